@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "Calendars.h"
 #include "DateText.h"
 #include "Exception.h"
@@ -163,6 +165,91 @@ TEST(DateText, ReadsWhatPeopleType) {
   EXPECT_FALSE(TryStrToTime("13", time));
   EXPECT_TRUE(TryStrToTime("13:05:09", time));
   EXPECT_EQ(time, EncodeTime(13, 5, 9, 0));
+}
+
+// What people in each country mean. "-" is no date, or one that might be another.
+TEST(DateText, TextsMeanWhatPeopleThereMean) {
+  struct Case {
+    const char* locales;
+    const char* text;
+    const char* value;
+  };
+  constexpr auto everywhere = "en_US de_DE tr_TR fr_CA hu_HU ja_JP fi_FI es_ES";
+  constexpr auto yearFirst = "fr_CA hu_HU ja_JP";
+  const std::string thisYear = FormatDateTime("yyyy", Date());
+  const std::string march = thisYear + "-03-10 00:00:00";
+  for (const Case& c : {
+           Case{"en_US", "3/10/21 9:15", "2021-03-10 09:15:00"},
+           Case{"en_US", "3/10/2021 9:15 PM", "2021-03-10 21:15:00"},
+           Case{"en_US", "Wed 3/10/2021", "2021-03-10 00:00:00"},
+           Case{"en_US", "3.10.21", "2021-03-10 00:00:00"},
+           Case{"en_US", "10 3 2021", "2021-10-03 00:00:00"},
+           Case{"en_US", "03102021", "2021-03-10 00:00:00"},
+           Case{"en_US", "3/10", march.c_str()},
+           Case{"en_US", "1/32/2026", "-"},
+           Case{"en_US", "12/35/2026", "-"},
+           Case{"en_US", "31/12/2027", "-"},
+           Case{"de_DE tr_TR fi_FI es_ES", "10.3.21", "2021-03-10 00:00:00"},
+           Case{"de_DE tr_TR fi_FI es_ES", "10 3 2021 21.15", "2021-03-10 21:15:00"},
+           Case{"de_DE", "Mi., 10. März 2021", "2021-03-10 00:00:00"},
+           Case{"tr_TR", "10 MART 2021 Çarşamba", "2021-03-10 00:00:00"},
+           Case{"tr_TR", "10 mart 2021 9:15 ÖS", "2021-03-10 21:15:00"},
+           Case{"es_ES", "mar 9 mar 2021", "2021-03-09 00:00:00"},
+           Case{"es_ES", "10 de marzo de 2021", "2021-03-10 00:00:00"},
+           Case{"fr_CA", "21-3-10 18 h 05 min 07 s", "2021-03-10 18:05:07"},
+           Case{"hu_HU", "2021. március 10. 9:15", "2021-03-10 09:15:00"},
+           Case{yearFirst, "21/3/10", "2021-03-10 00:00:00"},
+           Case{yearFirst, "3/10/2021", "-"},
+           Case{everywhere, "2021-03-10", "2021-03-10 00:00:00"},
+           Case{everywhere, "2021-03-10T09:15:00", "2021-03-10 09:15:00"},
+           Case{everywhere, "20210310", "2021-03-10 00:00:00"},
+           Case{everywhere, "March 10, 2021", "2021-03-10 00:00:00"},
+           Case{everywhere, "10-Mar-2021", "2021-03-10 00:00:00"},
+           Case{everywhere, "10th of March 2021", "2021-03-10 00:00:00"},
+           Case{everywhere, "March 10", march.c_str()},
+           Case{everywhere, "0050-03-10", "0050-03-10 00:00:00"},
+           Case{everywhere, "2021-03-10 24:00", "-"},
+           Case{everywhere, "2021-02-29", "-"},
+           Case{everywhere, "2021-03", "-"},
+           Case{everywhere, "March 2021", "-"},
+           Case{everywhere, "3 10 202", "-"},
+           Case{everywhere, "9:15", "-"},
+           Case{everywhere, "5", "-"},
+       }) {
+    std::istringstream names(c.locales);
+    for (std::string name; names >> name;) {
+      const ScopedSystem locale(name.c_str());
+      const auto date = ReadDateText(Tr(c.text), DateTextKind::Date, FormatSettings());
+      EXPECT_EQ(date ? FormatDateTime("yyyy'-'mm'-'dd hh':'nn':'ss", *date) : "-", c.value)
+          << name << ": " << c.text;
+    }
+  }
+}
+
+TEST(DateText, WhereOnlyATimeStands) {
+  const ScopedSystem turkish("tr_TR");
+  for (const auto& [text, time] : {std::pair{"9", "09:00:00.000"},
+                                   {"21:15", "21:15:00.000"},
+                                   {"9.10", "09:10:00.000"},
+                                   {"8:5", "08:05:00.000"},
+                                   {"915", "09:15:00.000"},
+                                   {"211507", "21:15:07.000"},
+                                   {"9:15 ÖS", "21:15:00.000"},
+                                   {"9:15 pm", "21:15:00.000"},
+                                   {"12:30 a.m.", "00:30:00.000"},
+                                   {"0:30PM", "12:30:00.000"},
+                                   {"18h30", "18:30:00.000"},
+                                   {"9:15:07,25", "09:15:07.250"},
+                                   {"24:00", "-"},
+                                   {"9:60", "-"},
+                                   {"25", "-"},
+                                   {"21:15 PM", "-"},
+                                   {"9/15", "-"},
+                                   {"9:15x", "-"},
+                                   {"2021-03-10 9:15", "-"}}) {
+    const auto read = ReadDateText(Tr(text), DateTextKind::TimeAlone, FormatSettings());
+    EXPECT_EQ(read ? FormatDateTime("hh':'nn':'ss'.'zzz", *read) : "-", time) << text;
+  }
 }
 
 // What one locale writes, it must read again.

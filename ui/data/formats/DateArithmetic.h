@@ -17,8 +17,9 @@ inline TTime TimePartOf(TDateTime date) {
 // The same time some days later or earlier.
 TDateTime ShiftDate(TDateTime date, int days);
 
+// The years 1 to 9999, or no date.
 inline bool IsValidDateValue(TDateTime date) {
-  return date == NullDate || (std::trunc(date) >= MinDateTime && date <= MaxDateTime);
+  return date == NullDate || (std::trunc(date) > -DateDelta && date <= MaxDateTime);
 }
 
 // The years that it went back or forward in full.

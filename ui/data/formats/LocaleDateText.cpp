@@ -6,7 +6,6 @@
 #include "DateArithmetic.h"
 #include "DateText.h"
 #include "FormatSettings.h"
-#include "Guards.h"
 #include "LocaleFacts.h"
 #include "LocaleInfo.h"
 #include "SmartDate.h"
@@ -22,37 +21,6 @@ std::string WithFourDigitYear(std::string format) {
   const std::size_t end = std::min(format.find_first_not_of("yY", year), format.size());
   if (year != format.npos && end - year == 2) format.insert(year, 2, format[year]);
   return format;
-}
-
-// Without the words that the format puts between a date's numbers, and with single blanks. Those of
-// times are read with the time.
-std::string CleanDateText(std::string text) {
-  const TFormatSettings& settings = FormatSettings();
-  const TcxFormatController& formats = *GetFormatController();
-  const std::string kept[] = {std::string(1, settings.DateSeparator),
-                              std::string(1, settings.TimeSeparator), settings.TimeAMString,
-                              settings.TimePMString};
-  const auto isKept = [&](std::string_view word) {
-    return std::ranges::any_of(kept, [&](const auto& each) { return AnsiSameText(each, word); });
-  };
-  for (const TcxDateTimeFormatItem& item : formats.ParsedDateFormat().Items()) {
-    const std::string_view word = Trim(item.text);
-    if (item.kind == DateTimeFormatKind::Text && !word.empty() && !isKept(word))
-      text = ReplaceTextIgnoringCase(text, item.text, " ");
-  }
-  std::string clean;
-  for (const char c : Trim(text))
-    if (c > ' ')
-      clean += c;
-    else if (clean.back() != ' ')
-      clean += ' ';
-  return clean;
-}
-
-bool ReadCommonDate(std::string_view text, TDateTime& date) {
-  if (DatesFollowFormatSettings()) return TryStrToDateTime(CleanDateText(std::string(text)), date);
-  const ScopedValue settings(FormatSettings(), LocaleFormatSettings());
-  return TryStrToDateTime(CleanDateText(std::string(text)), date);
 }
 
 std::string DateText(TDateTime date, bool fourDigitYear) {
@@ -73,8 +41,10 @@ TDateTime ReadDate(std::string_view text, bool takesWords) {
   TDateTime date = NullDate;
   if (!UsesGregorianCalendar())
     date = CalendarTextToDate(text);
-  else if (!(takesWords && SmartTextToDate(text, date)) && !ReadCommonDate(text, date))
-    return NullDate;
+  else if (!takesWords || !SmartTextToDate(text, date))
+    date = ReadDateText(text, DateTextKind::Date,
+                        DatesFollowFormatSettings() ? FormatSettings() : LocaleFormatSettings())
+               .value_or(NullDate);
   return IsValidDateValue(date) ? date : NullDate;
 }
 

@@ -61,7 +61,8 @@ TEST_F(DateTextTest, WhatCanBeTyped) {
            Case{"tr_TR", "5   12\t2024", Moment(2024, 12, 5)},
            Case{"tr_TR", "30.2.2024", NullDate},
            Case{"tr_TR", "5.12.12024", NullDate},
-           Case{"tr_TR", "5.12.0050", NullDate},
+           Case{"tr_TR", "5.12.0050", Moment(50, 12, 5)},
+           Case{"tr_TR", "9:15", NullDate},
            Case{"tr_TR", "today+9999999", NullDate},
            Case{"tr_TR", "abc", NullDate},
            Case{"en_US", "12/5/2024 9:15 pm", Moment(2024, 12, 5, 21, 15)},
@@ -84,6 +85,14 @@ TEST_F(DateTextTest, WhatCanBeTyped) {
   const std::string year = WideCharToMultiByte(1255, u"\u05EA\u05E9\u05E4\u05D3");
   const std::string day = WideCharToMultiByte(1255, u"\u05DB");
   EXPECT_EQ(TextToDate(year + "-6-" + day), Moment(2024, 2, 29));
+}
+
+TEST_F(DateTextTest, TheFirstYearsHaveFourDigits) {
+  for (const char* locale : {"tr_TR", "en_US", "fr_CA", "hu_HU", "ja_JP"}) {
+    SetLocale(locale);
+    for (const TDateTime date : {Moment(1, 1, 1), Moment(99, 12, 31, 9, 15)})
+      EXPECT_EQ(TextToDate(DateTimeToDisplayText(date)), date) << DateTimeToDisplayText(date);
+  }
 }
 
 TEST_F(DateTextTest, NoTextDoesHarm) {

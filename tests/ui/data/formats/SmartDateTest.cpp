@@ -98,9 +98,9 @@ TEST(DateArithmetic, MonthsAndWeeks) {
   EXPECT_EQ(ShiftDate(JoinDateTime(-1, morning), 2), 1 + morning);
 
   for (const auto& [date, isValid] : {std::pair{NullDate, true},
-                                      {MinDateTime, true},
-                                      {MinDateTime - 0.25, true},
-                                      {MinDateTime - 1, false},
+                                      {EncodeDate(1, 1, 1), true},
+                                      {EncodeDate(1, 1, 1) - 0.25, true},
+                                      {EncodeDate(1, 1, 1) - 1, false},
                                       {MaxDateTime, true},
                                       {MaxDateTime + 1, false}})
     EXPECT_EQ(IsValidDateValue(date), isValid) << date;
