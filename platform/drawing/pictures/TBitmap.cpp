@@ -249,8 +249,8 @@ PixelImage TBitmap::Image() const {
   PixelImage image(buffer.width, buffer.height, kDepths[PixelFormat()]);
   image.pixelsPerMeter = pixels_->pixelsPerMeter;
   CopyRows(buffer, image.Buffer());
-  // A copy from another bitmap may have left some alpha behind.
-  if (image.bitsPerPixel < 32)
+  // What was drawn into it may have left some alpha behind.
+  if (PixelFormat() != pf32bit)
     for (std::uint32_t& pixel : image.pixels) pixel &= 0xFFFFFF;
   return image;
 }

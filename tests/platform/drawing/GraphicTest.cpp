@@ -144,6 +144,19 @@ TEST(Bitmap, GoesToTheClipboardOpaqueUnlessItHasAlpha) {
   EXPECT_EQ(At(pasted.get(), 1, 1), clRed);
 }
 
+// A picture with alpha that is drawn into it doesn't make the rest transparent.
+TEST(Bitmap, ADrawingIsOpaqueWhateverIsDrawnIntoIt) {
+  const auto stamp = MakeBitmap(1, 1, clRed, pf32bit);
+  stamp->ScanLine(0)[0] |= 0xFF000000;
+  const auto drawing = MakeBitmap(2, 1, clBlue, pfDevice);
+  drawing->Canvas()->Draw(0, 0, stamp.get());
+  std::string type, bytes;
+  drawing->SaveToClipboardFormat(type, bytes);
+  EXPECT_EQ(DecodePicture(bytes).pixels, (std::vector{0xFFFF0000u, 0xFF0000FFu}));
+  drawing->SetPixelFormat(pf32bit);
+  EXPECT_FALSE(drawing->Image().HasAlpha());
+}
+
 TEST(Picture, TheExtensionTellsTheKind) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "pictures";
   std::filesystem::create_directories(folder);
