@@ -187,6 +187,9 @@ class DisplayDevice : public LoopClock {
   virtual void SetClipboard(std::vector<ClipboardItem> items) = 0;
   virtual std::vector<std::string> ClipboardTypes() = 0;
   virtual std::string ClipboardData(const std::string& mimeType) = 0;
+  // What is selected, in UTF-8: the middle button pastes it, in any program.
+  virtual void SetSelectedText(const std::string& text) = 0;
+  virtual std::string SelectedText() = 0;
   virtual void Beep() = 0;
   // For the input method's window.
   virtual void SetCaret(DeviceWindow window, TPoint position) = 0;

@@ -11,6 +11,8 @@ namespace {
 constexpr const char* kText = "text/plain;charset=utf-8";
 constexpr const char* kPictures[] = {"image/png", "image/bmp"};
 
+bool isPastingSelection = false;
+
 // Other programs end lines with a line feed alone.
 std::string WithoutReturns(const std::string& text) {
   std::string result;
@@ -47,17 +49,33 @@ void SetClipboardData(const std::vector<TClipboardFormat>& formats) {
 }
 
 bool ClipboardHasText() {
-  return ClipboardHasFormat(kText);
+  return isPastingSelection || ClipboardHasFormat(kText);
 }
 
 std::string GetClipboardText() {
+  DisplayDevice* const display = GetDisplay();
+  if (!display) return {};
+  const std::string utf8 =
+      isPastingSelection ? display->SelectedText() : display->ClipboardData(kText);
   // A text ends at its first zero, as it does in every control.
-  const std::string text = InputToAnsi(Utf8ToWide(GetClipboardData(kText)));
+  const std::string text = InputToAnsi(Utf8ToWide(utf8));
   return WithReturns(text.substr(0, text.find('\0')));
 }
 
 void SetClipboardText(const std::string& text) {
   SetClipboardData({{kText, AnsiToUtf8(WithoutReturns(text))}});
+}
+
+void SetSelectedText(const std::string& text) {
+  if (DisplayDevice* display = GetDisplay())
+    display->SetSelectedText(AnsiToUtf8(WithoutReturns(text)));
+}
+
+SelectionPasting::SelectionPasting() {
+  isPastingSelection = true;
+}
+SelectionPasting::~SelectionPasting() {
+  isPastingSelection = false;
 }
 
 bool ClipboardHasPicture() {

@@ -12,6 +12,17 @@ bool ClipboardHasText();
 std::string GetClipboardText();
 void SetClipboardText(const std::string& text);
 
+// The text that is selected. Other programs paste it by the middle button, and in the scope of a
+// SelectionPasting the clipboard's text is what is selected in them.
+void SetSelectedText(const std::string& text);
+class [[nodiscard]] SelectionPasting {
+ public:
+  SelectionPasting();
+  ~SelectionPasting();
+  SelectionPasting(const SelectionPasting&) = delete;
+  SelectionPasting& operator=(const SelectionPasting&) = delete;
+};
+
 bool ClipboardHasPicture();
 // Empty when there is none, or none that can be read.
 PixelImage GetClipboardPicture();

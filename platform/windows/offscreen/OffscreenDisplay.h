@@ -37,7 +37,7 @@ class OffscreenDisplay final : public DisplayDevice {
   void LeaveProgram();  // another program gets the keyboard
   void SetActivatesRaised(bool value) { activatesRaised_ = value; }  // some window managers do
   void SetMonitors(std::vector<DeviceMonitor> monitors);
-  void PutIntoClipboard(std::vector<ClipboardItem> items);  // by another program
+  void PutIntoClipboard(std::vector<ClipboardItem> items);         // by another program
   void LimitMemory(std::int64_t pixels) { mostPixels_ = pixels; }  // for one window
 
   // Runs when the program would sleep, one step each time: the way into modal loops.
@@ -97,6 +97,8 @@ class OffscreenDisplay final : public DisplayDevice {
   void SetClipboard(std::vector<ClipboardItem> items) override { clipboard_ = std::move(items); }
   std::vector<std::string> ClipboardTypes() override;
   std::string ClipboardData(const std::string& mimeType) override;
+  void SetSelectedText(const std::string& text) override { selectedText_ = text; }
+  std::string SelectedText() override { return selectedText_; }
   void Beep() override { ++beeps_; }
   void SetCaret(DeviceWindow, TPoint) override {}
 
@@ -138,6 +140,7 @@ class OffscreenDisplay final : public DisplayDevice {
   std::vector<DeviceWindow> order_;  // the topmost first
   std::vector<DeviceMonitor> monitors_;
   std::vector<ClipboardItem> clipboard_;
+  std::string selectedText_;
   std::vector<std::function<void(DeviceEvents&)>> waiting_;
   std::deque<std::function<void()>> script_;
   DeviceEvents* events_ = nullptr;

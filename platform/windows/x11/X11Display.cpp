@@ -77,6 +77,12 @@ class X11Display : public DisplayDevice {
   std::string ClipboardData(const std::string& mimeType) override {
     return IsThere() ? clipboard_.Data(mimeType) : std::string();
   }
+  void SetSelectedText(const std::string& text) override {
+    if (IsThere()) selection_.Set({{X11Clipboard::kText, text}});
+  }
+  std::string SelectedText() override {
+    return IsThere() ? selection_.Data(X11Clipboard::kText) : std::string();
+  }
   void Beep() override {
     if (IsThere()) XBell(connection_->Get(), 0);
   }
@@ -107,6 +113,7 @@ class X11Display : public DisplayDevice {
   X11Mouse mouse_;
   X11Cursors cursors_;
   X11Clipboard clipboard_;
+  X11Clipboard selection_;
   X11Monitors monitors_;
   std::unordered_map<::Window, std::unique_ptr<X11Window>> windows_;
   DeviceEvents* events_ = nullptr;
@@ -123,7 +130,8 @@ X11Display::X11Display(std::unique_ptr<X11Connection> connection)
       keyInput_(keyboard_, textInput_),
       mouse_(*connection_, keyboard_),
       cursors_(*connection_),
-      clipboard_(*connection_),
+      clipboard_(*connection_, "CLIPBOARD"),
+      selection_(*connection_, "PRIMARY"),
       monitors_(*connection_) {}
 
 void X11Display::Wait(std::int64_t until, std::span<const int> files) {
@@ -179,6 +187,7 @@ void X11Display::Handle(XEvent& event) {
     if (isOthersClipboard && events_) events_->ClipboardLost();
     return;
   }
+  if (selection_.Handle(event, isOthersClipboard)) return;
   if (event.type == MappingNotify) {
     keyboard_.Reload(event.xmapping);
   } else if (monitors_.Handle(event)) {

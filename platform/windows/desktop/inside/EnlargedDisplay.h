@@ -73,6 +73,8 @@ class EnlargedDisplay final : public DisplayDevice, private DeviceEvents {
   std::string ClipboardData(const std::string& type) override {
     return device_->ClipboardData(type);
   }
+  void SetSelectedText(const std::string& text) override { device_->SetSelectedText(text); }
+  std::string SelectedText() override { return device_->SelectedText(); }
   void Beep() override { device_->Beep(); }
   void SetCaret(DeviceWindow window, TPoint position) override;
 

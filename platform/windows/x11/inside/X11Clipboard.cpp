@@ -10,7 +10,7 @@ namespace {
 constexpr int kPatience = 3000;             // milliseconds without a sign of life
 constexpr std::size_t kPiece = 256 * 1024;  // larger content goes in pieces of this size
 constexpr std::size_t kMost = 256u << 20;   // what another program may send
-constexpr const char* kText = "text/plain;charset=utf-8";
+constexpr const char* kText = X11Clipboard::kText;
 constexpr const char* kLatin1 = "STRING";
 
 // What the forms are called among X11's programs, the best name first.
@@ -37,6 +37,13 @@ std::string Latin1ToUtf8(const std::string& text) {
   return WideToUtf8(wide);
 }
 
+// A program's own forms are called the same everywhere.
+bool IsOwnForm(const std::string& name) {
+  return name.find('/') != name.npos && std::ranges::none_of(kForms, [&](const Form& known) {
+           return name == known.target || name == known.mimeType;
+         });
+}
+
 // Server times are 32 bits wide and start again after 49 days.
 bool IsBefore(::Time a, ::Time b) {
   return static_cast<std::int32_t>(static_cast<std::uint32_t>(a - b)) < 0;
@@ -44,36 +51,37 @@ bool IsBefore(::Time a, ::Time b) {
 
 }  // namespace
 
-X11Clipboard::X11Clipboard(X11Connection& connection) : connection_(connection) {
+X11Clipboard::X11Clipboard(X11Connection& connection, const char* selection)
+    : connection_(connection), name_(selection), selection_(connection.AtomOf(selection)) {
   ::Display* const display = connection.Get();
   int errorBase = 0;
   if (!XFixesQueryExtension(display, &fixesEvents_, &errorBase)) return;
-  XFixesSelectSelectionInput(display, connection.Utility(), connection.AtomOf("CLIPBOARD"),
+  XFixesSelectSelectionInput(display, connection.Utility(), selection_,
                              XFixesSetSelectionOwnerNotifyMask |
                                  XFixesSelectionWindowDestroyNotifyMask |
                                  XFixesSelectionClientCloseNotifyMask);
 }
 
 X11Clipboard::~X11Clipboard() {
-  if (!isOwner_ || items_.empty() || connection_.IsLost()) return;
-  if (!XGetSelectionOwner(connection_.Get(), connection_.AtomOf("CLIPBOARD_MANAGER"))) return;
-  Ask("CLIPBOARD_MANAGER", connection_.AtomOf("SAVE_TARGETS"));
+  if (!isOwner_ || items_.empty() || connection_.IsLost() || name_ != "CLIPBOARD") return;
+  const Atom manager = connection_.AtomOf("CLIPBOARD_MANAGER");
+  if (XGetSelectionOwner(connection_.Get(), manager))
+    Ask(manager, connection_.AtomOf("SAVE_TARGETS"));
 }
 
 void X11Clipboard::Set(std::vector<ClipboardItem> items) {
   ::Display* const display = connection_.Get();
-  const Atom clipboard = connection_.AtomOf("CLIPBOARD");
   items_ = std::move(items);
   ownedSince_ = connection_.ServerTime();
-  XSetSelectionOwner(display, clipboard, connection_.Utility(), ownedSince_);
-  isOwner_ = XGetSelectionOwner(display, clipboard) == connection_.Utility();
+  XSetSelectionOwner(display, selection_, connection_.Utility(), ownedSince_);
+  isOwner_ = XGetSelectionOwner(display, selection_) == connection_.Utility();
 }
 
 std::vector<long> X11Clipboard::Targets() {
   if (!isOwner_) {
     if (!othersTargets_) {
       othersTargets_.emplace();
-      const std::optional<Reply> reply = Ask("CLIPBOARD", connection_.AtomOf("TARGETS"));
+      const std::optional<Reply> reply = Ask(selection_, connection_.AtomOf("TARGETS"));
       if (reply && reply->type == XA_ATOM) {
         othersTargets_->resize(reply->bytes.size() / sizeof(long));
         std::copy_n(reply->bytes.data(), othersTargets_->size() * sizeof(long),
@@ -89,6 +97,9 @@ std::vector<long> X11Clipboard::Targets() {
   for (const Form& form : kForms) {
     if (Find(form.mimeType)) targets.push_back(static_cast<long>(connection_.AtomOf(form.target)));
   }
+  for (const ClipboardItem& item : items_)
+    if (IsOwnForm(item.mimeType))
+      targets.push_back(static_cast<long>(connection_.AtomOf(item.mimeType)));
   return targets;
 }
 
@@ -100,6 +111,9 @@ std::vector<std::string> X11Clipboard::Types() {
     const auto target = static_cast<long>(connection_.AtomOf(form.target));
     if (std::ranges::count(targets, target) > 0) types.emplace_back(form.mimeType);
   }
+  for (const long target : targets)
+    if (const std::string name = connection_.NameOf(static_cast<Atom>(target)); IsOwnForm(name))
+      types.push_back(name);
   return types;
 }
 
@@ -114,12 +128,14 @@ std::string X11Clipboard::Data(const std::string& mimeType) {
     return item ? item->bytes : std::string();
   }
   const std::vector<long> targets = Targets();
-  for (const Form& form : kForms) {
-    const Atom target = connection_.AtomOf(form.target);
-    if (form.mimeType != mimeType || std::ranges::count(targets, static_cast<long>(target)) == 0) {
-      continue;
-    }
-    const std::optional<Reply> reply = Ask("CLIPBOARD", target);
+  std::vector<std::string> names;
+  for (const Form& form : kForms)
+    if (form.mimeType == mimeType) names.emplace_back(form.target);
+  if (names.empty()) names.push_back(mimeType);
+  for (const std::string& name : names) {
+    const Atom target = connection_.AtomOf(name);
+    if (std::ranges::count(targets, static_cast<long>(target)) == 0) continue;
+    const std::optional<Reply> reply = Ask(selection_, target);
     if (!reply) return {};
     return reply->type == XA_STRING ? Latin1ToUtf8(reply->bytes) : reply->bytes;
   }
@@ -129,6 +145,7 @@ std::string X11Clipboard::Data(const std::string& mimeType) {
 bool X11Clipboard::Handle(const XEvent& event, bool& lost) {
   if (fixesEvents_ && event.type == fixesEvents_ + XFixesSelectionNotify) {
     const auto& change = reinterpret_cast<const XFixesSelectionNotifyEvent&>(event);
+    if (change.selection != selection_) return false;
     const bool isOld = isOwner_ && IsBefore(change.selection_timestamp, ownedSince_);
     if (change.owner == connection_.Utility() || isOld) return true;
     othersTargets_.reset();
@@ -137,9 +154,11 @@ bool X11Clipboard::Handle(const XEvent& event, bool& lost) {
   }
   switch (event.type) {
     case SelectionRequest:
+      if (event.xselectionrequest.selection != selection_) return false;
       Answer(event.xselectionrequest);
       return true;
     case SelectionClear:
+      if (event.xselectionclear.selection != selection_) return false;
       if (!IsBefore(event.xselectionclear.time, ownedSince_)) {
         isOwner_ = false;
         items_.clear();
@@ -147,7 +166,7 @@ bool X11Clipboard::Handle(const XEvent& event, bool& lost) {
       return true;
     case SelectionNotify:
       // Too late: the owner was busy. It isn't any more, so it can be asked again.
-      if (event.xselection.selection != connection_.AtomOf("CLIPBOARD")) return true;
+      if (event.xselection.selection != selection_) return false;
       othersTargets_.reset();
       lost = true;
       return true;
@@ -173,8 +192,8 @@ void X11Clipboard::Answer(const XSelectionRequestEvent& request) {
   answer.time = request.time;
   // Old programs leave it to us where the answer goes.
   const Atom property = request.property ? request.property : request.target;
-  const bool isOurs = isOwner_ && request.selection == connection_.AtomOf("CLIPBOARD") &&
-                      (request.time == CurrentTime || !IsBefore(request.time, ownedSince_));
+  const bool isOurs =
+      isOwner_ && (request.time == CurrentTime || !IsBefore(request.time, ownedSince_));
   if (isOurs && Fill(request.requestor, property, request.target)) answer.property = property;
   XSendEvent(connection_.Get(), request.requestor, 0, 0, &event);
 }
@@ -196,7 +215,7 @@ bool X11Clipboard::Fill(::Window window, Atom property, Atom target) {
   }
   const auto* const form =
       std::ranges::find_if(kForms, [&](const Form& known) { return name == known.target; });
-  const ClipboardItem* const item = form == std::end(kForms) ? nullptr : Find(form->mimeType);
+  const ClipboardItem* const item = Find(form == std::end(kForms) ? name : form->mimeType);
   if (!item) return false;
   Store(window, property, target, name == kLatin1 ? Utf8ToLatin1(item->bytes) : item->bytes);
   return true;
@@ -252,7 +271,7 @@ void X11Clipboard::Continue(const XPropertyEvent& event) {
 bool X11Clipboard::AwaitWhileServing(XEvent& event, const X11Connection::Match& match) {
   const std::int64_t end = SystemClock().Now() + kPatience;
   const auto isServed = [&](const XEvent& e) {
-    return e.type == SelectionRequest ||
+    return (e.type == SelectionRequest && e.xselectionrequest.selection == selection_) ||
            (e.type == PropertyNotify && e.xproperty.window != connection_.Utility() &&
             std::ranges::count(transfers_, e.xproperty.window, &Transfer::window) > 0);
   };
@@ -268,18 +287,17 @@ bool X11Clipboard::AwaitWhileServing(XEvent& event, const X11Connection::Match& 
   }
 }
 
-std::optional<X11Clipboard::Reply> X11Clipboard::Ask(const char* selection, Atom target) {
+std::optional<X11Clipboard::Reply> X11Clipboard::Ask(Atom selection, Atom target) {
   ::Display* const display = connection_.Get();
   // A late answer to an earlier request must not be taken for this one's.
   requestCount_ = (requestCount_ + 1) % 16;
-  const Atom property = connection_.AtomOf("VX72LT_DATA_" + std::to_string(requestCount_));
-  const Atom from = connection_.AtomOf(selection);
+  const Atom property = connection_.AtomOf("VX72LT_" + name_ + "_" + std::to_string(requestCount_));
   XDeleteProperty(display, connection_.Utility(), property);
-  XConvertSelection(display, from, target, property, connection_.Utility(),
+  XConvertSelection(display, selection, target, property, connection_.Utility(),
                     connection_.ServerTime());
   XEvent event;
   const bool isAnswered = AwaitWhileServing(event, [&](const XEvent& e) {
-    return e.type == SelectionNotify && e.xselection.selection == from &&
+    return e.type == SelectionNotify && e.xselection.selection == selection &&
            e.xselection.target == target &&
            (!e.xselection.property || e.xselection.property == property);
   });

@@ -9,11 +9,14 @@
 #include "DisplayDevice.h"
 #include "X11Connection.h"
 
-// The clipboard that all programs share: gives our content to others on their request, and asks
-// the owner for its own.
+// A clipboard that all programs share: gives our content to others on their request, and asks the
+// owner for its own. There are two: for what was copied ("CLIPBOARD") and for the text that is
+// selected ("PRIMARY").
 class X11Clipboard {
  public:
-  explicit X11Clipboard(X11Connection& connection);
+  static constexpr const char* kText = "text/plain;charset=utf-8";
+
+  X11Clipboard(X11Connection& connection, const char* selection);
   // Leaves the content with the desktop's clipboard manager, if there is one.
   ~X11Clipboard();
   X11Clipboard(const X11Clipboard&) = delete;
@@ -52,12 +55,14 @@ class X11Clipboard {
     Atom type = 0;
     std::string bytes;
   };
-  std::optional<Reply> Ask(const char* selection, Atom target);
+  std::optional<Reply> Ask(Atom selection, Atom target);
   bool AwaitWhileServing(XEvent& event, const X11Connection::Match& match);
   std::optional<Reply> TakeProperty(Atom property);
   std::optional<Reply> TakePieces(Atom property);
 
   X11Connection& connection_;
+  const std::string name_;
+  const Atom selection_;
   int fixesEvents_ = 0;
   std::vector<ClipboardItem> items_;
   bool isOwner_ = false;

@@ -7,6 +7,7 @@
 namespace {
 
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 // Larger than what the server takes in one piece.
 std::string Picture() {
@@ -40,12 +41,35 @@ TEST_F(X11Test, TheClipboardIsSharedWithOtherPrograms) {
 }
 
 // Some desktops keep what a program has copied when it ends.
+// A program's own form, beside the text that others read.
+TEST_F(X11Test, AnyFormGoesThroughTheClipboard) {
+  const std::string type = "application/x-plan";
+  device->SetClipboard({{type, "two rows"}, {kText, "plan"}});
+  EXPECT_THAT(device->ClipboardTypes(), UnorderedElementsAre(type, kText));
+  EXPECT_EQ(device->ClipboardData(type), "two rows");
+  const std::string xclip = "xclip -selection clipboard -t " + type;
+  const ChildProcess other({"sh", "-c", xclip + " -o | " + xclip});
+  ASSERT_TRUE(log.WaitFor("clipboard lost"));
+  EXPECT_THAT(device->ClipboardTypes(), ElementsAre(type));
+  EXPECT_EQ(device->ClipboardData(type), "two rows");
+}
+
+TEST_F(X11Test, TheSelectedTextIsSharedBesideTheClipboard) {
+  device->SetClipboard({{kText, "copied"}});
+  device->SetSelectedText("seçili");
+  EXPECT_EQ(device->ClipboardData(kText), "copied");
+  const ChildProcess other({"sh", "-c", "xclip -o | tr s S | xclip"});
+  EXPECT_TRUE(log.WaitFor([this] { return device->SelectedText() == "Seçili"; }));
+  EXPECT_EQ(device->ClipboardData(kText), "copied");
+}
+
 TEST_F(X11Test, TheClipboardManagerGetsTheContentAtTheEnd) {
   X11Connection& other = desktop->Connection();
   ::Display* const display = other.Get();
   const auto take = [&](int type) {
     XEvent event = {};
-    EXPECT_TRUE(other.TakeEvent(event, [=](const XEvent& e) { return e.type == type; }, 60'000));
+    EXPECT_TRUE(other.TakeEvent(
+        event, [=](const XEvent& e) { return e.type == type; }, 60'000));
     return event;
   };
   XSetSelectionOwner(display, other.AtomOf("CLIPBOARD_MANAGER"), other.Utility(), CurrentTime);
