@@ -15,6 +15,7 @@
 #include "THintAction.h"
 #include "THintWindow.h"
 #include "TIcon.h"
+#include "TMainMenu.h"
 #include "TScreen.h"
 
 ClassRef<THintWindow> HintWindowClass;
@@ -163,7 +164,10 @@ void UpdateActionsIn(TWinControl* parent) {
 
 void TApplication::UpdateActions() {
   for (int i = 0; i < Screen()->FormCount(); ++i)
-    if (TCustomForm* form = Screen()->Forms(i); form->Showing()) UpdateActionsIn(form);
+    if (TCustomForm* form = Screen()->Forms(i); form->Showing()) {
+      if (form->Menu()) form->Menu()->Items()->UpdateEntries();
+      UpdateActionsIn(form);
+    }
 }
 
 // --- Exceptions ---
@@ -225,11 +229,6 @@ void TApplication::MouseControlChanged(TControl* control) {
   mouseControl_ = now.Get();
   if (mouseControl_) mouseControl_->Perform(CM_MOUSEENTER);
   hints_->MouseOver(now.Get());
-  // The long part of the hint is everybody's.
-  std::string text;
-  for (TControl* at = now.Get(); at && text.empty(); at = at->Parent()) text = at->Hint();
-  const std::size_t bar = text.find('|');
-  SetHint(bar == text.npos ? text : text.substr(bar + 1));
 }
 
 void TApplication::SetHint(const std::string& value) {

@@ -10,7 +10,17 @@ namespace {
 constexpr int kShortPause = 50;
 constexpr int kJustNow = 500;
 constexpr int kCursorHeight = 20;  // where nobody tells it
+
+std::string HintOf(TControl* control) {
+  while (control && control->Hint().empty()) control = control->Parent();
+  return control ? control->Hint() : std::string();
+}
 }  // namespace
+
+std::string LongHint(const std::string& hint) {
+  const std::size_t bar = hint.find('|');
+  return bar == hint.npos ? hint : hint.substr(bar + 1);
+}
 
 void HintKeeper::Destroy() {
   Hide();
@@ -25,21 +35,32 @@ void HintKeeper::StopTimer() {
   EventLoop::Instance().StopTimer(std::exchange(timer_, 0));
 }
 
+void HintKeeper::TellProgram() {
+  text_ = HintOf(under_.Get());
+  Application()->SetHint(LongHint(text_));
+}
+
 void HintKeeper::MouseOver(TControl* control) {
+  under_ = control;
   // A control without hints of its own shows its parent's.
   while (control && !control->ShowHint()) control = control->Parent();
   if (!HasScreenPlace(control)) control = nullptr;
-  if (control_ == control) return;
-  Hide();
-  control_ = control;
-  if (control) Begin();
+  if (control_ != control) {
+    Hide();
+    control_ = control;
+    if (control) Begin();
+  }
+  TellProgram();
 }
 
 void HintKeeper::MouseAt(TPoint screen) {
   const bool moved = screen != mouse_;
   mouse_ = screen;
-  if (!HasScreenPlace(control_.Get()) || !moved) return;
-  if (PtInRect(area_, screen) && !waiting_) return;
+  // A control may have another hint for each place.
+  const bool isAnother = moved && HintOf(under_.Get()) != text_;
+  if (isAnother) TellProgram();
+  if (IsDying() || !HasScreenPlace(control_.Get()) || !moved) return;
+  if (PtInRect(area_, screen) && !waiting_ && !isAnother) return;
   Hide();
   Begin();
 }

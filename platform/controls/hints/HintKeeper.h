@@ -6,6 +6,9 @@
 
 class THintWindow;
 
+// Of "short|long" the part that the whole program shows, in its status bar.
+std::string LongHint(const std::string& hint);
+
 // When a control's hint shows: once the mouse has rested on it, sooner when another one was just
 // there. A control may divide itself into areas with hints of their own (THintInfo::CursorRect).
 class HintKeeper : public TObject {
@@ -21,13 +24,16 @@ class HintKeeper : public TObject {
   void Destroy() override;
 
  private:
+  void TellProgram();
   void Begin();
   void Show();
   void Hide();
   void StartTimer(int milliseconds, EventLoop::Callback tick);
   void StopTimer();
 
-  ObjectLink<TControl> control_;
+  ObjectLink<TControl> under_;    // the mouse
+  std::string text_;              // its hint, or that of a parent
+  ObjectLink<TControl> control_;  // whose hint window it is
   ObjectLink<THintWindow> window_;
   EventLoop::TimerId timer_ = 0;
   TRect area_;  // on the screen

@@ -8,6 +8,7 @@
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "NativeWindow.h"
+#include "TApplication.h"
 #include "TMenuWindow.h"
 
 namespace {
@@ -38,6 +39,8 @@ class MenuRun : public TObject {
   TMenuItem* Run(TMenuItem* root, const MenuPlace& place,
                  const std::function<bool(int, TPoint)>& move) {
     move_ = move;
+    // What the mouse was doing ends here.
+    if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
     if (!Open(root, place)) return nullptr;
     if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.
@@ -67,11 +70,15 @@ class MenuRun : public TObject {
   void Destroy() override {
     StopTimer();
     CloseAbove(0);
+    Application()->SetHint(hint_);
   }
 
  private:
   // False where all entries are hidden.
   bool Open(TMenuItem* item, const MenuPlace& place) {
+    const Alive alive(item);
+    item->UpdateEntries();
+    if (!alive) return false;
     auto window = Owned<TMenuWindow>(New<TMenuWindow>(&TMenuWindow::CreateMenu, item));
     if (window->IsEmpty()) return false;
     windows_.push_back(window.release());
@@ -249,6 +256,7 @@ class MenuRun : public TObject {
     if (window->SelectByLetter(letter)) Choose(window, true);
   }
 
+  const std::string hint_ = Application()->Hint();  // entries show theirs meanwhile
   std::function<bool(int, TPoint)> move_;
   EventLoop::TimerId timer_ = 0;
   WheelLines wheel_;

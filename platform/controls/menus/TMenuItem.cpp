@@ -5,6 +5,7 @@
 #include "At.h"
 #include "Identifier.h"
 #include "Input.h"
+#include "Living.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
@@ -193,6 +194,11 @@ TMenu* TMenuItem::GetParentMenu() const {
   return item->menu_;
 }
 
+void TMenuItem::UpdateEntries() {
+  for (TMenuItem* item : Living(items_))
+    if (item->actionLink_) item->actionLink_->Update();
+}
+
 void TMenuItem::Click() {
   if (!enabled_) return;
   auto* action = Cast<TCustomAction>(Action());
@@ -278,6 +284,9 @@ bool TMenu::IsShortCut(TMessage& message) {
   TMenuItem* item =
       FindShortCut(::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState()));
   if (!item) return false;
+  const Alive alive(item);
+  item->Parent()->UpdateEntries();
+  if (!alive) return true;
   for (TMenuItem* at = item; at; at = at->Parent())
     if (!at->Enabled()) return false;
   item->Click();

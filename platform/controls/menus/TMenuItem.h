@@ -62,6 +62,8 @@ class TMenuItem : public TComponent {
   TMenuItem* Parent() const { return parent_; }
   TMenu* GetParentMenu() const;
 
+  // The entries follow their actions' OnUpdate.
+  void UpdateEntries();
   virtual void Click();
   TNotifyEvent OnClick;
 

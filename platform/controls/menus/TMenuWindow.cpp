@@ -4,7 +4,9 @@
 
 #include "Desktop.h"
 #include "DrawText.h"
+#include "HintKeeper.h"
 #include "Input.h"
+#include "TApplication.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TFont.h"
@@ -25,10 +27,9 @@ std::string ShortcutText(const TMenuItem* item) {
   return ShortCutToText(item->ShortCut());
 }
 
-// The letter after "&", or without any the first one of the caption.
-bool AnswersTo(const std::string& caption, char letter) {
-  if (GetAccelerator(caption)) return IsAccel(letter, caption);
-  return !caption.empty() && AnsiUpperCase(caption[0]) == AnsiUpperCase(letter);
+bool BeginsWith(const std::string& caption, char letter) {
+  return !GetAccelerator(caption) && !caption.empty() &&
+         AnsiUpperCase(caption[0]) == AnsiUpperCase(letter);
 }
 
 }  // namespace
@@ -139,6 +140,7 @@ void TMenuWindow::Select(int row) {
   if (row == selected_) return;
   selected_ = row;
   Invalidate();
+  Application()->SetHint(Selected() ? LongHint(Selected()->Hint()) : std::string());
 }
 
 void TMenuWindow::Select(const TMenuItem* item) {
@@ -151,20 +153,31 @@ void TMenuWindow::Step(int direction) {
   int row = selected_;
   for (int i = 0; i < count; ++i) {
     row = row < 0 ? (direction > 0 ? 0 : count - 1) : (row + direction + count) % count;
-    if (!Selectable(row)) continue;
-    const TRect& rect = rows_[static_cast<std::size_t>(row)].rect;
-    ScrollBy(std::min(rect.Top - ViewTop(), 0) + std::max(rect.Bottom - ViewBottom(), 0));
-    return Select(row);
+    if (Selectable(row) && rows_[static_cast<std::size_t>(row)].item->Enabled()) return GoTo(row);
   }
 }
 
+void TMenuWindow::GoTo(int row) {
+  const TRect& rect = rows_[static_cast<std::size_t>(row)].rect;
+  ScrollBy(std::min(rect.Top - ViewTop(), 0) + std::max(rect.Bottom - ViewBottom(), 0));
+  Select(row);
+}
+
 bool TMenuWindow::SelectByLetter(char letter) {
-  const auto found = std::ranges::find_if(rows_, [letter](const Row& row) {
-    return row.item && AnswersTo(row.item->Caption(), letter);
-  });
-  if (found == rows_.end()) return false;
-  Select(static_cast<int>(found - rows_.begin()));
-  return true;
+  std::vector<int> found;
+  const auto look = [&](auto answers) {
+    for (int row = 0; row < std::ssize(rows_); ++row)
+      if (Selectable(row) && rows_[static_cast<std::size_t>(row)].item->Enabled() &&
+          answers(rows_[static_cast<std::size_t>(row)].item->Caption()))
+        found.push_back(row);
+  };
+  look([letter](const std::string& caption) { return IsAccel(letter, caption); });
+  if (found.empty())
+    look([letter](const std::string& caption) { return BeginsWith(caption, letter); });
+  if (found.empty()) return false;
+  const auto next = std::ranges::upper_bound(found, selected_);
+  GoTo(next == found.end() ? found.front() : *next);
+  return found.size() == 1;
 }
 
 // --- Scrolling ---
@@ -234,8 +247,7 @@ void TMenuWindow::PaintRow(HTHEME theme, const Row& row, bool isSelected) {
   caption.Left += kIconColumn;
   caption.Right -= kArrowColumn;
   DrawText(text, item->Caption(), caption, DT_SINGLELINE | DT_VCENTER);
-  DrawText(text, ShortcutText(item), caption,
-           DT_SINGLELINE | DT_VCENTER | DT_RIGHT | DT_NOPREFIX);
+  DrawText(text, ShortcutText(item), caption, DT_SINGLELINE | DT_VCENTER | DT_RIGHT | DT_NOPREFIX);
   if (item->Count() == 0) return;
   TRect arrow = row.rect;
   arrow.Left = arrow.Right - kArrowColumn;

@@ -22,7 +22,8 @@ class TMenuWindow : public TCustomControl {
   void Select(int row);
   void Select(const TMenuItem* item);
   void Step(int direction);
-  // Of the entries with this letter, the first; False when there is none.
+  // The next entry whose letter it is: the underlined one, or the first where none is underlined.
+  // True when no other has it.
   bool SelectByLetter(char letter);
 
   // A menu that is higher than the screen scrolls by the wheel, by keys, and while the mouse rests
@@ -46,6 +47,7 @@ class TMenuWindow : public TCustomControl {
   int ViewBottom() const { return Height() - ViewTop(); }
   bool IsShown(const Row& row) const;
   void ScrollBy(int distance);
+  void GoTo(int row);  // brings it into view
   TFont* FontOf(const TMenuItem* item);
   void PaintRow(HTHEME theme, const Row& row, bool isSelected);
   void PaintPicture(HTHEME theme, TMenuItem* item, const TRect& rect, int state);

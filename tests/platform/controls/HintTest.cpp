@@ -76,6 +76,23 @@ TEST_F(HintTest, AHintFitsOnTheScreen) {
     }
 }
 
+// A list tells about the entry below the mouse.
+TEST_F(HintTest, AControlMayChangeItsHintAsTheMouseMoves) {
+  struct Follower : TObject {
+    void Move(TObject* sender, TShiftState, int x, int) {
+      static_cast<TControl*>(sender)->SetHint("at " + std::to_string(x / 50));
+    }
+  };
+  const auto follower = MakeOwned<Follower>();
+  auto* panel = Make<TPanel>({10, 10, 210, 50}, "");
+  panel->SetShowHint(true);
+  panel->OnMouseMove = TMouseMoveEvent::Of<&Follower::Move>(follower.get());
+  for (const auto& [x, hint] : {std::pair(10, "at 0"), {60, "at 1"}, {160, "at 3"}}) {
+    EXPECT_EQ(HintAt(panel, {x, 10}, 600), hint);
+    EXPECT_EQ(Application()->Hint(), hint);
+  }
+}
+
 TEST_F(HintTest, AreasOfAControlHaveTheirOwn) {
   auto* halves = Make<THalves>({10, 10, 110, 50}, "");
   halves->SetShowHint(true);
