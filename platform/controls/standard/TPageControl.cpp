@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "Clipping.h"
 #include "ControlItems.h"
 #include "DrawText.h"
 #include "Input.h"
+#include "LooksEnabled.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "SavedDC.h"
 #include "Store.h"
 #include "TCanvas.h"
 #include "TCustomForm.h"
@@ -18,6 +21,7 @@ constexpr int kTabPadding = 14;  // beside its text
 constexpr int kTabMargin = 4;    // above and below it
 constexpr int kPaneOverlap = 1;  // the selected tab opens the pane's border
 constexpr int kPaneBorder = 2;
+constexpr int kArrowWidth = 20;
 }  // namespace
 
 std::span<const Published> TPageControl::PublishedItems() {
@@ -99,7 +103,9 @@ void TPageControl::SetActivePage(TTabSheet* value) {
   if (alive && old) old->SetVisible(false);
   if (!alive) return;
   if (hadFocus && activePage_) activePage_->SelectFirst();
-  if (alive) InvalidateTabs();
+  if (!alive) return;
+  ScrollToTab(activePage_);
+  InvalidateTabs();
 }
 
 void TPageControl::ChangeByUser(TTabSheet* page) {
@@ -131,7 +137,7 @@ int TPageControl::TabHeight() {
 }
 
 TRect TPageControl::TabRect(const TTabSheet* page) {
-  int left = 0;
+  int left = -scrolled_;
   const int height = TabHeight();
   for (TTabSheet* at : pages_) {
     if (!at->TabVisible()) continue;
@@ -142,7 +148,47 @@ TRect TPageControl::TabRect(const TTabSheet* page) {
   return {};
 }
 
+int TPageControl::TabsWidth() {
+  const auto last = std::find_if(pages_.rbegin(), pages_.rend(),
+                                 [](const TTabSheet* page) { return page->TabVisible(); });
+  return last == pages_.rend() ? 0 : TabRect(*last).Right + scrolled_;
+}
+
+int TPageControl::TabsRoom() {
+  const int width = ClientWidth();
+  return TabsWidth() > width ? std::max(width - 2 * kArrowWidth, 0) : width;
+}
+
+TRect TPageControl::ArrowRect(bool forward) {
+  return Bounds(TabsRoom() + (forward ? kArrowWidth : 0), 0, kArrowWidth, TabHeight());
+}
+
+void TPageControl::ScrollTabs(int value) {
+  if (Store(scrolled_, std::clamp(value, 0, std::max(TabsWidth() - TabsRoom(), 0))))
+    InvalidateTabs();
+}
+
+void TPageControl::ScrollToTab(const TTabSheet* page) {
+  if (!page || !HandleAllocated()) return;
+  const TRect tab = TabRect(page);
+  ScrollTabs(scrolled_ + std::min(tab.Left, std::max(tab.Right - TabsRoom(), 0)));
+}
+
+// Brings the next tab that is cut off into view.
+bool TPageControl::PressArrow(TPoint point) {
+  if (point.X < TabsRoom() || point.Y >= TabHeight()) return false;
+  const bool forward = PtInRect(ArrowRect(true), point);
+  const TTabSheet* cut = nullptr;
+  for (const TTabSheet* page : pages_) {
+    const TRect tab = TabRect(page);
+    if (forward ? !cut && tab.Right > TabsRoom() : tab.Left < 0) cut = page;
+  }
+  ScrollToTab(cut);
+  return true;
+}
+
 TTabSheet* TPageControl::PageAt(TPoint point) {
+  if (point.X >= TabsRoom()) return nullptr;
   for (TTabSheet* page : pages_)
     if (PtInRect(TabRect(page), point)) return page;
   return nullptr;
@@ -168,7 +214,7 @@ void TPageControl::AdjustClientRect(TRect& rect) {
 
 void TPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
-  if (IsDying() || button != mbLeft) return;
+  if (IsDying() || button != mbLeft || PressArrow({x, y})) return;
   const ObjectLink page(PageAt({x, y}));
   if (!page) return;
   if (page == activePage_ && CanFocus()) return SetFocus();
@@ -214,6 +260,9 @@ void TPageControl::Dispatch(TMessage& message) {
       // A page tells its own leaving here as well, after the mouse has come to a tab.
       if (IsOwnCrossing(message)) SetHotPage(nullptr);
       return Inherited::Dispatch(message);
+    case WM_SIZE:
+      Inherited::Dispatch(message);
+      return IsDying() ? void() : ScrollToTab(activePage_);
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
     case CM_FONTCHANGED:
@@ -230,7 +279,7 @@ void TPageControl::Dispatch(TMessage& message) {
 void TPageControl::PaintTab(TTabSheet* page, const TRect& tab) {
   const HDC dc = Canvas()->Handle();
   const HTHEME theme = OpenThemeData("Tab");
-  const int state = !Enabled()            ? TS_DISABLED
+  const int state = !LooksEnabled(this)   ? TS_DISABLED
                     : page == activePage_ ? TS_PRESSED
                     : page == hotPage_    ? TS_HOT
                                           : TS_NORMAL;
@@ -252,6 +301,22 @@ void TPageControl::Paint() {
   TRect pane = ClientRect();
   pane.Top = TabHeight() - kPaneOverlap;
   DrawThemeBackground(OpenThemeData("Tab"), Canvas()->Handle(), TABP_PANE, TS_NORMAL, pane);
-  for (TTabSheet* page : pages_)
-    if (page->TabVisible()) PaintTab(page, TabRect(page));
+  {
+    const SavedDC saved(Canvas()->Handle());
+    IntersectClipRect(Canvas()->Handle(), {0, 0, TabsRoom(), ClientHeight()});
+    for (TTabSheet* page : pages_)
+      if (page->TabVisible()) PaintTab(page, TabRect(page));
+  }
+  if (TabsRoom() == ClientWidth()) return;
+  PaintArrow(false);
+  PaintArrow(true);
+}
+
+void TPageControl::PaintArrow(bool forward) {
+  const bool hasMore = forward ? scrolled_ < TabsWidth() - TabsRoom() : scrolled_ > 0;
+  TRect rect = ArrowRect(forward);
+  InflateRect(rect, -1, -2);
+  DrawThemeBackground(OpenThemeData("Spin"), Canvas()->Handle(),
+                      forward ? SPNP_UPHORZ : SPNP_DOWNHORZ, hasMore ? TS_NORMAL : TS_DISABLED,
+                      rect);
 }

@@ -48,7 +48,7 @@ class TPageControl : public TCustomControl {
   // The next page with a tab, round the end.
   TTabSheet* FindNextPage(TTabSheet* page, bool forward) const;
   void SelectNextPage(bool forward);
-  // Where a page's tab lies; empty without one.
+  // Where a page's tab lies, also out of sight; empty without one.
   TRect TabRect(const TTabSheet* page);
 
   // Only when the user goes to another page.
@@ -77,9 +77,18 @@ class TPageControl : public TCustomControl {
   TTabSheet* PageAt(TPoint point);
   void SetHotPage(TTabSheet* page);
   int TabHeight();
+  // Where the tabs don't fit, they scroll between two arrows.
+  int TabsWidth();
+  int TabsRoom();
+  TRect ArrowRect(bool forward);
+  void ScrollTabs(int value);
+  void ScrollToTab(const TTabSheet* page);
+  bool PressArrow(TPoint point);
+  void PaintArrow(bool forward);
   void PaintTab(TTabSheet* page, const TRect& tab);
 
   std::vector<TTabSheet*> pages_;
   TTabSheet* activePage_ = nullptr;
   TTabSheet* hotPage_ = nullptr;
+  int scrolled_ = 0;
 };

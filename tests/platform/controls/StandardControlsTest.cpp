@@ -111,6 +111,34 @@ TEST_F(StandardControlsTest, PagesChangeByMouseAndKeyboard) {
   EXPECT_EQ(book->ActivePage()->Name(), "First") << "the focus is not on its pages";
 }
 
+TEST_F(StandardControlsTest, TabsThatDontFitScroll) {
+  auto* book = Find<TPageControl>("Book");
+  for (int i = 0; i < 12; ++i) {
+    auto* page = New<TTabSheet>(form);
+    page->SetCaption("Page " + std::to_string(i));
+    page->SetPageControl(book);
+  }
+  const auto isSeen = [&](int page) {
+    const TRect tab = book->TabRect(book->Pages(page));
+    return tab.Left >= 0 && tab.Right <= book->ClientWidth() - 40;
+  };
+  const int last = book->PageCount() - 1;
+  EXPECT_TRUE(isSeen(0));
+  EXPECT_FALSE(isSeen(last));
+  book->SetActivePage(book->Pages(last));
+  EXPECT_TRUE(isSeen(last));
+  EXPECT_FALSE(isSeen(0));
+  for (int i = 0; i < 15; ++i) {
+    ClickAt(book, book->ClientWidth() - 30, 8);
+    display().Advance(1000);
+  }
+  EXPECT_TRUE(isSeen(0));
+  EXPECT_EQ(book->ActivePage(), book->Pages(last));
+  ClickAt(book, book->ClientWidth() - 10, 8);
+  EXPECT_FALSE(isSeen(0));
+  EXPECT_TRUE(MatchesPicture(Picture(book), "platform/controls/tabs.png"));
+}
+
 TEST_F(StandardControlsTest, AFreedPageGivesWayToTheNext) {
   Free(form->FindComponent("First"));
   EXPECT_EQ(Find<TPageControl>("Book")->ActivePage()->Name(), "Second");
