@@ -33,6 +33,7 @@ void TDropDownList::Create(TComponent* owner) {
   list_->OnDrawItem = TDrawItemEvent::Of<&TDropDownList::DrawRow>(this);
   list_->OnMouseMove = TMouseMoveEvent::Of<&TDropDownList::FollowMouse>(this);
   list_->OnClick = TNotifyEvent::Of<&TDropDownList::Choose>(this);
+  list_->OnMouseUp = TMouseEvent::Of<&TDropDownList::ButtonUp>(this);
 }
 
 void TDropDownList::Destroy() {
@@ -105,6 +106,11 @@ void TDropDownList::SeeMove(HookCall& call) {
 void TDropDownList::FollowMouse(TObject*, TShiftState, int x, int y) {
   const int index = list_->ItemAtPos({x, y}, true);
   if (index >= 0) list_->SetItemIndex(index);
+}
+
+// A press on the owner that has gone on to an item.
+void TDropDownList::ButtonUp(TObject*, TMouseButton button, TShiftState, int x, int y) {
+  if (button == mbLeft && list_->ItemAtPos({x, y}, true) >= 0) Choose(this);
 }
 
 void TDropDownList::DrawRow(TWinControl*, int index, TRect rect, TOwnerDrawState state) {

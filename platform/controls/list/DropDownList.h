@@ -32,6 +32,7 @@ class TDropDownList : public TCustomControl {
  private:
   void DrawRow(TWinControl* control, int index, TRect rect, TOwnerDrawState state);
   void FollowMouse(TObject* sender, TShiftState shift, int x, int y);
+  void ButtonUp(TObject* sender, TMouseButton button, TShiftState shift, int x, int y);
   void Choose(TObject* sender) {
     if (!moving_) OnChoose(this);
   }

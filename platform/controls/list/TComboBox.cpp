@@ -6,6 +6,7 @@
 #include "DrawText.h"
 #include "DropDownList.h"
 #include "Input.h"
+#include "LooksEnabled.h"
 #include "ObjectLink.h"
 #include "ParentGround.h"
 #include "Published.h"
@@ -22,8 +23,44 @@ constexpr int kArrowWidth = 19;
 constexpr int kTextIndent = 7;
 }  // namespace
 
+class TComboBox::Strings : public TStringList {
+  CLASS(Strings, TStringList)
+ public:
+  TComboBox* combo = nullptr;
+
+  void Insert(int index, const std::string& text) override {
+    Inherited::Insert(index, text);
+    if (index <= Chosen()) ++Chosen();
+  }
+  void Delete(int index) override {
+    Inherited::Delete(index);
+    if (index == Chosen())
+      Chosen() = -1;
+    else if (index < Chosen())
+      --Chosen();
+  }
+  void Clear() override {
+    Chosen() = -1;
+    Inherited::Clear();
+  }
+  void Exchange(int a, int b) override {
+    Inherited::Exchange(a, b);
+    Chosen() = Chosen() == a ? b : Chosen() == b ? a : Chosen();
+  }
+  void Move(int from, int to) override {
+    const bool isChosen = from == Chosen();
+    Inherited::Move(from, to);
+    if (isChosen) Chosen() = to;
+  }
+
+ private:
+  int& Chosen() { return combo->itemIndex_; }
+};
+
 void TComboBox::Create(TComponent* owner) {
-  items_ = New<TStringList>();
+  auto* items = New<Strings>();
+  items->combo = this;
+  items_ = items;
   items_->SetDuplicates(dupAccept);
   items_->OnChange = TNotifyEvent::Of<&TComboBox::ItemsChanged>(this);
   Inherited::Create(owner);
@@ -44,12 +81,35 @@ TStrings* TComboBox::Items() const {
   return items_;
 }
 void TComboBox::SetItems(TStrings* value) {
+  const std::string chosen = Text();
   items_->Assign(value);
+  if (!chosen.empty()) SetText(chosen);
 }
 
 void TComboBox::ItemsChanged(TObject*) {
-  itemIndex_ = std::min(itemIndex_, items_->Count() - 1);
   Invalidate();
+}
+
+// Its text is that of the chosen item.
+bool TComboBox::TextMessage(TMessage& message) {
+  const std::string text = itemIndex_ < 0 ? std::string() : items_->Get(itemIndex_);
+  auto* buffer = reinterpret_cast<char*>(message.LParam);
+  switch (message.Msg) {
+    case WM_GETTEXTLENGTH:
+      message.Result = std::ssize(text);
+      return true;
+    case WM_GETTEXT:
+      if (message.WParam == 0) return true;
+      message.Result = static_cast<LRESULT>(text.copy(buffer, message.WParam - 1));
+      buffer[message.Result] = '\0';
+      return true;
+    case WM_SETTEXT:
+      SetItemIndex(buffer ? items_->IndexOf(buffer) : -1);
+      message.Result = 1;
+      return true;
+    default:
+      return false;
+  }
 }
 
 void TComboBox::SetItemIndex(int value) {
@@ -137,27 +197,42 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
       return Choose(0);
     case VK_END:
       return Choose(items_->Count() - 1);
+    case VK_PRIOR:
+      return Choose(itemIndex_ - dropDownCount_);
+    case VK_NEXT:
+      return Choose(itemIndex_ + dropDownCount_);
     default:
       return;
   }
 }
 
-// The next item that begins with the letter.
+int TComboBox::FindItem(const std::string& text, int first) {
+  return FindTyped([&](auto isSame) {
+    for (int i = 0; i < items_->Count(); ++i) {
+      const int index = (first + i) % items_->Count();
+      if (isSame(items_->Get(index).substr(0, text.size()), text)) return index;
+    }
+    return -1;
+  });
+}
+
 void TComboBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  if (IsDying() || static_cast<unsigned char>(key) <= ' ') return;
-  const int count = items_->Count();
-  const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
-  for (int step = 1; step <= count; ++step) {
-    const int index = (current + step) % count;
-    const std::string text = items_->Get(index);
-    if (text.empty() || AnsiUpperCase(text[0]) != AnsiUpperCase(key)) continue;
-    return DroppedDown() ? list_->SetItemIndex(index) : Choose(index);
-  }
+  if (IsDying() || static_cast<unsigned char>(key) < ' ') return;
+  if (key == ' ' && typed_.IsOver()) return DroppedDown() ? ListChosen(this) : SetDroppedDown(true);
+  const int index =
+      typed_.Take(key, DroppedDown() ? list_->ItemIndex() : itemIndex_,
+                  [this](const std::string& text, int first) { return FindItem(text, first); });
+  if (index >= 0) DroppedDown() ? list_->SetItemIndex(index) : Choose(index);
 }
 
 void TComboBox::Dispatch(TMessage& message) {
+  if (TextMessage(message)) return;
   switch (message.Msg) {
+    case CN_KEYDOWN:
+      // Tab takes what is highlighted along.
+      if (message.WParam == VK_TAB && DroppedDown()) ListChosen(this);
+      return IsDying() ? void() : Inherited::Dispatch(message);
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | (DroppedDown() ? DLGC_WANTALLKEYS : 0);
       return;
@@ -180,7 +255,7 @@ void TComboBox::Dispatch(TMessage& message) {
 void TComboBox::Paint() {
   const HDC dc = Canvas()->Handle();
   const TRect rect = ClientRect();
-  const bool enabled = Enabled();
+  const bool enabled = LooksEnabled(this);
   const int state = !enabled ? 4 : DroppedDown() ? 3 : Focused() ? 5 : hot_ ? 2 : 1;
   const HTHEME theme = OpenThemeData("ComboBox");
   PaintParentGround(this, dc, rect);

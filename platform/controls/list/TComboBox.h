@@ -1,6 +1,7 @@
 #pragma once
 
 #include "TCustomControl.h"
+#include "TypeAhead.h"
 
 class TDropDownList;
 class TStringList;
@@ -14,7 +15,8 @@ class TComboBox : public TCustomControl {
 
   TStrings* Items() const;
   void SetItems(TStrings* value);
-  int ItemIndex() const { return itemIndex_; }  // -1: none
+  // -1: none. The item stays chosen where others come and go.
+  int ItemIndex() const { return itemIndex_; }
   void SetItemIndex(int value);
   int DropDownCount() const { return dropDownCount_; }
   void SetDropDownCount(int value) { dropDownCount_ = value; }
@@ -37,12 +39,16 @@ class TComboBox : public TCustomControl {
   bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) override;
 
  private:
+  class Strings;
   void ItemsChanged(TObject* sender);
   void Choose(int index);
+  int FindItem(const std::string& text, int first);
+  bool TextMessage(TMessage& message);
   void ListChosen(TObject* sender);
   void ListCancelled(TObject* sender) { SetDroppedDown(false); }
 
   TStringList* items_ = nullptr;
+  TypeAhead typed_;
   TDropDownList* list_ = nullptr;
   int itemIndex_ = -1;
   int dropDownCount_ = 8;

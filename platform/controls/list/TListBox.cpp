@@ -2,6 +2,7 @@
 
 #include "ControlItems.h"
 #include "DrawText.h"
+#include "Input.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
@@ -258,25 +259,31 @@ void TCustomListBox::SetItemData(int index, std::intptr_t data) {
 
 // --- Typing ahead ---
 
+void TCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
+  Inherited::KeyDown(key, shift);
+  // Inside of a text it selects nothing.
+  if (key == VK_SPACE && autoComplete_ && !typed_.IsOver(autoCompleteDelay_)) key = 0;
+}
+
 void TCustomListBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (IsDying() || !HandleAllocated() || !autoComplete_ || key < ' ') return;
-  const std::uint32_t now = GetMessageTime();
-  if (now - std::exchange(typedAt_, now) >= static_cast<std::uint32_t>(autoCompleteDelay_))
-    typed_.clear();
   // A blank alone is the key that selects.
-  if (typed_.empty() && key == ' ') return;
-  typed_ += key;
-  key = '\0';
-  const int found = IsVirtual() ? DoFindData(typed_)
-                                : static_cast<int>(Ask(LB_FINDSTRING, WPARAM(-1),
-                                                       reinterpret_cast<LPARAM>(typed_.c_str())));
+  if (key == ' ' && typed_.IsOver(autoCompleteDelay_)) return;
+  const auto find = [this](const std::string& text, int first) {
+    return IsVirtual() ? DoFindData(text)
+                       : static_cast<int>(Ask(LB_FINDSTRING, static_cast<WPARAM>(first - 1),
+                                              reinterpret_cast<LPARAM>(text.c_str())));
+  };
+  const int found = typed_.Take(std::exchange(key, '\0'), ItemIndex(), find, autoCompleteDelay_);
   if (found < 0 || found == ItemIndex()) return;
+  SetItemIndex(found);
+  // Where each item is ticked by itself, letters only lead to it.
+  if (multiSelect_ && !extendedSelect_) return;
   if (multiSelect_) {
     ClearSelection();
     SetSelected(found, true);
   }
-  SetItemIndex(found);
   Click();
 }
 

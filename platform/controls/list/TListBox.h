@@ -1,6 +1,7 @@
 #pragma once
 
 #include "TWinControl.h"
+#include "TypeAhead.h"
 
 class TCanvas;
 class TControlCanvas;
@@ -81,6 +82,7 @@ class TCustomListBox : public TWinControl {
   void CreateWnd() override;
   void DestroyWnd() override;
   void Dispatch(TMessage& message) override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;
   virtual void DrawItem(int index, const TRect& rect, TOwnerDrawState state);
   // Whether an item that is drawn by its owner gets a frame when it has the focus.
@@ -103,8 +105,7 @@ class TCustomListBox : public TWinControl {
 
   TListBoxStrings* items_ = nullptr;
   TControlCanvas* canvas_ = nullptr;  // by CanvasIn
-  std::string typed_;
-  std::uint32_t typedAt_ = 0;
+  TypeAhead typed_;
   int autoCompleteDelay_ = 500;
   int columns_ = 0;
   int itemHeight_ = 16;

@@ -126,9 +126,26 @@ TEST_F(ListTest, TypedLettersFindAnItem) {
   };
   EXPECT_EQ(type(u"be"), 0);
   EXPECT_EQ(type(u"rn"), 1);
+  // One letter leads on, quickly or slowly.
   display().Advance(600);
+  EXPECT_EQ(type(u"b"), 2);
   EXPECT_EQ(type(u"b"), 0);
+  display().Advance(600);
+  EXPECT_EQ(type(u"b"), 1);
   EXPECT_EQ(type(u"a"), 2);
+}
+
+TEST_F(ListTest, SeveralAreTickedOneByOne) {
+  TListBox* list = MakeList(5);
+  list->SetMultiSelect(true);
+  list->SetExtendedSelect(false);
+  ClickItem(list, 1);
+  ClickItem(list, 3);
+  Press("item 4");
+  EXPECT_EQ(list->ItemIndex(), 4);
+  EXPECT_EQ(Selected(list), ".x.x.");
+  Press("<^A>");
+  EXPECT_EQ(Selected(list), "xxxxx");
 }
 
 TEST_F(ListTest, ItemsMeasureThemselvesOnce) {
@@ -242,6 +259,54 @@ TEST_F(ComboTest, TheMouseChoosesFromTheList) {
     EXPECT_FALSE(combo->DroppedDown()) << place.X;
   }
   EXPECT_EQ(events->clicks, 1);
+}
+
+TEST_F(ComboTest, TheChosenItemStaysWhereOthersComeAndGo) {
+  combo->SetItemIndex(2);
+  const std::string chosen = combo->Text();
+  EXPECT_EQ(chosen, combo->Items()->Get(2));
+  combo->Items()->Insert(0, "new");
+  EXPECT_EQ(combo->ItemIndex(), 3);
+  combo->Items()->Delete(1);
+  combo->Items()->Exchange(0, 2);
+  combo->Items()->Add("last");
+  EXPECT_EQ(combo->ItemIndex(), 0);
+  EXPECT_EQ(combo->Text(), chosen);
+  const auto other = MakeOwned<TStringList>();
+  other->Add("other");
+  other->Add(chosen);
+  combo->SetItems(other.get());
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  combo->SetText("other");
+  EXPECT_EQ(combo->ItemIndex(), 0);
+  combo->Items()->Delete(0);
+  EXPECT_EQ(combo->ItemIndex(), -1);
+  EXPECT_EQ(combo->Text(), "");
+}
+
+TEST_F(ComboTest, OneMovementChooses) {
+  display().MoveMouse(Middle(combo));
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse(Row(2));
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+}
+
+TEST_F(ComboTest, LettersFindAWholeWord) {
+  Press("th");
+  EXPECT_EQ(combo->ItemIndex(), 2);
+  display().Advance(1100);
+  Press("t");
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  display().Advance(1100);
+  // A blank opens the list, Tab takes what is highlighted.
+  Press("<space>");
+  EXPECT_TRUE(combo->DroppedDown());
+  Press("<down><tab>");
+  EXPECT_EQ(combo->ItemIndex(), 2);
 }
 
 TEST_F(ComboTest, TheListClosesWhenItsWindowMoves) {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "MessageLoop.h"
+
+// Letters that lead to an item of a list or tree. What follows quickly belongs together; one
+// letter, also several times, leads on from item to item.
+class TypeAhead {
+ public:
+  // The next letter begins anew: some controls have other keys then.
+  bool IsOver(int pause = kPause) const {
+    return text_.empty() || GetMessageTime() - at_ >= static_cast<std::uint32_t>(pause);
+  }
+  // `find(text, first)` answers the next item from `first` on, round the end, that begins so; -1
+  // for none.
+  template <class Find>
+  int Take(char letter, int current, Find find, int pause = kPause) {
+    if (IsOver(pause)) text_.clear();
+    at_ = GetMessageTime();
+    text_ += letter;
+    const int found = text_.size() > 1 ? find(text_, std::max(current, 0)) : -1;
+    const bool isOneLetter = text_.find_first_not_of(letter) == text_.npos;
+    return found < 0 && isOneLetter ? find(std::string(1, letter), current + 1) : found;
+  }
+
+ private:
+  static constexpr int kPause = 1000;
+  std::string text_;
+  std::uint32_t at_ = 0;
+};
