@@ -1,6 +1,7 @@
 #include "TRadioButton.h"
 
 #include "ControlItems.h"
+#include "Input.h"
 #include "Living.h"
 #include "MessageLoop.h"
 #include "Published.h"
@@ -41,6 +42,21 @@ void TRadioButton::UncheckSiblings() {
     if (auto* other = Cast<TRadioButton>(control); other && other != this) other->SetChecked(false);
 }
 
+// Arrows stay among its own kind.
+bool TRadioButton::MoveByArrow(int key) {
+  const bool forward = key == VK_RIGHT || key == VK_DOWN;
+  if (!forward && key != VK_LEFT && key != VK_UP) return false;
+  if (!KeyboardShiftState().IsEmpty() || !Parent() || Perform(WM_GETDLGCODE) & DLGC_WANTARROWS)
+    return false;
+  TWinControl* next = this;
+  do {
+    next = Parent()->FindNextControl(next, forward, false, true);
+  } while (next && next != this && !Is<TRadioButton>(next));
+  // Behind the last one comes none.
+  if (next && next != this && forward == (next->TabOrder() > TabOrder())) next->SetFocus();
+  return true;
+}
+
 void TRadioButton::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CN_COMMAND:
@@ -54,6 +70,12 @@ void TRadioButton::Dispatch(TMessage& message) {
         SetChecked(true);
       return;
     }
+    case CN_KEYDOWN:
+      if (MoveByArrow(static_cast<int>(message.WParam))) {
+        message.Result = 1;
+        return;
+      }
+      return Inherited::Dispatch(message);
     case CM_DIALOGCHAR:
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
         return Inherited::Dispatch(message);

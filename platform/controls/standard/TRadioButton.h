@@ -20,5 +20,6 @@ class TRadioButton : public TMarkButton {
 
  private:
   void UncheckSiblings();
+  bool MoveByArrow(int key);
   bool checked_ = false;
 };
