@@ -1,6 +1,7 @@
 #include "TControl.h"
 
 #include "Guards.h"
+#include "MousePress.h"
 #include "TCustomForm.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
@@ -22,9 +23,15 @@ void TControl::WndProc(TMessage& message) {
     case WM_LBUTTONDBLCLK:
       if (message.Msg == WM_LBUTTONDBLCLK && !controlStyle_.Has(csDoubleClicks))
         message.Msg = WM_LBUTTONDOWN;
-      if (dragMode_ == dmAutomatic && message.Msg == WM_LBUTTONDOWN) return BeginAutoDrag();
       controlState_.Include(csLButtonDown);
-      break;
+      if (dragMode_ != dmAutomatic || message.Msg != WM_LBUTTONDOWN) break;
+      {
+        // The press is the control's first; a drag begins with the way.
+        const LeftPress press;
+        Dispatch(message);
+        if (!IsDying() && dragMode_ == dmAutomatic && !press.IsOver()) BeginAutoDrag();
+      }
+      return;
     case WM_RBUTTONDBLCLK:
     case WM_MBUTTONDBLCLK:
       if (!controlStyle_.Has(csDoubleClicks)) message.Msg -= WM_LBUTTONDBLCLK - WM_LBUTTONDOWN;
@@ -157,11 +164,12 @@ void TControl::MouseCrossed(const TMessage& message, bool entered) {
 }
 
 void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftState extra) {
+  const LeftPress press;
   DefaultHandler(message);
   if (IsDying()) return;
   const TPoint point = ParamToPoint(message.LParam);
   const TShiftState shift = KeysToShiftState(message.WParam) + extra;
-  if (button == mbLeft) {
+  if (button == mbLeft && !press.IsOver()) {
     if (controlStyle_.Has(csCaptureMouse)) SetMouseCapture(true);
     if (controlStyle_.Has(csClickEvents)) {
       controlState_.Include(csClicked);

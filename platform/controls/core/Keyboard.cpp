@@ -215,7 +215,9 @@ char GetAccelerator(const std::string& caption) {
   return '\0';
 }
 
+// In a Turkish session the key of "i" also means an "I" of an English caption.
 bool IsAccel(int character, const std::string& caption) {
   const char letter = GetAccelerator(caption);
-  return letter && letter == AnsiUpperCase(static_cast<char>(character));
+  const char typed = static_cast<char>(character);
+  return letter && AnsiSimilarText({&letter, 1}, {&typed, 1});
 }

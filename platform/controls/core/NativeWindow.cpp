@@ -82,6 +82,14 @@ void NativeWindow::Paint(TMessage& message) {
   Finally([&] { paint(dc, data.Rect); }, [&] { EndPaint(window, data); });
 }
 
+// As all that stands in a disabled group.
+bool NativeWindow::IsEnabled() const {
+  if (!IsWindowEnabled(window_)) return false;
+  for (HWND at = GetParent(window_); GetWindowStyle(at) & WS_CHILD; at = GetParent(at))
+    if (!IsWindowEnabled(at)) return false;
+  return true;
+}
+
 int NativeWindow::FrameState() const {
   return !IsEnabled() ? ETS_DISABLED : focused_ ? ETS_FOCUSED : hot_ ? ETS_HOT : ETS_NORMAL;
 }

@@ -25,7 +25,7 @@ class NativeWindow : public TObject {
   void PaintFrame(HDC dc = {});
 
   bool IsFocused() const { return focused_; }  // also when it was only told so
-  bool IsEnabled() const { return IsWindowEnabled(window_); }
+  bool IsEnabled() const;
 
   HWND window_;
   HFONT font_;

@@ -143,7 +143,10 @@ void TWinControl::Dispatch(TMessage& message) {
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
       // A press that ends by it may run a handler that changes it back.
       for (int i = 0; i < 2 && !IsDying() && handle_; ++i) EnableWindow(handle_, Enabled());
-      return Invalidate();
+      if (IsDying()) return;
+      if (handle_) RedrawWindow(handle_, nullptr, {}, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
+      // They look as their parent does.
+      return NotifyControls(CM_ENABLEDCHANGED);
     }
     case CM_COLORCHANGED:
       if (brush_) brush_->SetColor(Color());

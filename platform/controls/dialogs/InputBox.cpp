@@ -19,7 +19,7 @@ bool InputQuery(const std::string& caption, const std::string& prompt, std::stri
   const Owned<TForm> form(New<TForm>(&TForm::CreateNew, Application()));
   form->SetCaption(caption);
   form->SetBorderStyle(bsDialog);
-  form->SetPosition(poMainFormCenter);
+  form->SetPosition(poOwnerFormCenter);
   form->Font()->Assign(Screen()->MenuFont());
   form->SetClientWidth(kWidth);
   form->SetClientHeight(4 * kMargin + 15 + 25 + kButton.cy);

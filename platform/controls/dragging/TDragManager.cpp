@@ -6,6 +6,7 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "MousePress.h"
 #include "ScreenPlace.h"
 #include "TDragDockObject.h"
 #include "TScreen.h"
@@ -61,12 +62,13 @@ class Drag : public TObject {
   bool accepted = false;
   HWND window;
   HHOOK keys;
+  HHOOK mouse;  // until it moves, the press is the control's
   DragPicture* picture = nullptr;
 
   void Message(TMessage& message) {
     switch (message.Msg) {
       case WM_MOUSEMOVE:
-        return MoveTo(Mouse.CursorPos());
+        return MoveTo(GetMessagePos());
       case WM_LBUTTONUP:
       case WM_RBUTTONUP:
         return TDragManager::End(true);
@@ -85,11 +87,30 @@ class Drag : public TObject {
       call.Result = 1;
       if (call.Removing) TDragManager::End(false);
     } else if (call.WParam == VK_CONTROL && call.Removing) {
-      ShowCursor(Mouse.CursorPos());  // copying looks different
+      ShowCursor(GetMessagePos());  // copying looks different
     }
   }
 
+  // Before it moves: a click goes on as if nobody waited.
+  void AwaitMove(HookCall& call) {
+    if (call.Message == WM_LBUTTONUP || call.Message == WM_NCLBUTTONUP)
+      return TDragManager::End(false);
+    if (call.Message != WM_MOUSEMOVE && call.Message != WM_NCMOUSEMOVE) return;
+    call.Result = 1;
+    MoveTo(call.Point);
+  }
+
+  void TakeMouse() {
+    UnhookWindowsHookEx(std::exchange(mouse, {}));
+    // The control's press ends without a click.
+    if (const HWND holder = GetCapture(); holder && holder != window)
+      SendMessage(holder, WM_CANCELMODE);
+    if (!IsDying()) SetCapture(window);
+  }
+
   void StartMoving() {
+    TakeMouse();
+    if (IsDying() || !control) return;
     TDragObject* made = control->DragKind() == dkDock ? StartDock() : StartDrag();
     if (IsDying() || !control) return Free(made);  // it was refused
     object = made;
@@ -142,6 +163,7 @@ class Drag : public TObject {
  protected:
   void Destroy() override {
     Free(picture);
+    UnhookWindowsHookEx(mouse);
     UnhookWindowsHookEx(keys);
     if (GetCapture() == window) ReleaseCapture();
     DeallocateHWnd(window);
@@ -163,7 +185,7 @@ TDragObject* TDragManager::Object() {
 }
 
 TPoint TDragManager::Start() {
-  return running ? running->start : Mouse.CursorPos();
+  return running ? running->start : GetMessagePos();
 }
 
 void TDragManager::Begin(TControl* control, bool immediate, int threshold,
@@ -172,14 +194,18 @@ void TDragManager::Begin(TControl* control, bool immediate, int threshold,
   Drag* drag = running = New<Drag>();
   drag->control = control;
   drag->dragged = control;
-  drag->start = start.value_or(Mouse.CursorPos());
+  drag->start = start.value_or(GetMessagePos());
   drag->threshold = threshold < 0 ? Mouse.DragThreshold() : threshold;
   drag->window = AllocateHWnd(TWndMethod::Of<&Drag::Message>(drag));
   drag->keys = SetWindowsHookEx(WH_KEYBOARD, HookProcedure::Of<&Drag::Key>(drag));
-  SetCapture(drag->window);
-  if (!immediate || drag->IsDying()) return;
+  if (!immediate) {
+    drag->mouse = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&Drag::AwaitMove>(drag));
+    // Outside of the program's windows the mouse is heard only by who holds it.
+    if (!GetCapture()) SetCapture(drag->window);
+    return;
+  }
   drag->StartMoving();
-  drag->MoveTo(Mouse.CursorPos());
+  drag->MoveTo(GetMessagePos());
 }
 
 void TDragManager::End(bool drop) {
@@ -191,7 +217,7 @@ void TDragManager::End(bool drop) {
   Screen()->RefreshCursor();
   if (!drag->moving || !drag->object) return;
   drop = drop && drag->control;
-  const TPoint screen = Mouse.CursorPos();
+  const TPoint screen = GetMessagePos();
   const bool accepted = drop && drag->accepted && drag->target;
   Finally(
       [&] {

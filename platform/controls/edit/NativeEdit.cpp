@@ -10,6 +10,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "MousePress.h"
 #include "NativeWindow.h"
 #include "RunMenu.h"
 #include "SystemInfo.h"
@@ -59,6 +60,8 @@ class NativeEdit : public NativeWindow {
   void GetSelection(TMessage& message) const;
   void SetSelection(int start, int end);
   void Copy() const;
+  void ShareSelection();
+  void PasteAt(TPoint point);
   void Scroll(TMessage& message);
   void Wheel(TMessage& message);
   void OpenMenu(TPoint screen);
@@ -67,6 +70,7 @@ class NativeEdit : public NativeWindow {
   EditKeyboard keyboard_{field_};
   EditMouse mouse_{field_};
   WheelLines wheel_;
+  TextRange shared_;  // what other programs can paste by the middle button
 };
 
 // --- Text ---
@@ -84,6 +88,22 @@ void NativeEdit::GetText(TMessage& message) const {
 void NativeEdit::Copy() const {
   if (!field_.Selection().IsEmpty() && !field_.Password())
     SetClipboardText(std::string(field_.SelectedText()));
+}
+
+void NativeEdit::ShareSelection() {
+  const TextRange selection = field_.Selection();
+  if (selection == shared_) return;
+  shared_ = selection;
+  if (!selection.IsEmpty() && !field_.Password())
+    SetSelectedText(std::string(field_.SelectedText()));
+}
+
+void NativeEdit::PasteAt(TPoint point) {
+  if (field_.IsReadOnly()) return;
+  const int place = field_.Layout().PlaceAt(point);
+  field_.Select(place, place);
+  const SelectionPasting pasting;
+  SendMessage(field_.Window(), WM_PASTE);
 }
 
 bool NativeEdit::TextMessage(TMessage& message) {
@@ -309,13 +329,18 @@ bool NativeEdit::InputMessage(TMessage& message) {
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | DLGC_HASSETSEL;
       return true;
-    case WM_KEYDOWN:
-      return keyboard_.KeyDown(static_cast<int>(message.WParam));
+    case WM_KEYDOWN: {
+      const bool done = keyboard_.KeyDown(static_cast<int>(message.WParam));
+      ShareSelection();
+      return done;
+    }
     case WM_CHAR:
       keyboard_.Char(static_cast<char>(message.WParam));
+      ShareSelection();
       return true;
     case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
+    case WM_LBUTTONDBLCLK: {
+      const LeftPress press;
       if (GetFocus() != window) SetFocus(window);
       // Somebody may have refused it.
       if (GetFocus() != window && !field_.IsFocused()) return true;
@@ -323,9 +348,13 @@ bool NativeEdit::InputMessage(TMessage& message) {
         mouse_.PressAgain(point);
       else
         mouse_.Press(point, message.WParam & MK_SHIFT);
+      if (press.IsOver()) mouse_.Release();
       return true;
+    }
     case WM_RBUTTONDOWN:
+    case WM_MBUTTONDOWN:
       if (GetFocus() != window) SetFocus(window);
+      if (message.Msg == WM_MBUTTONDOWN && GetFocus() == window) PasteAt(point);
       return true;
     case WM_MOUSEMOVE:
       mouse_.Move(point);
@@ -334,6 +363,7 @@ bool NativeEdit::InputMessage(TMessage& message) {
     case WM_CAPTURECHANGED:
     case WM_CANCELMODE:
       mouse_.Release();
+      ShareSelection();
       return true;
     case WM_TIMER:
       if (message.WParam != EditMouse::kTimer) return false;

@@ -77,7 +77,8 @@ void TCustomMemo::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_GETDLGCODE:
       Inherited::Dispatch(message);
-      if (wantTabs_) message.Result |= DLGC_WANTTAB;
+      // With Ctrl it leaves the memo.
+      if (wantTabs_ && GetKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
       return;
     case CM_WANTSPECIALKEY:
       Inherited::Dispatch(message);

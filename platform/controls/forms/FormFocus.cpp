@@ -150,8 +150,12 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
 void TCustomForm::ActivateMessage(TMessage& message) {
   DefaultHandler(message);
   const bool active = LoWord(message.WParam) != WA_INACTIVE;
-  if (active && !activeControl_)
-    if (TWinControl* first = FindNextControl(nullptr, true, true, false)) activeControl_ = first;
+  if (active && !activeControl_) {
+    // Where it was lost it comes back to, or else nowhere: the next letters are not another's.
+    TWinControl* const control =
+        lostControl_ ? lostControl_.Get() : FindNextControl(nullptr, true, true, false);
+    if (control && CanBeActive(control)) activeControl_ = control;
+  }
   if (active) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
   SendMessage(WindowHandle(), active ? CM_ACTIVATE : CM_DEACTIVATE);
 }
@@ -218,7 +222,13 @@ void TCustomForm::Dispatch(TMessage& message) {
         message.Result = 1;
         return;
       }
-      return Inherited::Dispatch(message);
+      Inherited::Dispatch(message);
+      // Where no pages take it, Ctrl+Tab leaves a text that takes Tab itself.
+      if (message.Result != 0 || IsDying() || message.WParam != VK_TAB ||
+          GetKeyState(VK_CONTROL) >= 0)
+        return;
+      message.Result = 1;
+      return SelectNext(activeControl_.Get(), GetKeyState(VK_SHIFT) >= 0, true);
     case CM_DIALOGCHAR: {
       // The menu's letters come after those of the controls.
       Inherited::Dispatch(message);

@@ -5,6 +5,7 @@
 #include "ListWindow.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "MousePress.h"
 #include "WindowPainting.h"
 
 // Mouse and keyboard of a list box.
@@ -23,6 +24,28 @@ void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   SetCapture(window_);
   InvalidateRect(window_, nullptr, true);
   Show(index);
+}
+
+// False where the one that had the focus keeps it.
+bool ListWindow::TakeFocus() {
+  // One that was told it has the focus does not ask for it.
+  if (IsFocused() || GetFocus() == window_) return true;
+  SetFocus(window_);
+  return GetFocus() == window_;
+}
+
+// The menu is about what is selected.
+void ListWindow::PressForMenu(TPoint point) {
+  if (!TakeFocus() || GetFocus() != window_) return;
+  const int index = layout_.ItemAt(point);
+  if (index < 0) return;
+  if (items_[index].selected)
+    selection_.SetCaret(index);
+  else
+    selection_.Choose(index);
+  InvalidateRect(window_, nullptr, true);
+  Show(index);
+  Tell(LBN_SELCHANGE);
 }
 
 void ListWindow::Drag(TPoint point) {
@@ -79,10 +102,13 @@ int ListWindow::KeyTarget(int key) const {
 bool ListWindow::KeyDown(int key) {
   const ListSelection::Keys keys{GetKeyState(VK_SHIFT) < 0, GetKeyState(VK_CONTROL) < 0};
   const int caret = selection_.Caret();
+  const bool takesSeveral = selection_.GetKind() != ListSelection::Kind::One;
   bool changed = false;
-  if (key == VK_SPACE) {
-    const bool toggles = selection_.GetKind() != ListSelection::Kind::One;
-    if (!toggles || !items_.Has(caret)) return false;
+  if (key == 'A' && keys.control) {
+    if (!takesSeveral) return false;
+    changed = items_.SelectRange(0, items_.Count() - 1, true);
+  } else if (key == VK_SPACE) {
+    if (!takesSeveral || !items_.Has(caret)) return false;
     changed = selection_.Toggle(caret);
   } else {
     int target = KeyTarget(key);
@@ -106,14 +132,19 @@ bool ListWindow::InputMessage(TMessage& message) {
     case WM_KEYDOWN:
       return KeyDown(static_cast<int>(message.WParam));
     case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
-      // One that was told it has the focus does not ask for it.
-      if (!IsFocused() && GetFocus() != window_) SetFocus(window_);
+    case WM_LBUTTONDBLCLK: {
+      const LeftPress press;
+      if (!TakeFocus()) return true;
       Press(point, {(message.WParam & MK_SHIFT) != 0, (message.WParam & MK_CONTROL) != 0});
+      if (press.IsOver()) EndDrag();
       if (message.Msg == WM_LBUTTONDBLCLK && layout_.ItemAt(point) >= 0) {
         EndDrag();
         Tell(LBN_DBLCLK);
       }
+      return true;
+    }
+    case WM_RBUTTONDOWN:
+      PressForMenu(point);
       return true;
     case WM_MOUSEMOVE:
       Drag(point);

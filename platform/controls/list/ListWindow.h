@@ -46,7 +46,9 @@ class ListWindow : public NativeWindow {
   void Show(int index);
   void SetCurrent(int index);
 
+  bool TakeFocus();
   void Press(TPoint point, ListSelection::Keys keys);
+  void PressForMenu(TPoint point);
   void Drag(TPoint point);
   void EndDrag();
   bool KeyDown(int key);

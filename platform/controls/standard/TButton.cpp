@@ -4,7 +4,9 @@
 #include "DrawText.h"
 #include "Guards.h"
 #include "Input.h"
+#include "LooksEnabled.h"
 #include "MessageLoop.h"
+#include "MousePress.h"
 #include "ObjectLink.h"
 #include "ParentGround.h"
 #include "Published.h"
@@ -71,10 +73,11 @@ void TButtonActionLink::SetChecked(bool value) {
 void TButtonControl::DefaultHandler(TMessage& message) {
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
+    case WM_LBUTTONDBLCLK: {
+      const LeftPress press;
       if (!Focused() && CanFocus()) SetFocus();
       // A control whose value is refused keeps the focus: first that is put right.
-      if (IsDying() || !Enabled() || (!Focused() && CanFocus())) return;
+      if (IsDying() || press.IsOver() || !Enabled() || (!Focused() && CanFocus())) return;
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
         NotifyClick(BN_DOUBLECLICKED);
         if (IsDying()) return;
@@ -82,6 +85,7 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       holding_ = true;
       SetMouseCapture(true);
       return SetPressed(true);
+    }
     case WM_MOUSEMOVE:
       if (holding_) SetPressed(PtInRect(ClientRect(), ParamToPoint(message.LParam)));
       return;
@@ -155,7 +159,7 @@ void TButtonControl::PaintMessage(TMessage& message) {
     TOwnerDrawState state;
     state.Put(odSelected, pressed_);
     state.Put(odFocused, Focused());
-    state.Put(odDisabled, !Enabled());
+    state.Put(odDisabled, !LooksEnabled(this));
     TDrawItem item{WindowHandle(), dc, ClientRect(), 0, state, false};
     if ((GetWindowStyle(WindowHandle()) & BS_TYPEMASK) != BS_OWNERDRAW)
       PaintButton(dc, item.Rect, state);
@@ -265,7 +269,7 @@ void TButton::PaintContent(HDC dc, const TRect& rect) {
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
   SetBkMode(dc, TRANSPARENT);
-  SetTextColor(dc, ColorToRGB(Enabled() ? Font()->Color() : clGrayText));
+  SetTextColor(dc, ColorToRGB(LooksEnabled(this) ? Font()->Color() : clGrayText));
   TRect text = rect;
   InflateRect(text, -4, -2);
   if (!wordWrap_) {

@@ -3,6 +3,7 @@
 #include "Clipping.h"
 #include "ControlItems.h"
 #include "DrawText.h"
+#include "LooksEnabled.h"
 #include "Published.h"
 #include "SavedDC.h"
 #include "TCanvas.h"
@@ -61,10 +62,11 @@ void TCustomGroupBox::Paint() {
     TRect gap = text;
     InflateRect(gap, kCaptionGap, 0);
     if (!caption.empty()) ExcludeClipRect(dc, gap);
-    DrawThemeBackground(OpenThemeData("Button"), dc, BP_GROUPBOX, Enabled() ? 1 : 2, frame);
+    DrawThemeBackground(OpenThemeData("Button"), dc, BP_GROUPBOX, LooksEnabled(this) ? 1 : 2,
+                        frame);
   }
   SetBkMode(dc, TRANSPARENT);
-  if (!Enabled()) SetTextColor(dc, ColorToRGB(clGrayText));
+  if (!LooksEnabled(this)) SetTextColor(dc, ColorToRGB(clGrayText));
   DrawText(dc, caption, text, DT_SINGLELINE | DT_END_ELLIPSIS);
 }
 

@@ -5,6 +5,7 @@
 #include "ControlItems.h"
 #include "DrawText.h"
 #include "Fills.h"
+#include "LooksEnabled.h"
 #include "Published.h"
 #include "SavedDC.h"
 #include "Store.h"
@@ -116,7 +117,7 @@ void TCustomLabel::Paint() {
     Canvas()->FillRect(rect);
   }
   SetBkMode(dc, TRANSPARENT);
-  if (!Enabled()) SetTextColor(dc, ColorToRGB(clGrayText));
+  if (!LooksEnabled(this)) SetTextColor(dc, ColorToRGB(clGrayText));
   const std::string caption = Caption();
   if (layout_ != tlTop) {
     TRect size = rect;

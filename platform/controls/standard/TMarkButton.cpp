@@ -1,6 +1,7 @@
 #include "TMarkButton.h"
 
 #include "DrawText.h"
+#include "LooksEnabled.h"
 #include "ParentGround.h"
 #include "SavedDC.h"
 #include "Store.h"
@@ -51,7 +52,7 @@ void TMarkButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) 
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
   SetBkMode(dc, TRANSPARENT);
-  SetTextColor(dc, ColorToRGB(Enabled() ? Font()->Color() : clGrayText));
+  SetTextColor(dc, ColorToRGB(LooksEnabled(this) ? Font()->Color() : clGrayText));
   TRect room = rect;
   (markFirst ? room.Left : room.Right) = markFirst ? mark.Right + kGap : mark.Left - kGap;
   room.Left += kFocus;

@@ -5,6 +5,7 @@
 #include "ControlItems.h"
 #include "DrawText.h"
 #include "Edges.h"
+#include "LooksEnabled.h"
 #include "Published.h"
 #include "Store.h"
 #include "TCanvas.h"
@@ -110,7 +111,7 @@ void TCustomPanel::Paint() {
   if (caption.empty()) return;
   if (bevelInner_ != bvNone || bevelOuter_ != bvNone) InflateRect(rect, -kTextMargin, 0);
   SetBkMode(dc, TRANSPARENT);
-  if (!Enabled()) SetTextColor(dc, ColorToRGB(clGrayText));
+  if (!LooksEnabled(this)) SetTextColor(dc, ColorToRGB(clGrayText));
   constexpr int kFormats[] = {DT_LEFT, DT_RIGHT, DT_CENTER};
   DrawText(dc, caption, rect,
            static_cast<unsigned>(DrawTextBiDiModeFlags(kFormats[alignment_] | DT_VCENTER |

@@ -6,6 +6,7 @@
 #include "Guards.h"
 #include "Input.h"
 #include "Living.h"
+#include "LooksEnabled.h"
 #include "Published.h"
 #include "SavedDC.h"
 #include "ScrollBars.h"
@@ -26,7 +27,6 @@ namespace {
 constexpr std::uint32_t kRowsChanged = WM_USER + 1;
 constexpr int kLabelPadding = 4;
 constexpr int kImageGap = 3;
-constexpr std::uint32_t kTypingPause = 1000;
 
 }  // namespace
 
@@ -387,14 +387,14 @@ void TCustomTreeView::SetTopItem(TTreeNode* value) {
 // --- Mouse and keys ---
 
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  if (CanFocus()) SetFocus();
+  // At the second press OnDblClick has been, which may have moved it on.
+  if (!shift.Has(ssDouble) && CanFocus()) SetFocus();
   if (!IsDying()) Inherited::MouseDown(button, shift, x, y);
-  if (IsDying() || button != mbLeft) return;
+  if (IsDying() || button == mbMiddle) return;
   TTreeNode* node = GetNodeAt(x, y);
-  const THitTests hit = GetHitTestInfoAt(x, y);
-  if (hit.Has(htOnButton)) return node->SetExpanded(!node->Expanded());
-  if (!hit.Has(htOnItem)) return;
-  if (shift.Has(ssDouble)) return node->SetExpanded(!node->Expanded());
+  if (!node) return;
+  const bool opens = GetHitTestInfoAt(x, y).Has(htOnButton) || shift.Has(ssDouble);
+  if (opens && button == mbLeft) return node->SetExpanded(!node->Expanded());
   const ScopedValue pressed(isPressed_, true);
   SetSelected(node);
 }
@@ -461,37 +461,37 @@ bool TCustomTreeView::OpenOrClose(char key) {
   return true;
 }
 
-// The next row that begins with what was typed; one letter goes on from row to row.
-TTreeNode* TCustomTreeView::FindTyped() {
-  const auto& rows = Rows();
-  const std::size_t from =
-      IsRow(selected_.Get()) ? static_cast<std::size_t>(selected_->row_) + (typed_.size() == 1) : 0;
-  for (std::size_t i = 0; i < rows.size(); ++i) {
-    TTreeNode* node = rows[(from + i) % rows.size()];
-    if (AnsiLowerCase(node->Text().substr(0, typed_.size())) == typed_) return node;
-  }
-  return nullptr;
+int TCustomTreeView::FindRow(const std::string& text, int first) {
+  const int count = static_cast<int>(Rows().size());
+  return FindTyped([&](auto isSame) {
+    for (int i = 0; i < count; ++i) {
+      const int row = (first + i) % count;
+      const std::string& node = rows_[static_cast<std::size_t>(row)]->Text();
+      if (isSame(std::string_view(node).substr(0, text.size()), text)) return row;
+    }
+    return -1;
+  });
 }
 
 void TCustomTreeView::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (IsDying() || static_cast<unsigned char>(key) < ' ') return;
-  const std::uint32_t now = GetMessageTime();
-  if (now - std::exchange(typedAt_, now) >= kTypingPause) typed_.clear();
-  if (typed_.empty() && OpenOrClose(key)) return;
+  if (typed_.IsOver() && OpenOrClose(key)) return;
   if (IsDying()) return;
-  typed_ += AnsiLowerCase(key);
-  if (TTreeNode* node = FindTyped()) SetSelected(node);
+  const int current = IsRow(selected_.Get()) ? selected_->row_ : -1;
+  const int row = typed_.Take(
+      key, current, [this](const std::string& text, int first) { return FindRow(text, first); });
+  if (row >= 0) SetSelected(Rows()[static_cast<std::size_t>(row)]);
 }
 
 // --- Messages ---
 
 void TCustomTreeView::PaintFrame() {
   if (!HandleAllocated()) return;
-  const int state = !Enabled()  ? ETS_DISABLED
-                    : Focused() ? ETS_FOCUSED
-                    : hot_      ? ETS_HOT
-                                : ETS_NORMAL;
+  const int state = !LooksEnabled(this) ? ETS_DISABLED
+                    : Focused()         ? ETS_FOCUSED
+                    : hot_              ? ETS_HOT
+                                        : ETS_NORMAL;
   PaintFieldFrame(WindowHandle(), {}, state, ColorToRGB(Color()));
 }
 

@@ -3,6 +3,7 @@
 #include "NativeWindow.h"
 #include "TCustomControl.h"
 #include "TTreeNodes.h"
+#include "TypeAhead.h"
 
 class TChangeLink;
 class TCustomImageList;
@@ -162,7 +163,7 @@ class TCustomTreeView : public TCustomControl {
   // --- Keys ---
   TTreeNode* KeyTarget(int key);
   bool OpenOrClose(char key);
-  TTreeNode* FindTyped();
+  int FindRow(const std::string& text, int first);
 
   TTreeNodes* items_ = nullptr;
   ObjectLink<TTreeNode> selected_;
@@ -180,8 +181,7 @@ class TCustomTreeView : public TCustomControl {
   int top_ = 0;     // row
   int scrolledX_ = 0;
   WheelLines wheel_;
-  std::string typed_;  // in small letters
-  std::uint32_t typedAt_ = 0;
+  TypeAhead typed_;
   int indent_ = 19;
   TSortType sortType_ = stNone;
   TBorderStyle borderStyle_ = bsSingle;

@@ -1,5 +1,6 @@
 #include "DrawText.h"
 #include "Fills.h"
+#include "LooksEnabled.h"
 #include "SavedDC.h"
 #include "SystemColors.h"
 #include "TCanvas.h"
@@ -86,7 +87,7 @@ void TCustomTreeView::PaintImages(TTreeNode* node, const RowParts& parts) {
   const auto draw = [this](TCustomImageList* images, const TRect& room, int index) {
     if (images && index >= 0 && index < images->Count())
       images->Draw(Canvas(), room.Left, (room.Top + room.Bottom - images->Height()) / 2, index,
-                   Enabled());
+                   LooksEnabled(this));
   };
   if (!parts.state.IsEmpty()) draw(stateImages_, parts.state, node->StateIndex());
   if (parts.image.IsEmpty()) return;
@@ -100,7 +101,7 @@ void TCustomTreeView::PaintLabel(const TTreeNode* node, const TRect& label) {
   const HDC dc = Canvas()->Handle();
   const SavedDC saved(dc);
   SetBkMode(dc, TRANSPARENT);
-  SetTextColor(dc, Enabled() ? ColorToRGB(Font()->Color()) : GetSysColor(COLOR_GRAYTEXT));
+  SetTextColor(dc, LooksEnabled(this) ? ColorToRGB(Font()->Color()) : GetSysColor(COLOR_GRAYTEXT));
   if (node->Selected() && ShowsFocus()) {
     FillRect(dc, label, GetSysColorBrush(COLOR_HIGHLIGHT));
     SetTextColor(dc, GetSysColor(COLOR_HIGHLIGHTTEXT));

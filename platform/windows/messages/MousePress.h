@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Input.h"
 #include "Messages.h"
 
 // Whether a message is a press of any button, in the client area or the frame; second presses
@@ -10,3 +11,17 @@ constexpr bool IsMousePress(std::uint32_t message) {
   return client >= WM_LBUTTONDOWN && client <= WM_MBUTTONDBLCLK &&
          (client - WM_LBUTTONDOWN) % 3 != 1;
 }
+
+// A press of the left button, as long as it is handled: what it sets off may show a message, and
+// that gets the release.
+class LeftPress {
+ public:
+  bool IsOver() const { return wasDown_ && !IsDown(); }
+
+ private:
+  static bool IsDown() { return GetKeyState(VK_LBUTTON) < 0; }
+  const bool wasDown_ = IsDown();
+};
+
+// Where the mouse was at its latest message; by now it may be elsewhere.
+TPoint GetMessagePos();

@@ -8,6 +8,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Placement.h"
+#include "ScrollBars.h"
 #include "Surface.h"
 #include "Text.h"
 #include "VisibleArea.h"
@@ -55,6 +56,15 @@ void KeepToLimits(GuiWindow& window, TWindowPos& pos) {
   pos.Width = std::clamp(pos.Width, limits.MinTrackSize.X, limits.MaxTrackSize.X);
   pos.Height = std::clamp(pos.Height, limits.MinTrackSize.Y, limits.MaxTrackSize.Y);
   pos.Height = std::min(pos.Height, GreatestHeight(pos.Width));
+}
+
+// Who has a bar for it moves as by its arrows.
+LRESULT ScrollAcross(const GuiWindow& window, const TMessage& message) {
+  constexpr int kNotch = 120;
+  const int turn = static_cast<std::int16_t>(HiWord(message.WParam));
+  for (int left = std::max(std::abs(turn) * 3 / kNotch, 1); left > 0; --left)
+    SendMessage(window.handle, WM_HSCROLL, ScrollParam(turn < 0 ? SB_LINEUP : SB_LINEDOWN));
+  return 1;
 }
 
 LRESULT ToParent(const GuiWindow& window, const TMessage& message) {
@@ -214,8 +224,9 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
     }
     case WM_SETCURSOR:
       return ChooseCursor(window, message);
-    case WM_MOUSEWHEEL:
     case WM_MOUSEHWHEEL:
+      return window.Has(WS_HSCROLL) ? ScrollAcross(window, message) : ToParent(window, message);
+    case WM_MOUSEWHEEL:
     case WM_CONTEXTMENU:
     case WM_HELP:
       return ToParent(window, message);

@@ -7,6 +7,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Mouse.h"
+#include "MousePress.h"
 #include "Numbers.h"
 #include "Updates.h"
 
@@ -92,7 +93,7 @@ void DragThumb(GuiWindow& window, ScrollBarId id, TPoint from) {
 }
 
 void RepeatScrolling(GuiWindow& window, ScrollBarId id, BarLayout::Part part) {
-  TPoint place = InWindow(window, MousePoint());
+  TPoint place = InWindow(window, GetMessagePos());
   Scroll(window, id, CodeOf(part));
   SetTimer(window.handle, kRepeatTimer, kFirstRepeat);
   TMsg message;

@@ -231,6 +231,32 @@ TEST_F(EditTest, TheMouseSelectsCharactersWordsAndAll) {
   EXPECT_EQ(Show(edit), "[one two] three");
 }
 
+// What is selected is pasted by the middle button, beside the clipboard.
+TEST_F(EditTest, TheMiddleButtonPastesWhatIsSelected) {
+  SetClipboardText("copied");
+  TEdit* edit = MakeEdit("one two three");
+  TEdit* other = Make<TEdit>("ab", {10, 100, 160, 121});
+  edit->SetFocus();
+  Press("<home><^+right>");
+  EXPECT_EQ(display().SelectedText(), "one ");
+  const auto paste = [&](TEdit* into, int position) {
+    display().Click(PlaceOf(into, position), 3);
+    Application()->ProcessMessages();
+  };
+  paste(other, 1);
+  EXPECT_EQ(other->Text(), "aone b");
+  EXPECT_TRUE(other->Focused());
+  EXPECT_EQ(GetClipboardText(), "copied");
+  // A password tells nobody, and what can't be changed takes nothing.
+  other->SetPasswordChar('*');
+  other->SetFocus();
+  Press("<^A>");
+  EXPECT_EQ(display().SelectedText(), "one ");
+  edit->SetReadOnly(true);
+  paste(edit, 2);
+  EXPECT_EQ(edit->Text(), "one two three");
+}
+
 TEST_F(EditTest, ADragBeyondTheEdgeScrollsOn) {
   TEdit* edit = MakeEdit(std::string(200, 'm'));
   display().MoveMouse(PlaceOf(edit, 2));

@@ -339,6 +339,89 @@ TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
   }
 }
 
+TEST_F(FormTest, ALetterInAMenuMeansTheUnderlinedEntry) {
+  auto* menu = New<TMainMenu>(form);
+  auto* file = New<TMenuItem>(menu);
+  file->SetCaption("&File");
+  menu->Items()->Add(file);
+  const auto add = [&](const char* name, const char* caption) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetName(name);
+    item->SetCaption(caption);
+    item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    file->Add(item);
+    return item;
+  };
+  add("CloseAll", "Close all");
+  add("Close", "&Close");
+  add("Delete", "Delete");
+  add("Duplicate", "Duplicate");
+  add("Print", "&Print")->SetEnabled(false);
+  add("Paste", "Past&e");
+  add("Export", "Export");
+  form->SetMenu(menu);
+  const struct {
+    const char* keys;
+    const char* runs;
+  } cases[] = {
+      // Not those that only begin so.
+      {"C", "Close"},
+      {"E", "Paste"},
+      // Several have it: it leads from one to the next.
+      {"D\r", "Delete"},
+      {"DD\r", "Duplicate"},
+      {"DDD\r", "Delete"},
+      // Nobody has it who can be meant.
+      {"P\r", "CloseAll"},
+      {"X\r", "CloseAll"},
+  };
+  for (const auto& c : cases) {
+    handler->log.clear();
+    display().WhenIdle([&] {
+      for (const char* key = c.keys; *key; ++key) display().TypeKey(*key);
+    });
+    Press("<%f>");
+    EXPECT_EQ(handler->log, c.runs) << c.keys;
+  }
+}
+
+TEST_F(FormTest, EntriesFollowTheirActionsWhenTheMenuOpens) {
+  auto* action = New<TAction>(form);
+  action->SetCaption("Save");
+  action->SetShortCut(ShortCut('S', {ssCtrl}));
+  action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  action->SetName("Save");
+  struct Gate : TObject {
+    bool open = false;
+    void Update(TObject* sender) { static_cast<TAction*>(sender)->SetEnabled(open); }
+  };
+  const auto gate = MakeOwned<Gate>();
+  action->OnUpdate = TNotifyEvent::Of<&Gate::Update>(gate.get());
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetAction(action);
+  item->SetHint("Save|Writes the file");
+  menu->Items()->Add(item);
+  form->SetPopupMenu(menu);
+  std::string hint;
+  for (const bool open : {false, true}) {
+    gate->open = open;
+    Press("<^s>");
+    EXPECT_EQ(handler->log, open ? "Save" : "");
+    display().WhenIdle([&] { display().TypeKey(VK_DOWN); });
+    display().WhenIdle([&] {
+      hint = Application()->Hint();
+      display().TypeKey(VK_RETURN);
+    });
+    if (!open) display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+    menu->Popup(200, 200);
+    Application()->ProcessMessages();
+    EXPECT_EQ(handler->log, open ? "Save Save" : "");
+    EXPECT_EQ(hint, open ? "Writes the file" : "");
+    EXPECT_EQ(Application()->Hint(), "");
+  }
+}
+
 // Their letters are not the menu's: the one that shortcuts know the key by counts.
 TEST_F(FormTest, MenusWorkWithTheKeysOfAnotherAlphabet) {
   auto* menu = New<TMainMenu>(form);
@@ -744,6 +827,25 @@ TEST_F(FocusTest, AHiddenOrDisabledControlGivesItUp) {
   EXPECT_EQ(handler->log, "B A A");
   EXPECT_TRUE(form->Focused());
   EXPECT_THROW(a->SetFocus(), EInvalidOperation);
+}
+
+// "Apply" does so to itself, and says that all is done.
+TEST_F(FocusTest, LettersAfterAMessageGoToNobodyElse) {
+  auto* first = New<TEdit>(form);
+  first->SetText("kept");
+  first->SetParent(form);
+  first->SetTabOrder(0);
+  handler->action = [](TObject* sender) {
+    static_cast<TControl*>(sender)->SetEnabled(false);
+    ShowMessage("Done.");
+  };
+  b->OnExit = {};
+  display().WhenIdle([&] { display().TypeKey(VK_RETURN); });
+  Press("<space>");
+  Press("abc");
+  EXPECT_EQ(first->Text(), "kept");
+  Press("<tab>abc");
+  EXPECT_EQ(first->Text(), "abc");
 }
 
 TEST_F(FocusTest, ARefusalCannotHoldAHiddenControl) {

@@ -2,6 +2,7 @@
 #include "ContainerRules.h"
 #include "Input.h"
 #include "InputRoutines.h"
+#include "LooksEnabled.h"
 #include "PaintUnderControl.h"
 #include "SystemVersion.h"
 #include "TFont.h"
@@ -91,7 +92,7 @@ void TcxContainer::CalculateViewInfo(TPoint point, bool hotTracking) {
 void TcxContainer::UpdateState(TPoint point, bool hotTracking) {
   TcxContainerViewInfo& info = *viewInfo_;
   info.ContainerState =
-      ContainerStateOf({.enabled = Enabled(),
+      ContainerStateOf({.enabled = LooksEnabled(this),
                         .designing = IsDesigning(),
                         .focused = HasFocus(),
                         .hot = hotTracking && PtInRect(GetHotTrackBounds(), point)});

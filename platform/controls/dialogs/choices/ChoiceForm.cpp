@@ -8,7 +8,7 @@ Owned<TForm> MakeChoiceForm(const std::string& caption, TSize client) {
   Owned<TForm> form(New<TForm>(&TForm::CreateNew, nullptr));
   form->SetCaption(caption);
   form->SetBorderStyle(bsDialog);
-  form->SetPosition(poMainFormCenter);
+  form->SetPosition(poOwnerFormCenter);
   form->Font()->Assign(Screen()->MenuFont());
   form->SetClientWidth(client.cx);
   form->SetClientHeight(client.cy);

@@ -37,7 +37,7 @@ void TFileDialogForm::Build(const FileRequest& request) {
   CreateNew(Application());
   SetCaption(request.title);
   SetBorderIcons({biSystemMenu, biMaximize});
-  SetPosition(poMainFormCenter);
+  SetPosition(poOwnerFormCenter);
   SetKeyPreview(true);
   Font()->Assign(Screen()->MenuFont());
   const int width = kSize.cx + (request.showsPictures ? kPreviewWidth / 2 : 0);

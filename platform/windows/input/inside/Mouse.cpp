@@ -9,6 +9,7 @@
 #include "Input.h"
 #include "Keyboard.h"
 #include "Messages.h"
+#include "MousePress.h"
 #include "Surface.h"
 #include "SystemMetrics.h"
 #include "VisibleArea.h"
@@ -219,7 +220,7 @@ void LoseCaptureInside(GuiWindow& window) {
   if (capture == capturing->handle) ChangeCapture({});
 }
 
-TPoint MousePoint() {
+TPoint GetMessagePos() {
   return place;
 }
 

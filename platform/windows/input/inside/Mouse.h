@@ -28,5 +28,3 @@ void ShowCursorOn(const Surface& surface);
 // The mouse has gone to another program or another window.
 void MouseHasLeft();
 void LoseCaptureInside(GuiWindow& window);
-// The mouse's place at the message being handled.
-TPoint MousePoint();

@@ -1,0 +1,211 @@
+#include "ControlsTest.h"
+#include "Input.h"
+#include "MessageBox.h"
+#include "TButton.h"
+#include "TCheckBox.h"
+#include "TCustomEdit.h"
+#include "TCustomTreeView.h"
+#include "TListBox.h"
+#include "TMemo.h"
+#include "TPanel.h"
+#include "TPopupMenu.h"
+#include "TSplitter.h"
+#include "TStrings.h"
+
+namespace {
+
+// Presses that something comes between.
+class PressTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(400, 300);
+    field = Add<TEdit>({10, 10, 110, 34});
+    field->SetFocus();
+  }
+  template <class T>
+  T* Add(const TRect& bounds) {
+    T* control = New<T>(form);
+    control->SetBoundsRect(bounds);
+    control->SetParent(form);
+    return control;
+  }
+
+  TForm* form = nullptr;
+  TEdit* field = nullptr;
+};
+
+class Speaker : public TObject {
+  CLASS(Speaker, TObject)
+ public:
+  void Say(TObject*) { ShowMessage("Noted."); }
+};
+
+TEST_F(PressTest, AMessageOnLeavingAFieldLetsTheMouseGo) {
+  const auto speaker = MakeOwned<Speaker>();
+  auto* list = Add<TListBox>({10, 50, 110, 150});
+  auto* memo = Add<TMemo>({120, 50, 220, 150});
+  auto* tree = Add<TTreeView>({230, 50, 330, 150});
+  auto* button = Add<TButton>({10, 160, 110, 190});
+  for (const char* text : {"one", "two", "three", "four"}) {
+    list->Items()->Add(text);
+    memo->Lines()->Add(text);
+    tree->Items()->Add(nullptr, text);
+  }
+  field->OnExit = TNotifyEvent::Of<&Speaker::Say>(speaker.get());
+  for (TWinControl* control : std::initializer_list<TWinControl*>{list, memo, tree, button}) {
+    SCOPED_TRACE(control->ClassName());
+    field->SetFocus();
+    Application()->ProcessMessages();
+    display().Advance(1000);
+    display().WhenIdle([this] {
+      display().ReleaseButton();
+      display().TypeKey(VK_RETURN);
+    });
+    display().MoveMouse(control->ClientToScreen({40, 8}));
+    display().PressButton();
+    Application()->ProcessMessages();
+    EXPECT_TRUE(control->Focused());
+    EXPECT_FALSE(GetCapture());
+    display().MoveMouse(control->ClientToScreen({60, 55}));
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(list->ItemIndex(), 0);
+  EXPECT_EQ(memo->SelLength(), 0);
+  EXPECT_EQ(tree->Selected(), tree->Items()->GetFirstNode());
+}
+
+// The press that closes it is the other control's, and so is its release.
+TEST_F(PressTest, AClickBesideAnOpenMenuCounts) {
+  struct Counter : TObject {
+    int clicks = 0;
+    void Click(TObject*) { ++clicks; }
+  };
+  const auto counter = MakeOwned<Counter>();
+  auto* button = Add<TButton>({10, 160, 110, 190});
+  button->OnClick = TNotifyEvent::Of<&Counter::Click>(counter.get());
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetCaption("Delete");
+  menu->Items()->Add(item);
+  form->SetPopupMenu(menu);
+  display().WhenIdle([&] { display().Click(Middle(button)); });
+  display().Click(form->ClientToScreen({300, 50}), 2);
+  Application()->ProcessMessages();
+  EXPECT_EQ(counter->clicks, 1);
+}
+
+// What is being dragged when a menu opens is let go.
+TEST_F(PressTest, AMenuEndsWhatTheMouseWasDoing) {
+  auto* left = Add<TPanel>({0, 0, 100, 300});
+  left->SetAlign(alLeft);
+  auto* splitter = Add<TSplitter>({100, 0, 105, 300});
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetCaption("Delete");
+  menu->Items()->Add(item);
+  form->SetPopupMenu(menu);
+  display().MoveMouse(Middle(splitter));
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().WhenIdle([&] { display().ReleaseButton(); });
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  menu->Popup(400, 300);
+  const int width = left->Width();
+  display().MoveMouse(form->ClientToScreen({200, 100}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(left->Width(), width);
+  EXPECT_FALSE(GetCapture());
+}
+
+class Plan : public TObject {
+  CLASS(Plan, TObject)
+ public:
+  std::string log;
+  void Over(TObject*, TObject*, int, int, TDragState, bool& accept) { accept = true; }
+  void Drop(TObject* target, TObject* source, int, int) {
+    log += static_cast<TComponent*>(source)->Name() + ">" +
+           static_cast<TComponent*>(target)->Name() + " ";
+  }
+  void Click(TObject* sender) { log += static_cast<TComponent*>(sender)->Name() + " "; }
+};
+
+// A press is the control's; a drag begins with the way, and ends where the button went up.
+TEST_F(PressTest, WhatMayBeDraggedCanBeClicked) {
+  const auto plan = MakeOwned<Plan>();
+  auto* list = Add<TListBox>({10, 50, 110, 150});
+  auto* tree = Add<TTreeView>({120, 50, 220, 150});
+  auto* button = Add<TButton>({230, 50, 330, 80});
+  auto* check = Add<TCheckBox>({230, 90, 330, 110});
+  for (const char* text : {"one", "two", "three", "four"}) {
+    list->Items()->Add(text);
+    tree->Items()->Add(nullptr, text);
+  }
+  list->SetName("List");
+  tree->SetName("Tree");
+  button->SetName("Button");
+  field->SetName("Field");
+  for (TWinControl* control :
+       std::initializer_list<TWinControl*>{list, tree, button, check, field}) {
+    control->SetDragMode(dmAutomatic);
+    control->OnDragOver = TDragOverEvent::Of<&Plan::Over>(plan.get());
+    control->OnDragDrop = TDragDropEvent::Of<&Plan::Drop>(plan.get());
+  }
+  list->OnClick = button->OnClick = TNotifyEvent::Of<&Plan::Click>(plan.get());
+  ClickAt(list, 40, list->ItemRect(2).Top + 3);
+  EXPECT_EQ(list->ItemIndex(), 2);
+  ClickAt(tree, 50, 30);
+  EXPECT_EQ(tree->Selected()->Text(), "two");
+  Click(button);
+  Click(check);
+  EXPECT_TRUE(check->Checked());
+  field->SetText("abcdef");
+  ClickAt(field, 90, 10);
+  Press("g");
+  EXPECT_EQ(field->Text(), "abcdefg");
+  EXPECT_EQ(std::exchange(plan->log, {}), "List Button ");
+  Drag(Middle(tree), Middle(list));
+  EXPECT_EQ(std::exchange(plan->log, {}), "Tree>List ");
+  Drag(Middle(button), Middle(tree));
+  EXPECT_EQ(std::exchange(plan->log, {}), "Button>Tree ");
+  // The program was busy meanwhile, and the hand went on.
+  display().Advance(1000);
+  display().MoveMouse(Middle(tree));
+  display().PressButton();
+  display().MoveMouse(Middle(list));
+  display().ReleaseButton();
+  display().MoveMouse(Middle(button));
+  Application()->ProcessMessages();
+  EXPECT_EQ(plan->log, "Tree>List ");
+  EXPECT_FALSE(GetCapture());
+}
+
+// "Delete" in its menu means the entry below the mouse.
+TEST_F(PressTest, ARightClickChoosesWhatItLiesOn) {
+  auto* list = Add<TListBox>({10, 50, 110, 150});
+  auto* tree = Add<TTreeView>({120, 50, 320, 150});
+  for (const char* text : {"one", "two", "three", "four"}) {
+    list->Items()->Add(text);
+    tree->Items()->Add(nullptr, text);
+  }
+  const auto rightClick = [&](TControl* control, int x, int y) {
+    display().Click(control->ClientToScreen({x, y}), 2);
+    Application()->ProcessMessages();
+  };
+  rightClick(list, 40, list->ItemRect(2).Top + 3);
+  EXPECT_EQ(list->ItemIndex(), 2);
+  rightClick(tree, 180, 30);
+  EXPECT_EQ(tree->Selected()->Text(), "two");
+  ClickAt(tree, 180, 10);
+  EXPECT_EQ(tree->Selected()->Text(), "one");
+  // Several stay together.
+  list->SetMultiSelect(true);
+  for (const int i : {0, 2}) list->SetSelected(i, true);
+  rightClick(list, 40, list->ItemRect(2).Top + 3);
+  EXPECT_EQ(list->SelCount(), 2);
+  rightClick(list, 40, list->ItemRect(1).Top + 3);
+  EXPECT_EQ(list->SelCount(), 1);
+  EXPECT_TRUE(list->Selected(1));
+}
+
+}  // namespace
