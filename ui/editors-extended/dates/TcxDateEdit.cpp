@@ -11,6 +11,7 @@
 #include "TcxEditPopupControlLookAndFeel.h"
 #include "TcxFormatController.h"
 #include "TcxTextEditView.h"
+#include "Text.h"
 #include "VariantTexts.h"
 #include "cxDateUtils.h"
 #include "cxVariants.h"
@@ -92,11 +93,25 @@ std::optional<TDateTime> TcxCustomDateEdit::DateShownAs(const std::string& text)
   return std::nullopt;
 }
 
+std::optional<TDateTime> TcxCustomDateEdit::DateOfText(const std::string& text) {
+  TDateTime date = NullDate;
+  const std::string typed = AsTyped(text);
+  if (typed != text && TryTextToDate(typed, date)) return date;
+  if (const auto shown = DateShownAs(text)) return shown;
+  return TryTextToDate(text, date) ? std::optional(date) : std::nullopt;
+}
+
 Variant TcxCustomDateEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
   const std::string text = VariantToAnsiString(displayValue);
-  if (const auto date = DateShownAs(text)) return Variant::Date(WithSavedTime(*date));
-  const Variant value = ActiveProperties()->TextToEditValue(text);
+  const auto date = DateOfText(text);
+  const Variant value = date ? Variant::Date(*date) : ActiveProperties()->TextToEditValue(text);
   return value.IsNull() ? value : Variant::Date(WithSavedTime(value.ToDateTime()));
+}
+
+bool TcxCustomDateEdit::HandleSetText(const std::string& text) {
+  const auto date = Trim(text).empty() ? std::optional(NullDate) : DateOfText(text);
+  if (date) SetDate(*date);
+  return date.has_value();
 }
 
 void TcxCustomDateEdit::CorrectEditValueToBounds() {
@@ -108,122 +123,6 @@ void TcxCustomDateEdit::CorrectEditValueToBounds() {
     SetDate(properties->MinDate());
   else if (properties->IsValueBoundDefined(true) && DatePartOf(date) > properties->MaxDate())
     SetDate(properties->MaxDate());
-}
-
-namespace {
-
-bool IsDateBreak(char c) {
-  return c == '-' || c == '.' || c == '/';
-}
-
-bool BeginsWithYear(std::string_view text) {
-  return text.size() > 4 && std::ranges::all_of(text.substr(0, 4), IsAsciiDigit) &&
-         IsDateBreak(text[4]);
-}
-
-bool IsYearFirstFormat() {
-  const auto place = GetFormatController()->ParsedDateFormat().FindItemAtPosition(1);
-  return place && place->item->kind == DateTimeFormatKind::Year;
-}
-
-// "31/12" where the month comes first, or the year with four digits; "12/31" elsewhere.
-bool IsInOtherOrder(std::string_view text) {
-  std::size_t i = 0;
-  for (const TcxDateTimeFormatItem& item : GetFormatController()->ParsedDateFormat().Items()) {
-    using Kind = DateTimeFormatKind;
-    if (item.kind != Kind::Day && item.kind != Kind::Month && item.kind != Kind::Year) continue;
-    int number = 0;
-    const std::size_t start = i;
-    while (i < text.size() && IsAsciiDigit(text[i])) number = number * 10 + text[i++] - '0';
-    if (i == start || i - start > 2) return false;
-    if (item.kind == Kind::Month && number > 12) return number <= 31;
-    if (item.kind == Kind::Year && item.text.size() == 4)
-      return i < text.size() && IsDateBreak(text[i]);
-    if (i == text.size() || !IsDateBreak(text[i++])) return false;
-  }
-  return false;
-}
-
-}  // namespace
-
-bool TcxCustomDateEdit::IsTypedFreely() {
-  if (!Focused()) return false;
-  const std::string text = GetDisplayText();
-  return (BeginsWithYear(text) && !IsYearFirstFormat()) || IsTypedInOtherOrder(text);
-}
-
-// Other masks take any number anywhere.
-bool TcxCustomDateEdit::IsTypedInOtherOrder(const std::string& text) {
-  return ActiveProperties()->InputKind() == ikRegExpr && IsInOtherOrder(text);
-}
-
-// "2021-03-04" where the mask begins with a day or a month: it has taken the year for both, which
-// it might have been. Another number between two breaks settles it.
-bool TcxCustomDateEdit::IsYearTypedFirst(char key) {
-  const std::string typed = keys_ + key;
-  if (!BeginsWithYear(typed) || IsYearFirstFormat() || !IsDateBreak(key)) return false;
-  if (typed.size() > 5) return typed.size() <= 8 && IsAsciiDigit(typed[5]);
-  const int first = StrToInt(keys_.substr(0, 2));
-  const int second = StrToInt(keys_.substr(2));
-  const bool isDayAndMonth = std::min(first, second) >= 1 && std::min(first, second) <= 12 &&
-                             std::max(first, second) <= 31;
-  const bool isOfThisTime = first == 19 || first == 20;
-  return !isDayAndMonth || (isOfThisTime && key != FormatSettings().DateSeparator);
-}
-
-void TcxCustomDateEdit::HandleEditKeyPress(char& key) {
-  if (HasPopupWindow() || !ActiveProperties()->HasEditMask())
-    return Inherited::HandleEditKeyPress(key);
-  const TcxMaskText before = ShownMaskText();
-  const bool isAnew = before.end - before.start == std::ssize(before.text) ||
-                      before.text == ActiveProperties()->GetEmptyDisplayText(true);
-  if (isAnew || before != behindKeys_) keys_.clear();
-  const char typed = key;
-  if (IsYearTypedFirst(key) || (IsDateBreak(key) && IsTypedInOtherOrder(keys_ + key))) {
-    const std::string text = std::exchange(keys_, std::string()) + std::exchange(key, '\0');
-    const auto end = static_cast<int>(text.size());
-    if (DoEditing() && !IsDying()) ChangeMaskText({text, end, end});
-    return;
-  }
-  Inherited::HandleEditKeyPress(key);
-  if (IsDying() || InnerEditLost()) return;
-  const bool goesOn =
-      IsAsciiDigit(typed) ? isAnew || !keys_.empty() : IsDateBreak(typed) && !keys_.empty();
-  keys_ = goesOn ? keys_ + typed : std::string();
-  behindKeys_ = ShownMaskText();
-}
-
-std::string TcxCustomDateEdit::OtherWaysToWrite(char c) {
-  if (!IsDateTimeBreak(c)) return {};
-  return {FormatSettings().DateSeparator, FormatSettings().TimeSeparator};
-}
-
-// Behind a break that fits nowhere stands no part of this date.
-bool TcxCustomDateEdit::EndsPaste(char refused) {
-  return refused == ' ' || IsDateTimeBreak(refused);
-}
-
-namespace {
-
-int CountNumbers(std::string_view text) {
-  int count = 0;
-  for (std::size_t i = 0; i < text.size(); ++i)
-    if (IsAsciiDigit(text[i]) && (i == 0 || !IsAsciiDigit(text[i - 1]))) ++count;
-  return count;
-}
-
-}  // namespace
-
-std::optional<std::string> TcxCustomDateEdit::ReadWholeText(const std::string& text,
-                                                            bool replacesAll) {
-  if (DateShownAs(text)) return text;
-  TDateTime date = NullDate;
-  // A time alone is typed into its place.
-  if (!TryTextToDateTime(text, date) || DatePartOf(date) == 0) return std::nullopt;
-  // Without a year it is part of the date that stands there.
-  if (!replacesAll && CountNumbers(text) < 3) return std::nullopt;
-  picked_ = {VariantToAnsiString(DateToDisplayValue(date)), date};
-  return picked_->text;
 }
 
 // --- Calendar ---

@@ -24,10 +24,8 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   TDateTime WithSavedTime(TDateTime date) const;
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
-  std::string OtherWaysToWrite(char c) override;
-  bool EndsPaste(char refused) override;
-  // The date behind a text that the editor itself has shown: a text need not tell all of it.
-  std::optional<TDateTime> DateShownAs(const std::string& text);
+  // Nothing for what is no date.
+  std::optional<TDateTime> DateOfText(const std::string& text);
 
  protected:
   void Initialize() override;
@@ -38,12 +36,10 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   void ActivePropertiesChanged(TObject* sender) override;
   void CorrectEditValueToBounds() override;
   std::string HandleGetText() override { return GetDisplayText(); }
-  bool HandleSetText(const std::string& text) override { return TrySetDisplayText(text); }
+  bool HandleSetText(const std::string& text) override;
   bool IsMaskInEffect() override { return Focused() || validating_; }
-  bool IsTypedFreely() override;
-  void HandleEditKeyPress(char& key) override;
+  bool ReadsOtherForms() override { return !ActiveProperties()->IsMaskAssigned(); }
   void ApplyTextAfterLoading() override {}
-  std::optional<std::string> ReadWholeText(const std::string& text, bool replacesAll) override;
 
   // --- Calendar ---
   virtual ClassRef<TcxPopupCalendar> GetCalendarClass() { return TcxPopupCalendar::Class(); }
@@ -60,8 +56,8 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   friend class TcxDateEditPopupWindow;
   void CloseByCalendar(TObject* sender, TcxEditCloseUpReason reason) { PostClosePopup(reason); }
   TDateTime ToDate(const Variant& value);
-  bool IsYearTypedFirst(char key);
-  bool IsTypedInOtherOrder(const std::string& text);
+  // The date behind a text that the editor itself has shown: a text need not tell all of it.
+  std::optional<TDateTime> DateShownAs(const std::string& text);
 
   ObjectLink<TcxPopupCalendar> calendar_;
   TDateTime popupDate_ = NullDate;  // when the window opened
@@ -71,9 +67,7 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
     std::string text;
     TDateTime date;
   };
-  std::optional<Picked> picked_;  // or pasted, since the value was set
-  std::string keys_;              // that were typed one behind the other
-  TcxMaskText behindKeys_;        // and what they left
+  std::optional<Picked> picked_;  // since the value was set
 };
 
 class TcxDateEdit : public TcxCustomDateEdit {

@@ -142,34 +142,34 @@ void TcxCustomDateEditProperties::DoChanged() {
   Inherited::DoChanged();
 }
 
-void TcxCustomDateEditProperties::UpdateEditMask() {
+const TcxFormatController::Choice* TcxCustomDateEditProperties::MaskChoice() const {
   const TcxFormatController& formats = *GetFormatController();
   const bool hasTime = kind_ == ckDateTime;
-  const auto put = [this](TcxEditMaskKind kind, const std::string& mask) {
-    if (kind != MaskKind()) SetEditMask({});  // of the other language
-    SetMaskKind(kind);
-    SetEditMask(mask);
-  };
   switch (InputKind()) {
     case ikStandard:
-      return put(emkStandard, {});
+      break;
     case ikMask:
-      return put(emkStandard,
-                 (hasTime ? formats.StandardDateTimeMask : formats.StandardDateMask).Text());
+      return hasTime ? &formats.StandardDateTimeMask : &formats.StandardDateMask;
     case ikRegExpr:
-      return put(emkRegExprEx,
-                 (hasTime ? formats.RegExprDateTimeMask : formats.RegExprDateMask).Text());
+      return hasTime ? &formats.RegExprDateTimeMask : &formats.RegExprDateMask;
   }
+  return nullptr;
+}
+
+void TcxCustomDateEditProperties::UpdateEditMask() {
+  const TcxFormatController::Choice* mask = MaskChoice();
+  const TcxEditMaskKind kind = InputKind() == ikRegExpr ? emkRegExprEx : emkStandard;
+  if (kind != MaskKind()) SetEditMask({});  // of the other language
+  SetMaskKind(kind);
+  SetEditMask(mask ? mask->Text() : std::string());
 }
 
 // --- The mask's time ---
 
 std::optional<TimePlace> TcxCustomDateEditProperties::GetTimePartInfo(int position) const {
   using Kind = DateTimeFormatKind;
-  const TcxFormatController& formats = *GetFormatController();
-  if (kind_ != ckDateTime || InputKind() != ikMask || formats.StandardDateTimeMask.IsAssigned())
-    return {};
-  const TcxDateTimeFormatInfo& format = formats.ParsedDateTimeFormat();
+  if (!HasTimeInMask()) return {};
+  const TcxDateTimeFormatInfo& format = GetFormatController()->ParsedDateTimeFormat();
   const auto place = format.FindItemAtPosition(position);
   if (!place) return {};
   TimePlace part{.start = place->start,
@@ -215,20 +215,6 @@ std::optional<TimePlace> TcxDateEditMaskStandardMode::TimePartAt(int position) {
   return static_cast<TcxCustomDateEditProperties*>(GetMaskProperties())->GetTimePartInfo(position);
 }
 
-// With a whole date goes its afternoon.
-std::string TcxDateEditMaskStandardMode::WithoutSelection(const TcxMaskText& shown) {
-  std::string text = Inherited::WithoutSelection(shown);
-  if (shown.start > 0 || shown.end < std::ssize(text)) return text;
-  for (int position = 1; position <= std::ssize(text); ++position) {
-    const auto place = TimePartAt(position);
-    if (!place || place->part != TimePart::HalfDay) continue;
-    std::string morning = place->morning;
-    morning.resize(static_cast<std::size_t>(place->length), ' ');
-    return text.replace(static_cast<std::size_t>(place->start - 1), morning.size(), morning);
-  }
-  return text;
-}
-
 // --- Values and their texts ---
 
 bool TcxCustomDateEditProperties::IsTimeShown(bool editFocused, TDateTime date) const {
@@ -241,45 +227,27 @@ bool TcxCustomDateEditProperties::IsTimeShown(bool editFocused, TDateTime date) 
 std::string TcxCustomDateEditProperties::GetEmptyDisplayText(bool editFocused) {
   if (!editFocused || !HasEditMask()) return {};
   std::string text = VariantToAnsiString(Inherited::EditValueToDisplayValue(std::string(), true));
+  if (!HasTimeInMask()) return text;
   const TcxFormatController& formats = *GetFormatController();
-  if (kind_ != ckDateTime || InputKind() != ikMask || formats.StandardDateTimeMask.IsAssigned())
-    return text;
   const std::string midnight = FormatDateTime(formats.MaskedDateTimeDisplayFormat(), 0);
   const auto length = static_cast<std::size_t>(formats.ParsedTimeFormat().TextLength());
   if (length > midnight.size() || midnight.size() > text.size()) return text;
   return text.replace(midnight.size() - length, length, midnight, midnight.size() - length, length);
 }
 
-// Also one whose every character was deleted: then the time is midnight, of either half of the day.
-bool TcxCustomDateEditProperties::IsEmptyText(std::string text) {
+// Also one whose characters were deleted one by one: no date, and midnight of either half.
+bool TcxCustomDateEditProperties::IsEmptyText(const std::string& text) {
   const std::string empty = GetEmptyDisplayText(true);
-  if (Trim(text).empty() || text == empty) return true;
-  if (text.size() != empty.size()) return false;
-  std::string cleared = empty;
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    const auto part = GetTimePartInfo(static_cast<int>(i) + 1);
-    if (part && part->part != TimePart::HalfDay) cleared[i] = '0';
-    if (part && part->part == TimePart::HalfDay) text[i] = empty[i];
-  }
-  return text == empty || text == cleared;
-}
-
-// A deleted hour is 00, which a clock of twelve hours calls 12.
-std::string TcxCustomDateEditProperties::WithFullHour(std::string text) {
-  if (text.size() != GetEmptyDisplayText(true).size()) return text;
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    const auto part = GetTimePartInfo(static_cast<int>(i) + 1);
-    if (!part || part->part != TimePart::Hour) continue;
-    if (!part->is24Hour && text.compare(i, 2, "00") == 0) text.replace(i, 2, "12");
-    break;
-  }
-  return text;
+  const auto isDeleted = [](char c, char blank) {
+    return c == blank || (blank != ' ' && (c < '1' || c > '9'));
+  };
+  return Trim(text).empty() || std::ranges::equal(text, empty, isDeleted);
 }
 
 Variant TcxCustomDateEditProperties::TextToEditValue(const std::string& text) {
   TDateTime date = NullDate;
   if (IsEmptyText(text)) return Variant::Null();
-  if (TryTextToDateTime(WithFullHour(text), date)) return Variant::Date(date);
+  if (TryTextToDateTime(text, date)) return Variant::Date(date);
   if (dateOnError_ != deToday) return Variant::Null();
   return Variant::Date(kind_ == ckDateTime ? ::Now() : ::Date());
 }
@@ -317,7 +285,8 @@ bool TcxCustomDateEditProperties::IsEditValueValid(Variant& editValue, bool) {
 }
 
 bool TcxCustomDateEditProperties::IsDisplayValueValid(Variant& displayValue, bool editFocused) {
-  if (HasEditMask()) return Inherited::IsDisplayValueValid(displayValue, editFocused);
+  // What is no date yet is being typed.
+  if (editFocused || HasEditMask()) return true;
   TDateTime date;
   const std::string text = VariantToAnsiString(displayValue);
   return Trim(text).empty() || TryTextToDate(text, date);
@@ -347,10 +316,7 @@ std::optional<TDateTime> TcxCustomDateEditProperties::ReadDisplayValue(const Var
   if (displayValue.IsNull() || displayValue.IsEmpty()) return NullDate;
   if (VarIsDateOrTimeStamp(displayValue)) return displayValue.ToDateTime();
   const std::string text = VariantToAnsiString(displayValue);
-  TDateTime date = NullDate;
-  if (IsEmptyText(text)) return NullDate;
-  if (const auto shown = edit->DateShownAs(text)) return shown;
-  return TryTextToDate(WithFullHour(text), date) ? std::optional(date) : std::nullopt;
+  return IsEmptyText(text) ? std::optional(NullDate) : edit->DateOfText(text);
 }
 
 void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,

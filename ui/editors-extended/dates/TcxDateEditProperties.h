@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "TcxCustomCalendar.h"
+#include "TcxFormatController.h"
 #include "TcxPopupEdit.h"
 
 // What becomes of a text that is no date: it is refused, or becomes today or no date.
@@ -57,6 +58,8 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   TcxInputKind InputKind() const;
   void SetInputKind(TcxInputKind value);
   bool IsInputKindStored() const { return AssignedValues()->InputKind(); }
+  // The program has a mask of its own for dates.
+  bool IsMaskAssigned() const { return MaskChoice() && MaskChoice()->IsAssigned(); }
   TDateOnError DateOnError() const { return dateOnError_; }
   void SetDateOnError(TDateOnError value) { Put(dateOnError_, value); }
   TDateTime MaxDate() const { return MaxValue(); }  // 0: none
@@ -118,8 +121,11 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
     Changed();
   }
   void UpdateEditMask();
-  bool IsEmptyText(std::string text);
-  std::string WithFullHour(std::string text);
+  const TcxFormatController::Choice* MaskChoice() const;  // nil for none
+  bool HasTimeInMask() const {
+    return kind_ == ckDateTime && InputKind() == ikMask && !IsMaskAssigned();
+  }
+  bool IsEmptyText(const std::string& text);
   std::optional<TDateTime> ReadDisplayValue(const Variant& displayValue, TcxCustomDateEdit* edit);
   bool IsOutOfBounds(TDateTime date);
 
@@ -146,5 +152,4 @@ class TcxDateEditMaskStandardMode : public TcxTimePartsMaskMode {
 
  protected:
   std::optional<TimePlace> TimePartAt(int position) override;
-  std::string WithoutSelection(const TcxMaskText& shown) override;
 };

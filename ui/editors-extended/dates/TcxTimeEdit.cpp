@@ -141,7 +141,18 @@ void TcxCustomTimeEditProperties::ValidateDisplayValue(Variant& displayValue,
                                                        std::string& errorText, bool& error,
                                                        TcxCustomEdit* edit) {
   if (errorText.empty()) errorText = ResourceStringText(cxSEditTimeConvertError);
-  TcxCustomMaskEditProperties::ValidateDisplayValue(displayValue, errorText, error, edit);
+  const ObjectLink alive(edit);
+  const auto read = [&] {
+    const Variant value = edit->DisplayValueToEditValue(displayValue, true);
+    error |= value.IsNull() && !Trim(VariantToAnsiString(displayValue)).empty();
+    return value;
+  };
+  read();
+  TcxCustomEditProperties::ValidateDisplayValue(displayValue, errorText, error, edit);
+  if (!alive || error) return;
+  // Not what was typed but what it means is laid into the mask.
+  const Variant value = read();
+  if (!error) displayValue = value;
 }
 
 std::optional<TimePlace> TcxTimeEditMaskMode::TimePartAt(int position) {
@@ -155,8 +166,7 @@ bool TcxCustomTimeEdit::IsEditValueStored() {
 }
 
 Variant TcxCustomTimeEdit::GetValue() {
-  if (Focused()) return static_cast<double>(ActiveProperties()->Text().Read(GetDisplayText()));
-  return static_cast<double>(SecondsOfDay(ToDateTime(GetEditValue()).value_or(0)));
+  return static_cast<double>(SecondsOfDay(Time()));
 }
 
 void TcxCustomTimeEdit::SetValue(const Variant& value) {
@@ -182,34 +192,30 @@ Variant TcxCustomTimeEdit::GetValueFromDisplayText() {
 
 Variant TcxCustomTimeEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
   const std::string text = VariantToAnsiString(displayValue);
-  if (text.empty()) return Variant::Null();
+  const std::string typed = AsTyped(text);
   // The same text is the same value, with all that it does not show.
   TcxCustomTimeEditProperties* properties = ActiveProperties();
   const Variant value = GetEditValue();
-  if (ToDateTime(value) && (properties->EditValueToDisplayValue(value, true) == displayValue ||
-                            properties->EditValueToDisplayValue(value, false) == displayValue))
+  if (typed == text && ToDateTime(value) &&
+      (properties->EditValueToDisplayValue(value, true) == displayValue ||
+       properties->EditValueToDisplayValue(value, false) == displayValue))
     return value;
-  return Variant::Date(JoinDateTime(datePart_, TimeOfText(text).value_or(0)));
-}
-
-// By the places of its parts, or as people write times.
-std::optional<TTime> TcxCustomTimeEdit::TimeOfText(const std::string& text) const {
-  const TimeText form = ActiveProperties()->Text();
-  if (form.IsOwn(text)) return static_cast<double>(form.Read(text)) / kSecondsPerDay;
-  const std::optional<TDateTime> time = ToDateTime(text);
-  return time ? std::optional(TimePartOf(*time)) : std::nullopt;
+  for (const std::string& each : {typed, text})
+    if (const auto time = ReadDateText(each, DateTextKind::TimeAlone, FormatSettings()))
+      return Variant::Date(JoinDateTime(datePart_, *time));
+  return Variant::Null();
 }
 
 bool TcxCustomTimeEdit::HandleSetText(const std::string& text) {
-  const std::optional<TTime> time = Trim(text).empty() ? 0 : TimeOfText(text);
-  if (time) SetTime(*time);
-  return time.has_value();
+  const Variant value = Trim(text).empty() ? 0.0 : DisplayValueToEditValue(text, true);
+  if (!value.IsNull()) SetTime(TimePartOf(value.ToDateTime()));
+  return !value.IsNull();
 }
 
-std::optional<std::string> TcxCustomTimeEdit::ReadWholeText(const std::string& text, bool) {
-  const std::optional<TTime> time = TimeOfText(text);
-  if (!time) return std::nullopt;
-  return ActiveProperties()->Text().Write(SecondsOfDay(*time));
+void TcxCustomTimeEdit::ApplyDisplayValue(const Variant& value) {
+  if (value.IsText()) return Inherited::ApplyDisplayValue(value);
+  const auto kept = KeepModifiedFlags();
+  SetEditValueUnlocked(value);
 }
 
 void TcxCustomTimeEdit::InternalSetEditValue(const Variant& value, bool validateEditValue) {

@@ -89,12 +89,11 @@ class TcxCustomTimeEdit : public TcxCustomSpinEdit {
   void ApplyTextAfterLoading() override {}
   std::string HandleGetText() override { return GetDisplayText(); }
   bool HandleSetText(const std::string& text) override;
-  std::optional<std::string> ReadWholeText(const std::string& text, bool replacesAll) override;
+  void ApplyDisplayValue(const Variant& value) override;
+  bool ReadsOtherForms() override { return true; }
   bool IsValidChar(char key) override { return true; }
 
  private:
-  std::optional<TTime> TimeOfText(const std::string& text) const;
-
   TDateTime datePart_ = 0;
 };
 

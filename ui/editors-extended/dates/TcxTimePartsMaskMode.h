@@ -18,8 +18,5 @@ class TcxTimePartsMaskMode : public TcxMaskEditStandardMode {
   std::optional<TcxMaskText> Put(TcxMaskText text, int index, char c) override;
   bool IsLiteralTyped(char literal, char c) const override;
   void FinishField(std::string& text, int start, int typed, int end) override;
-
- private:
-  std::optional<TimePlace> FindPart(TimePart part);
-  std::optional<TcxMaskText> TypeHalfDay(const TcxMaskText& before, char key);
+  std::string WithoutSelection(const TcxMaskText& shown) override;
 };

@@ -38,7 +38,7 @@ TypedIntoTime TypeDigit(const TimePlace& place, int position, char c, std::strin
     caret = place.start - 1 + next;
     return TypedIntoTime::Done;
   };
-  if (!isFirst) return typed == 0 ? TypedIntoTime::Refused : put('0', c, 2);
+  if (!isFirst) return TypedIntoTime::Refused;
   if (typed == 0) return put('0', text[first], 1);
   if (typed > range.most / 10) return put('0', c, 2);
   return put(c, '0', 1);

@@ -2,13 +2,8 @@
 
 #include <string>
 
-// How a time is typed into a mask that is always full: a digit that cannot stand where it is typed
-// moves its neighbour, so that there is a valid time after each key.
-
-// What people write between the numbers of dates and times, whatever their locale says.
-constexpr bool IsDateTimeBreak(char c) {
-  return c == '.' || c == '/' || c == '-' || c == ':' || c == ',';
-}
+// How a time is typed into a mask that is always full: a first digit moves its neighbour if the two
+// can't stand together. No digit that was typed is ever changed.
 
 enum class TimePart { Hour, Minute, Second, HalfDay };
 

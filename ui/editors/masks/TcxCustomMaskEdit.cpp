@@ -72,7 +72,7 @@ void TcxCustomMaskEdit::UpdateMode() {
   }
   const bool isOtherCase = Store(knownCharCase_, properties->CharCase());
   if (!properties->HasEditMask() || (!isOther && !isOtherCase)) return;
-  mode_->RefreshDisplayText();
+  RefreshTypedText();
   if (!IsDying()) SyncCaret();
 }
 
@@ -251,6 +251,7 @@ bool TcxCustomMaskEdit::PressArrow(std::uint16_t& key, TShiftState shift) {
 
 void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
   constexpr char kCopy = 3, kPaste = 22, kCut = 24;
+  if (ReadsOtherForms() && ActiveProperties()->HasEditMask() && TypeFreely(key)) return;
   if (!HasEditMask() || key == kCopy || key == kPaste || key == kCut)
     return Inherited::HandleEditKeyPress(key);
   if (key == '\r') return;
@@ -302,7 +303,7 @@ void TcxCustomMaskEdit::CutToClipboard() {
 }
 
 void TcxCustomMaskEdit::PasteFromClipboard() {
-  if (!HasEditMask()) return Inherited::PasteFromClipboard();
+  if (!ActiveProperties()->HasEditMask()) return Inherited::PasteFromClipboard();
   const std::string text(FirstLine(GetClipboardText()));
   if (!text.empty()) ReplaceSelectedText(text);
 }
@@ -317,9 +318,7 @@ std::string TcxCustomMaskEdit::EditedText() {
 }
 
 // One that has the form of the mask already.
-std::optional<std::string> TcxCustomMaskEdit::ReadWholeText(const std::string& text,
-                                                            bool replacesAll) {
-  if (!replacesAll) return std::nullopt;
+std::optional<std::string> TcxCustomMaskEdit::FormedText(const std::string& text) {
   const std::string formed = mode_->FormatTextForEditing(text, true);
   const bool isWhole = !text.empty() && (ActiveProperties()->MaskKind() != emkStandard ||
                                          text.size() == formed.size());
@@ -329,23 +328,26 @@ std::optional<std::string> TcxCustomMaskEdit::ReadWholeText(const std::string& t
 
 std::optional<TcxMaskText> TcxCustomMaskEdit::Typed(const TcxMaskText& shown,
                                                     const std::string& text) {
+  if (ReadsOtherForms()) return TypedFreely(shown, text);
   const Variant empty = ActiveProperties()->EditValueToDisplayValue(Variant(std::string()), true);
   const bool replacesAll =
       shown.end - shown.start == std::ssize(shown.text) || shown.text == VariantToAnsiString(empty);
-  if (replacesAll || (shown.start == 0 && shown.end <= 1)) {
-    if (const auto whole = ReadWholeText(text, replacesAll)) {
-      const auto end = static_cast<int>(whole->size());
-      return TcxMaskText{*whole, end, end};
-    }
+  if (const auto whole = replacesAll ? FormedText(text) : std::nullopt) {
+    const auto end = static_cast<int>(whole->size());
+    return TcxMaskText{*whole, end, end};
   }
   return mode_->TypeText(shown, text);
 }
 
 // As if it were typed, but as one change.
 void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
-  if (!HasEditMask()) return Inherited::ReplaceSelectedText(text);
+  if (!ActiveProperties()->HasEditMask()) return Inherited::ReplaceSelectedText(text);
   if (InnerEditLost()) return;
   const Alive alive(this);
+  if (ReadsOtherForms() && !Focused()) {
+    if (DoEditing() && alive) HandleSetText(std::string(FirstLine(text)));
+    return;
+  }
   TcxMaskText shown = ShownMaskText();
   // Where nobody edits, the text can have another form.
   if (const std::string edited = EditedText(); !Focused() && edited != shown.text)

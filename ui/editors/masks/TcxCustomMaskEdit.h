@@ -2,6 +2,7 @@
 
 #include "TcxCustomMaskEditProperties.h"
 #include "TcxTextEdit.h"
+#include "TypedText.h"
 
 class TcxMaskEditCustomMode;
 
@@ -32,10 +33,6 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   void SendKeyDown(std::uint16_t key);
   // Asked before a character goes to a position, counted from 1; a cleared one is refused aloud.
   virtual bool IsCharValidAt(char& c, int position) { return true; }
-  // Characters to try where a regular expression refuses this one.
-  virtual std::string OtherWaysToWrite(char c) { return {}; }
-  // Whether nothing that stands behind this refused character of a pasted text is to be typed.
-  virtual bool EndsPaste(char refused) { return false; }
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
   void RefreshDisplayValue() override;
@@ -53,11 +50,11 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   void ActivePropertiesChanged(TObject* sender) override;
   // False while the text is not the mask's.
   virtual bool IsMaskInEffect() { return true; }
-  // What is being typed has another form than the mask, and is read as a whole.
-  virtual bool IsTypedFreely() { return false; }
-  // A text that is a value as a whole, as it is edited here. Others are typed character by
-  // character. Without replacesAll it is pasted at the start of another value.
-  virtual std::optional<std::string> ReadWholeText(const std::string& text, bool replacesAll);
+  // Whether texts of other forms than the mask's are values, too. The mask then helps to type where
+  // it can, and stands in nobody's way: what it can't show is in the field as it was typed.
+  virtual bool ReadsOtherForms() { return false; }
+  // A text that is shown, in the words of who typed it.
+  std::string AsTyped(const std::string& text) const { return typedText_.Of(text); }
   virtual void ApplyTextAfterLoading() { SetInternalDisplayValue(GetDisplayText()); }
 
   void SetInternalDisplayValue(const Variant& value) override;
@@ -74,9 +71,15 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
 
  private:
   bool HasField() const;  // with a window, and so a caret
-  bool HasEditMask() { return ActiveProperties()->HasEditMask() && !IsTypedFreely(); }
+  bool HasEditMask() { return ActiveProperties()->HasEditMask() && !IsEditedFreely(); }
+  bool IsEditedFreely();
+  std::string EmptyText();
   std::string EditedText();
+  std::optional<std::string> FormedText(const std::string& text);
   std::optional<TcxMaskText> Typed(const TcxMaskText& shown, const std::string& text);
+  bool TypeFreely(char& key);
+  TcxMaskText TypedFreely(const TcxMaskText& shown, const std::string& text);
+  void RefreshTypedText();
   void UpdateMode();
   void UpdateMaskedValueText();
   bool PressKey(std::uint16_t& key, TShiftState shift);
@@ -88,6 +91,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
 
   TcxMaskEditCustomMode* mode_ = nullptr;
   std::string maskedValueText_;  // what is shown, as a value
+  TypedText typedText_;
   TEditCharCase knownCharCase_ = ecNormal;
   bool shiftSelecting_ = false;
   bool sendingKey_ = false;

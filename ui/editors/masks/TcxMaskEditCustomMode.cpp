@@ -18,13 +18,13 @@ void TcxMaskEditCustomMode::BeepOnRefusal() const {
 }
 
 std::optional<TcxMaskText> TcxMaskEditCustomMode::TypeText(const TcxMaskText& before,
-                                                           std::string_view text) {
+                                                           std::string_view text, bool takesAll) {
   std::optional<TcxMaskText> typed;
   for (const char c : text) {
     if (auto next = Type(typed ? *typed : before, c))
       typed = std::move(next);
-    else if (edit_->EndsPaste(c))
-      break;
+    else if (takesAll)
+      return std::nullopt;
   }
   return typed;
 }

@@ -30,14 +30,17 @@ class TcxMaskEditCustomMode : public TObject {
     return text;
   }
   virtual bool IsTextValid(const std::string& text) { return true; }
+  // Has the form in which texts are edited under this mask.
+  virtual bool IsInForm(const std::string& text) { return true; }
 
   // --- Typing ---
   // What a character makes of a text; nothing when it is refused.
   virtual std::optional<TcxMaskText> Type(const TcxMaskText& before, char key) {
     return std::nullopt;
   }
-  // A whole text is typed character by character; what is refused is left out.
-  std::optional<TcxMaskText> TypeText(const TcxMaskText& before, std::string_view text);
+  // A whole text is typed character by character; what is refused is left out, or refuses it all.
+  std::optional<TcxMaskText> TypeText(const TcxMaskText& before, std::string_view text,
+                                      bool takesAll = false);
 
   // --- Keys: True lets the inner control do the rest ---
   virtual bool PressSymbol(char key);

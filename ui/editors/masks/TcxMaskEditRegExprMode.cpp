@@ -70,17 +70,11 @@ bool TcxMaskEditRegExprMode::Apply(const std::optional<TcxRegExprMask::Change>& 
 }
 
 std::optional<TcxMaskText> TcxMaskEditRegExprMode::Type(const TcxMaskText& before, char key) {
-  const auto type = [&](char c) -> std::optional<TcxMaskText> {
-    const auto change = Mask()->Type(before.text, {before.start, before.end}, c);
-    if (change) return TcxMaskText{change->text, change->caret, change->caret};
-    // One that came by itself with the character before.
-    return Mask()->IsForcedBefore(before.text, before.start, c) ? std::optional(before)
+  const auto change = Mask()->Type(before.text, {before.start, before.end}, key);
+  if (change) return TcxMaskText{change->text, change->caret, change->caret};
+  // One that came by itself with the character before.
+  return Mask()->IsForcedBefore(before.text, before.start, key) ? std::optional(before)
                                                                 : std::nullopt;
-  };
-  auto typed = type(key);
-  for (const char other : Edit()->OtherWaysToWrite(key))
-    if (!typed) typed = type(other);
-  return typed;
 }
 
 bool TcxMaskEditRegExprMode::PressSymbol(char key) {

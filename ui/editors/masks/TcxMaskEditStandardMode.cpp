@@ -29,6 +29,10 @@ bool TcxMaskEditStandardMode::IsTextValid(const std::string& text) {
          (GetMaskProperties()->IgnoreMaskBlank && text == FormatTextForEditing("", true));
 }
 
+bool TcxMaskEditStandardMode::IsInForm(const std::string& text) {
+  return std::ssize(text) == mask_.ItemCount() && mask_.FitText(text, true, true) == text;
+}
+
 // --- Caret ---
 
 int TcxMaskEditStandardMode::NextPlace(int index) const {

@@ -17,6 +17,7 @@ class TcxMaskEditStandardMode : public TcxMaskEditCustomMode {
   std::string FormatTextForEditing(const std::string& text, bool withLiterals) override;
   std::string FormatTextForDisplay(const std::string& text, bool withLiterals) override;
   bool IsTextValid(const std::string& text) override;
+  bool IsInForm(const std::string& text) override;
 
   std::optional<TcxMaskText> Type(const TcxMaskText& before, char key) override;
   bool PressBackspace() override;
@@ -40,8 +41,6 @@ class TcxMaskEditStandardMode : public TcxMaskEditCustomMode {
   TcxMaskText At(std::string text, int index) const;  // the caret on this place
   // The first position from here on that can be typed into, or the end.
   int NextPlace(int index) const;
-  // Nothing has moved since the last character.
-  bool IsTypedOn(const TcxMaskText& text) const { return typed_ == text; }
 
  private:
   bool IsLiteral(int index) const { return mask_.Items()[index].IsLiteral(); }

@@ -192,13 +192,66 @@ TEST_F(AmericanDateEditTest, ADeletedAfternoonIsNoDate) {
 
 TEST_F(AmericanDateEditTest, ADateTypedAloneIsAtMidnight) {
   edit->Properties()->SetKind(ckDateTime);
-  EXPECT_EQ(After("<^a>03052024").substr(0, 19), "03/05/2024 00:00:00");
+  EXPECT_EQ(After("<^a>03052024").substr(0, 19), "03/05/2024 12:00:00");
   next->SetFocus();
   EXPECT_EQ(Value(), "2024-03-05 00:00");
   edit->SetFocus();
   Press("<end><left><left>p");
   next->SetFocus();
   EXPECT_EQ(Value(), "2024-03-05 12:00");
+}
+
+// Each digit counts, whatever the mask makes of it; what is no date can be put right.
+TEST_F(AmericanDateEditTest, WhatIsTypedIsWhatIsStored) {
+  expectErrors = true;
+  const Variant old = At(16, 12, 1987, 10, 30);
+  for (const TcxInputKind input : {ikRegExpr, ikMask, ikStandard})
+    for (const bool isPasted : {true, false})
+      for (const auto& [text, value] : {std::pair{"3/10/21 9:15", "2021-03-10 09:15"},
+                                        {"3/10/2021 9:15 PM", "2021-03-10 21:15"},
+                                        {"2021-03-10T09:15:00", "2021-03-10 09:15"},
+                                        {"Wed 3/10/2021", "2021-03-10 00:00"},
+                                        {"March 10, 2021", "2021-03-10 00:00"},
+                                        {"15 Aug 2024", "2024-08-15 00:00"},
+                                        {"10 3 2021", "2021-10-03 00:00"},
+                                        {"3.10.21", "2021-03-10 00:00"},
+                                        {"1/32/2026", "refused"},
+                                        {"12/35/2026", "refused"},
+                                        {"9:15", "refused"},
+                                        {"5/3/202", "refused"}}) {
+        SCOPED_TRACE(std::string(isPasted ? "pasted " : "typed ") + text + " by " + "smr"[input]);
+        edit->Properties()->SetKind(ckDateTime);
+        edit->Properties()->SetInputKind(input);
+        edit->SetEditValue(old);
+        edit->SetFocus();
+        SetClipboardText(text);
+        errors.clear();
+        Press("<^a>");
+        Press(isPasted ? "<^v>" : text);
+        Press("<tab>");
+        EXPECT_EQ(errors.empty() ? Value() : "refused", value);
+        if (!errors.empty()) Press("<esc>");
+        if (!errors.empty()) EXPECT_TRUE(Variant::Same(edit->EditValue(), old));
+      }
+}
+
+TEST_F(AmericanDateEditTest, ChangesInPlaceLeaveTheRest) {
+  for (const auto& [keys, value] : {std::pair{"<home>3/4", "1987-03-04 10:30"},
+                                    {"<home>3.10.21", "2021-03-10 10:30"},
+                                    {"<end><left><left>p", "1987-12-16 22:30"},
+                                    {"<home>4/5/2022<back>3", "2023-04-05 10:30"}}) {
+    edit->Properties()->SetKind(ckDateTime);
+    edit->SetEditValue(At(16, 12, 1987, 10, 30));
+    edit->SetFocus();
+    Press(keys);
+    Press("<tab>");
+    EXPECT_EQ(Value(), value) << keys;
+  }
+  edit->Properties()->SetKind(ckDate);
+  edit->SetEditValue(At(10, 3, 2021));
+  edit->SetFocus();
+  Press("<home><right><right><del><del>25<tab>");
+  EXPECT_EQ(Value(), "2021-03-25 00:00");
 }
 
 // --- In every locale ---

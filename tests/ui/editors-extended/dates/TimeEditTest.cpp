@@ -21,9 +21,9 @@ class TimeEditTest : public EditorPairTest<TcxTimeEdit> {
 
 TEST_F(TimeEditTest, TypedDigitsGiveTimes) {
   EXPECT_EQ(edit->GetDisplayText(), "00:00:00");
-  EXPECT_EQ(After("<home>25"), "05:00:00");
-  EXPECT_EQ(After("7"), "05:07:00");
-  EXPECT_EQ(After("<home><del>"), "05:07:00");
+  EXPECT_EQ(After("<home>75"), "07:50:00");
+  EXPECT_EQ(After("7"), "07:57:00");
+  EXPECT_EQ(After("<home><del>"), "07:57:00");
   EXPECT_EQ(After("<home>1830"), "18:30:00");
   next->SetFocus();
   EXPECT_EQ(Value(), "1899-12-30 18:30:00");
@@ -55,9 +55,8 @@ TEST_F(TimeEditTest, TextsAreTimesHoweverTheyCome) {
     const char* time;
   };
   const TDateTime day = EncodeDate(2024, 2, 29);
-  for (const Case& c :
-       {Case{"9:30", "09:30:00"}, Case{"1:30", "01:30:00"}, Case{"23:15:00", "23:15:00"},
-        Case{"9:30 PM", "21:30:00"}, Case{"abc", "12:00:00"}}) {
+  for (const Case& c : {Case{"9:30", "09:30:00"}, Case{"1:30", "01:30:00"},
+                        Case{"23:15:00", "23:15:00"}, Case{"9:30 PM", "21:30:00"}}) {
     SCOPED_TRACE(c.text);
     const std::string expected = std::string("2024-02-29 ") + c.time;
     for (const bool focused : {true, false})
@@ -73,7 +72,6 @@ TEST_F(TimeEditTest, TextsAreTimesHoweverTheyCome) {
           Press("<^v>");
         else
           edit->PasteFromClipboard();
-        if (focused) EXPECT_EQ(edit->Text(), c.time);
         next->SetFocus();
         EXPECT_EQ(Value(), expected);
         EXPECT_EQ(edit->Text(), c.time);
@@ -81,9 +79,49 @@ TEST_F(TimeEditTest, TextsAreTimesHoweverTheyCome) {
   }
 }
 
+// Each digit counts, on a clock of twelve hours, too; what is no time can be put right.
+TEST_F(TimeEditTest, WhatIsTypedIsWhatIsStored) {
+  expectErrors = true;
+  for (const bool is24Hour : {true, false})
+    for (const bool isPasted : {true, false})
+      for (const auto& [text, time] : {std::pair{"21:15", "21:15:00"},
+                                       {"2115", "21:15:00"},
+                                       {"9.10", "09:10:00"},
+                                       {"8:5", "08:05:00"},
+                                       {"9:15 PM", "21:15:00"},
+                                       {"9:15:07 p.m.", "21:15:07"},
+                                       {"7", "07:00:00"},
+                                       {"2", "02:00:00"},
+                                       {"745", "07:45:00"},
+                                       {"24:00", "refused"},
+                                       {"9:60", "refused"},
+                                       {"25", "refused"},
+                                       {"9/15", "refused"},
+                                       {"abc", "refused"}}) {
+        SCOPED_TRACE(std::string(isPasted ? "pasted " : "typed ") + text +
+                     (is24Hour ? "" : " of 12 hours"));
+        edit->Properties()->SetUse24HourFormat(is24Hour);
+        edit->SetEditValue(At(10, 30, 45));
+        edit->SetFocus();
+        SetClipboardText(text);
+        errors.clear();
+        Press("<^a>");
+        Press(isPasted ? "<^v>" : text);
+        Press("<tab>");
+        EXPECT_EQ(errors.empty() ? Value().substr(11) : "refused", time);
+        if (errors.empty()) continue;
+        EXPECT_EQ(edit->GetDisplayText(), text);
+        Press("<esc>");
+        EXPECT_EQ(Value().substr(11), "10:30:45");
+      }
+}
+
 TEST_F(TimeEditTest, ASeparatorEndsAPart) {
   edit->SetEditValue(At(12, 34, 56));
   EXPECT_EQ(After("<home>1:2:3"), "01:02:36");
+  next->SetFocus();
+  EXPECT_EQ(Value().substr(11), "01:02:03");
+  edit->SetFocus();
   EXPECT_EQ(After("<home>1.30.00"), "01:30:00");
   EXPECT_EQ(After("<home><right>:5"), "01:50:00");
   edit->SetEditValue(At(12, 0, 0));

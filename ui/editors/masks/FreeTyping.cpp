@@ -1,0 +1,56 @@
+#include "Keys.h"
+#include "TcxCustomMaskEdit.h"
+#include "TcxMaskEditCustomMode.h"
+#include "VariantTexts.h"
+
+// Typing where the mask is one form of several (ReadsOtherForms). A mask of fixed width also serves
+// changes in place; in all else the field is a plain one.
+
+std::string TcxCustomMaskEdit::EmptyText() {
+  return VariantToAnsiString(ActiveProperties()->GetEmptyDisplayValue());
+}
+
+bool TcxCustomMaskEdit::IsEditedFreely() {
+  return ReadsOtherForms() && Focused() &&
+         (ActiveProperties()->MaskKind() != emkStandard || !mode_->IsInForm(GetDisplayText()));
+}
+
+// True when the key is used up.
+bool TcxCustomMaskEdit::TypeFreely(char& key) {
+  const TcxMaskText shown = ShownMaskText();
+  const bool isBackspace = key == '\b';
+  if (isBackspace ? !typedText_.GoesOn(shown) || !typedText_.ReplacesAll()
+                  : static_cast<unsigned char>(key) < ' ')
+    return false;
+  if (AllowKeyPress(key) && !IsDying())
+    ChangeMaskText(isBackspace ? typedText_.Backspace(*mode_)
+                               : TypedFreely(shown, std::string(1, key)));
+  key = 0;
+  return true;
+}
+
+TcxMaskText TcxCustomMaskEdit::TypedFreely(const TcxMaskText& shown, const std::string& text) {
+  const bool isFree = IsEditedFreely();
+  const bool isAtStart = !isFree && shown.end <= 1;
+  const std::string empty = EmptyText();
+  if (shown.end - shown.start == std::ssize(shown.text) || (isAtStart && shown.text == empty)) {
+    typedText_.Begin({empty, 0, 0}, true);
+  } else if (isAtStart) {
+    typedText_.Begin(shown, false);
+  } else if (!typedText_.GoesOn(shown)) {
+    if (const auto masked = isFree ? std::nullopt : mode_->TypeText(shown, text, true))
+      return *masked;
+    const auto caret = shown.start + static_cast<int>(text.size());
+    return {shown.text.substr(0, shown.start) + text + shown.text.substr(shown.end), caret, caret};
+  }
+  return typedText_.Type(text, *mode_);
+}
+
+// The same value under another mask; what is none yet stays as it is.
+void TcxCustomMaskEdit::RefreshTypedText() {
+  if (!ReadsOtherForms() || !ModifiedAfterEnter() || InnerEditLost())
+    return mode_->RefreshDisplayText();
+  const Variant value = DisplayValueToEditValue(GetDisplayText(), true);
+  if (!value.IsNull())
+    ShowDisplayValue(ActiveProperties()->EditValueToDisplayValue(value, Focused()));
+}

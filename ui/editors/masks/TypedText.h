@@ -1,0 +1,31 @@
+#pragma once
+
+#include "MaskTypes.h"
+
+class TcxMaskEditCustomMode;
+
+// What is typed or pasted into a masked field from its start on, as it came. The mask shows it as
+// long as it can take each character; then the field has the text itself.
+class TypedText {
+ public:
+  // Typing begins in this text, at its caret. Over all that stood there, it is the empty one.
+  void Begin(const TcxMaskText& from, bool replacesAll);
+  // Nobody has moved the caret or changed the text since.
+  bool GoesOn(const TcxMaskText& shown) const { return !keys_.empty() && shown == shown_; }
+  bool ReplacesAll() const { return replacesAll_; }
+
+  // What the field shows then.
+  TcxMaskText Type(std::string_view text, TcxMaskEditCustomMode& mode);
+  TcxMaskText Backspace(TcxMaskEditCustomMode& mode);
+
+  // The shown text in the words of who typed it, with what still stands behind them.
+  std::string Of(const std::string& shown) const;
+
+ private:
+  TcxMaskText Show(TcxMaskEditCustomMode& mode);
+
+  TcxMaskText from_;
+  std::string keys_;
+  TcxMaskText shown_;
+  bool replacesAll_ = false;
+};
