@@ -260,8 +260,12 @@ void TcxCustomCalcEdit::PopupShown(TObject* sender) {
 void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
   if (IsDestroying()) return;
   const std::optional<Opening> opening = std::exchange(opening_, {});
-  const bool isDropped =
-      CloseUpReason() == curCancel || GetDisplayText() == ResourceStringText(scxSCalcError);
+  const bool isCancelled = CloseUpReason() == curCancel;
+  // A sum that somebody has begun means its result.
+  if (opening && !isCancelled && ModifiedAfterEnter())
+    Calculator()->ButtonClick(TcxCalcButton::Equals);
+  if (IsDying()) return;
+  const bool isDropped = isCancelled || GetDisplayText() == ResourceStringText(scxSCalcError);
   if (opening && isDropped) RestoreOpening(*opening);
   if (IsDying()) return;
   if (ActiveProperties()->AutoSelect())

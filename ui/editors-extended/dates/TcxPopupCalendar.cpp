@@ -1,5 +1,6 @@
 #include "TcxPopupCalendar.h"
 
+#include "InputRoutines.h"
 #include "Keys.h"
 #include "MessageLoop.h"
 #include "TcxDateEdit.h"
@@ -40,6 +41,18 @@ void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
     default:
       return;
   }
+}
+
+void TcxPopupCalendar::KeyPress(char& key) {
+  Inherited::KeyPress(key);
+  if (IsDying() || !IsTextChar(key) || key == ' ' || IsMonthListShown()) return;
+  const ObjectLink edit(Edit);
+  Edit->CloseUp(curNone);
+  if (edit && !edit->HasPopupWindow()) {
+    edit->SelectAllText();
+    SendMessage(edit->InnerControl()->Handle(), WM_CHAR, static_cast<unsigned char>(key), 0);
+  }
+  key = '\0';
 }
 
 // As in the editor itself.

@@ -12,6 +12,8 @@ class TcxPopupCalendar : public TcxCustomCalendar {
   TcxCalendarHidePopupEvent OnHidePopup;
   void HidePopup(TObject* sender, TcxEditCloseUpReason reason) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  // A date is typed into the field.
+  void KeyPress(char& key) override;
 
  protected:
   void MouseMove(TShiftState shift, int x, int y) override;

@@ -8,6 +8,7 @@
 #include "ComboGlyphs.h"
 #include "FormatSettings.h"
 #include "Guards.h"
+#include "Input.h"
 #include "Keys.h"
 #include "LocaleDateText.h"
 #include "Published.h"
@@ -138,6 +139,7 @@ TDateTime TdxBarDateCombo::InRange(TDateTime date) const {
 }
 
 void TdxBarDateCombo::SetText(const std::string& value) {
+  if (!IsDate(value)) return;
   if (!isRewriting_) dateOnStart_ = bdsCustom;
   Inherited::SetText(TextOf(InRange(DateOf(value))));
 }
@@ -199,6 +201,12 @@ void TdxBarDateCombo::InitDropDownWindow() {
   window_->SetContentSize(calendar_->GetCalendarSize());
 }
 
+void TdxBarDateCombo::CurChange() {
+  const TDateTime date = DateOf(CurText());
+  if (IsCalendarOpen() && date != NullDate) ShowOn(calendar_, date);
+  Inherited::CurChange();
+}
+
 void TdxBarDateCombo::ShowOn(TdxBarDateNavigator* calendar, TDateTime date) {
   TDateButtons buttons;
   buttons.Put(btnToday, ShowTodayButton);
@@ -208,8 +216,15 @@ void TdxBarDateCombo::ShowOn(TdxBarDateNavigator* calendar, TDateTime date) {
   calendar->ShowMonthOf(calendar->SelectedDate());
 }
 
+bool TdxBarDateCombo::IsCalendarOpen() const {
+  return window_ && IsWindowVisible(window_->WindowHandle());
+}
+
+// What is typed belongs to the field.
 bool TdxBarDateCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) {
-  return key == VK_RETURN || Inherited::CheckKeyForDropDownWindow(key, shift);
+  const bool isMove = key >= VK_PRIOR && key <= VK_DOWN;
+  return key == VK_RETURN ||
+         ((isMove || !IsCalendarOpen()) && Inherited::CheckKeyForDropDownWindow(key, shift));
 }
 
 void TdxBarDateCombo::DatePicked(TObject*) {
@@ -337,6 +352,11 @@ int TdxBarDateComboControl::GetControlAreaWidth() {
                              border.Left + border.Right + content.Left + content.Right +
                              kTextMargins + GetPainter()->GetComboButtonGap() +
                              Parent()->Metrics().comboArrowWidth);
+}
+
+void TdxBarDateComboControl::StoreWindowText() {
+  if (!DateCombo()->IsDate(GetWindowText())) Beep();
+  Inherited::StoreWindowText();
 }
 
 // Only while the text is a date as the item writes it: a hyphen may be a part of one that is typed.

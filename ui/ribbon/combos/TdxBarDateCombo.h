@@ -3,6 +3,7 @@
 #include "Dates.h"
 #include "TcxCustomCalendar.h"
 #include "TdxBarComboControl.h"
+#include "Text.h"
 
 class TdxBarDateCombo;
 class TdxBarDropDownWindow;
@@ -42,9 +43,13 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   // NullDate for none.
   TDateTime Date() { return DateOf(Text()); }
   void SetDate(TDateTime value) { SetText(TextOf(value)); }
+  // What is no date changes nothing.
   void SetText(const std::string& value) override;
   std::string TextOf(TDateTime date) const;
   TDateTime DateOf(const std::string& text) const;
+  bool IsDate(const std::string& text) const {
+    return Trim(text).empty() || DateOf(text) != NullDate;
+  }
 
   TdxBarDateOnStart DateOnStart() const { return dateOnStart_; }
   void SetDateOnStart(TdxBarDateOnStart value);
@@ -64,12 +69,15 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) override;
   HWND GetDropDownWindow() override;
   void InitDropDownWindow() override;
+  // The calendar follows what is typed.
+  void CurChange() override;
   void ExecuteClick() override;
 
  protected:
   void FreeParts() override;
 
  private:
+  bool IsCalendarOpen() const;
   bool IsDateOwn() { return dateOnStart_ == bdsCustom; }
   TDateTime InRange(TDateTime date) const;
   void Rewrite(TDateTime date);
@@ -93,6 +101,7 @@ class TdxBarDateComboControl : public TCustomdxBarComboControl {
   void CalcFontDependentData() override;
   // Of the default width, it has room for every date.
   int GetControlAreaWidth() override;
+  void StoreWindowText() override;
 
  protected:
   void InPlaceWindowProc(TMessage& message) override;

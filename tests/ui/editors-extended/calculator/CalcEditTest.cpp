@@ -64,6 +64,15 @@ TEST_F(CalcEditTest, TabAndAPressBesideItKeepWhatWasTyped) {
   EXPECT_FALSE(edit->DroppedDown());
   next->SetFocus();
   EXPECT_EQ(edit->Value(), 16);
+  // A sum that was begun, too.
+  edit->SetFocus();
+  Press("<f4>12+3<tab>");
+  EXPECT_EQ(edit->Value(), 15);
+  edit->SetFocus();
+  Press("<f4>20-");
+  ClickAt(form, 350, 10);
+  next->SetFocus();
+  EXPECT_EQ(edit->Value(), 20);
 }
 
 TEST_F(CalcEditTest, EachOpeningBeginsAnew) {

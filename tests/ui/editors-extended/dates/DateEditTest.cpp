@@ -484,6 +484,15 @@ TEST_F(DateEditTest, ADayIsPickedByKeys) {
   EXPECT_EQ(Value(), "2023-02-01 00:00");
 }
 
+TEST_F(DateEditTest, ADateIsTypedWhileTheCalendarIsOpen) {
+  edit->SetEditValue(At(5, 3, 2024));
+  Press("<f4>7.3.2024");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_EQ(edit->GetDisplayText(), "7.3.2024");
+  Press("<tab>");
+  EXPECT_EQ(Value(), "2024-03-07 00:00");
+}
+
 TEST_F(DateEditTest, TabGoesOnAndTakesTheDateIfItMay) {
   for (const bool posts : {false, true}) {
     edit->SetFocus();

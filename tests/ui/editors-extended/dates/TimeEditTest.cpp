@@ -116,6 +116,40 @@ TEST_F(TimeEditTest, WhatIsTypedIsWhatIsStored) {
       }
 }
 
+// Settings and formats may change while somebody types.
+TEST_F(TimeEditTest, ATypedTimeOutlivesItsForm) {
+  TcxTimeEditProperties* properties = edit->Properties();
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"clock", [&] { properties->SetUse24HourFormat(!properties->Use24HourFormat()); }},
+      {"minutes", [&] { properties->SetTimeFormat(tfHourMin); }},
+      {"seconds", [&] { properties->SetTimeFormat(tfHourMinSec); }},
+      {"program", [] { GetFormatController()->SetUseFormatSettings(true); }},
+      {"locale", [] { GetFormatController()->SetUseFormatSettings(false); }},
+      {"separator", [] {
+         FormatSettings().TimeSeparator = '.';
+         GetFormatController()->SetUseFormatSettings(true);
+         GetFormatController()->SetUseFormatSettings(false);
+       }}};
+  for (const bool is24Hour : {true, false})
+    for (const auto& [name, change] : changes)
+      for (const char* keys : {"<^a>21:15", "<home>2115", "<^a>9:15 PM"}) {
+        const ScopedValue settings(FormatSettings(), TFormatSettings(FormatSettings()));
+        SCOPED_TRACE(std::string(name) + " " + keys + (is24Hour ? "" : " of 12 hours"));
+        properties->SetTimeFormat(tfHourMinSec);
+        properties->SetUse24HourFormat(is24Hour);
+        edit->SetEditValue(At(10, 0, 0));
+        edit->SetFocus();
+        Press(keys);
+        change();
+        next->SetFocus();
+        EXPECT_EQ(SecondsOfDay(edit->EditValue().ToDateTime()), 21 * 3600 + 15 * 60);
+        // And it goes on taking keys.
+        edit->SetFocus();
+        Press("<^a>8:30<tab>");
+        EXPECT_EQ(SecondsOfDay(edit->EditValue().ToDateTime()), 8 * 3600 + 30 * 60);
+      }
+}
+
 TEST_F(TimeEditTest, ASeparatorEndsAPart) {
   edit->SetEditValue(At(12, 34, 56));
   EXPECT_EQ(After("<home>1:2:3"), "01:02:36");

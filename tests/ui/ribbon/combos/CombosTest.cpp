@@ -202,6 +202,33 @@ TEST_F(DateComboTest, PlusAndMinusStepOnlyAWholeDate) {
   EXPECT_EQ(combo->Text(), "");
 }
 
+TEST_F(DateComboTest, ASlipLeavesTheDate) {
+  combo->SetDate(march5);
+  for (const char* text : {"12/35/2026", "9:15", "abc"}) {
+    Click(combo);
+    Press("<^a>");
+    Press(text);
+    Press("<enter>");
+    EXPECT_EQ(combo->Date(), march5) << text;
+  }
+  for (const char* text : {"March 9, 2025", "Sun 3/9/25"}) {
+    combo->SetDate(march5);
+    Click(combo);
+    Press("<^a>");
+    Press(text);
+    Press("<enter>");
+    EXPECT_EQ(combo->Date(), march5 + 4) << text;
+  }
+}
+
+TEST_F(DateComboTest, ADateIsTypedWhileTheCalendarIsOpen) {
+  combo->SetDate(march5);
+  Open(combo);
+  Press("<^a>3/9/2025<enter>");
+  EXPECT_EQ(combo->Date(), march5 + 4);
+  EXPECT_FALSE(IsOpen(combo));
+}
+
 TEST_F(DateComboTest, StepsEndWithTheCalendar) {
   combo->SetDate(EncodeDate(9999, 12, 31));
   Click(combo);
