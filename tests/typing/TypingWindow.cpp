@@ -1,0 +1,202 @@
+#include "TypingWindow.h"
+
+#include "EditMessages.h"
+#include "FormText.h"
+#include "MessageLoop.h"
+#include "TComboBox.h"
+#include "TCustomEdit.h"
+#include "TcxComboBox.h"
+#include "TcxImageComboBox.h"
+#include "TdxBarCombo.h"
+#include "TdxBarControlContainerItem.h"
+#include "TdxBarDateCombo.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarSpinEdit.h"
+#include "Text.h"
+#include "WindowRoutines.h"
+#include "cxGrid.h"
+
+namespace {
+
+TWinControl* AddField(TForm* form, int top) {
+  auto* field = New<TEdit>(form);
+  field->SetBounds(20, top, 120, 21);
+  field->SetParent(form);
+  return field;
+}
+
+void AddEntries(TComponent* part) {
+  auto* combo = Cast<TcxComboBox>(part);
+  auto* images = Cast<TcxImageComboBox>(part);
+  auto* plain = Cast<TComboBox>(part);
+  for (const std::string& entry : kEntries) {
+    if (combo) combo->Properties()->Items()->Add(Tr(entry));
+    if (plain) plain->Items()->Add(Tr(entry));
+    if (!images) continue;
+    auto* item = images->Properties()->Items()->Add();
+    item->SetDescription(Tr(entry));
+    item->SetValue(Tr(entry));
+  }
+}
+
+const char* ColumnType(Kind kind) {
+  switch (kind) {
+    case Kind::Number:
+      return "Float";
+    case Kind::WholeNumber:
+      return "Integer";
+    case Kind::Date:
+    case Kind::DateTime:
+    case Kind::Time:
+      return "DateTime";
+    default:
+      return "String";
+  }
+}
+
+}  // namespace
+
+bool TypingWindow::Fits(const Field& field, Place place) {
+  const std::string name = field.control;
+  if (name.starts_with("Tcx")) return true;
+  return (place == Place::Toolbar) == name.starts_with("Tdx") && place != Place::Cell;
+}
+
+TypingWindow::TypingWindow(const Field& field, Place place) : field_(field), place_(place) {
+  form_ = New<TForm>(Application());
+  form_->SetBounds(100, 100, 400, 300);
+  before_ = AddField(form_, 60);
+  if (place == Place::Toolbar) New<TdxBarManager>(form_)->SetName("Manager");
+  ReadForm(std::string("Page: TForm { Field: ") + field.control + " { " + field.settings + " } }",
+           form_);
+  part_ = form_->FindComponent("Field");
+  if (auto* control = Cast<TControl>(part_)) control->SetBounds(20, 100, 150, 21);
+  if (field.kind == Kind::Entry) AddEntries(part_);
+  auto* edit = Cast<TcxCustomEdit>(part_);
+  if (place == Place::Cell) PutIntoCell(edit, field.kind);
+  if (place == Place::Toolbar) PutOnToolbar();
+  next_ = AddField(form_, 250);
+  form_->Show();
+  Application()->ProcessMessages();
+}
+
+TypingWindow::~TypingWindow() {
+  Free(form_);
+}
+
+void TypingWindow::PutIntoCell(TcxCustomEdit* edit, Kind kind) {
+  auto* grid = New<TcxGrid>(form_);
+  grid->SetBounds(0, 90, 400, 120);
+  grid->SetParent(form_);
+  view_ = New<TcxGridTableView>(form_);
+  grid->AddChildComponent(view_);
+  auto* level = New<TcxGridLevel>(form_);
+  grid->AddChildComponent(level);
+  level->SetGridView(view_);
+  for (int i = 0; i < 2; ++i) view_->CreateColumn()->SetWidth(150);
+  view_->Columns(0)->SetPropertiesClass(edit->GetPropertiesClass());
+  view_->Columns(0)->SetProperties(edit->OwnProperties());
+  view_->Columns(0)->DataBinding()->SetValueType(ColumnType(kind));
+  view_->DataController()->SetRecordCount(3);
+  Free(part_);
+}
+
+void TypingWindow::PutOnToolbar() {
+  auto* manager = static_cast<TdxBarManager*>(form_->FindComponent("Manager"));
+  manager->SetStyle(bmsXP);
+  bar_ = manager->Bars()->Add();
+  bar_->SetDockingStyle(dsTop);
+  auto* item = Cast<TdxBarItem>(part_);
+  if (!item) {
+    auto* container = New<TdxBarControlContainerItem>(form_);
+    container->SetControl(static_cast<TControl*>(part_));
+    item = container;
+  }
+  bar_->ItemLinks()->AddItem(item);
+  bar_->SetVisible(true);
+}
+
+bool TypingWindow::Put(const Variant& value) {
+  before_->SetFocus();
+  if (view_) {
+    view_->Controller().FocusCell(0, 1);
+    view_->DataController()->SetValue(0, 0, value);
+  } else if (auto* edit = Cast<TcxCustomEdit>(part_)) {
+    edit->SetEditValue(value);
+  } else if (auto* plain = Cast<TEdit>(part_)) {
+    plain->SetText(value.ToText());
+  } else if (auto* list = Cast<TComboBox>(part_)) {
+    list->SetItemIndex(list->Items()->IndexOf(value.ToText()));
+  } else if (auto* date = Cast<TdxBarDateCombo>(part_)) {
+    date->SetDate(value.IsNull() ? NullDate : value.ToDateTime());
+  } else if (auto* spin = Cast<TdxBarSpinEdit>(part_)) {
+    if (value.IsNull()) return false;
+    spin->SetValue(value.ToDouble());
+  } else {
+    static_cast<TdxBarEdit*>(part_)->SetText(value.ToText());
+  }
+  Application()->ProcessMessages();
+  return true;
+}
+
+Variant TypingWindow::Stored() {
+  if (view_) return view_->DataController()->GetValue(0, 0);
+  if (auto* edit = Cast<TcxCustomEdit>(part_)) return edit->EditValue();
+  if (auto* plain = Cast<TEdit>(part_)) return plain->Text();
+  if (auto* list = Cast<TComboBox>(part_))
+    return list->ItemIndex() < 0 ? std::string() : list->Items()->Get(list->ItemIndex());
+  if (auto* date = Cast<TdxBarDateCombo>(part_))
+    return date->Date() == NullDate ? Variant::Null() : Variant::Date(date->Date());
+  if (auto* spin = Cast<TdxBarSpinEdit>(part_)) return spin->Value();
+  return static_cast<TdxBarEdit*>(part_)->Text();
+}
+
+TPoint TypingWindow::Middle() {
+  if (view_) {
+    const TRect cell = view_->ViewInfo().CellBounds(0, 0);
+    return view_->Grid()->ClientToScreen({cell.Left + 40, (cell.Top + cell.Bottom) / 2});
+  }
+  if (auto* control = Cast<TControl>(part_))
+    return control->ClientToScreen({control->Width() / 3, control->Height() / 2});
+  TdxBarItemControl* control = static_cast<TdxBarItem*>(part_)->GetLink(0)->Control();
+  const TRect bounds = control->Bounds();
+  return control->Parent()->ClientToScreen(
+      {(2 * bounds.Left + bounds.Right) / 3, (bounds.Top + bounds.Bottom) / 2});
+}
+
+void TypingWindow::Enter(const std::function<void(std::string_view)>& press) {
+  if (view_) {
+    view_->Grid()->SetFocus();
+    view_->Controller().FocusCell(0, 0);
+  } else if (auto* control = Cast<TWinControl>(part_)) {
+    control->SetFocus();
+    press("<^a>");
+  } else {
+    static_cast<TdxBarEdit*>(part_)->FocusControl(true);
+    press("<^a>");
+  }
+}
+
+bool TypingWindow::IsEdited() {
+  if (view_) return view_->Controller().Editing().IsOpen();
+  TControl* focused = FindControl(GetFocus());
+  for (; focused; focused = focused->Parent())
+    if (focused == part_) return true;
+  auto* item = Cast<TdxBarItem>(part_);
+  return item && bar_->Control()->IsActive();
+}
+
+std::string TypingWindow::Shown() {
+  TControl* focused = FindControl(GetFocus());
+  for (TControl* each = focused; each; each = each->Parent()) {
+    if (auto* edit = Cast<TcxCustomEdit>(each)) return edit->GetDisplayText();
+    if (Is<TComboBox>(each)) return Stored().ToText();
+  }
+  if (auto* item = Cast<TdxBarEdit>(part_)) return item->CurText();
+  auto* field = Cast<TCustomEdit>(focused);
+  return field ? field->Text() : std::string();
+}
+
+std::size_t TypingWindow::Caret() {
+  return static_cast<std::size_t>(SendMessage(GetFocus(), EM_GETCARETINDEX, 0, 0));
+}
