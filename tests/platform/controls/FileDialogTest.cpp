@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Clipboard.h"
 #include "ControlsTest.h"
 #include "Input.h"
 #include "Places.h"
@@ -174,6 +175,74 @@ TEST_F(FileDialogTest, APathIsTypedInTheListAndAnEnteredFolderLeavesNoName) {
     Then([&] { display().TypeKey(VK_RETURN); });
     ASSERT_TRUE(dialog->Execute());
     EXPECT_EQ(Name(dialog), "Documents/plan.azd");
+  }
+}
+
+// The list stands on last time's file. What is typed or pasted is another one, or none.
+TEST_F(FileDialogTest, LastTimesFileIsNotOpenedForAnotherName) {
+  for (const char* name : {"last.azd", "plan 2.azd", "plan.azd", "new.bin", "Documents/far.azd"})
+    Write(name);
+  const struct {
+    const char16_t* typed;  // nil: pasted
+    const char* result;     // nil: there is no such file
+  } cases[] = {
+      {nullptr, "Documents/far.azd"}, {u"plan", "plan.azd"},       {u"plan 2", "plan 2.azd"},
+      {u"new.bin", "new.bin"},        {u"plaster", nullptr},       {u"plan.azb", nullptr},
+      {u"nothing like it", nullptr},  {u"last.azd", "last.azd"},
+  };
+  for (const auto& c : cases) {
+    auto* dialog = Make<TOpenDialog>("last.azd", "Databases|*.azd");
+    dialog->SetDefaultExt("azd");
+    if (c.typed) {
+      Then([&] { display().TypeText(c.typed); });
+    } else {
+      SetClipboardText((home / "Documents/far.azd").native());
+      Then([&] { Press("<^v>"); });
+    }
+    Then([&] { display().TypeKey(VK_RETURN); });
+    if (!c.result) {
+      Then([&] { display().TypeKey(VK_RETURN); });  // the message
+      // What is typed next puts it right.
+      Then([&] { display().TypeText(u"last"); });
+      Then([&] { display().TypeKey(VK_RETURN); });
+    }
+    ASSERT_TRUE(dialog->Execute());
+    EXPECT_EQ(Name(dialog), c.result ? c.result : "last.azd") << ToAnsi(c.typed ? c.typed : u"");
+  }
+}
+
+TEST_F(FileDialogTest, AnotherFolderForgetsTheFileThatWasPicked) {
+  Write("last.azd");
+  Write("Documents/last.azd");
+  auto* dialog = Make<TOpenDialog>("last.azd");
+  // Into the folder by its first letters; then Enter has nothing to open.
+  Then([&] { display().TypeText(u"Doc"); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeKey(VK_ESCAPE); });
+  EXPECT_FALSE(dialog->Execute());
+}
+
+TEST_F(FileDialogTest, ANameToSaveUnderIsOfTheChosenKind) {
+  const struct {
+    const char* start;
+    const char16_t* typed;
+    const char* result;
+  } cases[] = {{"", u"plan", "plan.png"},
+               {"plan.bmp", nullptr, "plan.png"},
+               {"", u"plan.bmp", "plan.bmp"},
+               {"", u"plan 1.5", "plan 1.5.png"}};
+  for (const auto& c : cases) {
+    auto* dialog = Make<TSaveDialog>(c.start, "Bitmaps|*.bmp|Pictures|*.png;*.jpg");
+    dialog->SetDefaultExt("bmp");
+    Then([&] { Press("<tab><down>"); });  // the kinds
+    if (c.typed) {
+      Then([&] { Press("<+tab>"); });
+      Then([&] { display().TypeText(c.typed); });
+    }
+    Then([&] { display().TypeKey(VK_RETURN); });
+    ASSERT_TRUE(dialog->Execute());
+    EXPECT_EQ(Name(dialog), c.result);
   }
 }
 

@@ -117,6 +117,8 @@ void TFileDialogForm::MakeLists() {
   files_->SetAnchors({akLeft, akTop, akRight, akBottom});
   files_->OnSelect = TNotifyEvent::Of<&TFileDialogForm::FileSelected>(this);
   files_->OnOpen = TNotifyEvent::Of<&TFileDialogForm::FileOpened>(this);
+  files_->OnTypedOther =
+      Event<void(const std::string&)>::Of<&TFileDialogForm::TypeName>(this);
 }
 
 void TFileDialogForm::MakeNameRow() {
@@ -135,6 +137,7 @@ void TFileDialogForm::MakeNameRow() {
                    right - left - kLabelWidth - (hasKinds ? kKindWidth + kGap : 0), kRowHeight);
   name_->SetParent(this);
   name_->SetAnchors({akLeft, akRight, akBottom});
+  name_->OnChange = TNotifyEvent::Of<&TFileDialogForm::NameChanged>(this);
   label->SetFocusControl(name_);
   if (!hasKinds) return;
   kind_ = New<TComboBox>(this);

@@ -28,6 +28,12 @@ bool FileKind::Includes(const TFileName& name) const {
   });
 }
 
+std::string FileKind::Extension() const {
+  const std::string_view pattern = patterns.front();
+  const bool isPlain = pattern.starts_with("*.") && pattern.find_first_of("*?[", 2) == pattern.npos;
+  return isPlain ? Utf8ToAnsi(pattern.substr(1)) : std::string();
+}
+
 std::vector<FileKind> ParseFilter(const std::string& filter) {
   std::vector<FileKind> kinds;
   const std::vector<std::string> parts = Split(filter, '|');

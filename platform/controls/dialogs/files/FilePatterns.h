@@ -10,6 +10,7 @@ struct FileKind {
   std::string text;
   std::vector<std::string> patterns;  // UTF-8
   bool Includes(const TFileName& name) const;
+  std::string Extension() const;  // that its first pattern asks for, with its point
 };
 
 // "Pictures (*.bmp;*.png)|*.bmp;*.png|All files|*.*"

@@ -40,6 +40,11 @@ std::string WhyUnseen(const TFileName& name) {
   return Utf8ToAnsi(std::strerror(errno));
 }
 
+bool IsPaste(int key, TShiftState shift) {
+  return (key == 'V' && shift == TShiftState{ssCtrl}) ||
+         (key == VK_INSERT && shift == TShiftState{ssShift});
+}
+
 }  // namespace
 
 void TFileDialogForm::DoShow() {
@@ -81,12 +86,16 @@ bool TFileDialogForm::ShowFolder(const TFileName& folder) {
     notice = error.Message();
     readable = false;
   }
-  const FileKind* kind =
-      kind_ ? &request_.kinds[static_cast<std::size_t>(std::max(kind_->ItemIndex(), 0))] : nullptr;
+  const FileKind* kind = Kind();
   std::erase_if(files, [&](const FileEntry& file) {
     if (file.IsHidden() && !showsHidden_) return true;
     return !file.isFolder && kind && !kind->Includes(file.name);
   });
+  // What was picked to be opened lies in the folder that is left.
+  if (!request_.saves && folder != folder_ && name_->Text() == picked_.Text()) {
+    picked_ = {};
+    name_->SetText({});
+  }
   folder_ = folder;
   path_->SetFolder(folder);
   const bool inFiles = files_->Rows()->Focused();
@@ -187,6 +196,24 @@ void TFileDialogForm::MakeFolder(TObject*) {
 
 // --- Choosing a file ---
 
+bool TFileDialogForm::IsTyping() const {
+  return Is<TCustomEdit>(ActiveControl());
+}
+
+// What is typed or pasted elsewhere goes on in the name's field.
+void TFileDialogForm::TypeName(const std::string& text) {
+  SetActiveControl(name_);
+  name_->SetText(text);
+  name_->SetSelStart(static_cast<int>(text.size()));
+}
+
+// One of both is meant, never another one that is still marked.
+void TFileDialogForm::NameChanged(TObject*) {
+  if (name_->Text() == picked_.Text()) return;
+  files_->Select({});
+  if (preview_) preview_->Show({});
+}
+
 void TFileDialogForm::FileSelected(TObject*) {
   const FileEntry* file = files_->Selected();
   const bool isFile = file && !file->isFolder;
@@ -216,15 +243,39 @@ TFileName TFileDialogForm::TypedName() {
   return TFileName(Trim(name_->Text()));
 }
 
+const FileKind* TFileDialogForm::Kind() const {
+  if (!kind_) return nullptr;
+  return &request_.kinds[static_cast<std::size_t>(std::max(kind_->ItemIndex(), 0))];
+}
+
+// With its point; that of the chosen kind, unless the default one is of that kind, too.
+std::string TFileDialogForm::UsualExtension() const {
+  if (request_.defaultExt.empty()) return {};
+  const std::string usual = "." + request_.defaultExt;
+  const FileKind* const kind = Kind();
+  return !kind || kind->Includes("name" + usual) ? usual : kind->Extension();
+}
+
+bool TFileDialogForm::IsOfAnyKind(const TFileName& name) const {
+  return std::ranges::any_of(request_.kinds, [&](auto& kind) { return kind.Includes(name); });
+}
+
 TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
   const std::string extension = ExtractFileExt(name).Text();
-  const std::string usual = "." + request_.defaultExt;
-  if (usual == "." || SameIdentifier(extension, usual)) return name;
+  const std::string usual = UsualExtension();
+  if (usual.empty() || SameIdentifier(extension, usual)) return name;
   // "Turksat 42.0E" has a point, but ends in no kind of file.
-  const bool isKnown =
-      request_.kinds.empty() ||
-      std::ranges::any_of(request_.kinds, [&](auto& kind) { return kind.Includes(name); });
+  const bool isKnown = request_.kinds.empty() || IsOfAnyKind(name);
   return !extension.empty() && isKnown ? name : name + usual;
+}
+
+// A name to save under becomes one of the chosen kind.
+void TFileDialogForm::KindChosen(TObject*) {
+  const TFileName name = TypedName();
+  if (request_.saves && !UsualExtension().empty() && !name.IsEmpty() && IsOfAnyKind(name) &&
+      !Kind()->Includes(name))
+    name_->SetText(ChangeFileExt(name_->Text(), UsualExtension()).Text());
+  Refresh();
 }
 
 // What was typed may begin at home, or in the folder that is shown.
@@ -246,19 +297,10 @@ bool TFileDialogForm::Take(TFileName name) {
   const std::string shown = "\"" + ExtractFileName(name).Text() + "\"";
   const bool exists = FileExists(name);
   const std::string obstacle = exists ? "" : WhyUnseen(name);
-  if (!obstacle.empty()) {
-    MessageDlg(shown + " cannot be reached.\n" + obstacle, mtWarning, {mbOK}, 0);
-    return false;
-  }
-  if (!FolderExists(ParentFolder(name))) {
-    MessageDlg("The folder \"" + ParentFolder(name).Text() + "\" does not exist.", mtWarning,
-               {mbOK}, 0);
-    return false;
-  }
-  if (!request_.saves && !exists) {
-    MessageDlg("There is no file " + shown + ".", mtWarning, {mbOK}, 0);
-    return false;
-  }
+  if (!obstacle.empty()) return Refuse(shown + " cannot be reached.\n" + obstacle);
+  if (!FolderExists(ParentFolder(name)))
+    return Refuse("The folder \"" + ParentFolder(name).Text() + "\" does not exist.");
+  if (!request_.saves && !exists) return Refuse("There is no file " + shown + ".");
   if (request_.saves && exists &&
       MessageDlg(shown + " already exists.\nDo you want to replace it?", mtConfirmation, mbYesNo, 0,
                  mbNo) != mrYes)
@@ -269,13 +311,21 @@ bool TFileDialogForm::Take(TFileName name) {
   return false;
 }
 
-// A path that is begun in the list goes on in the name's field.
+// The next letters put it right.
+bool TFileDialogForm::Refuse(const std::string& reason) {
+  MessageDlg(reason, mtWarning, {mbOK}, 0);
+  SetActiveControl(name_);
+  name_->SelectAll();
+  return false;
+}
+
+// The list of files looks for what is typed. A path goes to the name's field, and so does what is
+// typed where nothing takes it.
 void TFileDialogForm::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  if ((key != '/' && key != '~') || !files_->Rows()->Focused()) return;
-  SetActiveControl(name_);
-  name_->SetText(std::string(1, std::exchange(key, '\0')));
-  name_->SetSelStart(1);
+  const bool inFiles = files_->Rows()->Focused();
+  if (key <= ' ' || IsTyping() || ActiveControl() == kind_) return;
+  if (!inFiles || key == '/' || key == '~') TypeName(std::string(1, std::exchange(key, '\0')));
 }
 
 void TFileDialogForm::KeyDown(std::uint16_t& key, TShiftState shift) {
@@ -293,6 +343,8 @@ void TFileDialogForm::KeyDown(std::uint16_t& key, TShiftState shift) {
     showsHidden_ = !showsHidden_, Refresh();
   else if (key == VK_F5)
     Refresh();
+  else if (!IsTyping() && IsPaste(key, shift))
+    TypeName({}), name_->PasteFromClipboard();
   else
     return;
   key = 0;

@@ -56,15 +56,22 @@ class TFileDialogForm : public TForm {
   void DrawPlace(TWinControl* control, int index, TRect rect, TOwnerDrawState state);
   void MarkPlace();
   void MakeFolder(TObject* sender);
-  void KindChosen(TObject* sender) { Refresh(); }
+  void KindChosen(TObject* sender);
 
   // --- Choosing a file ---
+  bool IsTyping() const;
+  void TypeName(const std::string& text);
+  void NameChanged(TObject* sender);
   void FileSelected(TObject* sender);
   void FileOpened(TObject* sender);
   void Accept(TObject* sender);
   bool Take(TFileName name);
+  bool Refuse(const std::string& reason);
   TFileName WholePath(const TFileName& name) const;
   TFileName TypedName();
+  const FileKind* Kind() const;  // that was chosen; nil when there are none
+  std::string UsualExtension() const;
+  bool IsOfAnyKind(const TFileName& name) const;
   TFileName WithExtension(const TFileName& name) const;
 
   FileRequest request_;

@@ -54,6 +54,7 @@ void TFileList::Create(TComponent* owner) {
   rows_->SetBorderStyle(bsNone);
   rows_->SetStyle(lbVirtualOwnerDraw);
   rows_->SetItemHeight(kRowHeight);
+  rows_->SetAutoCompleteDelay(1000);  // names are long
   rows_->SetBounds(kFrame, kFrame + kHeaderHeight, Width() - 2 * kFrame,
                    Height() - 2 * kFrame - kHeaderHeight);
   rows_->SetParent(this);
@@ -191,13 +192,19 @@ void TFileList::RowText(TWinControl*, int index, std::string& text) {
 
 void TFileList::FindRow(TWinControl*, const std::string& text, int& index) {
   const int found = FindTyped([&](auto isSame) {
-    const auto fits = [&](const auto& file) {
-      return isSame(file.name.Text().substr(0, text.size()), text);
+    const auto find = [&](auto nameOf) {
+      const auto file = std::ranges::find_if(
+          files_, [&](const FileEntry& entry) { return isSame(nameOf(entry.name), text); });
+      return file == files_.end() ? -1 : static_cast<int>(file - files_.begin());
     };
-    const auto file = std::ranges::find_if(files_, fits);
-    return file == files_.end() ? -1 : static_cast<int>(file - files_.begin());
+    // "plan" is "plan.azb", though "plan 2.azb" stands before it.
+    const int whole = find([](const TFileName& name) { return ChangeFileExt(name, "").Text(); });
+    return whole >= 0
+               ? whole
+               : find([&](const TFileName& name) { return name.Text().substr(0, text.size()); });
   });
-  if (found >= 0) index = found;
+  if (found < 0) return OnTypedOther(text);
+  index = found;
 }
 
 void TFileList::SetHotRow(int value) {

@@ -23,6 +23,8 @@ class TFileList : public TCustomControl {
 
   TNotifyEvent OnSelect;
   TNotifyEvent OnOpen;  // a double click
+  // What was typed begins no file's name.
+  Event<void(const std::string& text)> OnTypedOther;
 
  protected:
   void Dispatch(TMessage& message) override;
