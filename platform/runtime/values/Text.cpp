@@ -262,7 +262,11 @@ std::string InputToAnsi(std::u16string_view text) {
   std::string result;
   for (const char16_t c : text) {
     const bool isBlank = (c >= 0x2000 && c <= 0x200A) || c == 0x202F || c == 0x205F || c == 0x3000;
-    const char letter = isBlank ? ' ' : c == 0x2212 ? '-' : AnsiChar(c);
+    const int digit = u_charDigitValue(c);
+    const char letter = isBlank       ? ' '
+                        : c == 0x2212 ? '-'
+                        : digit >= 0  ? static_cast<char>('0' + digit)
+                                      : AnsiChar(c);
     if (letter != '?' || c == u'?') result += letter;
   }
   return result;
