@@ -94,8 +94,9 @@ void TVX72LT_Driver::Send() {
     CloseDevice();
     if (newest_.command == Read || newest_.command == Write) break;
   }
-  // Also when nothing was sent: the request then ends in OnTimeout.
-  pollsLeft_ = newest_.command == Reset ? kResetPolls : kReplyPolls;
+  // Also when nothing was sent: the request then ends in OnTimeout. Nobody need reset a meter that
+  // has not heard of it.
+  pollsLeft_ = newest_.command == Reset && isOpen_ ? kResetPolls : kReplyPolls;
   pollTimer_->SetEnabled(true);
 }
 
@@ -245,5 +246,7 @@ void TVX72LT_Driver::TakeVersion(const Reply& reply) {
   deviceID_ = reply.bytes[2];
   tunerID_ = reply.bytes[3];
   versionNo_ = reply.bytes[4];
-  firmDate_ = EncodeDate(2000 + reply.bytes[7], reply.bytes[6], reply.bytes[5]);
+  // It is only shown: a meter whose date is none works all the same.
+  if (!TryEncodeDate(2000 + reply.bytes[7], reply.bytes[6], reply.bytes[5], firmDate_))
+    firmDate_ = 0;
 }

@@ -36,7 +36,7 @@ class TVX72LT_Driver : public TComponent {
   std::uint8_t DeviceID() const { return deviceID_; }
   std::uint8_t TunerID() const { return tunerID_; }
   std::uint8_t VersionNo() const { return versionNo_; }  // times 100
-  TDate FirmDate() const { return firmDate_; }
+  TDate FirmDate() const { return firmDate_; }  // 0 when it was no date
 
   std::uint32_t Address() const { return address_; }  // of the last block request
   int LastCommand() const { return newest_.command; }

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cstring>
 
-#include "Exception.h"
+#include "Files.h"
+#include "KeptFiles.h"
+#include "ProgramFolder.h"
 #include "uDatabase.h"
 
 namespace {
@@ -12,16 +14,27 @@ std::string ImageBytes() {
   return {reinterpret_cast<const char*>(&DatabaseImage), sizeof DatabaseImage};
 }
 
+void PutImage(const std::string& bytes) {
+  std::memcpy(&DatabaseImage, bytes.data(), sizeof DatabaseImage);
+}
+
+void Keep(const std::string& image, bool isNews) {
+  const FolderLock lock(ProgramFolder());
+  const TFileName kept = KeepBytes("replaced.azb", image);
+  if (isNews)
+    AddNews("The database that was here before is kept beside the program as \"" + kept.Text() +
+            "\".");
+}
+
 }  // namespace
 
 bool DefaultDatabase::Load() {
   wasTried_ = true;
   seen_ = ImageBytes();
-  replaced_.TakeOver();
   try {
     const std::string stored = file_.Read();
     if (stored.size() < sizeof DatabaseImage) return false;
-    std::memcpy(&DatabaseImage, stored.data(), sizeof DatabaseImage);
+    PutImage(stored);
     seen_ = ImageBytes();
     // What a longer file has behind the image would be lost.
     if (stored == seen_) file_.TakeOver(stored);
@@ -47,17 +60,27 @@ bool DefaultDatabase::SaveEdits() {
   return true;
 }
 
-void DefaultDatabase::Replace(const std::function<void()>& take) {
+void DefaultDatabase::Replace(const std::function<void()>& take,
+                              const std::function<bool(const std::string&)>& mayLose) {
   const std::string old = ImageBytes();
   const bool isWorthIt = old != taken_ && !IsDatabaseEmpty();
   take();
-  taken_ = ImageBytes();
-  if (!isWorthIt || old == taken_) return;
-  try {
-    replaced_.Write(old);
-  } catch (const EInOutError&) {
-    // Where nothing can be written, nothing was kept before either.
+  const std::string taken = ImageBytes();
+  if (isWorthIt && old != taken) {
+    PutImage(old);  // until it is safe
+    const bool isElsewhere = old == stored_;
+    try {
+      Keep(old, !isElsewhere);
+    } catch (const EInOutError& error) {
+      if (!isElsewhere && !mayLose(error.Message())) return;
+    }
+    PutImage(taken);
   }
+  taken_ = taken;
+}
+
+void DefaultDatabase::IsStored() {
+  stored_ = ImageBytes();
 }
 
 bool IsDatabaseEmpty() {

@@ -15,16 +15,20 @@ class DefaultDatabase {
   // From time to time, so that a crash loses little. Errors wait for Save. False when nothing was
   // edited since.
   bool SaveEdits();
-  // Lets `take` put another database into the image. The old one is kept as "replaced.azb" unless
-  // it came the same way and was not edited.
-  void Replace(const std::function<void()>& take);
+  // Lets `take` put another database into the image. Unless the old one came the same way and was
+  // not edited, it is kept as "replaced.azb", "replaced 2.azb" …; if it lies nowhere else, people
+  // are told. Where it cannot be kept, `mayLose` is asked, and gets the reason.
+  void Replace(const std::function<void()>& take,
+               const std::function<bool(const std::string&)>& mayLose);
+  // The image as it is now also lies in a file of the user's, or in a meter.
+  void IsStored();
 
  private:
   SharedFile file_{"database", "default.azd", "other.azb"};
-  SharedFile replaced_{"database", "replaced.azb", "replaced.azb"};
   bool wasTried_ = false;
   std::string seen_;   // the image as it was last read or written
-  std::string taken_;  // as it last came from a file or a meter
+  std::string taken_;   // as it last came from a file or a meter
+  std::string stored_;  // as it last went there
 };
 
 // Whether there is nothing to send to a meter: no database was read, loaded or typed in.

@@ -1,14 +1,10 @@
 #include "SharedFile.h"
 
-#include <filesystem>
-#include <utility>
-
 #include "Files.h"
+#include "KeptFiles.h"
 #include "ProgramFolder.h"
 
 namespace {
-
-std::vector<std::string> news;
 
 // Nothing when it cannot be read.
 std::optional<std::string> TryRead(const TFileName& name) {
@@ -25,16 +21,8 @@ bool IsEmpty(const std::string& bytes) {
 
 }  // namespace
 
-std::vector<std::string> SharedFile::TakeNews() {
-  return std::exchange(news, {});
-}
-
 std::string SharedFile::Read() const {
   return ReadFile(ProgramFolder() + name_);
-}
-
-void SharedFile::TakeOver() {
-  known_ = TryRead(ProgramFolder() + name_);
 }
 
 void SharedFile::Write(const std::string& bytes, bool isNews) {
@@ -52,23 +40,8 @@ void SharedFile::Write(const std::string& bytes, bool isNews) {
 }
 
 void SharedFile::Keep(const std::optional<std::string>& stored) {
-  const TFileName stem = ChangeFileExt(keptName_, "");
-  const TFileName extension = ExtractFileExt(keptName_);
-  TFileName kept = keptName_;
-  for (int number = 2; FileExists(ProgramFolder() + kept); ++number) {
-    if (stored && kept != TFileName(name_) && TryRead(ProgramFolder() + kept) == stored) break;
-    kept = stem + " " + std::to_string(number) + extension;
-  }
-  if (stored) {
-    WriteFile(ProgramFolder() + kept, *stored);
-  } else {
-    // It cannot be read, but moved.
-    std::error_code error;
-    std::filesystem::rename((ProgramFolder() + name_).Bytes(), (ProgramFolder() + kept).Bytes(),
-                            error);
-    if (error) throw EInOutError("The old " + name_ + " cannot be kept", error.value());
-  }
-  news.push_back("There was another " + what_ +
-                 " beside the program, maybe from a second copy of it. It is kept as \"" +
-                 kept.Text() + "\".");
+  const TFileName kept = stored ? KeepBytes(keptName_, *stored) : KeepUnreadable(keptName_, name_);
+  AddNews("There was another " + what_ +
+          " beside the program, maybe from a second copy of it. It is kept as \"" + kept.Text() +
+          "\".");
 }

@@ -2,14 +2,12 @@
 
 #include <optional>
 #include <string>
-#include <vector>
 
 // A file beside the program, which another copy of the program may write, too. What that has put
 // there is never lost: it is kept under a name of its own.
 class SharedFile {
  public:
-  // `what` it holds, for people. What is kept takes the first free name: "other.azb",
-  // "other 2.azb" …
+  // `what` it holds, for people. What is kept takes the first free name.
   SharedFile(const char* what, const char* name, const char* keptName)
       : what_(what), name_(name), keptName_(keptName) {}
 
@@ -21,10 +19,6 @@ class SharedFile {
   // As it was last taken over or written here. Only that is ever written over.
   const std::optional<std::string>& Known() const { return known_; }
   void TakeOver(const std::string& bytes) { known_ = bytes; }
-  void TakeOver();  // as it is now, if it is there
-
-  // A sentence for each file that was kept since the last call.
-  static std::vector<std::string> TakeNews();
 
  private:
   void Keep(const std::optional<std::string>& stored);

@@ -2,7 +2,6 @@
 
 #include "FirmwareImage.h"
 #include "LogoImage.h"
-#include "MessageBox.h"
 #include "NamingFile.h"
 #include "Numbers.h"
 #include "ProgramFolder.h"
@@ -37,10 +36,6 @@ void Replace(Image& image, const std::vector<MeterBlock>& blocks) {
   for (const MeterBlock& block : blocks) to = std::copy(block.begin(), block.end(), to);
 }
 
-std::string NameOf(TTransferMode written) {
-  return written == tmFirmware ? "firmware" : written == tmWriteLogo ? "logo" : "database";
-}
-
 }  // namespace
 
 // Another command would leave the meter with a part of it.
@@ -63,15 +58,20 @@ std::string TForm1::ReasonToStay() const {
          " is being written. If you close now, the meter keeps a part of it only.";
 }
 
-// False when the meter must not be disturbed, also by then.
-bool TForm1::AskForMainMenu(const char* status) {
-  if (RefuseWhileWriting()) return false;
+// False when the meter must not be disturbed, also by then, or when it was taken back.
+bool TForm1::AskForMainMenu(const char* status, TMsgDlgButtons buttons) {
+  if (Application()->Terminated() || RefuseWhileWriting()) return false;
   const std::string before = P_Info->Caption();
   ShowStatus(status);
-  ShowMessage(Tr("Please check your device is on main menu. (Ana Menüye Dön)"));
+  const int answer = MessageDlg(
+      Tr("Please check your device is on main menu. (Ana Menüye Dön)"), mtCustom, buttons, 0);
   if (Application()->Terminated()) return false;
   // What began before still runs, and says how it goes.
   if (P_Info->Caption() == status) ShowStatus(before);
+  if (buttons.Has(mbCancel) && answer != mrOk) {
+    if (transfer_->IsIdle()) ShowStatus("Nothing was written.");
+    return false;
+  }
   if (RefuseWhileWriting()) return false;
   ShowStatus(status);
   return true;
@@ -89,7 +89,8 @@ void TForm1::cxButton4Click(TObject*) {
   FinishEditors();
   if (IsDatabaseEmpty())
     return ShowMessage("There is no database yet. Please read or load one first.");
-  if (AskForMainMenu("Writing DB...")) transfer_->Start(tmWriteDatabase);
+  // It replaces the meter's list: this one can be taken back.
+  if (AskForMainMenu("Writing DB...", mbOKCancel)) transfer_->Start(tmWriteDatabase);
 }
 
 void TForm1::cxButton13Click(TObject*) {
@@ -100,6 +101,18 @@ void TForm1::cxButton6Click(TObject*) {
   if (RefuseWhileWriting()) return;
   VX72LT_Driver->RequestReset();
   ShowStatus("Reset Device");
+}
+
+// A meter without firmware says nothing. One that has just called itself something else must not get
+// it by mistake.
+bool TForm1::MayUploadToThisDevice() {
+  if (!transfer_->MeetsAnother()) return true;
+  const int answer = MessageDlg(
+      "The connected device says that it is no VX72LT. With this firmware it may not start any "
+      "more.\r\n\r\nDo you want to upload it all the same?",
+      mtWarning, mbYesNo, 0, mbNo);
+  if (answer != mrYes && transfer_->IsIdle()) ShowStatus("Ready.");
+  return answer == mrYes && !RefuseWhileWriting();
 }
 
 void TForm1::cxButton8Click(TObject*) {
@@ -118,7 +131,7 @@ void TForm1::cxButton8Click(TObject*) {
     return;
   }
   // An upload that waited for its reset may have begun meanwhile.
-  if (RefuseWhileWriting()) return;
+  if (RefuseWhileWriting() || !MayUploadToThisDevice()) return;
   FirmwareImage = *firmware;
   ShowStatus("RESET YOUR DEVICE !");
   transfer_->Start(tmFirmware);
@@ -142,10 +155,14 @@ void TForm1::ShowProgress(int position, int maximum) {
 void TForm1::WritingHasFailed(TTransferMode mode) {
   MessageDlg("The " + NameOf(mode) + " was not written completely. " +
                  (mode == tmFirmware ? "The meter may not start any more.\r\n\r\n"
-                                       "Please upload it again before you unplug the meter."
+                                       "Please check its cable and upload the firmware again."
                                      : "The meter has a part of it only.\r\n\r\n"
                                        "Please write it again."),
              mtError, {mbOK}, 0);
+}
+
+void TForm1::WritingIsComplete(TTransferMode mode) {
+  if (mode == tmWriteDatabase) defaultDatabase_.IsStored();
 }
 
 void TForm1::MeterIsBarred(FT_STATUS reason) {

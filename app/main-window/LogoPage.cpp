@@ -1,5 +1,5 @@
+#include "KeptFiles.h"
 #include "LogoImage.h"
-#include "MessageBox.h"
 #include "NamingFile.h"
 #include "TBitmap.h"
 #include "TForm1.h"
@@ -24,8 +24,25 @@ void TForm1::cxButton12Click(TObject*) {
     picture->LoadFromFile(name);
     if (picture->Bitmap()->IsEmpty()) throw Exception("There is no picture in it");
   });
+  const bool isFromFile = isLogoUnsent_ && !isLogoDrawn_;
+  if (!isFromFile && !KeepLogo()) return;
   I_Logo->Picture()->Assign(picture.get());
   isLogoUnsent_ = true;
+  isLogoDrawn_ = false;
+  TellWhatWasKept();
+}
+
+// False when it could not be kept, and somebody wants to have it still.
+bool TForm1::KeepLogo() {
+  const std::string drawn = "The logo that you have drawn";
+  try {
+    const FolderLock lock(ProgramFolder());
+    const TFileName kept = KeepBytes("replaced.bmp", LogoBytes());
+    if (isLogoDrawn_) AddNews(drawn + " is kept beside the program as \"" + kept.Text() + "\".");
+    return true;
+  } catch (const EInOutError& error) {
+    return !isLogoDrawn_ || MayLose(drawn, error.Message());
+  }
 }
 
 void TForm1::cxButton11Click(TObject*) {
@@ -38,24 +55,30 @@ void TForm1::cxButton11Click(TObject*) {
 }
 
 void TForm1::LoadLogo() {
-  replacedLogo_.TakeOver();
   const std::string bytes = logoFile_.Read();
   I_Logo->Picture()->Bitmap()->LoadFromStream(MakeOwned<TStringStream>(bytes).get());
   logoFile_.TakeOver(bytes);
 }
 
+std::string TForm1::LogoBytes() {
+  const auto stream = MakeOwned<TStringStream>();
+  I_Logo->Picture()->Bitmap()->SaveToStream(stream.get());
+  return stream->DataString();
+}
+
 void TForm1::SaveLogo() {
-  const auto bytes = MakeOwned<TMemoryStream>();
-  I_Logo->Picture()->Bitmap()->SaveToStream(bytes.get());
-  logoFile_.Write(bytes->Bytes());
-  isLogoUnsent_ = false;
+  logoFile_.Write(LogoBytes());
+  isLogoUnsent_ = isLogoDrawn_ = false;
 }
 
 // What was drawn is not lost, nor is the logo that the meter has.
 void TForm1::SaveUnsentLogo() {
   if (!isLogoUnsent_) return;
   SavingBesideProgram("The logo", "logo.bmp", [this](const TFileName&) {
-    if (logoFile_.Known()) replacedLogo_.Write(*logoFile_.Known());
+    if (logoFile_.Known()) {
+      const FolderLock lock(ProgramFolder());
+      KeepBytes("replaced.bmp", *logoFile_.Known());
+    }
     SaveLogo();
   });
 }
@@ -73,7 +96,8 @@ void TForm1::I_LogoMouseMove(TObject* sender, TShiftState shift, int x, int y) {
     I_LogoMouseUp(sender, mbLeft, shift, x, y);
   const TPoint from = std::exchange(logoPoint_, {x / kZoom, y / kZoom});
   TBitmap* logo = I_Logo->Picture()->Bitmap();
-  isLogoUnsent_ |= penActive_ || eraserActive_;
+  isLogoDrawn_ |= penActive_ || eraserActive_;
+  isLogoUnsent_ |= isLogoDrawn_;
   if (penActive_) DrawLogoLine(logo, from, logoPoint_, clBlack);
   if (eraserActive_) DrawLogoLine(logo, from, logoPoint_, clWhite);
 }

@@ -1,7 +1,8 @@
 #include "TForm1.h"
 
+#include "KeptFiles.h"
+#include "LastWork.h"
 #include "LogoImage.h"
-#include "MessageBox.h"
 #include "MessageLoop.h"
 #include "NamingFile.h"
 #include "ProgramFolder.h"
@@ -147,7 +148,7 @@ void TForm1::SaveTimerTimer(TObject*) {
 
 void TForm1::TellWhatWasKept() {
   std::string text;
-  for (const std::string& sentence : SharedFile::TakeNews())
+  for (const std::string& sentence : TakeNews())
     text += (text.empty() ? "" : "\r\n\r\n") + sentence;
   if (!text.empty()) ShowMessage(text);
 }
@@ -181,12 +182,28 @@ void TForm1::FormClose(TObject*, TCloseAction& action) {
     }
   }
   // Ended from outside, it has nobody to ask.
-  if (Application()->Terminated())
-    return unsaved.empty() ? void() : Application()->ShowException(Exception(unsaved));
+  if (Application()->Terminated()) {
+    if (!unsaved.empty()) Application()->ShowException(Exception(unsaved));
+    return FinishWriting();
+  }
   if (unsaved.empty()) return TellWhatWasKept();
   if (MessageDlg(unsaved + "\r\n\r\nDo you want to close without saving?", mtWarning, mbYesNo, 0,
                  mbNo) != mrYes)
     action = caNone;
+}
+
+// As long as the meter answers: it would be left with a part.
+void TForm1::FinishWriting() {
+  if (transfer_->Writing() == tmIdle) return;
+  Application()->ShowException(Exception(
+      "The " + NameOf(transfer_->Writing()) +
+      " is being written. The program ends when it is complete: please leave the meter connected"));
+  const LastWork work;
+  EnableWindow(Handle(), false);
+  while (transfer_->Writing() != tmIdle) {
+    Application()->ProcessMessages();
+    if (transfer_->Writing() != tmIdle) WaitMessage();
+  }
 }
 
 void TForm1::SaveDatabase() {
@@ -204,8 +221,18 @@ void TForm1::ReplaceDatabase(const std::function<void()>& take) {
   KeepWhatIsValid();
   // What is typed or chosen from now on was not meant for the new one.
   if (TabSheet1->ContainsControl(ActiveControl())) SetActiveControl(nullptr);
-  defaultDatabase_.Replace(take);
+  defaultDatabase_.Replace(take, [this](const std::string& reason) {
+    return MayLose("The database that you have here", reason);
+  });
   RefreshSatellites();
+  TellWhatWasKept();
+}
+
+// `what` would be gone, since it cannot be kept.
+bool TForm1::MayLose(const std::string& what, const std::string& reason) {
+  return MessageDlg(what + " cannot be kept beside the program: " + reason +
+                        ".\r\n\r\nDo you want to replace it?",
+                    mtWarning, mbYesNo, 0, mbNo) == mrYes;
 }
 
 void TForm1::cxButton1Click(TObject*) {
@@ -215,5 +242,7 @@ void TForm1::cxButton1Click(TObject*) {
 
 void TForm1::cxButton7Click(TObject*) {
   FinishEditors();
-  if (SD_db->Execute()) NamingFile(SD_db->FileName(), SaveDatabaseFile);
+  if (!SD_db->Execute()) return;
+  NamingFile(SD_db->FileName(), SaveDatabaseFile);
+  defaultDatabase_.IsStored();
 }

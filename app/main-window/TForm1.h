@@ -1,7 +1,7 @@
 #pragma once
 
 #include "DefaultDatabase.h"
-#include "TCustomForm.h"
+#include "MessageBox.h"
 #include "TTransfer.h"
 #include "Variant.h"
 
@@ -122,6 +122,7 @@ class TForm1 : public TForm, public TransferHost {
   void ShowProgress(int position, int maximum) override;
   void ShowDevice(const std::string& text) override;
   MeterBlock BlockToWrite(TTransferMode mode, int index) override;
+  void WritingIsComplete(TTransferMode mode) override;
   void WritingHasFailed(TTransferMode mode) override;
   void MeterIsBarred(FT_STATUS reason) override;
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
@@ -130,6 +131,7 @@ class TForm1 : public TForm, public TransferHost {
   std::string ReasonToStay() const;
   // Lets `take` put another database into the image, and shows it.
   void ReplaceDatabase(const std::function<void()>& take);
+  bool MayLose(const std::string& what, const std::string& reason);
   // Shows the image as it is now, from its first satellite on.
   void RefreshSatellites();
   void FillSatellites();
@@ -141,27 +143,31 @@ class TForm1 : public TForm, public TransferHost {
   // Takes over what is still being typed or chosen; raises when it is refused.
   void FinishEditors();
   void KeepWhatIsValid();
+  void FinishWriting();
   void SaveDatabase();
   void LoadLogo();
   void SaveLogo();
   void SaveUnsentLogo();
-  // What other copies of the program have saved here, and where it is now.
+  std::string LogoBytes();
+  bool KeepLogo();
+  // Where the work is that something else has taken the place of.
   void TellWhatWasKept();
   void MoveSatellite(int distance);
   void MoveTransponder(int distance);
 
   bool RefuseWhileWriting();
-  bool AskForMainMenu(const char* status);
+  bool AskForMainMenu(const char* status, TMsgDlgButtons buttons = {mbOK});
+  bool MayUploadToThisDevice();
 
   TTransfer* transfer_ = nullptr;
   DefaultDatabase defaultDatabase_;
   SharedFile logoFile_{"logo", "logo.bmp", "other.bmp"};
-  SharedFile replacedLogo_{"logo", "replaced.bmp", "replaced.bmp"};
   bool isShowingSettings_ = false;
   TPoint logoPoint_;  // where the last stroke has come to
   bool penActive_ = false;
   bool eraserActive_ = false;
   bool isLogoUnsent_ = false;  // drawn or loaded since it was last saved
+  bool isLogoDrawn_ = false;   // since it was last loaded or saved
 };
 
 extern TForm1* Form1;

@@ -22,6 +22,10 @@ bool IsRead(TTransferMode mode) {
 
 }  // namespace
 
+std::string NameOf(TTransferMode written) {
+  return written == tmFirmware ? "firmware" : written == tmWriteLogo ? "logo" : "database";
+}
+
 void TTransfer::Create(TVX72LT_Driver* link, TransferHost* host) {
   link_ = link;
   host_ = host;
@@ -51,7 +55,8 @@ void TTransfer::Start(TTransferMode mode) {
 // --- The link's reports; a request is always the last step ---
 
 void TTransfer::VersionOK() {
-  if (link_->DeviceID() != kMeter) {
+  meetsAnother_ = link_->DeviceID() != kMeter;
+  if (meetsAnother_) {
     mode_ = tmIdle;
     return host_->ShowDevice("Not Found");
   }
@@ -62,7 +67,8 @@ void TTransfer::VersionOK() {
 
 std::string TTransfer::DeviceLine() const {
   return "VX72LT V" + FormatFloat("0.00", link_->VersionNo() / 100.0) +
-         (link_->TunerID() == kEuropeanTuner ? "-E " : " ") + DateToStr(link_->FirmDate());
+         (link_->TunerID() == kEuropeanTuner ? "-E" : "") +
+         (link_->FirmDate() == 0 ? "" : " " + DateToStr(link_->FirmDate()));
 }
 
 void TTransfer::ResetOK() {
@@ -87,7 +93,10 @@ void TTransfer::WriteOK() {
   if (mode_ == tmIdle || IsRead(mode_)) return;
   host_->ShowProgress(static_cast<int>(moved_.size()), count_);
   index_ = NextToWrite();
-  index_ < count_ ? NextBlock() : Finish();
+  if (index_ < count_) return NextBlock();
+  const TTransferMode mode = mode_;
+  Finish();
+  host_->WritingIsComplete(mode);
 }
 
 int TTransfer::NextToWrite() const {
@@ -101,6 +110,7 @@ int TTransfer::NextToWrite() const {
 void TTransfer::Timeout() {
   const TTransferMode failed = Writing();
   mode_ = tmIdle;
+  meetsAnother_ = false;
   host_->ShowStatus("Timeout...");
   if (failed != tmIdle) return host_->WritingHasFailed(failed);
   const FT_STATUS reason = link_->LinkStatus();

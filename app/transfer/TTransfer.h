@@ -14,6 +14,9 @@ enum TTransferMode {
   tmReadSpectrum,
 };
 
+// What is written, for people: "firmware".
+std::string NameOf(TTransferMode written);
+
 using MeterBlock = std::array<std::uint8_t, 128>;
 
 // Who starts transfers: shows how they go, and has the data.
@@ -24,6 +27,8 @@ class TransferHost {
   virtual void ShowDevice(const std::string& text) = 0;
   // The block as it is now. One that changes after it was sent goes once more.
   virtual MeterBlock BlockToWrite(TTransferMode mode, int index) = 0;
+  // The meter has all of it.
+  virtual void WritingIsComplete(TTransferMode mode) = 0;
   // The link broke off: the meter has a part of the new data only.
   virtual void WritingHasFailed(TTransferMode mode) = 0;
   // It is there, but this program may not use it: FT_DEVICE_FORBIDDEN, FT_DEVICE_NOT_OPENED.
@@ -51,6 +56,8 @@ class TTransfer : public TObject {
   TTransferMode Writing() const { return isWriting_ ? mode_ : tmIdle; }
   // The same for firmware, until an upload has gone through: such a meter will not start any more.
   bool LacksFirmware() const { return lacksFirmware_; }
+  // What is on the line has just said that it is no VX72LT.
+  bool MeetsAnother() const { return meetsAnother_; }
 
   // What the link reports.
   void VersionOK();
@@ -74,4 +81,5 @@ class TTransfer : public TObject {
   int index_ = 0;               // of the block in flight
   bool isWriting_ = false;      // its first block is on the way, or has come
   bool lacksFirmware_ = false;  // the meter has a part of it only
+  bool meetsAnother_ = false;
 };

@@ -150,7 +150,6 @@ TEST_F(MainWindowTest, AnEmptyDatabaseFromAnotherProgramIsNotWorthAWord) {
 }
 
 TEST_F(MainWindowTest, AllThatACopyOfTheProgramSavesHereIsKeptAndNamed) {
-  WriteAll(folder / "replaced.azb", "from before");
   StartProgram();
   PlugMeter();
   const std::string logo = ReadAll(folder / "logo.bmp");
@@ -174,12 +173,6 @@ TEST_F(MainWindowTest, AllThatACopyOfTheProgramSavesHereIsKeptAndNamed) {
   Press("cxButton11");
   EXPECT_NE(news.find("\"other.bmp\""), news.npos) << news;
   EXPECT_TRUE(ReadAll(folder / "other.bmp") == drawn);
-  // And what another one has replaced.
-  WriteAll(folder / "replaced.azb", "replaced elsewhere");
-  Choose(Form1->OD_db, folder / "other.azb");
-  Press("cxButton1");
-  EXPECT_EQ(ReadAll(folder / "replaced 2.azb"), "replaced elsewhere");
-  EXPECT_EQ(ReadAll(folder / "replaced.azb")[20], 2);
 }
 
 TEST_F(MainWindowTest, ACrashLosesOnlyTheLastSeconds) {
@@ -209,15 +202,24 @@ TEST_F(MainWindowTest, AnotherDatabaseDoesNotLoseTheOldOne) {
   WriteAll(folder / "default.azd", old);
   StartProgram();
   Choose(Form1->OD_db, folder / "new.azb");
+  std::string news;
+  Hear(news, VK_RETURN);
   Press("cxButton1");
+  EXPECT_TRUE(news.ends_with("is kept beside the program as \"replaced.azb\".")) << news;
   EXPECT_TRUE(ReadAll(folder / "replaced.azb") == old);
-  // What can be had again takes nothing's place.
+  // What can be had again is not worth a word.
   WriteAll(folder / "new.azb", std::string(sizeof DatabaseImage, 'm'));
   Press("cxButton1");
-  EXPECT_TRUE(ReadAll(folder / "replaced.azb") == old);
+  EXPECT_FALSE(exists(folder / "replaced 2.azb"));
   DatabaseImage[0].lnbType = 7;
+  Choose(Form1->SD_db, folder / "mine.azb");
+  Press("cxButton7");
   Press("cxButton1");
-  EXPECT_EQ(ReadAll(folder / "replaced.azb")[20], 7);
+  EXPECT_EQ(ReadAll(folder / "replaced 2.azb")[20], 7);
+  DatabaseImage[0].lnbType = 8;
+  Answer(VK_RETURN);
+  Press("cxButton1");
+  EXPECT_EQ(ReadAll(folder / "replaced 3.azb")[20], 8);
 }
 
 TEST_F(MainWindowTest, FitsOnASmallScreenWithItsWholeBottomLine) {
@@ -340,6 +342,28 @@ TEST_F(MainWindowTest, ClosingKeepsAnUnsentDrawingAndTheLogoBefore) {
   const auto stored = MakeOwned<TPicture>();
   stored->LoadFromFile(ProgramFolder() + "logo.bmp");
   EXPECT_EQ(stored->Bitmap()->Canvas()->Pixels(0, 0), clBlack);
+}
+
+TEST_F(MainWindowTest, AnotherLogoDoesNotLoseTheDrawnOne) {
+  StartProgram();
+  ShowPage("TabSheet2");
+  const std::string sent = ReadAll(folder / "logo.bmp");
+  WriteAll(folder / "new.bmp", sent);
+  Press("SB_Pen");
+  Form1->I_LogoMouseDown(Form1->I_Logo, mbLeft, {ssLeft}, 0, 0);
+  Choose(Form1->OPD_Logo, folder / "new.bmp");
+  Answer(VK_RETURN);
+  std::string news;
+  Hear(news, VK_RETURN);
+  Press("cxButton12");
+  EXPECT_TRUE(news.ends_with("is kept beside the program as \"replaced.bmp\".")) << news;
+  const auto kept = MakeOwned<TPicture>();
+  kept->LoadFromFile(ProgramFolder() + "replaced.bmp");
+  EXPECT_EQ(kept->Bitmap()->Canvas()->Pixels(0, 0), clBlack);
+  // One that came from a file is there still.
+  Answer(VK_RETURN);
+  Press("cxButton12");
+  EXPECT_FALSE(exists(folder / "replaced 2.bmp"));
 }
 
 TEST_F(MainWindowTest, AFileWithoutAPictureLeavesTheLogo) {

@@ -103,6 +103,84 @@ TEST_P(MeterCommandsTest, AnotherDeviceIsLeftAlone) {
   EXPECT_TRUE(MeterHas(0, before));
 }
 
+TEST_P(MeterCommandsTest, WritingTheDatabaseCanBeTakenBack) {
+  PlugMeter();
+  const std::vector before(meter->Memory().Bytes().begin(), meter->Memory().Bytes().end());
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  DatabaseImage[0].name = {'n', 'e', 'w'};
+  Answer(VK_ESCAPE);
+  Press("cxButton4");
+  EXPECT_EQ(Status(), "Nothing was written.");
+  // The others ask as ever: Esc only closes the box.
+  Answer(VK_ESCAPE);
+  Press("cxButton2");
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(0, before));
+}
+
+TEST_P(MeterCommandsTest, FirmwareDoesNotGoToAnotherDeviceByMistake) {
+  options.deviceID = 7;
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitFor([&] { return DeviceLine() == "Not Found"; }));
+  ChooseFirmware();
+  std::string warning;
+  Answer('Y');
+  Hear(warning, VK_RETURN);
+  Press("cxButton8");
+  EXPECT_TRUE(warning.starts_with("The connected device says that it is no VX72LT.")) << warning;
+  EXPECT_EQ(Status(), "Ready.");
+  // Who knows better may.
+  Answer('Y');
+  Answer('Y');
+  Press("cxButton8");
+  EXPECT_TRUE(WaitForStatus("Uploading Firmware..."));
+}
+
+TEST_P(MeterCommandsTest, AMeterWithoutFirmwareIsUploadedToWithoutAQuestion) {
+  options.deviceID = 7;
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitFor([&] { return DeviceLine() == "Not Found"; }));
+  meter->Options().silentAfter = 0;
+  Answer(VK_RETURN);
+  Press("cxButton2");
+  ASSERT_TRUE(WaitForStatus("Timeout..."));
+  ChooseFirmware();
+  Answer('Y');
+  Press("cxButton8");
+  EXPECT_EQ(Status(), "RESET YOUR DEVICE !");
+}
+
+// While the meter answers; the desktop may be gone.
+TEST_P(MeterCommandsTest, TheSystemsEndWaitsForAnUpload) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  ChooseFirmware();
+  Answer('Y');
+  Press("cxButton8");
+  ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() >= 100; }));
+  Application()->EndSession();
+  EXPECT_TRUE(MeterHas(MeterMemory::kFirmware, BytesOf(FirmwareImage)));
+  EXPECT_EQ(Status(), "Ready...");
+}
+
+TEST_P(MeterCommandsTest, TheSystemsEndDoesNotWaitForAMeterThatIsGone) {
+  options.unplugAfter = 20;
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  ChooseFirmware();
+  Answer('Y');
+  Press("cxButton8");
+  ASSERT_TRUE(WaitForStatus("Uploading Firmware..."));
+  const std::int64_t start = display().Now();
+  Application()->EndSession();
+  EXPECT_LT(display().Now(), start + 3000);
+}
+
 TEST_P(MeterCommandsTest, NothingIsWrittenWhileThereIsNoDatabase) {
   PlugMeter();
   StartProgram();
@@ -309,6 +387,43 @@ TEST_P(MeterCommandsTest, AShortFirmwareFileIsRefused) {
   EXPECT_EQ(Status(), "Detecting Device...");
 }
 
+// Own work that a read replaces, by mistake or not.
+TEST_P(MeterCommandsTest, WhatReadingReplacesIsKeptAndNamed) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  const auto read = [&](std::string* news) {
+    Answer(VK_RETURN);
+    Press("cxButton3");
+    std::string text;
+    if (news) EXPECT_TRUE(WaitForBox(*news, VK_RETURN));
+    EXPECT_TRUE(WaitForStatus("Ready..."));
+  };
+  read(nullptr);
+  for (const char* name : {"replaced.azb", "replaced 2.azb"}) {
+    DatabaseImage[0].name[0] ^= name[8];
+    const auto edited = DatabaseImage;
+    std::string news;
+    read(&news);
+    EXPECT_NE(news.find(std::string("\"") + name + "\""), news.npos) << news;
+    EXPECT_TRUE(std::ranges::equal(ReadAll(folder / name), BytesOf(edited), {},
+                                   [](char c) { return static_cast<std::uint8_t>(c); }));
+  }
+  // What cannot be kept stays, unless somebody says that it may go.
+  SetProgramFolder("/nowhere/");
+  DatabaseImage[0].lnbType = 77;
+  std::string question;
+  Answer(VK_RETURN);
+  Press("cxButton3");
+  EXPECT_TRUE(WaitForBox(question, VK_RETURN));
+  EXPECT_TRUE(question.ends_with("Do you want to replace it?")) << question;
+  EXPECT_EQ(DatabaseImage[0].lnbType, 77);
+  Answer(VK_RETURN);
+  Press("cxButton3");
+  EXPECT_TRUE(WaitForBox(question, 'Y'));
+  EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+}
+
 // A meter that is there and not for this program.
 class BarredMeterTest : public ProgramTest {
  protected:
@@ -333,6 +448,14 @@ TEST_F(BarredMeterTest, IsToldWithWhatToDo) {
   EXPECT_TRUE(WaitForBox(advice, VK_RETURN));
   EXPECT_TRUE(advice.starts_with("The meter is in use by another program")) << advice;
   EXPECT_EQ(Status(), "Timeout...");
+  // An upload doesn't ask for a reset that the meter would not hear of.
+  WriteAll(folder / "new.bin", std::string(sizeof FirmwareImage, 'f'));
+  Choose(Form1->OD_bin, folder / "new.bin");
+  Answer('Y');
+  Press("cxButton8");
+  const std::int64_t start = display().Now();
+  EXPECT_TRUE(WaitForBox(advice, VK_RETURN));
+  EXPECT_LT(display().Now(), start + 2000);
 }
 
 TEST_P(MeterCommandsTest, TheSpectraAreReadAndKept) {

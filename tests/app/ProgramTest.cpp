@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "AppUnits.h"
+#include "KeptFiles.h"
 #include "ProgramFolder.h"
 #include "TF_About.h"
 #include "TLabel.h"
@@ -39,7 +40,7 @@ void ProgramTest::TearDown() {
   Free(meter);
   units_.reset();
   line.reset();
-  SharedFile::TakeNews();
+  TakeNews();
   ControlsTest::TearDown();
 }
 

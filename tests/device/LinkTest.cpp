@@ -104,13 +104,12 @@ TEST_F(LinkTest, ARequestEndsOnTheTickThatItsReplyAllows) {
   }
 }
 
-TEST_F(LinkTest, AnImpossibleDateIsAnErrorAndEndsTheRequest) {
+TEST_F(LinkTest, AMeterWithAnImpossibleDateAnswersAllTheSame) {
   link->RequestVersion();
   Received();
   Send("\xFA\xB3\x03\x01\x8C\x0F\x0D\x0A\xFE");
-  EXPECT_THROW(Tick(), EConvertError);
-  for (int i = 0; i < 100; ++i) Tick();
-  EXPECT_EQ(listener->event, "");
+  Tick();
+  EXPECT_EQ(listener->event, "version");
   EXPECT_EQ(link->VersionNo(), 140);
   EXPECT_EQ(link->FirmDate(), 0);
 }
@@ -295,12 +294,8 @@ TEST_P(RandomRepliesTest, RandomBytesCompleteOnlyWhatTheRulesAllow) {
       const std::string piece = stream.substr(sent, 1 + random.Number(stream.size()));
       Send(piece);
       sent += piece.size();
-      try {
-        Tick();
-        complete = !listener->event.empty();
-      } catch (const EConvertError&) {  // a version reply with an impossible date
-        complete = true;
-      }
+      Tick();
+      complete = !listener->event.empty();
       ASSERT_EQ(complete, reply.end <= sent) << i;
     }
     if (!complete) {

@@ -89,6 +89,7 @@ class TMessageForm : public TForm {
     Font()->Assign(Screen()->MenuFont());
     Layout(buttons, defaultButton);
   }
+  const std::string& Message() const { return message_; }
 
  protected:
   void Paint() override {
@@ -177,22 +178,25 @@ void TMessageForm::PaintIcon(const TRect& rect) {
   font->Assign(Font());
 }
 
-TForm* MakeBox(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
-               TMsgDlgBtn defaultButton) {
+TMessageForm* MakeBox(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
+                      TMsgDlgBtn defaultButton) {
   return New<TMessageForm>(&TMessageForm::Build, message, type, buttons, defaultButton);
 }
 
-TForm* MakeDialog(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
-                  TMsgDlgBtn defaultButton) {
+TMessageForm* MakeDialog(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
+                         TMsgDlgBtn defaultButton) {
   constexpr const char* captions[] = {"Warning", "Error", "Information", "Confirm", ""};
-  TForm* form = MakeBox(message, type, buttons, defaultButton);
+  TMessageForm* form = MakeBox(message, type, buttons, defaultButton);
   form->SetCaption(type == mtCustom ? Application()->Title() : captions[type]);
   return form;
 }
 
-int Run(TForm* box) {
-  const Owned<TForm> form(box);
-  return form->ShowModal();
+int Run(TMessageForm* box) {
+  const Owned<TMessageForm> form(box);
+  if (!Application()->Terminated()) return form->ShowModal();
+  // Nobody can answer any more.
+  Application()->ShowException(Exception(form->Message()));
+  return mrCancel;
 }
 
 }  // namespace
@@ -203,7 +207,7 @@ TForm* CreateMessageDialog(const std::string& message, TMsgDlgType type, TMsgDlg
 
 int MessageDlg(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
                int helpContext, TMsgDlgBtn defaultButton) {
-  TForm* form = MakeDialog(message, type, buttons, defaultButton);
+  TMessageForm* form = MakeDialog(message, type, buttons, defaultButton);
   form->SetHelpContext(helpContext);
   return Run(form);
 }
@@ -245,7 +249,7 @@ int MessageBox(HWND, const std::string& text, const std::string& caption, int fl
       break;
   }
   const TMsgDlgBtn second = buttons.Has(mbNo) ? mbNo : mbCancel;
-  TForm* form = MakeBox(text, type, buttons, flags & MB_DEFBUTTON2 ? second : mbYes);
+  TMessageForm* form = MakeBox(text, type, buttons, flags & MB_DEFBUTTON2 ? second : mbYes);
   form->SetCaption(caption);
   return Run(form);
 }

@@ -17,6 +17,7 @@
 #include "TIcon.h"
 #include "TMainMenu.h"
 #include "TScreen.h"
+#include "Text.h"
 
 ClassRef<THintWindow> HintWindowClass;
 
@@ -197,7 +198,7 @@ void TApplication::ShowException(const Exception& error) {
   std::string text = error.Message();
   if (!text.empty() && text.back() > ' ' && text.back() != '.') text += '.';
   if (terminated_) {
-    std::fprintf(stderr, "%s: %s\n", title_.c_str(), text.c_str());
+    std::fprintf(stderr, "%s\n", AnsiToUtf8(title_ + ": " + text).c_str());
     return;
   }
   const ScopedValue shows(showsError_, true);

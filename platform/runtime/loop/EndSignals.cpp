@@ -18,6 +18,9 @@ void Note(int) {
   errno = error;
 }
 
+// Who writes learns it from the error.
+void Ignore(int) {}
+
 void SetHandler(int signal, void (*handler)(int)) {
   struct sigaction action = {};
   sigaction(signal, nullptr, &action);
@@ -34,10 +37,12 @@ void EndSignals::Create(EventLoop::Callback end) {
   arrivals = eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK);
   EventLoop::Instance().WatchFile(arrivals, EventLoop::Callback::Of<&EndSignals::Arrive>(this));
   for (const int signal : kSignals) SetHandler(signal, Note);
+  SetHandler(SIGPIPE, Ignore);
 }
 
 void EndSignals::Destroy() {
   for (const int signal : kSignals) SetHandler(signal, SIG_DFL);
+  SetHandler(SIGPIPE, SIG_DFL);
   EventLoop::Instance().UnwatchFile(arrivals);
   close(std::exchange(arrivals, -1));
 }

@@ -3,7 +3,7 @@
 #include "EventLoop.h"
 
 // While it lives, the signals that ask a program to end (logout, Ctrl+C, a polite kill) become a
-// call of the event loop.
+// call of the event loop. A reader of its output that has gone ends nothing.
 class EndSignals : public TObject {
   CLASS(EndSignals, TObject)
  public:

@@ -9,6 +9,7 @@
 
 #include "DisplayDevice.h"
 #include "EnlargedDisplay.h"
+#include "LastWork.h"
 #include "Text.h"
 #include "X11Clipboard.h"
 #include "X11Cursors.h"
@@ -135,8 +136,11 @@ X11Display::X11Display(std::unique_ptr<X11Connection> connection)
       monitors_(*connection_) {}
 
 void X11Display::Wait(std::int64_t until, std::span<const int> files) {
-  // Nothing can wake the program any more. What is left of it is in no state to be taken down.
-  if (lossIsReported_) std::_Exit(1);
+  if (lossIsReported_) {
+    if (LastWork::IsUnderWay()) return SystemClock().Wait(until, files);
+    // Nothing can wake the program any more. What is left of it is in no state to be taken down.
+    std::_Exit(1);
+  }
   for (const auto& [id, window] : windows_) window->Painted();
   if (HasEvents()) return;
   std::vector<int> all(files.begin(), files.end());

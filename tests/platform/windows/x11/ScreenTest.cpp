@@ -1,4 +1,5 @@
 #include "Keys.h"
+#include "LastWork.h"
 #include "X11Fixture.h"
 
 namespace {
@@ -204,13 +205,18 @@ void LoseTheServer() {
     device->Present(next, {&part, 1});
     device->EndWindow(next);
   }
+  {
+    const LastWork upload;
+    device->Wait(device->Now() + 20, {});
+  }
+  std::fputs("finished\n", stderr);
   device->Wait(device->Now() + 100, {});
 }
 
 TEST(X11LossTest, ALostServerEndsTheProgram) {
   testing::GTEST_FLAG(death_test_style) = "threadsafe";
   EXPECT_EXIT(LoseTheServer(), testing::ExitedWithCode(1),
-              "^(The X server has ended the connection.\n)+$");
+              "^(The X server has ended the connection.\n)+finished\n$");
 }
 
 }  // namespace

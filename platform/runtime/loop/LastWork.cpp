@@ -1,0 +1,3 @@
+#include "LastWork.h"
+
+int LastWork::count_ = 0;
