@@ -225,7 +225,6 @@ void TForm1::ReplaceDatabase(const std::function<void()>& take) {
     return MayLose("The database that you have here", reason);
   });
   RefreshSatellites();
-  TellWhatWasKept();
 }
 
 // `what` would be gone, since it cannot be kept.
@@ -238,6 +237,7 @@ bool TForm1::MayLose(const std::string& what, const std::string& reason) {
 void TForm1::cxButton1Click(TObject*) {
   if (!OD_db->Execute()) return;
   ReplaceDatabase([this] { NamingFile(OD_db->FileName(), LoadDatabaseFile); });
+  TellWhatWasKept();
 }
 
 void TForm1::cxButton7Click(TObject*) {

@@ -79,7 +79,8 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
       constexpr int keys[] = {VK_ESCAPE, VK_RETURN, 'Y', 'N', VK_TAB};
       display().Advance(isDone ? 25 : Any(300));
       display().ReleaseButton();
-      if (!isDone || Screen()->ActiveForm() != Form1) display().TypeKey(keys[Any(5)]);
+      if (!isDone) display().TypeKey(keys[Any(5)]);
+      if (isDone && Screen()->ActiveForm() != Form1) display().TypeKey(VK_RETURN);
       AnswerBoxes();
     });
   }

@@ -2,6 +2,7 @@
 #include <random>
 
 #include "Clipboard.h"
+#include "KeptFiles.h"
 #include "Keys.h"
 #include "ProgramTest.h"
 #include "ReferencePicture.h"
@@ -246,6 +247,7 @@ TEST_F(DatabasePageTest, WhatIsTypedWhileADatabaseArrivesDoesNotChangeIt) {
     transponders->FinishEditing();
     const auto arrived = MeterBytes(MeterMemory::kDatabase, sizeof DatabaseImage);
     EXPECT_EQ(Unlike(Bytes(arrived.begin(), arrived.end())), "") << what;
+    TakeNews();
   }
 }
 

@@ -203,8 +203,10 @@ void TFileList::FindRow(TWinControl*, const std::string& text, int& index) {
                ? whole
                : find([&](const TFileName& name) { return name.Text().substr(0, text.size()); });
   });
-  if (found < 0) return OnTypedOther(text);
-  index = found;
+  if (found >= 0) index = found;
+  // One letter, also several times, leads from file to file.
+  if (found < 0 && (text.size() == 1 || text.find_first_not_of(text[0]) != text.npos))
+    OnTypedOther(text);
 }
 
 void TFileList::SetHotRow(int value) {
