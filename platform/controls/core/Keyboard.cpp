@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Guards.h"
 #include "Input.h"
 #include "ObjectLink.h"
 #include "Store.h"
@@ -82,6 +83,55 @@ void TWinControl::DialogKey(TMessage& message) {
     message.Result = form->Perform(CM_DIALOGKEY, message.WParam, message.LParam);
 }
 
+namespace {
+
+// While it stands, IsAccel counts who has the letter and leads nowhere.
+int* haveLetter = nullptr;
+
+int CountThoseWith(int letter, TControl* control) {
+  int count = 0;
+  const ScopedValue counting(haveLetter, &count);
+  control->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter));
+  return count;
+}
+
+// Answers how many have the letter; those that can be reached go into the list.
+int CollectThoseWith(int letter, TWinControl* parent, std::vector<TControl*>& found) {
+  int inside = 0;
+  for (int i = 0; i < parent->ControlCount(); ++i) {
+    TControl* const control = parent->Controls(i);
+    auto* const window = Cast<TWinControl>(control);
+    const int inner = window ? CollectThoseWith(letter, window, found) : 0;
+    const int all = CountThoseWith(letter, control);
+    if (all > inner && control->Visible() && control->Enabled() && parent->CanFocus())
+      found.push_back(control);
+    inside += all;
+  }
+  return inside;
+}
+
+// Of several with the same letter none is meant: it leads from one to the next.
+bool GoToNextWith(int letter, TCustomForm* form) {
+  static ObjectLink<TControl> last;
+  std::vector<TControl*> found;
+  CollectThoseWith(letter, form, found);
+  if (found.size() < 2) return false;
+  const auto isCurrent = [form](TControl* control) { return control == form->ActiveControl(); };
+  auto at = std::ranges::find_if(found, isCurrent);
+  // The one that a label leads to has no letter itself.
+  if (at == found.end()) at = std::ranges::find(found, last.Get());
+  TControl* const next = at == found.end() || at + 1 == found.end() ? found.front() : *(at + 1);
+  last = next;
+  auto* const window = Cast<TWinControl>(next);
+  if (window && window->TabStop() && window->ControlCount() == 0)
+    window->SetFocus();
+  else
+    next->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter));
+  return true;
+}
+
+}  // namespace
+
 void TWinControl::DialogChar(TMessage& message) {
   const bool withAlt = message.Msg == CN_SYSCHAR;
   if (!withAlt) {
@@ -89,8 +139,11 @@ void TWinControl::DialogChar(TMessage& message) {
     if (Perform(WM_GETDLGCODE) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS)) return;
   }
   if (message.WParam <= VK_SPACE) return;
-  if (TCustomForm* form = GetParentForm(this))
-    message.Result = form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam);
+  TCustomForm* const form = GetParentForm(this);
+  if (!form) return;
+  message.Result = withAlt && GoToNextWith(static_cast<int>(message.WParam), form)
+                       ? 1
+                       : form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam);
 }
 
 // --- Focus ---
@@ -219,5 +272,7 @@ char GetAccelerator(const std::string& caption) {
 bool IsAccel(int character, const std::string& caption) {
   const char letter = GetAccelerator(caption);
   const char typed = static_cast<char>(character);
-  return letter && AnsiSimilarText({&letter, 1}, {&typed, 1});
+  if (!letter || !AnsiSimilarText({&letter, 1}, {&typed, 1})) return false;
+  if (haveLetter) ++*haveLetter;
+  return !haveLetter;
 }

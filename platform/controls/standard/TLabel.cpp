@@ -99,7 +99,7 @@ void TCustomLabel::Dispatch(TMessage& message) {
       Inherited::Dispatch(message);
       return AdjustSize();
     case CM_DIALOGCHAR:
-      if (!focusControl_ || !Enabled() || !showAccelChar_ ||
+      if (!focusControl_ || !Enabled() || !Visible() || !showAccelChar_ ||
           !IsAccel(static_cast<int>(message.WParam), Caption()) || !focusControl_->CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "ClassRegistry.h"
 #include "ControlsTest.h"
 #include "FormText.h"
@@ -97,6 +99,33 @@ TEST_F(FormTest, AMenuWithoutEntriesToSeeDoesNotOpen) {
   menu->Items()->Add(item);
   menu->Popup(200, 200);
   EXPECT_FALSE(IsMenuOpen());
+}
+
+TEST_F(FormTest, OfSeveralWithOneLetterEachIsReached) {
+  TButton* copy = MakeButton("Copy", 10);
+  TButton* clear = MakeButton("Clear", 100);
+  auto* label = New<TLabel>(form);
+  auto* edit = New<TEdit>(form);
+  label->SetCaption("&City");
+  label->SetFocusControl(edit);
+  label->SetParent(form);
+  edit->SetParent(form);
+  copy->SetCaption("&Copy");
+  clear->SetCaption("&Clear");
+  edit->SetFocus();
+  std::vector<TWinControl*> reached;
+  for (int i = 0; i < 4; ++i) {
+    Press("<%c>");
+    reached.push_back(form->ActiveControl());
+  }
+  EXPECT_EQ(reached[0], reached[3]);
+  EXPECT_EQ((std::set<TWinControl*>{reached[0], reached[1], reached[2]}),
+            (std::set<TWinControl*>{copy, clear, edit}));
+  EXPECT_EQ(handler->log, "");
+  clear->SetEnabled(false);
+  label->Hide();
+  Press("<%c>");
+  EXPECT_EQ(handler->log, "Copy");
 }
 
 TEST_F(FormTest, AControlMayFreeItselfInItsClick) {

@@ -64,7 +64,7 @@ void TcxCustomLabel::SetFocusControl(TWinControl* value) {
 void TcxCustomLabel::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CM_DIALOGCHAR:
-      if (!focusControl_ || !Enabled() || !ActiveProperties()->ShowAccelChar() ||
+      if (!focusControl_ || !Enabled() || !Visible() || !ActiveProperties()->ShowAccelChar() ||
           !IsAccel(static_cast<int>(message.WParam), Caption()) || !focusControl_->CanFocus())
         break;
       message.Result = 1;
