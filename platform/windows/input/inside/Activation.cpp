@@ -136,6 +136,14 @@ void Activate(GuiWindow* window, bool byMouse) {
   if (!focused || !focused->IsInside(window)) MoveFocus(next);
 }
 
+void ActivateWorkerOf(GuiWindow& waiting) {
+  GuiWindow* const window = WorkingFor(waiting);
+  if (!window) return;
+  if (window->handle != active) return Activate(window, false);
+  RaiseFamily(*window);
+  AskDesktop(*window);
+}
+
 void LoseFocusInside(GuiWindow& window) {
   const GuiWindow* focused = WindowOf(focus);
   if (focused && focused->IsInside(&window)) MoveFocus({});
@@ -174,9 +182,7 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
   if (!window) return;
   GuiWindow* const present = WindowOf(active);
   if (programActive && present && DeviceWindowOwner(present) == window) return;
-  if (window->Has(WS_DISABLED)) window = WorkingFor(*window);
-  if (!window) return;
-  if (window == present) AskDesktop(*window);
+  if (window->Has(WS_DISABLED)) return ActivateWorkerOf(*window);
   Activate(window, false);
 }
 

@@ -8,6 +8,9 @@
 bool CanActivate(const GuiWindow& window);
 void Activate(GuiWindow* window, bool byMouse);
 
+// The window that a disabled one waits for.
+void ActivateWorkerOf(GuiWindow& waiting);
+
 void LoseFocusInside(GuiWindow& window);
 // Hidden or about to die: focus, activation and capture go elsewhere.
 void LeaveWindow(GuiWindow& window);

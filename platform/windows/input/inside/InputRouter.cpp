@@ -21,8 +21,7 @@ bool IsInput(const DeviceNews& news) {
 // A press on a window that a dialog has disabled brings the dialog to the front.
 void RefusePress(HWND blocked) {
   Beep();
-  GuiWindow* const window = WindowOf(blocked);
-  if (window && window->surface) DeviceFocusChanged(window->surface->Id(), true);
+  if (GuiWindow* const window = WindowOf(blocked)) ActivateWorkerOf(*window);
 }
 
 // The same event, before and after its message is taken: what it is and whether it goes on.

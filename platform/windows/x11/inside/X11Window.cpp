@@ -141,8 +141,12 @@ void X11Window::TellKind() {
   const long type = static_cast<long>(connection_.AtomOf(TypeOf(kind_)));
   connection_.SetNumbers(id_, "_NET_WM_WINDOW_TYPE", XA_ATOM, {&type, 1});
   // Flags (1: functions, 2: decorations are given), functions, decorations, input mode, status.
-  const bool isDialog = kind_.frame == DeviceWindowKind::Dialog;  // moves and closes: that is all
-  const long hints[] = {isDialog ? 3 : 2, 4 | 32, IsFramed() ? 2 | 8 | 16 : 0, 0, 0};
+  // A dialog moves and closes, that is all; a tool window can also be sized.
+  const bool isTool = kind_.frame == DeviceWindowKind::ToolWindow;
+  const bool isDialog = kind_.frame == DeviceWindowKind::Dialog || isTool;
+  const long sizes = isTool ? 2 : 0;
+  const long hints[] = {isDialog ? 3 : 2, 4 | 32 | sizes, IsFramed() ? 2 | 8 | 16 | 2 * sizes : 0,
+                        0, 0};
   const ::Atom name = connection_.AtomOf("_MOTIF_WM_HINTS");
   if (isDialog || !IsFramed())
     connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", name, hints);
