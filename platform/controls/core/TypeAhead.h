@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "Keys.h"
 #include "MessageLoop.h"
 
 // Letters that lead to an item of a list or tree. What follows quickly belongs together; one
@@ -13,6 +14,10 @@ class TypeAhead {
   // The next letter begins anew: some controls have other keys then.
   bool IsOver(int pause = kPause) const {
     return text_.empty() || GetMessageTime() - at_ >= static_cast<std::uint32_t>(pause);
+  }
+  // Told of every key: one that moves on otherwise ends the text.
+  void KeyDown(int key) {
+    if ((key >= VK_PRIOR && key <= VK_DOWN) || key == VK_ESCAPE || key == VK_RETURN) text_.clear();
   }
   // `find(text, first)` answers the next item from `first` on, round the end, that begins so; -1
   // for none.

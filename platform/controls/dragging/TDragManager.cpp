@@ -8,6 +8,7 @@
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "ScreenPlace.h"
+#include "ScrollBars.h"
 #include "TDragDockObject.h"
 #include "TScreen.h"
 #include "TWinControl.h"
@@ -48,6 +49,26 @@ TDragImageList* TDragControlObject::GetDragImages() {
 
 namespace {
 
+constexpr std::uintptr_t kScrollTimer = 1;
+constexpr int kScrollInterval = 80;
+constexpr int kScrollEdge = 14;
+
+// Where the mouse rests near the upper or lower edge of something that scrolls.
+struct ScrollPlace {
+  HWND window;
+  ScrollCode way = SB_ENDSCROLL;
+};
+ScrollPlace FindScrollPlace(TControl* control, TPoint screen) {
+  for (; control; control = control->Parent()) {
+    auto* const window = Cast<TWinControl>(control);
+    if (!window || !(GetWindowStyle(window->WindowHandle()) & WS_VSCROLL)) continue;
+    const int y = window->ScreenToClient(screen).Y;
+    if (y < kScrollEdge) return {window->WindowHandle(), SB_LINEUP};
+    if (y >= window->ClientHeight() - kScrollEdge) return {window->WindowHandle(), SB_LINEDOWN};
+  }
+  return {};
+}
+
 // The running drag, from the press that may become one to the drop.
 class Drag : public TObject {
   CLASS(Drag, TObject)
@@ -75,6 +96,8 @@ class Drag : public TObject {
       case WM_CAPTURECHANGED:
       case WM_CANCELMODE:
         return TDragManager::End(false);
+      case WM_TIMER:
+        return ScrollOn();
       default:
         DefaultWindowProc(window, message);
     }
@@ -89,6 +112,14 @@ class Drag : public TObject {
     } else if (call.WParam == VK_CONTROL && call.Removing) {
       ShowCursor(GetMessagePos());  // copying looks different
     }
+  }
+
+  void ScrollOn() {
+    const TPoint screen = GetMessagePos();
+    const ScrollPlace place = FindScrollPlace(target.Get(), screen);
+    if (!place.window) return void(KillTimer(window, kScrollTimer));
+    SendMessage(place.window, WM_VSCROLL, ScrollParam(place.way));
+    if (!IsDying()) MoveTo(screen);  // something else lies there now
   }
 
   // Before it moves: a click goes on as if nobody waited.
@@ -158,6 +189,8 @@ class Drag : public TObject {
     }
     if (object) object->Follow(screen);
     ShowCursor(screen);
+    if (!IsDying() && FindScrollPlace(target.Get(), screen).window)
+      SetTimer(window, kScrollTimer, kScrollInterval);
   }
 
  protected:

@@ -176,6 +176,7 @@ bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos)
 void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
   if (IsDying() || key == 0) return;
+  typed_.KeyDown(key);
   const bool arrow = key == VK_DOWN || key == VK_UP;
   if (key == VK_F4 || (arrow && shift.Has(ssAlt))) {
     if (DroppedDown() && arrow) return ListChosen(this);

@@ -257,10 +257,38 @@ void TCustomListBox::SetItemData(int index, std::intptr_t data) {
   Ask(LB_SETITEMDATA, static_cast<WPARAM>(index), data);
 }
 
+// --- Dragging ---
+
+// A press on one of several selected items leaves them selected until it ends as a click.
+void TCustomListBox::DefaultHandler(TMessage& message) {
+  if (message.Msg == WM_LBUTTONDOWN) {
+    waitingPress_ = -1;
+    const bool isAlone = !(message.WParam & (MK_SHIFT | MK_CONTROL));
+    if (DragMode() == dmAutomatic && multiSelect_ && extendedSelect_ && isAlone && SelCount() > 1) {
+      const int index = ItemAtPos(ParamToPoint(message.LParam), true);
+      if (index >= 0 && Selected(index) && CanFocus()) {
+        waitingPress_ = message.LParam;
+        return SetFocus();
+      }
+    }
+  } else if (message.Msg == WM_LBUTTONUP && waitingPress_ >= 0) {
+    TMessage press{WM_LBUTTONDOWN, MK_LBUTTON, std::exchange(waitingPress_, -1), 0};
+    Inherited::DefaultHandler(press);
+    if (IsDying()) return;
+  }
+  Inherited::DefaultHandler(message);
+}
+
+void TCustomListBox::DoStartDrag(TDragObject*& object) {
+  waitingPress_ = -1;
+  Inherited::DoStartDrag(object);
+}
+
 // --- Typing ahead ---
 
 void TCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
+  typed_.KeyDown(key);
   // Inside of a text it selects nothing.
   if (key == VK_SPACE && autoComplete_ && !typed_.IsOver(autoCompleteDelay_)) key = 0;
 }

@@ -74,6 +74,7 @@ class TCustomListBox : public TWinControl {
   TLBGetDataObjectEvent OnDataObject;
   TDrawItemEvent OnDrawItem;
   TMeasureItemEvent OnMeasureItem;
+  void DefaultHandler(TMessage& message) override;
 
  protected:
   friend class TListBoxStrings;
@@ -82,6 +83,7 @@ class TCustomListBox : public TWinControl {
   void CreateWnd() override;
   void DestroyWnd() override;
   void Dispatch(TMessage& message) override;
+  void DoStartDrag(TDragObject*& object) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;
   virtual void DrawItem(int index, const TRect& rect, TOwnerDrawState state);
@@ -114,6 +116,7 @@ class TCustomListBox : public TWinControl {
   int count_ = 0;
   int keptIndex_ = -1;  // while there is no window
   int keptTop_ = 0;
+  LPARAM waitingPress_ = -1;  // on one of several selected items, which may be dragged together
   TBorderStyle borderStyle_ = bsSingle;
   TListBoxStyle style_ = lbStandard;
   bool autoComplete_ = true;

@@ -431,6 +431,7 @@ TTreeNode* TCustomTreeView::KeyTarget(int key) {
 
 void TCustomTreeView::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
+  typed_.KeyDown(key);
   if (IsDying() || shift.Has(ssAlt) || shift.Has(ssCtrl)) return;
   TTreeNode* selected = selected_.Get();
   switch (key) {

@@ -144,6 +144,9 @@ TEST_F(ListTest, SeveralAreTickedOneByOne) {
   Press("item 4");
   EXPECT_EQ(list->ItemIndex(), 4);
   EXPECT_EQ(Selected(list), ".x.x.");
+  // After another key a blank is no letter.
+  Press("i<up><space>");
+  EXPECT_EQ(Selected(list), ".x...");
   Press("<^A>");
   EXPECT_EQ(Selected(list), "xxxxx");
 }

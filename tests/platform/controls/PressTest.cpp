@@ -180,6 +180,43 @@ TEST_F(PressTest, WhatMayBeDraggedCanBeClicked) {
   EXPECT_FALSE(GetCapture());
 }
 
+TEST_F(PressTest, SeveralItemsAreDraggedTogetherAndTheListScrolls) {
+  const auto plan = MakeOwned<Plan>();
+  auto* list = Add<TListBox>({10, 50, 110, 150});
+  auto* target = Add<TListBox>({120, 50, 220, 150});
+  for (int i = 0; i < 30; ++i) {
+    list->Items()->Add("item " + std::to_string(i));
+    target->Items()->Add("item " + std::to_string(i));
+  }
+  list->SetName("List");
+  target->SetName("Target");
+  list->SetMultiSelect(true);
+  list->SetDragMode(dmAutomatic);
+  target->OnDragOver = TDragOverEvent::Of<&Plan::Over>(plan.get());
+  target->OnDragDrop = TDragDropEvent::Of<&Plan::Drop>(plan.get());
+  for (const int i : {0, 2}) list->SetSelected(i, true);
+  const TPoint item = list->ClientToScreen({20, list->ItemRect(2).Top + 3});
+  Drag(item, Middle(target));
+  EXPECT_EQ(std::exchange(plan->log, {}), "List>Target ");
+  EXPECT_EQ(list->SelCount(), 2);
+  // A click means the one.
+  ClickAt(item);
+  EXPECT_EQ(list->SelCount(), 1);
+  EXPECT_TRUE(list->Selected(2));
+  // Held at the lower edge.
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse(target->ClientToScreen({20, target->ClientHeight() - 5}));
+  for (int i = 0; i < 12; ++i) {
+    Application()->ProcessMessages();
+    display().Advance(100);
+  }
+  EXPECT_GE(target->TopIndex(), 10);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(plan->log, "List>Target ");
+}
+
 // "Delete" in its menu means the entry below the mouse.
 TEST_F(PressTest, ARightClickChoosesWhatItLiesOn) {
   auto* list = Add<TListBox>({10, 50, 110, 150});
