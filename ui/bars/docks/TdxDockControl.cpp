@@ -29,7 +29,6 @@ void TdxDockControl::Create(TComponent* owner) {
   backgroundBitmap_ = New<TBitmap>();
   backgroundBitmap_->OnChange = TNotifyEvent::Of<&TdxDockControl::BitmapChanged>(this);
   Inherited::Create(owner);
-  SetControlStyle({csDoubleClicks, csNoDesignVisible});
   SetBounds(0, 0, 0, 0);
 }
 
@@ -94,6 +93,7 @@ TdxBarDockingStyle TdxDockControl::DockingStyle() const {
 
 void TdxDockControl::SetEdge(TdxBarDockingStyle value) {
   edge_ = value;
+  SetControlStyle({csDoubleClicks, csNoDesignVisible});
   constexpr TAlign aligns[] = {alNone, alLeft, alTop, alRight, alBottom};
   SetAlign(aligns[value]);
 }
@@ -456,9 +456,12 @@ void TdxDockControl::Dispatch(TMessage& message) {
     case WM_NCPAINT:
       if (BorderSize() > 0) PaintBorder();
       return;
-    case WM_LBUTTONDBLCLK:
-      if (manager_ && manager_->CanCustomize) manager_->Customizing(true);
+    case WM_LBUTTONDBLCLK: {
+      const Alive alive(this);
+      Inherited::Dispatch(message);
+      if (alive && manager_ && manager_->CanCustomize) manager_->Customizing(true);
       return;
+    }
     case WM_RBUTTONDOWN:
       if (manager_ && !manager_->IsCustomizingOrDesigning()) return ShowToolbarsPopup();
       return Inherited::Dispatch(message);

@@ -181,6 +181,10 @@ void TdxBarWinControl::SetFieldText(const std::string& value) {
 
 // --- What the bar tells it ---
 
+bool TdxBarWinControl::CanSelect() {
+  return Inherited::CanSelect() && Item()->Selectable;
+}
+
 // On a bar at the side it is a button.
 bool TdxBarWinControl::FiresItemClick() {
   return Parent()->IsVertical();

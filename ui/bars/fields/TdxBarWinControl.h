@@ -32,6 +32,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void ItemTextChanged() override;
 
   bool IsWindowControl() override { return true; }
+  bool CanSelect() override;
   bool FiresItemClick() override;
   bool ClosesMenusOnClick() override { return false; }
   void ReleaseHostedWindow() override { SetFocused(false); }

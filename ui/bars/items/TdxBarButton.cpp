@@ -5,6 +5,7 @@
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
+#include "TdxBarButtonLikeControl.h"
 #include "TdxBarItemActionLink.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -91,6 +92,9 @@ TdxBarItemLinks* TdxBarButton::GetItemLinks() {
   return DropDownMenu() ? DropDownMenu()->ItemLinks() : nullptr;
 }
 
+void TdxBarButton::DropDown(bool byKey) {
+  OpenMenuOf(this, byKey);
+}
 void TdxBarButton::DoDropDown(TdxBarItemControl* control, TPoint point, bool byKey) {
   if (DropDownMenu()) DropDownMenu()->PopupFor(control, point);
 }

@@ -29,6 +29,8 @@ class TdxBarButton : public TdxBarItem {
   void SetDropDownEnabled(bool value);
   bool Lowered() const { return lowered_; }
   void SetLowered(bool value);
+  // As if somebody had opened its menu where it is seen.
+  void DropDown(bool byKey = false);
   // Opens its menu, for one of its controls, at a screen point.
   virtual void DoDropDown(TdxBarItemControl* control, TPoint point, bool byKey);
 

@@ -78,7 +78,7 @@ void TdxBarContainerItem::Create(TComponent* owner) {
 bool TdxBarContainerItem::HasVisibleLinks() {
   const TdxBarItemLinks* links = ItemLinks();
   for (int i = 0; i < links->Count(); ++i)
-    if (links->Item(i)->Item() && links->Item(i)->Item()->IsShowable()) return true;
+    if (links->Item(i)->CanBeVisible()) return true;
   return false;
 }
 

@@ -82,12 +82,10 @@ void TdxBarGroup::SetMembers(F set) {
 }
 
 void TdxBarGroup::SetEnabled(bool value) {
-  if (value == StoredEnabled()) return;
   Inherited::SetEnabled(value);
   SetMembers([value](TdxBarComponent* member) { member->SetEnabled(value); });
 }
 void TdxBarGroup::SetVisible(TdxBarItemVisible value) {
-  if (value == Visible()) return;
   Inherited::SetVisible(value);
   SetMembers([value](TdxBarComponent* member) { member->SetVisible(value); });
 }

@@ -13,6 +13,7 @@ class TdxBarGroup : public TdxBarComponent {
   TComponent* GetParentComponent() override;
   void SetParentComponent(TComponent* value) override;
 
+  // All members have the value then, whatever they had before.
   void SetEnabled(bool value) override;
   void SetVisible(TdxBarItemVisible value) override;
 

@@ -296,9 +296,14 @@ bool TdxBarItemLink::CanBeVisible() const {
 }
 
 void TdxBarItemLink::UpdateVisibility() {
+  const bool appears = CanBeVisible() && CanVisibleIndex() < 0 && !isExpanded_;
   Owner()->RebuildLists();
+  // It is not to appear where nobody sees it.
+  if (appears) RegisterUse(false);
+  const Alive alive(this);
   CanBeVisible() ? CreateControl() : FreeControl();
-  if (BarControl()) BarControl()->RecalcAll();
+  if (alive && BarControl()) BarControl()->RecalcAll();
+  if (alive && Owner()) Owner()->OnChange(Owner());
 }
 
 void TdxBarItemLink::TransferGroupToNext() {

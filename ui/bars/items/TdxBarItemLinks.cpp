@@ -293,7 +293,6 @@ void TdxBarItemLinks::Update(TCollectionItem* item) {
   if (!alive) return;
   if (link && manager_ && !manager_->IsLoading() && !isInternal_)
     manager_->OnItemLinkChange(manager_, link);
-  if (!alive || link) return;
-  if (barControl_) barControl_->RecalcAll();
+  if (alive && !link && barControl_) barControl_->RecalcAll();
   if (alive) OnChange(this);
 }

@@ -89,6 +89,11 @@ void TdxBarListItem::Click() {
   if (!GetActiveLink()) Inherited::Click();
 }
 
+void TdxBarListItem::EnabledChanged() {
+  Inherited::EnabledChanged();
+  for (TdxBarItem* item : Living(list_)) item->SetEnabled(Enabled());
+}
+
 void TdxBarListItem::EntryClicked(TObject* sender) {
   const Alive alive(this);
   SetItemIndex(static_cast<int>(static_cast<TdxBarButton*>(sender)->Tag()));

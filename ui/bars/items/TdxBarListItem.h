@@ -28,6 +28,7 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   void SetShowNumbers(bool value);
 
   void Click() override;
+  void EnabledChanged() override;
   bool HasVisibleData() override;
 
  protected:

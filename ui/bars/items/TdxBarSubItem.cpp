@@ -3,6 +3,7 @@
 #include "BarStrings.h"
 #include "Published.h"
 #include "TBitmap.h"
+#include "TdxBarButtonLikeControl.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarSubMenuControl.h"
@@ -69,6 +70,15 @@ void TCustomdxBarSubItem::BarManagerChanged() {
   itemLinks_->SetBarManager(BarManager());
 }
 
+TdxBarDesignActions TCustomdxBarSubItem::GetAllowedActions() {
+  const TdxBarDesignActions actions = Inherited::GetAllowedActions();
+  return BarManager() && BarManager()->IsDesigning() ? actions + TdxBarDesignActions{daButtonGroup}
+                                                     : actions;
+}
+
+void TCustomdxBarSubItem::DropDown(bool byKey) {
+  OpenMenuOf(this, byKey);
+}
 TCustomdxBarControl* TCustomdxBarSubItem::CreateSubMenuControl() {
   return New<TdxBarSubMenuControl>(static_cast<TComponent*>(BarManager()));
 }

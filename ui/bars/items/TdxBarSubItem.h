@@ -28,6 +28,8 @@ class TCustomdxBarSubItem : public TdxBarItem,
   int DetachingBar() const;
   void SetDetachingBar(int value);
 
+  // As if somebody had opened its menu where it is seen.
+  void DropDown(bool byKey = false);
   virtual TCustomdxBarControl* CreateSubMenuControl();
   virtual void DoPopup() { OnPopup(this); }
   virtual void DoCloseUp() { OnCloseUp(this); }
@@ -39,6 +41,7 @@ class TCustomdxBarSubItem : public TdxBarItem,
 
   bool CanClick() override { return false; }
   TdxBarItemLinks* GetItemLinks() override { return itemLinks_; }
+  TdxBarDesignActions GetAllowedActions() override;
   void BarManagerChanged() override;
 
   TObject* GetLinksOwnerObject() override { return this; }

@@ -322,8 +322,11 @@ TRect TdxBarSkinnedPainter::CalcButtonCaptionRect(ButtonParams params, const TRe
   TRect caption = face;
   if (IsLarge(params)) {
     alignment = taCenter;
-    caption.Bottom -= 1;
-    caption.Top = caption.Bottom - GetItemCaptionRect(params).Height();
+    const int height = GetItemCaptionRect(params).Height();
+    // Without a picture above it, it stands in the middle.
+    const bool isAlone = !params.HasIcon() && params.ItemControl->GetPartCount() == 1;
+    caption.Bottom -= isAlone ? (face.Height() - height) / 2 : 1;
+    caption.Top = caption.Bottom - height;
     return caption;
   }
   alignment = taLeftJustify;

@@ -331,7 +331,7 @@ template <class F>
 void TdxBar::ChangeDocking(F change) {
   const Alive alive(this);
   ChangePlace(change);
-  if (alive && !IsManagerLoading() && BarManager())
+  if (alive && BarManager() && !IsManagerLoading() && !BarManager()->IsRestoringBars())
     BarManager()->OnBarDockingStyleChange(BarManager(), this);
 }
 

@@ -253,6 +253,9 @@ void TdxBarManager::FreeParts() {
   Free(brushes_);
 }
 
+bool TdxBarManager::IsRestoringBars() const {
+  return storage_ && storage_->IsReading();
+}
 TWinControl* TdxBarManager::OwnerControl() const {
   return static_cast<TWinControl*>(Owner());
 }

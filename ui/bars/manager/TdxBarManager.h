@@ -229,9 +229,8 @@ class TdxBarManager : public TComponent {
 
   // --- State ---
   bool IsLoading() const { return IsIn(csLoading); }
-  // Bars wait for the form to be read, or for a layout.
-  bool IsRestoringBars() const { return isRestoringBars_; }
-  void SetRestoringBars(bool value) { isRestoringBars_ = value; }
+  // From a stored layout.
+  bool IsRestoringBars() const;
   bool IsDestroying() const { return IsIn(csDestroying); }
   bool IsDesigning() const { return IsIn(csDesigning); }
   bool IsCustomizing() const { return isCustomizing_; }
@@ -386,7 +385,6 @@ class TdxBarManager : public TComponent {
   bool areDocksWaiting_ = false;
   bool isCustomizing_ = false;
   bool isChangingStyle_ = false;
-  bool isRestoringBars_ = false;
   bool mainFormActive_ = false;
   bool isMDIMaximized_ = false;
   bool isModified_ = false;

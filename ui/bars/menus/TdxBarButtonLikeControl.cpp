@@ -4,6 +4,7 @@
 
 #include "BarLookups.h"
 #include "Input.h"
+#include "Living.h"
 #include "MenuDelays.h"
 #include "Office11Drawing.h"
 #include "TBitmap.h"
@@ -145,6 +146,16 @@ void TdxBarButtonLikeControl::CloseDropDown(bool closesSubBar) {
   if (MenuDelays* delays = Delays()) delays->Cancel(this);
   if (TCustomdxBarControl* menu = closesSubBar ? GetSubBarControl() : nullptr) menu->HideControl();
   if (alive && !IsDying()) Repaint();
+}
+
+void OpenMenuOf(TdxBarItem* item, bool byKey) {
+  for (TdxBarItemLink* link : Living(item->Links())) {
+    const ObjectLink control(Cast<TdxBarButtonLikeControl>(link->Control()));
+    if (!control || !IsWindowVisible(control->Parent()->WindowHandle())) continue;
+    control->Parent()->SelectItemControl(control.Get());
+    if (control) control->SetBarDowned(!byKey);
+    return;
+  }
 }
 
 // --- Buttons ---
@@ -296,6 +307,10 @@ void TdxBarSubItemControl::CalcDrawParams(bool full) {
   ButtonParams().DroppedDown = IsDroppedDown();
   ButtonParams().IsOnMainMenu = IsOnMainMenu();
   ButtonParams().ArrowHidden = IsOnMainMenu();
+}
+
+TdxBarItemViewLevels TdxBarSubItemControl::GetPossibleViewLevels() {
+  return Inherited::GetPossibleViewLevels() + TdxBarItemViewLevels{ivlLargeIconWithText};
 }
 
 TdxBarViewStructure TdxBarSubItemControl::GetFullViewStructure() {

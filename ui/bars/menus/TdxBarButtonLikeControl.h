@@ -46,6 +46,9 @@ class TdxBarButtonLikeControl : public TdxBarItemControl {
   MenuDelays* Delays() const;
 };
 
+// Where the item is seen first. By key the menu's first entry is selected.
+void OpenMenuOf(TdxBarItem* item, bool byKey);
+
 class TdxBarButton;
 
 class TdxBarButtonControl : public TdxBarButtonLikeControl {
@@ -92,6 +95,7 @@ class TdxBarSubItemControl : public TdxBarButtonLikeControl {
  public:
   TCustomdxBarSubItem* SubItem() const;
   void CalcDrawParams(bool full = true) override;
+  TdxBarItemViewLevels GetPossibleViewLevels() override;
   TdxBarViewStructure GetFullViewStructure() override;
   bool FiresItemClick() override { return false; }
   bool ClosesMenusOnClick() override { return false; }

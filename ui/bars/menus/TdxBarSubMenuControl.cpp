@@ -118,6 +118,17 @@ void TdxBarSubMenuControl::CreateWnd() {
 
 void TdxBarSubMenuControl::Show() {
   const Alive alive(this);
+  try {
+    Open();
+  } catch (...) {
+    // One that could not open would be in the way of the next.
+    if (alive) HideControl();
+    throw;
+  }
+}
+
+void TdxBarSubMenuControl::Open() {
+  const Alive alive(this);
   PutClosedByEscape(false);
   DoPopup();
   if (!alive) return;

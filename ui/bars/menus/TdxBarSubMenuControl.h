@@ -118,6 +118,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   void Paint() override;
 
  private:
+  void Open();
   // Its opener stays hot while the mouse is here.
   void SelectOpener();
   void PaintSideBar();

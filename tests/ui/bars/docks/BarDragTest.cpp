@@ -232,6 +232,23 @@ TEST_F(BarDragTest, OnlyADockThatIsSeenTakesBars) {
   EXPECT_TRUE(IsWindowVisible(one->Control()->WindowHandle()));
 }
 
+TEST_F(BarDragTest, TheGroundOfAFormsDockIsClicked) {
+  auto* dock = New<TdxBarDockControl>(form);
+  dock->SetDockAlign(dalBottom);
+  dock->SetParent(form);
+  dock->SetBarManager(manager);
+  one->SetDockControl(dock);
+  Application()->ProcessMessages();
+  std::string heard;
+  dock->OnClick = Do([&](TObject*) { heard += "click "; });
+  dock->OnDblClick = Do([&](TObject*) { heard += "twice "; });
+  manager->CanCustomize = false;
+  const TPoint ground = dock->ClientToScreen({dock->Width() - 5, dock->Height() / 2});
+  display().DoubleClick(ground);
+  Application()->ProcessMessages();
+  EXPECT_EQ(heard, "click twice click ");
+}
+
 TEST_F(BarDragTest, EndsWithItsBarOrItsForm) {
   const TPoint corner = form->ClientToScreen({0, 0});
   const Owned<Remover> remover(New<Remover>());

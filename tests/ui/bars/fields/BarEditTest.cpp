@@ -35,6 +35,14 @@ TEST_F(BarEditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
   EXPECT_EQ(other->Text(), "x");
 }
 
+TEST_F(BarEditTest, OneThatCannotBeSelectedLeavesTheKeyboardWhereItIs) {
+  edit->Selectable = false;
+  Click(edit);
+  EXPECT_FALSE(Field(edit)->Focused());
+  Press("x");
+  EXPECT_EQ(other->Text(), "x");
+}
+
 TEST_F(BarEditTest, WhoFollowsWhatIsTypedHearsThatItWasDropped) {
   std::string followed;
   edit->OnCurChange = Do([&](TObject*) { followed = edit->CurText(); });

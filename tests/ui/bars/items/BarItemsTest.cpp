@@ -147,16 +147,35 @@ TEST_F(BarItemsTest, ADocumentThatWasClickedComesFirst) {
   EXPECT_EQ(Shown(bar->ItemLinks()), "&1 b &2 a &3 c");
 }
 
+TEST_F(BarItemsTest, TheEntriesOfADisabledListAreDisabled) {
+  auto* list = New<TdxBarListItem>(form);
+  list->Items()->Add("a");
+  bar->ItemLinks()->AddItem(list);
+  const auto* entry = bar->ItemLinks()->VisibleItem(0);
+  list->SetEnabled(false);
+  EXPECT_FALSE(entry->Item()->Enabled());
+  list->SetEnabled(true);
+  EXPECT_TRUE(entry->Item()->Enabled());
+}
+
 TEST_F(BarItemsTest, AContainerShowsItsLinksInItsPlace) {
   auto* container = New<TdxBarContainerItem>(form);
   Add(bar, "First");
   bar->ItemLinks()->AddItem(container);
   Add(bar, "Last");
-  Add(container, "A");
+  auto* a = Add(container, "A");
   auto* b = Add(container, "B");
   EXPECT_EQ(Shown(bar->ItemLinks()), "First | A B Last");
   b->SetVisible(ivNever);
   EXPECT_EQ(Shown(bar->ItemLinks()), "First | A Last");
+  a->SetVisible(ivNever);
+  EXPECT_EQ(Shown(bar->ItemLinks()), "First Last");
+  b->SetVisible(ivAlways);
+  EXPECT_EQ(Shown(bar->ItemLinks()), "First | B Last");
+  container->ItemLinks()->Item(1)->SetUserCaption("Bee");
+  EXPECT_EQ(Shown(bar->ItemLinks()), "First | Bee Last");
+  container->ItemLinks()->Item(1)->SetVisible(false);
+  EXPECT_EQ(Shown(bar->ItemLinks()), "First Last");
   Free(container);
   EXPECT_EQ(Shown(bar->ItemLinks()), "First Last");
 }
@@ -249,6 +268,13 @@ TEST_F(BarItemsTest, AGroupChangesItsMembersTogether) {
   outer->AddMember(inner);
   EXPECT_THROW(inner->AddMember(outer), EdxException);
   EXPECT_THROW(inner->AddMember(inner), EdxException);
+  outer->SetEnabled(false);
+  outer->SetVisible(ivNever);
+  EXPECT_FALSE(button->Enabled());
+  EXPECT_EQ(Shown(bar->ItemLinks()), "");
+  // Also those that were changed by themselves meanwhile.
+  button->SetEnabled(true);
+  button->SetVisible(ivAlways);
   outer->SetEnabled(false);
   outer->SetVisible(ivNever);
   EXPECT_FALSE(button->Enabled());

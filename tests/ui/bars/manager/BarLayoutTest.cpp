@@ -468,6 +468,26 @@ TEST_F(BarLayoutTest, AUsersPictureIsStored) {
   EXPECT_EQ(link->Glyph()->Height(), 7);
 }
 
+TEST_F(BarLayoutTest, BarsThatComeBackDidNotChangeTheirDock) {
+  Open("");
+  int changes = 0;
+  struct TCounter : TObject {
+    void Count(TdxBarManager*, TdxBar*) { ++*count; }
+    int* count = nullptr;
+  };
+  const auto counter = MakeOwned<TCounter>();
+  counter->count = &changes;
+  manager->OnBarDockingStyleChange = TdxBarEvent::Of<&TCounter::Count>(counter.get());
+  Bar("Tools")->SetDockingStyle(dsBottom);
+  EXPECT_EQ(changes, 1);
+  manager->Storage().SaveToIniFile(LayoutFile());
+  Bar("Tools")->SetDockingStyle(dsLeft);
+  EXPECT_EQ(changes, 2);
+  manager->Storage().LoadFromIniFile(LayoutFile());
+  EXPECT_EQ(Bar("Tools")->DockingStyle(), dsBottom);
+  EXPECT_EQ(changes, 2);
+}
+
 TEST_F(BarLayoutTest, ADamagedLayoutHarmsNothing) {
   Open("");
   manager->Storage().SaveToIniFile(LayoutFile());

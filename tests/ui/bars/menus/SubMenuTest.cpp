@@ -65,6 +65,39 @@ TEST_F(SubMenuTest, AContextMenuRunsUntilItCloses) {
   EXPECT_EQ(clicked, "()C&opy()");
 }
 
+TEST_F(SubMenuTest, AContextMenuThatCouldNotOpenOpensTheNextTime) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  TdxBarButton* copy = AddCommand(menu, "C&opy");
+  menu->OnPopup = Do([](TObject*) { throw Exception("No entries"); });
+  EXPECT_THROW(menu->Popup(250, 250), Exception);
+  EXPECT_FALSE(menu->PopupVisible());
+  menu->OnPopup = {};
+  display().WhenIdle([&] { display().Click(Middle(copy)); });
+  menu->Popup(250, 250);
+  EXPECT_EQ(clicked, "C&opy");
+}
+
+TEST_F(SubMenuTest, OpensByCode) {
+  for (const bool byKey : {false, true}) {
+    file->DropDown(byKey);
+    Application()->ProcessMessages();
+    ASSERT_TRUE(IsOpen(file));
+    EXPECT_EQ(ControlOf(create)->IsSelected(), byKey);
+    Press("<down>");
+    if (byKey) Press("<up>");
+    Press("<enter>");
+  }
+  EXPECT_EQ(clicked, "&New&New");
+  auto* menu = New<TdxBarPopupMenu>(form);
+  TdxBarButton* copy = AddCommand(menu, "C&opy");
+  TdxBarButton* button = Add(bar, "Copy");
+  button->SetButtonStyle(bsDropDown);
+  button->SetDropDownMenu(menu);
+  button->DropDown();
+  Click(copy);
+  EXPECT_EQ(clicked, "&New&NewC&opy");
+}
+
 // Whatever the command does, nothing more has to come before the program goes on.
 TEST_F(SubMenuTest, AContextMenuReturnsAtOnce) {
   auto* menu = New<TdxBarPopupMenu>(form);

@@ -55,6 +55,16 @@ TEST_F(MarkTest, OpensWhatHasNoRoom) {
   EXPECT_FALSE(IsShown(buttons[11]));
 }
 
+// "Stop", say, which is there only while something runs.
+TEST_F(MarkTest, ACommandThatAppearsIsSeen) {
+  buttons[11]->SetVisible(ivNever);
+  ASSERT_FALSE(IsShown(buttons[11]));
+  const int shown = ShownCount();
+  buttons[11]->SetVisible(ivAlways);
+  EXPECT_TRUE(IsShown(buttons[11]));
+  EXPECT_EQ(ShownCount(), shown);
+}
+
 TEST_F(MarkTest, ClosesOnAnotherPressAndGoesWithItsCause) {
   ClickMark();
   ASSERT_TRUE(Menu());

@@ -1,5 +1,7 @@
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
 #include "TdxBarCaptionButtons.h"
 #include "TdxRibbonCollapsedGroupPopupBarControl.h"
 #include "TdxRibbonGroupsDockControl.h"
@@ -123,6 +125,26 @@ TEST_F(GroupsFitTest, TheOpenedGroupHasRoomForItsCaptions) {
   ASSERT_EQ(Group(1)->ChildBar(), popup);
   EXPECT_GT(popup->Width(), width);
   EXPECT_LE(lacking(), 0);
+}
+
+TEST_F(GroupsFitTest, AMenuCanBeLarge) {
+  const auto glyph = MakeOwned<TBitmap>();
+  glyph->SetSize(32, 32);
+  glyph->Canvas()->Brush()->SetColor(clGreen);
+  glyph->Canvas()->FillRect({2, 2, 30, 30});
+  auto* markers = Add<TdxBarSubItem>(groups[1], "Markers of the day");
+  markers->SetLargeGlyph(glyph.get());
+  Add(markers, "Set");
+  auto* plain = Add<TdxBarSubItem>(groups[1], "Plain");
+  Add(plain, "Set");
+  SetWidth(900);
+  EXPECT_EQ(ControlOf(markers)->ViewInfo()->GetViewLevel(), ivlLargeIconWithText);
+  Click(markers);
+  ASSERT_TRUE(IsOpen(markers));
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/ribbon/groups/submenu.png"));
+  Press("<esc>");
+  markers->GetLink(0)->SetViewLevels({ivlSmallIconWithText, ivlSmallIcon});
+  EXPECT_EQ(ControlOf(markers)->ViewInfo()->GetViewLevel(), ivlSmallIconWithText);
 }
 
 TEST_F(GroupsFitTest, AButtonInTheCaptionOpensADialog) {
