@@ -41,16 +41,16 @@ void TdxCustomRibbon::AttachToForm() {
   if (alive) Changed();
 }
 
-void TdxCustomRibbon::SetDocumentName(const std::string& value) {
-  if (Store(documentName_, value)) Changed();
+void TdxCustomRibbon::SetMDIChildCaption(const std::string& value) {
+  if (Store(mdiChildCaption_, value)) Changed();
 }
 
 std::string TdxCustomRibbon::GetFormCaptionText() {
   TCustomForm* form = GetParentForm(this);
   const std::string text = form ? form->Caption() : std::string();
-  if (documentName_.empty()) return text;
-  return form->FormStyle() == fsMDIForm ? text + " - " + documentName_
-                                        : documentName_ + " - " + text;
+  if (mdiChildCaption_.empty()) return text;
+  return form->FormStyle() == fsMDIForm ? text + " - " + mdiChildCaption_
+                                        : mdiChildCaption_ + " - " + text;
 }
 
 // The caption has the name of a child window that fills the form.
@@ -60,7 +60,7 @@ void TdxCustomRibbon::MDIStateChanged(TObject*, const void* args) {
   if (!form || form->FormStyle() != fsMDIForm) return;
   const Alive alive(this);
   const bool isFilled = manager_->IsMDIMaximized() && event.change != BarMdiChange::Deactivated;
-  SetDocumentName(isFilled ? GetWindowText(event.child) : std::string());
+  SetMDIChildCaption(isFilled ? GetWindowText(event.child) : std::string());
   if (!alive) return;
   Changed();  // its buttons are in the row of tabs
   Application()->SetTitle(GetFormCaptionText());

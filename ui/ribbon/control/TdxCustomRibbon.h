@@ -85,6 +85,8 @@ class TdxCustomRibbon : public TcxControl,
   // --- Changes: laid out and painted once, at the end of the outermost lock ---
   void BeginUpdate() { ++lockCount_; }
   void EndUpdate();
+  // Nothing has changed after all.
+  void CancelUpdate() { --lockCount_; }
   // There is no window yet, or no peace.
   bool IsLocked() const;
   void Changed();
@@ -163,9 +165,9 @@ class TdxCustomRibbon : public TcxControl,
   void SetSupportNonClientDrawing(bool value);
   // Nil while the desktop paints it.
   TdxRibbonFormCaptionHelper* FormCaptionHelper() const { return captionHelper_; }
-  // Before the form's own text.
-  const std::string& DocumentName() const { return documentName_; }
-  void SetDocumentName(const std::string& value);
+  // A child window's, or a document's name: it stands before the form's own text.
+  const std::string& MDIChildCaption() const { return mdiChildCaption_; }
+  void SetMDIChildCaption(const std::string& value);
   // A status bar that the frame goes around (IdxRibbonFormBorderPart).
   void AddFormPart(TObject* part);
   void RemoveFormPart(TObject* part);
@@ -270,7 +272,7 @@ class TdxCustomRibbon : public TcxControl,
   ObjectLink<TdxRibbonTab> designedTab_;  // the first one of a form that is being designed
   TdxRibbonFormCaptionHelper* captionHelper_ = nullptr;
   std::vector<ObjectLink<TObject>> formParts_;
-  std::string documentName_;
+  std::string mdiChildCaption_;
   std::shared_ptr<const RibbonLayout> loadedLayout_;  // waits for the tabs to be read
   TColor groupsColor_ = clNone;  // of the context behind the groups
   int loadedHeight_ = 0;

@@ -120,7 +120,7 @@ void TdxRibbonPainter::DrawFormCaptionText(TcxCanvas* canvas, bool active) {
   const TColor textColor = canvas->CanvasFont()->Color();
   const std::string text = ribbon_->GetFormCaptionText();
   const std::string document =
-      text.starts_with(ribbon_->DocumentName()) ? ribbon_->DocumentName() : std::string();
+      text.starts_with(ribbon_->MDIChildCaption()) ? ribbon_->MDIChildCaption() : std::string();
   if (!document.empty()) {
     const TColor own = ribbon_->Fonts()->DocumentNameColor();
     canvas->CanvasFont()->SetColor(own != clDefault ? own

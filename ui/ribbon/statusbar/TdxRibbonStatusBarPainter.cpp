@@ -27,7 +27,8 @@ TdxStatusBarPanelBevel TdxRibbonStatusBarPainter::GetPanelBevel(TdxStatusBarPane
 }
 
 void TdxRibbonStatusBarPainter::AdjustTextColor(Bar* bar, TColor& color, bool active) {
-  bar->AdjustTextColor(color, active);
+  // The form's font knows nothing of the ribbon's ground.
+  if (bar->ParentFont() && color == bar->Font()->Color()) color = clDefault;
 }
 
 void TdxRibbonStatusBarPainter::DrawBorder(Bar* bar, TcxCanvas* canvas, TRect& rect) {

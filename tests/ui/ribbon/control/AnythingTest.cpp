@@ -96,7 +96,7 @@ void AnythingTest::DoSomething(int what) {
       ribbon->SetSupportNonClientDrawing(Random(3) > 0);
       return;
     case 14:
-      ribbon->SetDocumentName(Random(2) ? name : "");
+      ribbon->SetMDIChildCaption(Random(2) ? name : "");
       return;
     case 15:
       display().Wheel(Random(2) ? 120 : -120);

@@ -91,7 +91,7 @@ void CaptionStepsTest::DoSomething(int what) {
       return;
     case 9:
       any->SetCaption("Caption " + std::to_string(++count));
-      return ribbon->SetDocumentName(Chance(2) ? "" : "default.azd");
+      return ribbon->SetMDIChildCaption(Chance(2) ? "" : "default.azd");
     case 10:
       any->SetFormStyle(Chance(2) ? fsNormal : fsStayOnTop);
       return;

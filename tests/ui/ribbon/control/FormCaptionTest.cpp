@@ -36,7 +36,7 @@ TEST_F(FormCaptionTest, IsPartOfTheRibbon) {
   int row = 0;
   for (const char* skin : {"Blue", "Black", "Silver"}) {
     ribbon->SetRibbonSkinName(skin);
-    ribbon->SetDocumentName(row == 1 ? "default.azd" : "");
+    ribbon->SetMDIChildCaption(row == 1 ? "default.azd" : "");
     Application()->ProcessMessages();
     const PixelImage screen = display().Screen();
     for (int y = 0; y < 170; ++y)

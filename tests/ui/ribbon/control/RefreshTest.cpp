@@ -106,7 +106,7 @@ void RefreshTest::ChangeRibbon(int what) {
     case 20:
       return ribbon->SetVisible(Random(4) > 0);
     case 21:
-      return ribbon->SetDocumentName(Random(2) ? Text() : std::string());
+      return ribbon->SetMDIChildCaption(Random(2) ? Text() : std::string());
     case 22:
       return form->SetCaption(Text());
     case 23:

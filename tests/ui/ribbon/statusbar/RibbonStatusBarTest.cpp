@@ -7,6 +7,8 @@
 #include "TdxFader.h"
 #include "TdxRibbonFonts.h"
 #include "TdxRibbonStatusBar.h"
+#include "TdxStatusBarKeyboardStatePanelStyle.h"
+#include "TdxStatusBarTextPanelStyle.h"
 #include "TdxStatusBarToolbarPanelStyle.h"
 #include "TdxStatusBarViewInfo.h"
 #include "TdxStream.h"
@@ -70,6 +72,28 @@ TEST_F(RibbonStatusBarTest, FollowsTheSkinUnlessItHasAColour) {
   EXPECT_EQ(shown(), clRed);
   bar->SetColor(clDefault);
   EXPECT_EQ(shown(), blue);
+}
+
+// What a program has made red is red; all else is as the skin has it.
+TEST_F(RibbonStatusBarTest, ShowsTheColoursOfItsPanels) {
+  const auto hasRed = [this] {
+    return std::ranges::any_of(Picture(bar).pixels, [](std::uint32_t pixel) {
+      return (pixel >> 16 & 0xFF) > (pixel >> 8 & 0xFF) + 120;
+    });
+  };
+  auto* text = static_cast<TdxStatusBarTextPanelStyle*>(bar->Panels()->Panel(0)->PanelStyle());
+  EXPECT_FALSE(hasRed());
+  text->Font()->SetColor(clRed);
+  EXPECT_TRUE(hasRed());
+  text->SetParentFont(true);
+  EXPECT_FALSE(hasRed());
+  TdxStatusBarPanel* keys = bar->Panels()->Add();
+  keys->SetPanelStyleClass(TdxStatusBarKeyboardStatePanelStyle::Class());
+  EXPECT_FALSE(hasRed());
+  static_cast<TdxStatusBarKeyboardStatePanelStyle*>(keys->PanelStyle())
+      ->KeyAppearance<dxksCapsLock>()
+      ->SetInactiveFontColor(clRed);
+  EXPECT_TRUE(hasRed());
 }
 
 TEST_F(RibbonStatusBarTest, HasRoomForItsToolbarsAtTheBottomOfTheForm) {
