@@ -4,6 +4,14 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 
+// A password tells nothing of its words.
+int EditKeyboard::WordBefore(int position) const {
+  return field_.Password() ? 0 : field_.Text().PreviousWord(position);
+}
+int EditKeyboard::WordAfter(int position) const {
+  return field_.Password() ? field_.Text().Length() : field_.Text().NextWord(position);
+}
+
 void EditKeyboard::MoveTo(int position, bool extend) {
   column_ = -1;
   field_.MoveCaret(position, extend);
@@ -37,15 +45,12 @@ bool EditKeyboard::KeyDown(int key) {
   switch (key) {
     case VK_LEFT:
       MoveTo(collapses ? selection.start
-             : control ? text.PreviousWord(caret)
+             : control ? WordBefore(caret)
                        : layout.Before(caret),
              shift);
       return true;
     case VK_RIGHT:
-      MoveTo(collapses ? selection.end
-             : control ? text.NextWord(caret)
-                       : layout.After(caret),
-             shift);
+      MoveTo(collapses ? selection.end : control ? WordAfter(caret) : layout.After(caret), shift);
       return true;
     case VK_HOME:
       MoveTo(control ? 0 : layout.LineStart(layout.LineOf(caret)), shift);
@@ -59,7 +64,7 @@ bool EditKeyboard::KeyDown(int key) {
       else if (!shift)
         field_.Delete(!selection.IsEmpty()
                           ? selection
-                          : TextRange{caret, control ? text.NextWord(caret) : layout.After(caret)});
+                          : TextRange{caret, control ? WordAfter(caret) : layout.After(caret)});
       return true;
     case VK_INSERT:
       if (control) send(WM_COPY);
@@ -125,8 +130,7 @@ void EditKeyboard::Char(char c) {
       return field_.Delete(!selection.IsEmpty() ? selection
                                                 : TextRange{field_.Layout().Before(caret), caret});
     case CtrlBackspace:
-      return field_.Delete(
-          !selection.IsEmpty() ? selection : TextRange{field_.Text().PreviousWord(caret), caret});
+      return field_.Delete(!selection.IsEmpty() ? selection : TextRange{WordBefore(caret), caret});
     case Enter:
     case CtrlEnter:
       if (field_.Has(ES_MULTILINE)) return field_.Insert("\r\n");

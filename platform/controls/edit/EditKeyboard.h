@@ -12,6 +12,8 @@ class EditKeyboard {
  private:
   void MoveTo(int position, bool extend);
   void MoveLines(int count, bool extend);
+  int WordBefore(int position) const;
+  int WordAfter(int position) const;
 
   EditField& field_;
   int column_ = -1;  // where Up and Down began, in pixels

@@ -78,12 +78,13 @@ void TCustomMemo::Dispatch(TMessage& message) {
     case WM_GETDLGCODE:
       Inherited::Dispatch(message);
       // With Ctrl it leaves the memo.
-      if (wantTabs_ && GetKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
+      if (wantTabs_ && !ReadOnly() && GetKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
       return;
     case CM_WANTSPECIALKEY:
       Inherited::Dispatch(message);
       // Esc and the rest stay the form's.
-      if (message.WParam == VK_RETURN && (wantReturns_ || GetKeyState(VK_CONTROL) < 0))
+      if (message.WParam == VK_RETURN && !ReadOnly() &&
+          (wantReturns_ || GetKeyState(VK_CONTROL) < 0))
         message.Result = 1;
       return;
     default:

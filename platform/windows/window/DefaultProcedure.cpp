@@ -183,6 +183,9 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
     case WM_NCLBUTTONDOWN:
       FramePressed(window, static_cast<int>(message.WParam), ParamToPoint(lParam));
       return 0;
+    case WM_NCMBUTTONDOWN:
+      JumpOnFrame(window, static_cast<int>(message.WParam), ParamToPoint(lParam));
+      return 0;
     case WM_PAINT: {
       if (message.WParam) return 0;  // somebody else's context
       TPaintStruct paint;

@@ -228,6 +228,19 @@ TMinMaxInfo AskSizeLimits(GuiWindow& window) {
   return info;
 }
 
+void JumpOnFrame(GuiWindow& window, int part, TPoint screen) {
+  if (part != HTVSCROLL && part != HTHSCROLL) return;
+  const MessageScope scope;
+  const ScrollBarId id = part == HTVSCROLL ? SB_VERT : SB_HORZ;
+  const BarLayout layout(window, id);
+  if (!layout.works) return;
+  const TPoint place = InWindow(window, screen);
+  const int pixels = layout.upright ? place.Y - (layout.thumb.Top + layout.thumb.Bottom) / 2
+                                    : place.X - (layout.thumb.Left + layout.thumb.Right) / 2;
+  Scroll(window, id, SB_THUMBPOSITION, layout.PositionAfter(window.Bar(id), pixels));
+  if (!window.IsDying()) Scroll(window, id, SB_ENDSCROLL);
+}
+
 void FramePressed(GuiWindow& window, int part, TPoint screen) {
   const MessageScope scope;
   if (part == HTVSCROLL || part == HTHSCROLL) {

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "ReferencePicture.h"
 #include "ScrollBars.h"
+#include "TButton.h"
 #include "TFont.h"
 #include "TMemo.h"
 #include "TStrings.h"
@@ -195,6 +196,30 @@ TEST_F(EditTest, PropertiesRuleWhatIsTyped) {
   Press("<^A><^C><^X>");
   EXPECT_EQ(GetClipboardText(), "before");
   EXPECT_EQ(edit->Text(), "Xab");
+  // A password tells nothing of its words.
+  edit->SetText("two words");
+  Press("<end><^left>");
+  EXPECT_EQ(edit->SelStart(), 0);
+  Press("<^del>");
+  EXPECT_EQ(edit->Text(), "");
+}
+
+TEST_F(EditTest, AMemoThatOnlyShowsLeavesEnterAndTabToTheForm) {
+  auto* memo = Make<TMemo>("", {10, 100, 160, 160});
+  auto* button = New<TButton>(form);
+  button->SetDefault(true);
+  button->SetModalResult(mrOk);
+  button->SetParent(form);
+  memo->SetWantTabs(true);
+  memo->SetFocus();
+  Press("a<enter><tab>b");
+  EXPECT_EQ(memo->Text(), "a\r\n\tb");
+  EXPECT_EQ(form->ModalResult(), mrNone);
+  memo->SetReadOnly(true);
+  Press("<enter>");
+  EXPECT_EQ(form->ModalResult(), mrOk);
+  Press("<tab>");
+  EXPECT_FALSE(memo->Focused());
 }
 
 TEST_F(EditTest, TheMouseSelectsCharactersWordsAndAll) {

@@ -135,6 +135,19 @@ TEST_F(ListTest, TypedLettersFindAnItem) {
   EXPECT_EQ(type(u"a"), 2);
 }
 
+TEST_F(ListTest, TheMiddleButtonScrollsToAPlace) {
+  TListBox* list = MakeList(100);
+  const TRect window = GetWindowRect(list->Handle());
+  const auto click = [&](int y) {
+    display().Click({window.Right - 6, y}, 3);
+    Application()->ProcessMessages();
+    return list->TopIndex();
+  };
+  EXPECT_NEAR(click((window.Top + window.Bottom) / 2), 47, 4);
+  EXPECT_NEAR(click(window.Bottom - 20), 94, 4);
+  EXPECT_EQ(click(window.Top + 18), 0);
+}
+
 TEST_F(ListTest, SeveralAreTickedOneByOne) {
   TListBox* list = MakeList(5);
   list->SetMultiSelect(true);

@@ -19,6 +19,8 @@ void SetHotScrollPart(GuiWindow& window, std::optional<TPoint> screen);
 int HitTestScrollBars(const GuiWindow& window, TPoint point);
 // A press on the frame: scrolls, or lets the user move or size the window.
 void FramePressed(GuiWindow& window, int part, TPoint screen);
+// By the middle button: a scroll bar's thumb goes there.
+void JumpOnFrame(GuiWindow& window, int part, TPoint screen);
 
 // Displays know no larger ones.
 inline constexpr int kLargestWindow = 32767;
