@@ -267,12 +267,26 @@ void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
   if (IsDying()) return;
   const bool isDropped = isCancelled || GetDisplayText() == ResourceStringText(scxSCalcError);
   if (opening && isDropped) RestoreOpening(*opening);
+  if (opening && !isDropped) MakeUndoable(*opening);
   if (IsDying()) return;
   if (ActiveProperties()->AutoSelect())
     SelectAllText();
   else
     SetSelection(static_cast<int>(GetDisplayText().size()), 0);
   Inherited::PopupClosed(sender);
+}
+
+// All that was reckoned is one step.
+void TcxCustomCalcEdit::MakeUndoable(const Opening& opening) {
+  const std::string text = GetDisplayText();
+  if (text == opening.text || !Focused()) return;
+  const auto kept = KeepModifiedFlags();
+  LockingChangeEvents(
+      [&] {
+        ShowDisplayValue(opening.text);
+        if (!IsDying()) ChangeText(text);
+      },
+      false);
 }
 
 void TcxCustomCalcEdit::RestoreOpening(const Opening& opening) {

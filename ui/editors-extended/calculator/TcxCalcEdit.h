@@ -106,6 +106,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
     bool validated;
   };
   void ApplySettingsToCalculator();
+  void MakeUndoable(const Opening& opening);
   void RestoreOpening(const Opening& opening);
 
   ObjectLink<TcxPopupCalculator> calculator_;

@@ -200,6 +200,8 @@ void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
   if (Date() == date && GetDisplayText() == text) return;
   if (!DoEditing() || IsDying()) return;
   LockingChangeEvents([&] {
+    ChangeText(text);  // Undo takes it back
+    if (IsDying()) return;
     {
       const ScopedValue byUser(userInput_, true);
       SetDate(date);
@@ -207,7 +209,6 @@ void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
     if (IsDying()) return;
     if (date != NullDate) picked_ = {text, date};
     SetModifiedAfterValidation(true);
-    ShowDisplayValue(text);
     SelectAllText();
   });
 }

@@ -75,6 +75,14 @@ TEST_F(CalcEditTest, TabAndAPressBesideItKeepWhatWasTyped) {
   EXPECT_EQ(edit->Value(), 20);
 }
 
+TEST_F(CalcEditTest, UndoTakesBackASum) {
+  edit->SetValue(7);
+  EXPECT_EQ(After("<f4>12+3<enter>"), "15");
+  EXPECT_EQ(After("<^z>"), "7");
+  next->SetFocus();
+  EXPECT_EQ(edit->Value(), 7);
+}
+
 TEST_F(CalcEditTest, EachOpeningBeginsAnew) {
   Press("<f4>5+3<f4>");
   EXPECT_EQ(After("<f4>2<enter>"), "2");

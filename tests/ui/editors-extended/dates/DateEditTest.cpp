@@ -484,6 +484,20 @@ TEST_F(DateEditTest, ADayIsPickedByKeys) {
   EXPECT_EQ(Value(), "2023-02-01 00:00");
 }
 
+TEST_F(DateEditTest, UndoTakesBackAPickedDate) {
+  for (const TcxCalendarKind kind : {ckDate, ckDateTime}) {
+    edit->SetFocus();
+    edit->Properties()->SetKind(kind);
+    edit->SetEditValue(At(5, 3, 2024, 14, 30));
+    const std::string before = edit->GetDisplayText();
+    Press("<f4><right><enter>");
+    EXPECT_NE(edit->GetDisplayText(), before);
+    EXPECT_EQ(After("<^z>"), before);
+    next->SetFocus();
+    EXPECT_EQ(Value(), "2024-03-05 14:30");
+  }
+}
+
 TEST_F(DateEditTest, ADateIsTypedWhileTheCalendarIsOpen) {
   edit->SetEditValue(At(5, 3, 2024));
   Press("<f4>7.3.2024");
