@@ -96,16 +96,19 @@ std::optional<TDateTime> TcxCustomDateEdit::DateShownAs(const std::string& text)
 std::optional<TDateTime> TcxCustomDateEdit::DateOfText(const std::string& text) {
   TDateTime date = NullDate;
   const std::string typed = AsTyped(text);
-  if (typed != text && TryTextToDate(typed, date)) return date;
-  if (const auto shown = DateShownAs(text)) return shown;
-  return TryTextToDate(text, date) ? std::optional(date) : std::nullopt;
+  if (typed != text && TryTextToDate(typed, date)) return WithSavedTime(date);
+  if (const auto shown = DateShownAs(text)) return WithSavedTime(*shown);
+  if (!TryTextToDate(text, date)) return std::nullopt;
+  // A time that was shown, and deleted, is gone.
+  const bool isTimeDeleted =
+      !IsTypedAnew(text) && ActiveProperties()->IsTimeShown(true, savedTime_);
+  return isTimeDeleted ? date : WithSavedTime(date);
 }
 
 Variant TcxCustomDateEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
   const std::string text = VariantToAnsiString(displayValue);
   const auto date = DateOfText(text);
-  const Variant value = date ? Variant::Date(*date) : ActiveProperties()->TextToEditValue(text);
-  return value.IsNull() ? value : Variant::Date(WithSavedTime(value.ToDateTime()));
+  return date ? Variant::Date(*date) : ActiveProperties()->TextToEditValue(text);
 }
 
 bool TcxCustomDateEdit::HandleSetText(const std::string& text) {

@@ -24,7 +24,7 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   TDateTime WithSavedTime(TDateTime date) const;
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
-  // Nothing for what is no date.
+  // With the time that is kept, nothing for what is no date.
   std::optional<TDateTime> DateOfText(const std::string& text);
 
  protected:

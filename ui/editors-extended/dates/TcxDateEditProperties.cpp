@@ -221,7 +221,7 @@ bool TcxCustomDateEditProperties::IsTimeShown(bool editFocused, TDateTime date) 
   const bool hasTime = TimePartOf(date) != 0;
   if (!editFocused) return kind_ == ckDateTime || showTime_;
   if (kind_ == ckDateTime) return hasTime || InputKind() == ikMask;
-  return showTime_ && hasTime && InputKind() == ikStandard;
+  return showTime_ && hasTime && InputKind() != ikMask;
 }
 
 std::string TcxCustomDateEditProperties::GetEmptyDisplayText(bool editFocused) {
@@ -266,11 +266,12 @@ Variant TcxCustomDateEditProperties::EditValueToDisplayValue(const Variant& edit
   if (!IsValidDateValue(date)) throw EConvertError(ResourceStringText(cxSEditDateConvertError));
   if (date == NullDate) return GetEmptyDisplayText(editFocused);
   if (!IsTimeShown(editFocused, date)) date = DatePartOf(date);
-  const bool fillsMask = editFocused && InputKind() == ikMask;
+  // Where a mask is filled, the text is the same before and after.
+  const bool fillsMask = InputKind() == ikMask;
+  const bool withTime = editFocused ? kind_ == ckDateTime : TimePartOf(date) != 0;
   const std::string text =
-      DateTimeToDisplayText(date, {.asEdited = fillsMask, .withTime = kind_ == ckDateTime});
-  return editFocused && HasEditMask() ? Inherited::EditValueToDisplayValue(text, true)
-                                      : Variant(text);
+      DateTimeToDisplayText(date, {.asEdited = fillsMask, .withTime = withTime});
+  return editFocused && fillsMask ? Inherited::EditValueToDisplayValue(text, true) : Variant(text);
 }
 
 bool TcxCustomDateEditProperties::CanShowValue(const Variant& value) {
@@ -282,14 +283,6 @@ bool TcxCustomDateEditProperties::IsEditValueValid(Variant& editValue, bool) {
   if (editValue.IsText()) return !TextToEditValue(editValue.ToText()).IsNull();
   return (VarIsNumericOrBcd(editValue) || VarIsDateOrTimeStamp(editValue)) &&
          IsValidDateValue(editValue.ToDateTime());
-}
-
-bool TcxCustomDateEditProperties::IsDisplayValueValid(Variant& displayValue, bool editFocused) {
-  // What is no date yet is being typed.
-  if (editFocused || HasEditMask()) return true;
-  TDateTime date;
-  const std::string text = VariantToAnsiString(displayValue);
-  return Trim(text).empty() || TryTextToDate(text, date);
 }
 
 // --- Validation ---
@@ -353,5 +346,5 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
   else if (*date == NullDate)
     displayValue = Variant::Null();
   else
-    displayValue = Variant::Date(dateEdit->WithSavedTime(*date));
+    displayValue = Variant::Date(*date);
 }

@@ -101,7 +101,6 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   bool IsValueBoundsDefined() override;
   bool CanShowValue(const Variant& value) override;
   bool IsEditValueValid(Variant& editValue, bool editFocused) override;
-  bool IsDisplayValueValid(Variant& displayValue, bool editFocused) override;
   Variant GetEmptyDisplayValue() override { return GetEmptyDisplayText(true); }
   Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error,

@@ -19,7 +19,7 @@ bool TcxCustomMaskEdit::IsEditedFreely() {
 bool TcxCustomMaskEdit::TypeFreely(char& key) {
   const TcxMaskText shown = ShownMaskText();
   const bool isBackspace = key == '\b';
-  if (isBackspace ? !typedText_.GoesOn(shown) || !typedText_.ReplacesAll()
+  if (isBackspace ? !typedText_.GoesOn(shown) || !typedText_.ReplacesAll(shown.text)
                   : static_cast<unsigned char>(key) < ' ')
     return false;
   if (AllowKeyPress(key) && !IsDying())

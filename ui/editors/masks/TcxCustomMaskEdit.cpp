@@ -251,7 +251,7 @@ bool TcxCustomMaskEdit::PressArrow(std::uint16_t& key, TShiftState shift) {
 
 void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
   constexpr char kCopy = 3, kPaste = 22, kCut = 24;
-  if (ReadsOtherForms() && ActiveProperties()->HasEditMask() && TypeFreely(key)) return;
+  if (ReadsOtherForms() && TypeFreely(key)) return;
   if (!HasEditMask() || key == kCopy || key == kPaste || key == kCut)
     return Inherited::HandleEditKeyPress(key);
   if (key == '\r') return;
@@ -303,7 +303,7 @@ void TcxCustomMaskEdit::CutToClipboard() {
 }
 
 void TcxCustomMaskEdit::PasteFromClipboard() {
-  if (!ActiveProperties()->HasEditMask()) return Inherited::PasteFromClipboard();
+  if (!HasEditMask() && !ReadsOtherForms()) return Inherited::PasteFromClipboard();
   const std::string text(FirstLine(GetClipboardText()));
   if (!text.empty()) ReplaceSelectedText(text);
 }
@@ -341,7 +341,7 @@ std::optional<TcxMaskText> TcxCustomMaskEdit::Typed(const TcxMaskText& shown,
 
 // As if it were typed, but as one change.
 void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
-  if (!ActiveProperties()->HasEditMask()) return Inherited::ReplaceSelectedText(text);
+  if (!HasEditMask() && !ReadsOtherForms()) return Inherited::ReplaceSelectedText(text);
   if (InnerEditLost()) return;
   const Alive alive(this);
   if (ReadsOtherForms() && !Focused()) {

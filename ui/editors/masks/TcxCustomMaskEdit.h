@@ -55,6 +55,8 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   virtual bool ReadsOtherForms() { return false; }
   // A text that is shown, in the words of who typed it.
   std::string AsTyped(const std::string& text) const { return typedText_.Of(text); }
+  // Over all that stood there, not changed in place.
+  bool IsTypedAnew(const std::string& text) const { return typedText_.ReplacesAll(text); }
   virtual void ApplyTextAfterLoading() { SetInternalDisplayValue(GetDisplayText()); }
 
   void SetInternalDisplayValue(const Variant& value) override;

@@ -12,7 +12,9 @@ class TypedText {
   void Begin(const TcxMaskText& from, bool replacesAll);
   // Nobody has moved the caret or changed the text since.
   bool GoesOn(const TcxMaskText& shown) const { return !keys_.empty() && shown == shown_; }
-  bool ReplacesAll() const { return replacesAll_; }
+  bool ReplacesAll(const std::string& shown) const {
+    return replacesAll_ && !keys_.empty() && shown == shown_.text;
+  }
 
   // What the field shows then.
   TcxMaskText Type(std::string_view text, TcxMaskEditCustomMode& mode);

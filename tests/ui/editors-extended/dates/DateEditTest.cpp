@@ -145,6 +145,15 @@ TEST_F(DateEditTest, ADateAloneKeepsTheTime) {
   edit->Properties()->SetSaveTime(false);
   Press("<^a>8.3.2024<tab>");
   EXPECT_EQ(Value(), "2024-03-08 00:00");
+  // A time that was typed or deleted counts.
+  edit->Properties()->SetSaveTime(true);
+  edit->SetEditValue(At(5, 3, 2024, 14, 30));
+  edit->SetFocus();
+  Press("<^a>7.3.2024 9:15<tab>");
+  EXPECT_EQ(Value(), "2024-03-07 09:15");
+  edit->SetFocus();
+  Press("<end><back><back><back><back><back><back><back><back><back><tab>");
+  EXPECT_EQ(Value(), "2024-03-07 00:00");
   // With the text goes the time.
   edit->Properties()->SetSaveTime(true);
   edit->SetEditValue(At(5, 3, 2024, 14, 30));
@@ -392,6 +401,17 @@ TEST_F(LocalesDateEditTest, AShownValueIsNeverChangedByPassing) {
   };
   InEach(kLocales, pass);
   InEach(kCalendars, pass);
+}
+
+TEST_F(LocalesDateEditTest, ADateWithATimeLooksTheSameWhileItIsEdited) {
+  InEach(kLocales, [&] {
+    if (edit->Properties()->Kind() == ckDate && edit->Properties()->InputKind() == ikMask) return;
+    edit->SetEditValue(At(5, 3, 2024, 14, 30));
+    next->SetFocus();
+    const std::string before = edit->GetDisplayText();
+    edit->SetFocus();
+    EXPECT_EQ(edit->GetDisplayText(), before);
+  });
 }
 
 TEST_F(LocalesDateEditTest, DatesBeforeACalendarAreEditedInTheCommonOne) {
