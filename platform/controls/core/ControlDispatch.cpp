@@ -177,6 +177,8 @@ void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftSt
     }
   }
   if (!IsDying()) MouseDown(button, shift, point.X, point.Y);
+  // What it began needs a button that is held.
+  if (!IsDying() && press.IsOver()) Perform(WM_CANCELMODE);
 }
 
 void TControl::MouseUpMessage(TMessage& message, TMouseButton button) {

@@ -101,6 +101,13 @@ class TMessageForm : public TForm {
     Inherited::KeyDown(key, shift);
     if (key == 'C' && shift == TShiftState{ssCtrl}) SetClipboardText(message_);
   }
+  // Here is nothing else to type: a letter answers without Alt.
+  void KeyPress(char& key) override {
+    Inherited::KeyPress(key);
+    if (static_cast<unsigned char>(key) > ' ' &&
+        Perform(CM_DIALOGCHAR, static_cast<unsigned char>(key)) != 0)
+      key = '\0';
+  }
 
  private:
   bool HasIcon() const { return type_ != mtCustom; }

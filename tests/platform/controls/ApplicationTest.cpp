@@ -126,6 +126,13 @@ TEST_F(ApplicationTest, BoxesStandOverTheirWindowAndEnterDoesWhatTheCallerWants)
   }
 }
 
+TEST_F(ApplicationTest, ALetterAnswersABox) {
+  for (const auto& [key, result] : {std::pair(u"n", mrNo), {u"Y", mrYes}}) {
+    Then([&] { display().TypeText(key); });
+    EXPECT_EQ(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0), result);
+  }
+}
+
 TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
   const std::string name(255, 'm');
   Then([&] {

@@ -1,4 +1,6 @@
 #include "ControlFixture.h"
+#include "MessageBox.h"
+#include "TCustomEdit.h"
 #include "TDragManager.h"
 #include "TRowsControl.h"
 #include "TScreen.h"
@@ -95,6 +97,29 @@ TEST_F(OwnDragTest, MayBeginWithThePress) {
   display().PressButton();
   Application()->ProcessMessages();
   EXPECT_EQ(control->DragAndDropState(), dadsInProcess);
+}
+
+// The message got the release.
+TEST_F(OwnDragTest, DoesNotBeginAfterAMessageOnLeavingAField) {
+  struct Speaker : TObject {
+    void Say(TObject*) { ShowMessage("Noted."); }
+  };
+  const auto speaker = MakeOwned<Speaker>();
+  display().ReleaseButton();
+  auto* edit = New<TEdit>(form);
+  edit->SetParent(form);
+  edit->OnExit = TNotifyEvent::Of<&Speaker::Say>(speaker.get());
+  edit->SetFocus();
+  display().Advance(1000);
+  display().WhenIdle([this] {
+    display().ReleaseButton();
+    display().TypeKey(VK_RETURN);
+  });
+  display().PressButton();
+  Application()->ProcessMessages();
+  MoveBy(40);
+  EXPECT_EQ(control->DragAndDropState(), dadsNone);
+  EXPECT_FALSE(GetCapture());
 }
 
 TEST_F(OwnDragTest, TheControlMayGoMeanwhile) {
