@@ -42,6 +42,11 @@ void TRadioButton::UncheckSiblings() {
     if (auto* other = Cast<TRadioButton>(control); other && other != this) other->SetChecked(false);
 }
 
+void TRadioButton::Choose() {
+  SetFocus();
+  if (!IsDying() && Focused() && !checked_) Perform(CN_COMMAND, MakeLong(0, BN_CLICKED));
+}
+
 // Arrows stay among its own kind.
 bool TRadioButton::MoveByArrow(int key) {
   const bool forward = key == VK_RIGHT || key == VK_DOWN;
@@ -53,7 +58,8 @@ bool TRadioButton::MoveByArrow(int key) {
     next = Parent()->FindNextControl(next, forward, false, true);
   } while (next && next != this && !Is<TRadioButton>(next));
   // Behind the last one comes none.
-  if (next && next != this && forward == (next->TabOrder() > TabOrder())) next->SetFocus();
+  if (next && next != this && forward == (next->TabOrder() > TabOrder()))
+    static_cast<TRadioButton*>(next)->Choose();
   return true;
 }
 
@@ -63,13 +69,6 @@ void TRadioButton::Dispatch(TMessage& message) {
       if (HiWord(message.WParam) == BN_CLICKED) SetChecked(true);
       if (HiWord(message.WParam) == BN_DOUBLECLICKED) DblClick();
       return;
-    case CM_ENTER: {
-      Inherited::Dispatch(message);
-      if (!IsDying() && !checked_ && !ControlState().Has(csLButtonDown) && ChecksOnEnter() &&
-          !IsDying())
-        SetChecked(true);
-      return;
-    }
     case CN_KEYDOWN:
       if (MoveByArrow(static_cast<int>(message.WParam))) {
         message.Result = 1;
@@ -80,7 +79,7 @@ void TRadioButton::Dispatch(TMessage& message) {
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
-      return SetFocus();
+      return Choose();
     default:
       Inherited::Dispatch(message);
   }

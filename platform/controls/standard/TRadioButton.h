@@ -11,8 +11,8 @@ class TRadioButton : public TMarkButton {
   void SetChecked(bool value) override;
 
  protected:
-  // The keys that lead to it also choose it.
-  virtual bool ChecksOnEnter() { return true; }
+  // By a key that is for it. Who merely passes it changes nothing.
+  void Choose();
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;
   int MarkPart() override;

@@ -74,6 +74,21 @@ TEST_F(CheckTest, OnlyOneOfAGroupIsChecked) {
             (std::vector{false, false, true}));
 }
 
+TEST_F(CheckTest, WhoPassesAGroupChoosesNothing) {
+  Make<TCheckBox>("Before", 10)->SetFocus();
+  auto* a = Make<TRadioButton>("A", 30);
+  a->SetTabStop(true);
+  auto* b = Make<TRadioButton>("B", 50);
+  auto* after = Make<TCheckBox>("After", 70);
+  Press("<tab>");
+  EXPECT_TRUE(a->Focused());
+  Press("<tab>");
+  EXPECT_TRUE(after->Focused());
+  EXPECT_FALSE(a->Checked());
+  Press("<+tab><up>");
+  EXPECT_TRUE(b->Checked() && b->Focused());
+}
+
 TEST_F(CheckTest, ACheckFollowsItsAction) {
   auto* action = New<TAction>(form);
   action->OnExecute = TNotifyEvent::Of<&ClickLog::Click>(clicks.get());

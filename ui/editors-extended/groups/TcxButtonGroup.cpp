@@ -117,7 +117,7 @@ void TcxCustomButtonGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shi
   if (key == VK_DOWN && row < rows - 1) target = focused + 1;
   if (target >= 0 && target < ButtonCount() && Buttons(target)->Enabled()) {
     key = 0;
-    Buttons(target)->SetFocus();
+    GoToButton(target);
   }
   if (!IsDying()) Inherited::HandleEditKeyDown(key, shift);
 }

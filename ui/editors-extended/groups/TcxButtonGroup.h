@@ -28,6 +28,8 @@ class TcxCustomButtonGroup : public TcxCustomGroupBox {
   // As many as there are items, looking as they do.
   virtual void UpdateButtons();
   virtual void PlaceButtons();
+  // By an arrow.
+  virtual void GoToButton(int index) { Buttons(index)->SetFocus(); }
   int IndexOfButton(const TControl* button) const;
   int FocusedButton() const;
 

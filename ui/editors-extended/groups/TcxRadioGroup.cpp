@@ -135,9 +135,8 @@ void TcxCustomRadioGroup::UpdateButtons() {
     Buttons(i)->SetWordWrap(ActiveProperties()->WordWrap());
   }
   if (!IsDying()) ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
-  // The button with the keyboard may have gone. To enter another one would choose it.
-  if (!IsDying() && hadFocus && FocusedButton() < 0 && CanFocus())
-    CheckedButton() >= 0 ? SetFocus() : Inherited::SetFocus();
+  // The button with the keyboard may have gone.
+  if (!IsDying() && hadFocus && FocusedButton() < 0 && CanFocus()) SetFocus();
 }
 
 // --- Focus and keys ---
@@ -155,6 +154,14 @@ void TcxCustomRadioGroup::SetFocus() {
     button->SetFocus();
   else
     Inherited::SetFocus();
+}
+
+// In a cell it is Space that chooses.
+void TcxCustomRadioGroup::GoToButton(int index) {
+  if (IsInplace())
+    Buttons(index)->SetFocus();
+  else
+    Buttons(index)->Choose();
 }
 
 // The group is one stop.
@@ -200,10 +207,6 @@ void TcxCustomRadioGroupButton::SetChecked(bool value) {
 
 bool TcxCustomRadioGroupButton::CanFocus() {
   return Enabled() && group_->CanFocus();
-}
-
-bool TcxCustomRadioGroupButton::ChecksOnEnter() {
-  return !IsInplace() && group_->CanChoose();
 }
 
 bool TcxCustomRadioGroupButton::IsInplace() const {

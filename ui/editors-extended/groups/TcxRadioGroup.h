@@ -14,12 +14,12 @@ class TcxCustomRadioGroupButton : public TcxRadioButton {
   TcxCustomRadioGroup* Group() const { return group_; }
   // Without telling the group.
   void ShowChecked(bool value);
+  using TRadioButton::Choose;
 
   void SetChecked(bool value) override;
   bool CanFocus() override;
 
  protected:
-  bool ChecksOnEnter() override;
   bool IsInplace() const override;
   bool UsesThemedParentBackground() const override;
   bool ShowsParentImage() const override;
@@ -72,6 +72,7 @@ class TcxCustomRadioGroup : public TcxCustomButtonGroup {
  protected:
   TWinControl* CreateButton() override;
   void UpdateButtons() override;
+  void GoToButton(int index) override;
   void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
   bool CanModify() override { return !ActiveProperties()->ReadOnly(); }
   void FocusFirstChild() override { SetFocus(); }

@@ -81,6 +81,8 @@ TEST_F(RadioGroupTest, TheMouseChooses) {
 // Three rows: 0 1 2 and 3 4.
 TEST_F(RadioGroupTest, ArrowsMoveAndDoNotGoRound) {
   Press("<%P>");
+  EXPECT_EQ(group->ItemIndex(), -1);
+  Press("<space>");
   EXPECT_EQ(group->ItemIndex(), 0);
   const struct {
     const char* keys;
@@ -105,6 +107,18 @@ TEST_F(RadioGroupTest, TabPassesItAsOne) {
   EXPECT_TRUE(after->Focused());
   Press("<+tab><+tab>");
   EXPECT_TRUE(before->Focused());
+  EXPECT_EQ(group->ItemIndex(), 1);
+}
+
+TEST_F(RadioGroupTest, WhatIsPassedStaysAsItIs) {
+  Press("<tab>");
+  EXPECT_TRUE(group->Buttons(0)->Focused());
+  Press("<tab>");
+  EXPECT_TRUE(after->Focused());
+  Press("<+tab>");
+  EXPECT_TRUE(group->Focused());
+  EXPECT_EQ(group->ItemIndex(), -1);
+  Press("<down>");
   EXPECT_EQ(group->ItemIndex(), 1);
 }
 
