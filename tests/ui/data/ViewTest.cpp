@@ -492,7 +492,7 @@ TEST_F(ViewTest, EverythingIsToldInItsOrder) {
   data->Search().Locate(1, "3");
   EXPECT_EQ(view->Take(), "row1>3 record0>2 search ");
   data->SetEditValue(1, "5", TcxEditValueSource::Text);
-  EXPECT_EQ(view->Take(), "update2 search grouping data0,1,2 OnRecord2/1 OnData ");
+  EXPECT_EQ(view->Take(), "update2 search data0,1,2 OnRecord2/1 OnData ");
   data->Post();
   EXPECT_EQ(view->Take(), "BeforePost AfterPost grouping data1,-1,2 OnRecord2/-1 OnData ");
   data->SetEditValue(0, "d", TcxEditValueSource::Text);

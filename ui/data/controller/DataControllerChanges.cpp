@@ -2,12 +2,13 @@
 
 #include "TcxCustomDataController.h"
 #include "TcxDataControllerSearch.h"
+#include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
 
 void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, int record) {
   using enum TcxDataChangeKind;
   // Several changes in one batch are told as one: of a value, of a record, or of everything.
-  PendingDataChange change{kind, item, record};
+  PendingDataChange change{kind, item, kind <= Record ? record : -1};
   if (dataChange_) {
     const bool sameRecord =
         kind <= Record && dataChange_->kind <= Record && dataChange_->record == record;
@@ -19,7 +20,8 @@ void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, int 
   }
   dataChange_ = change;
   if (kind == Insert || kind == Delete) info_.FocusingChanged(false);
-  info_.RecordsChanged();
+  if (record >= 0) return info_.RecordChanged(record, kind == Value ? ItemField(item) : nullptr);
+  kind == Delete ? info_.RecordsDeleted() : info_.RecordsChanged();
 }
 
 void TcxCustomDataController::Change(TcxControllerChanges changes) {
@@ -121,6 +123,8 @@ void TcxCustomDataController::SendDataChangedInfo() {
 
 void TcxCustomDataController::Loaded() {
   const Alive alive(this);
+  filter_->OwnerLoaded();
+  if (!alive) return;
   if (std::exchange(dataChangedPending_, false)) OnDataChanged(this);
   if (alive) summary_->OwnerLoaded();
 }

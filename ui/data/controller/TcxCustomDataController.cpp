@@ -181,6 +181,10 @@ ClassRef<TcxDataSummaryItem> TcxCustomDataController::GetSummaryItemClass() {
   return TcxDataSummaryItem::Class();
 }
 
+ClassRef<TcxDataSummaryGroupItemLink> TcxCustomDataController::GetSummaryLinkClass() {
+  return TcxDataSummaryGroupItemLink::Class();
+}
+
 // --- Checks
 
 void TcxCustomDataController::CheckItemRange(int item) const {
@@ -251,10 +255,12 @@ int TcxCustomDataController::InsertRecord(int record) {
 }
 
 void TcxCustomDataController::InsertEmptyRecord(int record) {
-  info_.RecordMoves().Insert(record, 1, GetRecordCount());
+  // Behind all others it moves none, unless rows are being built of them.
+  if (record < GetRecordCount() || info_.IsRecalculating() || !info_.RecordMoves().IsEmpty())
+    info_.RecordMoves().Insert(record, 1, GetRecordCount());
   storage_->InsertEmptyRecord(record);
   FollowRecords([=](int kept) { return kept + (kept >= record); });
-  DataChanged(TcxDataChangeKind::Insert, -1, -1);
+  DataChanged(TcxDataChangeKind::Insert, -1, record);
 }
 
 void TcxCustomDataController::DeleteRecord(int record) {

@@ -26,6 +26,7 @@ class TcxCustomDataController;
 class TcxCustomDataRelation;
 class TcxDataFilterCriteria;
 class TcxDataSummary;
+class TcxDataSummaryGroupItemLink;
 class TcxDataSummaryItem;
 
 NAMED_ENUM(TcxDataControllerOption,
@@ -234,6 +235,7 @@ class TcxCustomDataController : public TPersistent {
   bool IsImmediatePost() const { return options_.Has(dcoImmediatePost); }
   void DeleteFocused();
   void DeleteSelection();
+  std::vector<int> SelectedRecords();  // those of selected groups, too
   // Writes the values of open editors with SetEditValue.
   virtual void UpdateEditorValues() {}
   virtual bool FocusItem(int item) { return false; }
@@ -309,7 +311,7 @@ class TcxCustomDataController : public TPersistent {
     return incrementalFilterField_ && !incrementalFilterText_.empty();
   }
   bool IsIncrementalFilterMatch(int record) const;
-  // The record, not the row; -1 when there is none.
+  // From a record list index on. Answers a record index, -1 when there is none.
   int FindRowByText(int start, int item, const std::string& text, bool partial, bool wrap,
                     bool forward);
   TcxDataControllerSearch& Search() { return search_; }
@@ -341,6 +343,7 @@ class TcxCustomDataController : public TPersistent {
   // --- Summary
   TcxDataSummary& Summary() const { return *summary_; }
   virtual ClassRef<TcxDataSummaryItem> GetSummaryItemClass();
+  virtual ClassRef<TcxDataSummaryGroupItemLink> GetSummaryLinkClass();
 
   // --- Master and detail. An owner that has details overrides these.
   TcxDataControllerDetails& Details() { return details_; }
@@ -434,7 +437,6 @@ class TcxCustomDataController : public TPersistent {
     TcxRowInfo next;           // gets the focus
   };
   void DeleteRecords(std::vector<int> records);
-  std::vector<int> SelectedRecords();
   TcxRowInfo RowToFocusAfterDeleting(const std::vector<int>& records) const;
 
   TComponent* owner_ = nullptr;

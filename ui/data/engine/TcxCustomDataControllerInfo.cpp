@@ -12,7 +12,8 @@
 
 namespace {
 constexpr int kMostRounds = 10;
-}
+constexpr std::size_t kMostDisplaced = 16;
+}  // namespace
 
 TcxCustomDataControllerInfo::TcxCustomDataControllerInfo(TcxCustomDataController& controller)
     : controller_(controller),
@@ -30,6 +31,7 @@ TcxCustomDataControllerInfo::~TcxCustomDataControllerInfo() = default;
 // --- What has changed
 
 void TcxCustomDataControllerInfo::Mark(Changes changes) {
+  if (!(changes * kRebuilding).IsEmpty()) areAllDisplaced_ = true;
   // A handler that changes the records while their list is being built gets its turn afterwards.
   if (recalculating_) {
     changesMeanwhile_ = changesMeanwhile_ + changes * kRebuilding;
@@ -47,12 +49,48 @@ void TcxCustomDataControllerInfo::EndUpdate() {
   ApplyPendingChanges();
 }
 
-void TcxCustomDataControllerInfo::RecordsChanged() {
+void TcxCustomDataControllerInfo::MarkRecords() {
   Changes changes{chRecords, chSummary};
   if (sorting_.Count() > 0) changes.Include(chSorting);
   if (grouping_.Count() > 0) changes.Include(chGrouping);
   Mark(changes);
+}
+
+void TcxCustomDataControllerInfo::RecordsChanged() {
+  MarkRecords();
   ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::RecordsDeleted() {
+  const bool wereAll = areAllDisplaced_ || recalculating_;
+  MarkRecords();
+  areAllDisplaced_ = wereAll;
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::RecordChanged(int record, const TcxCustomDataField* field) {
+  if (field && !IsOrderedBy(field)) {
+    Mark({chValues, chSummary});
+    return ApplyPendingChanges();
+  }
+  if (!areAllDisplaced_ && std::ranges::find(displaced_, record) == displaced_.end())
+    displaced_.push_back(record);
+  const bool areMany = areAllDisplaced_ || recalculating_ || displaced_.size() > kMostDisplaced;
+  MarkRecords();
+  areAllDisplaced_ = areMany;
+  ApplyPendingChanges();
+}
+
+// Whether its values may have a say in which rows there are and where they stand. Handlers may look
+// at any.
+bool TcxCustomDataControllerInfo::IsOrderedBy(const TcxCustomDataField* field) const {
+  if (IsFiltered() || controller_.IsProviderMode() || controller_.Summary().SortsGroups())
+    return true;
+  const auto entries = TotalSorting();
+  if (controller_.OnCompare && !entries.empty()) return true;
+  return std::ranges::any_of(entries, [&](const auto& entry) {
+    return entry.field == field || !controller_.UsesStoredValues(entry.field);
+  });
 }
 
 void TcxCustomDataControllerInfo::SummaryChanged(bool redrawOnly) {
@@ -216,10 +254,17 @@ bool TcxCustomDataControllerInfo::RunPasses() {
 bool TcxCustomDataControllerInfo::BuildRows(bool regroups) {
   const auto isOver = [this] { return controller_.IsDying() || IsOvertaken(); };
   try {
+    if (CanPlaceOneByOne()) {
+      PlaceChangedRecords();
+      return !isOver();
+    }
+    displaced_.clear();
+    areAllDisplaced_ = false;
     if (changes_.Has(chRecords)) {
       CreateRecordList();
-      FilterRecords();
+      FilterRecords(records_);
       if (isOver()) return false;
+      NoteFilter();
     }
     if (!changes_.Has(chGrouping) && !changes_.Has(chSorting)) return true;
     const TcxRecordOrder order(controller_, TotalSorting());
@@ -238,8 +283,45 @@ bool TcxCustomDataControllerInfo::BuildRows(bool regroups) {
   }
 }
 
+// Those that need no handler, and no group.
+bool TcxCustomDataControllerInfo::CanPlaceOneByOne() const {
+  if (areAllDisplaced_ || IsGrouped() || groups_.LevelCount() > 0 || controller_.IsProviderMode())
+    return false;
+  if (controller_.OnFilterRecord() || controller_.OnCompare) return false;
+  // A record that is edited stands before the next one, wherever that goes.
+  const TcxCustomDataProvider& provider = controller_.Provider();
+  const int edited = provider.EditingRecordIndex();
+  if (provider.HasEditingRecord() &&
+      (!provider.HasPlaceMarker() ||
+       std::ranges::any_of(displaced_, [&](int record) { return record != edited; })))
+    return false;
+  return std::ranges::all_of(sorting_.Entries(), [&](const auto& entry) {
+    return controller_.UsesStoredValues(entry.field);
+  });
+}
+
+void TcxCustomDataControllerInfo::PlaceChangedRecords() {
+  std::vector<int> changed = std::exchange(displaced_, {});
+  if (sorting_.Count() == 0 && !IsFiltered()) return CreateRecordList();
+  ApplyRecordMoves();
+  isAsStored_ = false;
+  std::ranges::sort(changed);
+  std::erase_if(records_, [&](int record) {
+    return record < 0 || std::ranges::binary_search(changed, record);
+  });
+  std::erase(changed, -1);
+  FilterRecords(changed);
+  const TcxRecordOrder order(controller_, TotalSorting(), TcxRecordOrder::Few);
+  for (const int record : changed)
+    records_.insert(std::ranges::lower_bound(records_, record,
+                                             [&](int a, int b) { return order.Compare(a, b) < 0; }),
+                    record);
+  NoteFilter();
+}
+
 // Without filter and order.
 void TcxCustomDataControllerInfo::ShowAsStored() {
+  areAllDisplaced_ = true;
   groups_.Clear({});
   CreateRecordList();
   RecalculateSelectionRows();
@@ -260,40 +342,49 @@ void TcxCustomDataControllerInfo::PlaceFocusAndSelection(bool rebuilds) {
 void TcxCustomDataControllerInfo::CreateRecordList() {
   ApplyRecordMoves();
   const auto count = static_cast<std::size_t>(controller_.GetRecordCount());
-  // A changed value leaves all where it is.
-  if (std::exchange(isAsStored_, true) && records_.size() == count) return;
+  // A changed value leaves all where it is, and so does a record behind them.
+  const std::size_t kept = std::exchange(isAsStored_, true) ? std::min(records_.size(), count) : 0;
   records_.resize(count);
-  std::iota(records_.begin(), records_.end(), 0);
+  std::iota(records_.begin() + static_cast<std::ptrdiff_t>(kept), records_.end(),
+            static_cast<int>(kept));
 }
 
-void TcxCustomDataControllerInfo::FilterRecords() {
+bool TcxCustomDataControllerInfo::IsFiltered() const {
+  return (controller_.OnFilterRecord() && !controller_.IsProviderNavigationMode()) ||
+         controller_.IsIncrementalFilterActive() || controller_.Filter().IsFiltering();
+}
+
+void TcxCustomDataControllerInfo::NoteFilter() {
+  if (static_cast<int>(records_.size()) != controller_.GetRecordCount())
+    filterChanged_ = std::exchange(refocusAfterFilter_, false);
+}
+
+void TcxCustomDataControllerInfo::FilterRecords(std::vector<int>& records) {
+  if (!IsFiltered()) return;
   const bool asksHandler = controller_.OnFilterRecord() && !controller_.IsProviderNavigationMode();
   const bool asksText = controller_.IsIncrementalFilterActive();
   TcxDataFilterCriteria& filter = controller_.Filter();
-  if (!asksHandler && !asksText && !filter.IsFiltering()) return;
   isAsStored_ = false;
 
-  const std::size_t before = records_.size();
   const int edited = controller_.Provider().EditingRecordIndex();
   if (asksHandler || asksText) {
     std::vector<int> kept;
-    for (auto i = records_.rbegin(); i != records_.rend() && !controller_.IsDying(); ++i) {
+    for (auto i = records.rbegin(); i != records.rend() && !controller_.IsDying(); ++i) {
       if (*i >= controller_.GetRecordCount()) continue;  // a handler has deleted some
       const bool accepted =
           *i == edited || ((!asksHandler || controller_.DoFilterRecord(*i)) &&
                            (!asksText || controller_.IsIncrementalFilterMatch(*i)));
       if (accepted) kept.push_back(*i);
     }
-    records_.assign(kept.rbegin(), kept.rend());
+    records.assign(kept.rbegin(), kept.rend());
   }
   if (!controller_.IsDying() && !IsOvertaken() && filter.IsFiltering()) {
-    const std::vector<std::uint8_t> matches = filter.EvaluateRecords(records_);
+    const std::vector<std::uint8_t> matches = filter.EvaluateRecords(records);
     std::size_t kept = 0;
-    for (std::size_t i = 0; i < records_.size(); ++i)
-      if (matches[i] || records_[i] == edited) records_[kept++] = records_[i];
-    records_.resize(kept);
+    for (std::size_t i = 0; i < records.size(); ++i)
+      if (matches[i] || records[i] == edited) records[kept++] = records[i];
+    records.resize(kept);
   }
-  if (records_.size() != before) filterChanged_ = std::exchange(refocusAfterFilter_, false);
 }
 
 void TcxCustomDataControllerInfo::BuildGroups(const TcxRecordOrder& order) {
@@ -353,7 +444,8 @@ void TcxCustomDataControllerInfo::ReportChanges() {
   const Changes changes = std::exchange(changes_, std::exchange(changesMeanwhile_, {}));
   TcxControllerChanges report;
   if (changes.Has(chSorting) || changes.Has(chLayout)) report.Include(ccLayout);
-  if (!(changes * Changes{chRecords, chGrouping, chExpanding}).IsEmpty()) report.Include(ccData);
+  if (!(changes * Changes{chValues, chRecords, chGrouping, chExpanding}).IsEmpty())
+    report.Include(ccData);
   if (changes.Has(chFocus) || changes.Has(chFocusReport)) report.Include(ccFocus);
   if (changes.Has(chSelection)) report.Include(ccSelection);
   if (changes.Has(chSummary)) report.Include(ccSummary);

@@ -40,6 +40,9 @@ class TcxCustomDataControllerInfo {
 
   // --- What has changed
   void RecordsChanged();
+  void RecordsDeleted();
+  // One record, or only its value in a field. The others keep their order.
+  void RecordChanged(int record, const TcxCustomDataField* field);
   void SummaryChanged(bool redrawOnly);
   void LayoutChanged();
   void ExpandingChanged();
@@ -111,6 +114,7 @@ class TcxCustomDataControllerInfo {
 
  private:
   enum Change : std::uint8_t {
+    chValues,  // which say nothing about the rows
     chRecords,
     chGrouping,
     chSorting,
@@ -125,13 +129,20 @@ class TcxCustomDataControllerInfo {
   static constexpr Changes kRebuilding{chRecords, chGrouping, chSorting};
 
   void Mark(Changes changes);
+  // The rows are to be built from those that there are.
+  void MarkRecords();
+  bool IsOrderedBy(const TcxCustomDataField* field) const;
   void ApplyPendingChanges();
   void Recalculate();
   bool RunPasses();
   bool BuildRows(bool regroups);
+  bool CanPlaceOneByOne() const;
+  void PlaceChangedRecords();
   void ShowAsStored();
   void CreateRecordList();
-  void FilterRecords();
+  bool IsFiltered() const;
+  void FilterRecords(std::vector<int>& records);
+  void NoteFilter();
   void BuildGroups(const TcxRecordOrder& order);
   void SortBySummary();
   void ReportChanges();
@@ -172,6 +183,9 @@ class TcxCustomDataControllerInfo {
   TcxRecordMoves moves_;  // that rows and selection have still to follow
   std::vector<int> records_;
   bool isAsStored_ = false;  // each record stands at its own number
+  // Those whose place is to be found again, if they are few.
+  std::vector<int> displaced_;
+  bool areAllDisplaced_ = true;
   TcxSortingFieldList sorting_;
   TcxGroupingFieldList grouping_;
   TcxDataGroups groups_;
@@ -192,4 +206,5 @@ void TcxCustomDataControllerInfo::MoveFocusedRecords(const NewIndex& newIndex) {
   move(previousFocus_.RecordIndex);
   if (had && previousFocus_.RecordIndex < 0) previousFocus_.Gone = true;
   move(nextRecord_);
+  for (int& record : displaced_) move(record);
 }

@@ -70,12 +70,12 @@ int Order(bool less, bool descending) {
 }  // namespace
 
 TcxRecordOrder::TcxRecordOrder(TcxCustomDataController& controller,
-                               const std::vector<TcxSortingFieldList::Entry>& fields)
+                               const std::vector<TcxSortingFieldList::Entry>& fields, Amount amount)
     : controller_(controller) {
   for (const auto& [field, order] : fields) {
     field->SetConversionMode(controller.ChooseConversionMode(field));
     levels_.push_back({field, order == soDescending});
-    MakeKeys(levels_.back());
+    if (amount == All) MakeKeys(levels_.back());
   }
 }
 

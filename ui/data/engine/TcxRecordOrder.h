@@ -13,8 +13,10 @@ class TcxCustomDataController;
 // of two integers.
 class TcxRecordOrder {
  public:
+  // Few are compared as they are: making numbers of all would take longer.
+  enum Amount : bool { Few, All };
   TcxRecordOrder(TcxCustomDataController& controller,
-                 const std::vector<TcxSortingFieldList::Entry>& fields);
+                 const std::vector<TcxSortingFieldList::Entry>& fields, Amount amount = All);
   ~TcxRecordOrder();
   TcxRecordOrder(const TcxRecordOrder&) = delete;
   TcxRecordOrder& operator=(const TcxRecordOrder&) = delete;
