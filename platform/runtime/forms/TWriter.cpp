@@ -191,10 +191,10 @@ void TWriter::WriteProperty(TPersistent* object, const Published& property) {
 
 void TWriter::WriteObject(const Published& property, TPersistent* value) {
   if (!value) return;
-  if (auto* collection = Cast<TCollection>(value)) {
-    if (collection->Count() == 0 && !InnerAncestor(ancestor_, property)) return;
+  auto* collection = Cast<TCollection>(value);
+  if (collection && (collection->Count() > 0 || InnerAncestor(ancestor_, property))) {
     WriteName(property.name);
-    return WriteCollection(collection);
+    WriteCollection(collection);
   }
   const ScopedValue prefix(prefix_, prefix_ + std::string(property.name) + ".");
   const ScopedValue ancestor(ancestor_, InnerAncestor(ancestor_, property));

@@ -1,6 +1,8 @@
 // What the grid's columns tell the data layer, and others.
 
 #include "GridFixture.h"
+#include "TcxDataFilterCriteria.h"
+#include "TcxDataSummary.h"
 #include "TcxImageComboBox.h"
 
 namespace {
@@ -39,6 +41,35 @@ TEST_F(GridDataTest, AColumnLooksLikeItsRowsUnlessItHasAStyle) {
   EXPECT_EQ(color(1, 0), TColor(15925247));
   EXPECT_EQ(color(1, 1), TColor(15925234));
   EXPECT_EQ(color(0, 1), TColor(15263976));
+}
+
+// Conditions and sums name columns, which stand behind them in the text.
+TEST_F(GridDataTest, AFormReadAgainFiltersAndSumsTheSame) {
+  TcxGridTableView* view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->Filter().AddItem(nullptr, view->Columns(1), ckGreater, "", 12000);
+  data->Filter().SetActive(true);
+  TcxDataGroupSummaryItems* sums = data->Summary().DefaultGroupSummaryItems();
+  sums->AddSummaryItem(view->Columns(3), spGroup, "0", skSum);
+  sums->SetBeginText("<");
+  auto* group = static_cast<TcxDataSummaryGroup*>(data->Summary().SummaryGroups()->Add());
+  static_cast<TcxDataSummaryGroupItemLink*>(group->Links()->Add())->SetItemLink(view->Columns(2));
+  const std::string text = DescribeForm(form);
+
+  Free(form);
+  form = New<TListsForm>(&TListsForm::CreateNew, Application());
+  ReadForm(text, form);
+  FillLists(form);
+  view = form->Transponders;
+  data = view->DataController();
+  EXPECT_EQ(data->GetRowCount(), 2);
+  sums = data->Summary().DefaultGroupSummaryItems();
+  ASSERT_EQ(sums->Count(), 1);
+  EXPECT_EQ(sums->SummaryItem(0)->GetItemLink(), view->Columns(3));
+  EXPECT_EQ(sums->BeginText(), "<");
+  EXPECT_TRUE(data->Summary().FindGroup(sums->SummaryItem(0)->Field()) == nullptr);
+  EXPECT_TRUE(data->Summary().FindGroup(data->Fields().Field(2)));
+  EXPECT_EQ(DescribeForm(form), text);
 }
 
 }  // namespace

@@ -76,8 +76,22 @@ void TcxDataFilterCriteria::Destroy() {
 void TcxDataFilterCriteria::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   filer->DefineBinaryProperty(
-      "Criteria", [this](TStream& stream) { ReadBinaryData(&stream); },
+      "Criteria", [this](TStream& stream) { ReadCriteria(stream); },
       [this](TStream& stream) { WriteBinaryData(&stream); }, HasCriteriaData());
+}
+
+// They name items, which a form's text brings later.
+void TcxDataFilterCriteria::ReadCriteria(TStream& stream) {
+  if (!controller_->IsOwnerLoading()) return ReadBinaryData(&stream);
+  waiting_ = MakeOwned<TMemoryStream>();
+  waiting_->CopyFrom(&stream, 0);
+}
+
+void TcxDataFilterCriteria::OwnerLoaded() {
+  const Owned<TMemoryStream> stored = std::move(waiting_);
+  if (!stored) return;
+  stored->SetPosition(0);
+  ReadBinaryData(stored.get());
 }
 
 void TcxDataFilterCriteria::SetActive(bool value) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "TStream.h"
 #include "TcxFilterCriteria.h"
 
 class TcxCustomDataController;
@@ -36,6 +37,7 @@ class TcxDataFilterCriteria : public TcxFilterCriteria {
   void CreateForController(TcxCustomDataController* controller);
   TcxCustomDataController* DataController() const { return controller_; }
   void DefineProperties(TFiler* filer) override;
+  void OwnerLoaded();
 
   bool Active() const { return active_; }
   void SetActive(bool value);
@@ -60,6 +62,9 @@ class TcxDataFilterCriteria : public TcxFilterCriteria {
   void CopyEventsFrom(TcxFilterCriteria* source) override;
 
  private:
+  void ReadCriteria(TStream& stream);
+
   TcxCustomDataController* controller_ = nullptr;
+  Owned<TMemoryStream> waiting_;  // for the owner to be read
   bool active_ = false;
 };

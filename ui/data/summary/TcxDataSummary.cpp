@@ -30,7 +30,7 @@ std::span<const Published> TcxDataSummaryGroup::PublishedItems() {
 void TcxDataSummaryGroup::Create(TCollection* collection) {
   TcxDataSummary* summary = static_cast<TcxSummaryCollection*>(collection)->Summary();
   links_ = New<TcxSummaryCollection>(&TcxSummaryCollection::CreateForSummary, summary,
-                                     TcxDataSummaryGroupItemLink::Class());
+                                     summary->DataController()->GetSummaryLinkClass());
   items_ = New<TcxDataGroupSummaryItems>(&TcxDataGroupSummaryItems::CreateForSummary, summary,
                                          summary->DataController()->GetSummaryItemClass());
   Inherited::Create(collection);

@@ -5,6 +5,7 @@
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
 #include "TcxGridColumn.h"
+#include "TcxGridSummaryItems.h"
 #include "TcxGridTableView.h"
 
 std::span<const Published> TcxGridDataController::PublishedItems() {
@@ -38,6 +39,10 @@ std::span<const Published> TcxGridDataController::PublishedItems() {
 
 TcxGridTableView* TcxGridDataController::GridView() const {
   return static_cast<TcxGridTableView*>(const_cast<TcxGridDataController*>(this)->GetOwner());
+}
+
+bool TcxGridDataController::IsGroupOpen(int row) {
+  return Info().Groups().Group(Groups().GetGroupIndexOfRow(row)).Expanded;
 }
 
 void TcxGridDataController::BeginFullUpdate() {
@@ -88,4 +93,12 @@ void TcxGridDataController::UpdateEditorValues() {
 
 void TcxGridDataController::PrepareFocusChange() {
   GridView()->Controller().Editing().Finish();
+}
+
+ClassRef<TcxDataSummaryItem> TcxGridDataController::GetSummaryItemClass() {
+  return TcxGridSummaryItem::Class();
+}
+
+ClassRef<TcxDataSummaryGroupItemLink> TcxGridDataController::GetSummaryLinkClass() {
+  return TcxGridSummaryGroupItemLink::Class();
 }

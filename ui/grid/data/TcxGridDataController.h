@@ -9,6 +9,9 @@ class TcxGridDataController : public TcxDataController {
   PUBLISHED_CLASS(TcxGridDataController, TcxDataController)
  public:
   TcxGridTableView* GridView() const;
+  // It stands for a group, and opens and closes it.
+  bool IsGroupRow(int row) { return row >= 0 && Groups().GetGroupIndexOfRow(row) >= 0; }
+  bool IsGroupOpen(int row);
 
   void BeginFullUpdate() override;
   void EndFullUpdate() override;
@@ -21,6 +24,8 @@ class TcxGridDataController : public TcxDataController {
   bool FocusItem(int item) override;
   void UpdateEditorValues() override;
   void PrepareFocusChange() override;
+  ClassRef<TcxDataSummaryItem> GetSummaryItemClass() override;
+  ClassRef<TcxDataSummaryGroupItemLink> GetSummaryLinkClass() override;
 
  private:
   TcxDataFilterCriteria* FilterCriteria() const { return &Filter(); }
