@@ -288,5 +288,6 @@ TPageControl* AddEditorPages(TPageControl* outer) {
                                       {"Badr", Variant::Currency(12345000), 50.0},
                                       {"Thor", Variant::Null(), Variant::Null()}});
   AddShownPage(pages);
+  AddRecordsPage(pages);
   return pages;
 }

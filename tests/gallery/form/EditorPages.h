@@ -19,3 +19,4 @@ void FillGrid(TTabSheet* page, std::initializer_list<std::initializer_list<Varia
 
 void AddChoicesPage(TPageControl* pages);
 void AddShownPage(TPageControl* pages);
+void AddRecordsPage(TPageControl* pages);

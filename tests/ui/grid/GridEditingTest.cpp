@@ -305,6 +305,35 @@ TEST_F(GridEditingTest, WhatIsTypedAfterAClickReplacesTheValue) {
       }
 }
 
+// The buttons of a cell come into view with its editor.
+TEST_F(GridEditingTest, APressActsOnWhatWasSeen) {
+  TcxGridTableView* view = form->Transponders;
+  TcxGridColumn* column = view->Columns(3);
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  column->SetPropertiesClassName("TcxSpinEditProperties");
+  form->OtherGrid->SetFocus();
+  const TRect cell = view->ViewInfo().CellBounds(4, 3);
+  const TPoint spin = view->Grid()->ClientToScreen({cell.Right - 5, cell.Top + 4});
+  ClickAt(spin);
+  EXPECT_EQ(StateOf(view), "5.3 [27500]");
+  display().Advance(1000);
+  ClickAt(spin);
+  EXPECT_EQ(StateOf(view), "5.3 27501[]");
+
+  // Back on a cell that is chosen, it is there to be seen.
+  Press("<esc>");
+  ClickAt(spin);
+  EXPECT_EQ(StateOf(view), "5.3 27501[]");
+}
+
+TEST_F(GridEditingTest, QuickClicksOnTwoRowsAreTwoClicks) {
+  form->Satellites->OptionsBehavior()->SetImmediateEditor(true);
+  for (const int row : {4, 5, 6}) ClickAt(CellPoint(form->Satellites, row, 1));
+  EXPECT_EQ(StateOf(form->Satellites), "7.1 [Satellite 7]");
+  Press("New<enter>");
+  EXPECT_EQ(Value(6, 1), "New");
+}
+
 TEST_F(GridEditingTest, ACheckBoxOverNumbers) {
   TcxGridTableView* view = form->Satellites;
   TcxGridColumn* column = view->CreateColumn();

@@ -56,6 +56,32 @@ TEST_F(GridInputTest, TabWalksThroughARecordThatIsBeingFilledIn) {
   EXPECT_FALSE(form->OtherGrid->IsFocused());
 }
 
+// Typing opens the list of polarities; Enter and Tab take what it found.
+TEST_F(GridInputTest, RecordsAreEnteredByKeys) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  const auto record = [&](int i) {
+    return data->GetValue(i, 1).ToText() + data->GetValue(i, 2).ToText() +
+           data->GetValue(i, 3).ToText();
+  };
+  for (const bool isPostedAtOnce : {true, false})
+    for (const std::string next : {"<tab>", "<enter>"}) {
+      SCOPED_TRACE(next + std::to_string(isPostedAtOnce));
+      data->SetOptions(isPostedAtOnce ? TcxDataControllerOptions{dcoImmediatePost}
+                                      : TcxDataControllerOptions{});
+      data->SetRecordCount(0);
+      data->SetRecordCount(1);
+      form->OtherGrid->SetFocus();
+      for (const std::string digit : {"1", "2", "3"})
+        Press("<ins>" + digit + next + "H" + next + digit + next);
+      // The last cell keeps the keyboard: beside it is a record that was there before.
+      EXPECT_EQ(State(), "1.3");
+      EXPECT_EQ(record(0) + " " + record(1) + " " + record(2) + " " + record(3), "3H3 2H2 1H1 ");
+      Press("<tab>");
+      EXPECT_FALSE(form->OtherGrid->IsFocused());
+    }
+}
+
 TEST_F(GridInputTest, AChosenCellIsCopiedPastedAndUndone) {
   Press("New<enter><^z>");
   EXPECT_EQ(State(), "1.1");

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-
 #include "Desktop.h"
 #include "GridUnits.h"
 #include "TListsForm.h"

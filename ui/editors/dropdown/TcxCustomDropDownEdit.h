@@ -49,6 +49,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   bool HasUserPopupSize() const { return popupSizeChangedByUser_; }
   void PopupResizedByUser();
 
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void PasteFromClipboard() override;
   void DoStartDock(TDragDockObject*& dragObject) override;
 

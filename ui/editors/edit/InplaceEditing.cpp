@@ -9,6 +9,8 @@
 
 void TcxCustomEdit::Activate(TcxCustomEditData*& editData) {
   const Alive alive(this);
+  // It may have been pressed in another cell just now.
+  doubleClickTimer_->SetEnabled(false);
   if (!editData && GetEditDataClass())
     editData = GetEditDataClass().New(&TcxCustomEditData::CreateForEdit, this);
   editData_ = editData;

@@ -28,6 +28,7 @@ std::span<const Published> TcxGrid::PublishedItems() {
 // --- Life and children ---
 
 void TcxGrid::Create(TComponent* owner) {
+  notifier_ = New<TcxNavigatorControlNotifier>();
   Inherited::Create(owner);
   SetControlStyle(ControlStyle() + TControlStyle{csOpaque});
   SetBounds(Left(), Top(), 250, 200);
@@ -44,6 +45,10 @@ void TcxGrid::Destroy() {
     children_.pop_back();
     child->SetControl(nullptr);
   }
+}
+
+void TcxGrid::FreeParts() {
+  Free(notifier_);
 }
 
 void TcxGrid::Loaded() {
@@ -97,6 +102,8 @@ void TcxGrid::ShowView() {
 // --- Look ---
 
 void TcxGrid::Paint() {
+  // Later painting keeps to the client area, which is above it.
+  if (activeView_) activeView_->Navigator().Paint(Canvas());
   Inherited::Paint();
   if (activeView_ && activeView_->ViewInfo().IsMeasured())
     activeView_->ViewInfo().Paint(Canvas());
@@ -117,6 +124,37 @@ void TcxGrid::FontChanged() {
 void TcxGrid::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
   Inherited::LookAndFeelChanged(sender, changed);
   if (activeView_) activeView_->LayoutChanged();
+}
+
+// --- The navigator ---
+
+// It stands below the rows and their scroll bar.
+TRect TcxGrid::GetClientBounds() {
+  TRect bounds = Inherited::GetClientBounds();
+  if (activeView_)
+    bounds.Bottom = std::max(bounds.Bottom - activeView_->Navigator().Height(), bounds.Top);
+  return bounds;
+}
+
+bool TcxGrid::IsOnNavigator(TPoint point) {
+  return activeView_ && activeView_->Navigator().Contains(point);
+}
+
+// Its buttons are for what is being edited, too.
+bool TcxGrid::NeedsFocusOnClickAt(int x, int y) {
+  return Inherited::NeedsFocusOnClickAt(x, y) && !(IsFocused() && IsOnNavigator({x, y}));
+}
+
+bool TcxGrid::Ask(bool (IcxNavigator::*question)()) {
+  return activeView_ && (activeView_->*question)();
+}
+
+void TcxGrid::ClearSavedBookmark() {
+  if (activeView_) activeView_->ClearSavedBookmark();
+}
+
+void TcxGrid::RunNavigatorAction(TcxNavigatorButtonIndex button) {
+  if (activeView_) activeView_->RunNavigatorAction(button);
 }
 
 // --- Scrolling ---
@@ -204,6 +242,11 @@ void TcxGrid::KeyPress(char& key) {
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || !activeView_) return;
+  if (IsOnNavigator({x, y})) {
+    if (button == mbLeft && (IsFocused() || !NeedsFocusOnClick()))
+      activeView_->Navigator().MouseDown({x, y});
+    return;
+  }
   // A value that was refused has kept the focus, here or in another control.
   if (NeedsFocusOnClick() && !Focused()) return;
   if (DragAndDropState() == dadsNone) activeView_->Controller().MouseDown(button, shift, {x, y});
@@ -211,13 +254,21 @@ void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
 
 void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (!IsDying() && activeView_ && DragAndDropState() == dadsNone)
-    activeView_->Controller().MouseMove({x, y});
+  if (IsDying() || !activeView_ || DragAndDropState() != dadsNone) return;
+  activeView_->Controller().MouseMove({x, y});
+  activeView_->Navigator().MouseMove({x, y});
+}
+
+void TcxGrid::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  Inherited::MouseUp(button, shift, x, y);
+  if (!IsDying() && activeView_ && button == mbLeft) activeView_->Navigator().MouseUp({x, y});
 }
 
 void TcxGrid::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
-  if (!IsDying() && activeView_) activeView_->Controller().MouseLeave();
+  if (IsDying() || !activeView_) return;
+  activeView_->Controller().MouseLeave();
+  activeView_->Navigator().MouseMove({-1, -1});
 }
 
 TCursor TcxGrid::GetCurrentCursor(int x, int y) {
@@ -247,6 +298,11 @@ void TcxGrid::Dispatch(TMessage& message) {
   if (message.Msg == CM_WANTSPECIALKEY && activeView_ &&
       activeView_->Controller().WantsKey(static_cast<std::uint16_t>(message.WParam))) {
     message.Result = 1;
+    return;
+  }
+  if (message.Msg == CM_ENABLEDCHANGED) {
+    Inherited::Dispatch(message);
+    if (!IsDying() && activeView_) activeView_->LayoutChanged();
     return;
   }
   if (message.Msg != CM_HINTSHOW || !activeView_) return Inherited::Dispatch(message);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "IcxNavigator.h"
 #include "TcxControl.h"
 
 class TcxGridLevel;
@@ -12,7 +13,7 @@ class TcxGridTableView;
 //     TcxGridTableView     records, columns, options
 //       TcxGridColumn      what a cell shows and how it is edited
 //     TcxGridLevel         says which view is shown
-class TcxGrid : public TcxControl {
+class TcxGrid : public TcxControl, public virtual IcxNavigator {
   PUBLISHED_CLASS(TcxGrid, TcxControl)
  public:
   void Create(TComponent* owner) override;
@@ -26,12 +27,29 @@ class TcxGrid : public TcxControl {
   TcxGridTableView* ActiveView() const { return activeView_; }
   void ShowView();
   void UpdateScrollBars() override;
+  TRect GetClientBounds() override;
+  void RoomChanged() { BoundsChanged(); }
 
   bool IsFocused() override;  // also while an editor of a cell has the focus
   void FinishEditing() override;
 
+  // --- For navigators: the active view's answers ---
+  bool CanAppendRecord() override { return Ask(&IcxNavigator::CanAppendRecord); }
+  bool CanDeleteRecord() override { return Ask(&IcxNavigator::CanDeleteRecord); }
+  bool CanEditRecord() override { return Ask(&IcxNavigator::CanEditRecord); }
+  bool CanInsertRecord() override { return Ask(&IcxNavigator::CanInsertRecord); }
+  bool IsDataActive() override { return Ask(&IcxNavigator::IsDataActive); }
+  bool IsAtFirstRecord() override { return Ask(&IcxNavigator::IsAtFirstRecord); }
+  bool IsAtLastRecord() override { return Ask(&IcxNavigator::IsAtLastRecord); }
+  bool HasSavedBookmark() override { return Ask(&IcxNavigator::HasSavedBookmark); }
+  bool IsRecordEditing() override { return Ask(&IcxNavigator::IsRecordEditing); }
+  void ClearSavedBookmark() override;
+  void RunNavigatorAction(TcxNavigatorButtonIndex button) override;
+  TcxNavigatorControlNotifier* GetNavigatorNotifier() override { return notifier_; }
+
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void Loaded() override;
 
   void Paint() override;
@@ -52,12 +70,18 @@ class TcxGrid : public TcxControl {
   void KeyPress(char& key) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void MouseMove(TShiftState shift, int x, int y) override;
+  void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
+  bool NeedsFocusOnClickAt(int x, int y) override;
   void MouseLeave(TControl* control) override;
   TCursor GetCurrentCursor(int x, int y) override;
   bool StartDragAndDrop(TPoint point) override;
   ClassRef<TcxDragAndDropObject> GetDragAndDropObjectClass() override;
 
  private:
+  bool Ask(bool (IcxNavigator::*question)());
+  bool IsOnNavigator(TPoint point);
+
+  TcxNavigatorControlNotifier* notifier_ = nullptr;
   std::vector<TcxControlChildComponent*> children_;
   TcxGridLevel* level_ = nullptr;
   TcxGridTableView* activeView_ = nullptr;

@@ -1,11 +1,14 @@
 #include "TcxGridController.h"
 
 #include "Clipboard.h"
+#include "Format.h"
+#include "GridStrings.h"
 #include "InputRoutines.h"
 #include "Keys.h"
 #include "MessageBox.h"
 #include "NavigatorStrings.h"
 #include "TcxCustomDropDownEdit.h"
+#include "TcxDataFilterCriteria.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
@@ -38,12 +41,52 @@ void TcxGridController::ColumnRemoved(int index) {
   if (index < focusedColumn_) --focusedColumn_;
 }
 
+void TcxGridController::RecordEntered(bool isNew) {
+  isNewRecord_ = isNew;
+  if (!isNew || editing_->IsOpen()) return;
+  focusedColumn_ = NextColumn(-1, +1);
+  if (focusedColumn_ >= 0) view_.ViewInfo().MakeColumnVisible(focusedColumn_);
+  view_.ViewInfo().InvalidateRow(FocusedRow());
+}
+
 bool TcxGridController::MoveToRow(int row) {
   TcxGridDataController* data = view_.DataController();
   const int count = data->GetRowCount();
   if (count == 0) return false;
   data->SetFocusedRowIndex(std::clamp(row, 0, count - 1));
   return !view_.IsDying();
+}
+
+void TcxGridController::GoToRow(int row, TShiftState shift) {
+  const int former = FocusedRow();
+  if (MoveToRow(row)) Select(former, shift);
+}
+
+// What is selected goes with the focus; Shift stretches it, Ctrl adds a row and takes it away.
+void TcxGridController::Select(int formerRow, TShiftState shift) {
+  TcxGridDataController* data = view_.DataController();
+  const int row = FocusedRow();
+  if (data->IsSingleSelect() || row < 0) return;
+  if (shift.Has(ssShift)) {
+    if (!data->HasSelectionAnchor())
+      data->SetSelectionAnchor(std::clamp(formerRow, 0, data->GetRowCount() - 1));
+    data->SelectFromAnchor(row, shift.Has(ssCtrl));
+  } else if (shift.Has(ssCtrl)) {
+    data->ChangeRowSelection(row, !data->IsRowSelected(row));
+    if (!view_.IsDying()) data->SetSelectionAnchor(row);
+  } else {
+    data->SyncSelectionWithFocus();
+  }
+}
+
+// --- Groups ---
+
+bool TcxGridController::IsOnGroup() const {
+  return view_.DataController()->IsGroupRow(FocusedRow());
+}
+
+void TcxGridController::OpenGroup(bool open) {
+  view_.DataController()->Groups().ChangeExpanding(FocusedRow(), open, false);
 }
 
 bool TcxGridController::FocusCell(int row, int column) {
@@ -67,6 +110,7 @@ bool TcxGridController::FocusCell(int row, int column) {
 }
 
 void TcxGridController::MoveColumn(int direction) {
+  if (IsOnGroup()) return OpenGroup(direction > 0);
   if (const int next = NextColumn(FocusedColumn(), direction); next >= 0) FocusColumn(next);
 }
 
@@ -75,14 +119,19 @@ bool TcxGridController::FindNextCell(bool forward, int& row, int& column) {
   row = FocusedRow();
   column = NextColumn(FocusedColumn(), direction);
   if (column >= 0) return true;
-  row += direction;
+  // Who goes on typing would overwrite the record beside a new one.
+  if (isNewRecord_) return false;
+  do row += direction;
+  while (view_.DataController()->IsGroupRow(row));
   column = NextColumn(forward ? -1 : view_.ColumnCount(), direction);
   return row >= 0 && row < view_.DataController()->GetRowCount();
 }
 
 void TcxGridController::FocusNextCell(bool forward) {
   int row, column;
-  if (FindNextCell(forward, row, column)) FocusCell(row, column);
+  const int former = FocusedRow();
+  if (FindNextCell(forward, row, column) && FocusCell(row, column) && FocusedRow() != former)
+    Select(former, {});
 }
 
 // --- Keys ---
@@ -91,6 +140,7 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
   if (key == VK_ESCAPE) return view_.DataController()->IsEditing();
   if (key == VK_TAB) return WalksByTab();
   if (key != VK_RETURN || FocusedRow() < 0) return false;
+  if (IsOnGroup()) return true;
   const int column = FocusedColumn();
   return view_.OptionsBehavior()->GoToNextCellOnEnter() ||
          (column >= 0 && view_.Columns(column)->CanEdit());
@@ -106,8 +156,9 @@ bool TcxGridController::WalksByTab() {
 
 void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   const MessageScope scope;
-  const int page = std::max(view_.ViewInfo().VisibleRowCount() - 1, 1);
+  const int page = PageSize();
   const bool control = shift.Has(ssCtrl);
+  const TShiftState stretch = shift * TShiftState{ssShift};
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   const bool isForms = pressed == VK_RETURN || pressed == VK_ESCAPE || pressed == VK_TAB;
   if (isForms && !WantsKey(pressed)) {
@@ -117,24 +168,25 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (IsDropDownKey(pressed, shift) && editing_->OpenDropDown()) return;
   switch (pressed) {
     case VK_UP:
-      return void(MoveToRow(FocusedRow() - 1));
+      return GoToRow(FocusedRow() - 1, stretch);
     case VK_DOWN:
-      return void(MoveToRow(FocusedRow() + 1));
+      return GoToRow(FocusedRow() + 1, stretch);
     case VK_PRIOR:
-      return void(MoveToRow(FocusedRow() - page));
+      return GoToRow(FocusedRow() - page, stretch);
     case VK_NEXT:
-      return void(MoveToRow(FocusedRow() + page));
+      return GoToRow(FocusedRow() + page, stretch);
     case VK_LEFT:
       return MoveColumn(-1);
     case VK_RIGHT:
       return MoveColumn(+1);
     case VK_HOME:
-      if (control) return void(MoveToRow(0));
+      if (control) return GoToRow(0, stretch);
       return void(FocusColumn(NextColumn(-1, +1)));
     case VK_END:
-      if (control) return void(MoveToRow(view_.DataController()->GetRowCount() - 1));
+      if (control) return GoToRow(view_.DataController()->GetRowCount() - 1, stretch);
       return void(FocusColumn(NextColumn(view_.ColumnCount(), -1)));
     case VK_RETURN:
+      if (IsOnGroup()) return OpenGroup(!view_.DataController()->IsGroupOpen(FocusedRow()));
       if (view_.OptionsBehavior()->GoToNextCellOnEnter()) return FocusNextCell(!shift.Has(ssShift));
       return editing_->Open();
     case VK_TAB:
@@ -148,7 +200,7 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
       return view_.DataController()->Insert();
     case VK_DELETE:
       if (!control || !view_.OptionsData()->Deleting()) break;
-      return DeleteRecord();
+      return DeleteRecord(view_.OptionsData()->DeletingConfirmation());
     default:
       break;
   }
@@ -169,23 +221,43 @@ void TcxGridController::KeyPress(char& key) {
 
 void TcxGridController::CopyCell(int column) {
   TcxGridDataController* data = view_.DataController();
-  const std::string text = data->GetDisplayText(data->GetFocusedRecordIndex(), column);
+  const std::string text = IsOnGroup()
+                               ? view_.ViewInfo().GroupText(FocusedRow())
+                               : data->GetDisplayText(data->GetFocusedRecordIndex(), column);
   if (!text.empty()) SetClipboardText(text);
+}
+
+// Those of a group, or all that are selected.
+int TcxGridController::CountToDelete() {
+  TcxGridDataController* data = view_.DataController();
+  if (!data->IsSingleSelect() && data->GetSelectedCount() > 0)
+    return static_cast<int>(data->SelectedRecords().size());
+  if (!IsOnGroup()) return 1;
+  std::vector<int> records;
+  data->Groups().CollectRecordIndexesOfRow(records, FocusedRow());
+  return static_cast<int>(records.size());
 }
 
 namespace {
 
-bool ConfirmDeletingRecord() {
-  return MessageDlg(ResourceStringText(cxNavigator_DeleteRecordQuestion), mtConfirmation,
-                    mbOKCancel, 0) == mrOk;
+bool ConfirmDeleting(int count) {
+  const std::string question =
+      count == 1 ? ResourceStringText(cxNavigator_DeleteRecordQuestion)
+                 : Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), count);
+  return MessageDlg(question, mtConfirmation, mbOKCancel, 0) == mrOk;
 }
 
 }  // namespace
 
-void TcxGridController::DeleteRecord() {
+void TcxGridController::DeleteRecord(bool asks) {
+  TcxGridDataController* data = view_.DataController();
   if (FocusedRow() < 0) return;
-  if (view_.OptionsData()->DeletingConfirmation() && !ConfirmDeletingRecord()) return;
-  if (!view_.IsDying()) view_.DataController()->DeleteFocused();
+  if (asks && !ConfirmDeleting(CountToDelete())) return;
+  if (view_.IsDying()) return;
+  if (!data->IsSingleSelect() && data->GetSelectedCount() > 0)
+    data->DeleteSelection();
+  else
+    data->DeleteFocused();
 }
 
 // Takes back what is not posted of the record.
@@ -197,6 +269,56 @@ void TcxGridController::CancelEdit() {
   editing_->Cancel();
   // A value that was refused may be stored already.
   if (!view_.IsDying() && view_.DataController()->IsImmediatePost()) CancelRecord();
+}
+
+// --- The navigator ---
+
+int TcxGridController::PageSize() {
+  return std::max(view_.ViewInfo().VisibleRowCount() - 1, 1);
+}
+
+void TcxGridController::RunNavigatorAction(TcxNavigatorButtonIndex button) {
+  const MessageScope scope;
+  TcxGridDataController* data = view_.DataController();
+  switch (button) {
+    case nbFirst:
+      return GoToRow(0, {});
+    case nbPriorPage:
+      return GoToRow(FocusedRow() - PageSize(), {});
+    case nbPrior:
+      return GoToRow(FocusedRow() - 1, {});
+    case nbNext:
+      return GoToRow(FocusedRow() + 1, {});
+    case nbNextPage:
+      return GoToRow(FocusedRow() + PageSize(), {});
+    case nbLast:
+      return GoToRow(data->GetRowCount() - 1, {});
+    case nbInsert:
+      return data->Insert();
+    case nbAppend:
+      return data->Append();
+    case nbDelete:
+      // The navigator may have asked already.
+      return DeleteRecord(view_.OptionsData()->DeletingConfirmation() &&
+                          !view_.NavigatorButtons()->ConfirmDelete());
+    case nbEdit:
+      data->Edit();
+      return view_.IsDying() ? void() : editing_->Open();
+    case nbPost:
+      return view_.FinishEditing();
+    case nbCancel:
+      return view_.CancelEditing();
+    case nbRefresh:
+      return data->Refresh();
+    case nbSaveBookmark:
+      data->SetBookmark();
+      return;
+    case nbGotoBookmark:
+      data->FocusBookmark();
+      return;
+    case nbFilter:
+      return data->Filter().SetActive(!data->Filter().Active());
+  }
 }
 
 // --- Mouse ---
@@ -211,26 +333,40 @@ void TcxGridController::PressComes(TPoint point) {
   press_.cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
   press_.isOnFocusedCell =
       view_.Grid()->IsFocused() && hit.row == FocusedRow() && hit.column == FocusedColumn();
+  press_.isOnButton = view_.ViewInfo().IsButtonAt(hit.row, hit.column, point);
 }
 
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
   const Press press = std::exchange(press_, {});
+  TcxGridDataController* data = view_.DataController();
   // The middle button scrolls.
-  if (button == mbMiddle || press.record < 0 ||
-      press.record >= view_.DataController()->GetRecordCount())
+  if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();
-  int row = view_.DataController()->GetRowIndexByRecordIndex(press.record, false);
+  const bool isGroup = press.hit.part == TcxGridPart::Group;
+  int row = isGroup ? press.hit.row : data->GetRowIndexByRecordIndex(press.record, false);
+  // A group is known by its first record.
+  if (isGroup && (!data->IsGroupRow(row) || data->GetRowInfo(row).RecordIndex != press.record))
+    return;
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
+  const int former = FocusedRow();
   if (row < 0 || !FocusCell(row, isCell ? column : -1) || view_.IsDying()) return;
-  if (!isCell || button != mbLeft || FocusedColumn() != column) return;
+  if (button == mbLeft || !view_.ViewInfo().IsSelected(FocusedRow())) Select(former, shift);
+  if (view_.IsDying() || button != mbLeft) return;
+  // Of a double click the first press has done it.
+  if (isGroup && IsOnGroup() && !shift.Has(ssDouble))
+    return OpenGroup(!data->IsGroupOpen(FocusedRow()));
+  if (!isCell || FocusedColumn() != column) return;
   if (!press.isOnFocusedCell && !view_.OptionsBehavior()->ImmediateEditor()) return;
+  if (!data->IsSingleSelect() && (shift.Has(ssShift) || shift.Has(ssCtrl))) return;
   // It has moved if it was half in view.
   row = FocusedRow();
   const TRect cell = view_.ViewInfo().CellBounds(row, column);
-  editing_->OpenByMouse(
-      shift, {point.X + cell.Left - press.cell.Left, point.Y + cell.Top - press.cell.Top});
+  point = {point.X + cell.Left - press.cell.Left, point.Y + cell.Top - press.cell.Top};
+  // A button that comes into view only now was not meant.
+  if (!press.isOnButton && view_.ViewInfo().IsButtonAt(row, column, point)) return editing_->Open();
+  editing_->OpenByMouse(shift, point);
 }
 
 void TcxGridController::MouseMove(TPoint point) {

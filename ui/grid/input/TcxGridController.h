@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ControlTypes.h"
+#include "IcxNavigator.h"
 #include "TcxGridEditing.h"
 #include "TcxGridTableViewInfo.h"
 
@@ -20,6 +20,10 @@ class TcxGridController {
   // To the next cell that takes the focus, across rows.
   void FocusNextCell(bool forward);
   void ColumnRemoved(int index);
+  // Another record has the focus. A new one is filled in from its first column on.
+  void RecordEntered(bool isNew);
+
+  void RunNavigatorAction(TcxNavigatorButtonIndex button);
 
   // Takes back the text of the open editor, and what of the record was stored with it.
   void CancelEdit();
@@ -38,12 +42,18 @@ class TcxGridController {
  private:
   int FocusedRow() const;
   bool MoveToRow(int row);
+  void GoToRow(int row, TShiftState shift);
+  void Select(int formerRow, TShiftState shift);
   void MoveColumn(int direction);
+  bool IsOnGroup() const;
+  void OpenGroup(bool open);
   int NextColumn(int from, int direction);  // -1: none
   bool FindNextCell(bool forward, int& row, int& column);
   bool WalksByTab();
   void CopyCell(int column);
-  void DeleteRecord();
+  int CountToDelete();
+  void DeleteRecord(bool asks);
+  int PageSize();
   void CancelRecord();
 
   void TrackCell(TcxGridCellViewInfo* cell);
@@ -53,11 +63,13 @@ class TcxGridController {
     int record = -1;
     TRect cell;
     bool isOnFocusedCell = false;
+    bool isOnButton = false;  // of the cell's editor, as it was painted
   };
 
   TcxGridTableView& view_;
   Press press_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
+  bool isNewRecord_ = false;  // it has not been left since it was inserted
   ObjectLink<TcxGridCellViewInfo> hotCell_;
 };

@@ -40,7 +40,7 @@ void TcxGridEditing::Show(F activate) {
   if (IsOpen() || isLeaving_ || !view_->Grid() || row < 0 || focused < 0) return;
   if (!view_->Grid()->CanFocusEx()) return;  // a handler of the press has disabled or hidden it
   // Columns have come or gone in an update that is still under way.
-  if (!view_->ViewInfo().IsMeasured()) return;
+  if (!view_->ViewInfo().IsMeasured() || view_->DataController()->IsGroupRow(row)) return;
   TcxGridColumn* column = view_->Columns(focused);
   if (!column->CanEdit()) return;
   const Alive alive(this);
@@ -318,11 +318,14 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   // Masks and lists use these up: they are the grid's first, unless a list is open.
   if (!IsOpen() || edit_->HasPopupWindow() || (key != VK_RETURN && key != VK_ESCAPE)) return;
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
-  TcxGridController& controller = view_->Controller();
-  if (pressed == VK_ESCAPE) return controller.CancelEdit();
+  if (pressed == VK_ESCAPE) return view_->Controller().CancelEdit();
+  FinishByEnter(shift);
+}
+
+void TcxGridEditing::FinishByEnter(TShiftState shift) {
   Finish();
   if (!IsDying() && view_->OptionsBehavior()->GoToNextCellOnEnter())
-    controller.FocusNextCell(!shift.Has(ssShift));
+    view_->Controller().FocusNextCell(!shift.Has(ssShift));
 }
 
 // A click selects all, so that what is typed next replaces the value, as it does in a cell whose
@@ -336,6 +339,7 @@ void TcxGridEditing::EditMouseUp(TObject*, TMouseButton, TShiftState, int, int) 
 void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
   const bool isForGrid =
       key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT || key == VK_TAB;
+  if (IsOpen() && key == VK_RETURN) return FinishByEnter(shift);
   if (!IsOpen() || !isForGrid) return;
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   Finish();

@@ -71,6 +71,7 @@ class TcxGridEditing : public TObject {
   void Store();
   void PutValue(int item, const Variant& value);
   void PostAndClose();
+  void FinishByEnter(TShiftState shift);
   void KeepRefused(int item);
 
   // What the editor tells.

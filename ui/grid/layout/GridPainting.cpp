@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "Clipping.h"
+#include "SharedCanvases.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
@@ -21,10 +22,14 @@ bool TcxGridTableViewInfo::IsActive() const {
   return view_.Grid()->IsFocused();
 }
 
+bool TcxGridTableViewInfo::IsSelected(int row) const {
+  const TcxGridDataController* data = view_.DataController();
+  return data->IsSingleSelect() ? row == data->GetFocusedRowIndex() : data->IsRowSelected(row);
+}
+
 TcxGridTableViewInfo::Look TcxGridTableViewInfo::LookOf(int row, int column) const {
   const Looks& looks = looks_[column];
-  if (row == view_.DataController()->GetFocusedRowIndex())
-    return IsActive() ? looks.selection : looks.inactive;
+  if (IsSelected(row)) return IsActive() ? looks.selection : looks.inactive;
   return row % 2 == 0 ? looks.even : looks.odd;
 }
 
@@ -46,8 +51,11 @@ TcxGridCellViewInfo* TcxGridTableViewInfo::CellAt(int row, int column) {
 }
 
 void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas) {
-  const int column = cell.Column->Index();
   TcxGridDataController* data = view_.DataController();
+  if (cell.IsFilled) return;
+  const TcxRowInfo row = data->GetRowInfo(cell.Row);
+  if (row.RecordIndex < 0) return;  // deleted in an update that is still under way
+  const int column = cell.Column->Index();
   const bool isFocused = cell.Row == data->GetFocusedRowIndex() &&
                          column == view_.Controller().FocusedColumn() && IsActive();
   const Look look = LookOf(cell.Row, column);
@@ -57,20 +65,28 @@ void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas
   style->SetFont(look.font);
   TcxCustomEditViewData* viewData = cell.Column->ViewData();
   style->LookAndFeel()->SetMasterLookAndFeel(view_.Grid()->LookAndFeel());
+  viewData->Enabled = view_.Grid()->Enabled();
   viewData->Focused = isFocused;
-  viewData->Selected = cell.Row == data->GetFocusedRowIndex();
+  viewData->Selected = IsSelected(cell.Row);
   if (!cell.EditInfo) cell.EditInfo.reset(cell.Column->GetProperties()->GetViewInfoClass().New());
   const TPoint mouse = isFocused && cell.State == cxbsHot
                            ? view_.Grid()->ScreenToClient(GetMouseCursorPosition())
                            : TPoint{-1, -1};
-  viewData->Calculate(canvas, EditBounds(cell.Row, column), mouse, cmbNone, {}, cell.EditInfo.get(),
-                      false);
+  TRect bounds = EditBounds(cell.Row, column);
+  // While its buttons are hidden, a number stands below the others.
+  if (!isFocused) bounds.Right = std::min(bounds.Right, cell.Bounds.Right - 2);
+  viewData->Calculate(canvas, bounds, mouse, cmbNone, {}, cell.EditInfo.get(), false);
   // The row's ground is there already.
   cell.EditInfo->Transparent = true;
   cell.EditInfo->Font = look.font;
-  viewData->EditValueToDrawValue(canvas, data->GetRowValue(data->GetRowInfo(cell.Row), column),
-                                 cell.EditInfo.get());
+  viewData->EditValueToDrawValue(canvas, data->GetRowValue(row, column), cell.EditInfo.get());
   cell.IsFilled = true;
+}
+
+bool TcxGridTableViewInfo::IsButtonAt(int row, int column, TPoint point) {
+  TcxGridCellViewInfo* cell = CellAt(row, column);
+  if (cell) FillCell(*cell, ScreenCanvasInstance());
+  return cell && cell->IsFilled && cell->EditInfo->GetPartAt(point) >= 0;
 }
 
 bool TcxGridTableViewInfo::GetCutText(int row, int column, TRect& bounds, std::string& text) {
@@ -115,20 +131,26 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
   const TcxPainterClass painter = view_.Grid()->GetPainter();
   const ScopedClip clip(canvas);
   const auto header = [&](const TRect& bounds, std::string_view caption, TcxBorders neighbors,
-                          bool isRightmost) {
+                          bool isRightmost, TAlignment alignment = taLeftJustify) {
     if (bounds.IsEmpty()) return;
     TRect text = painter->HeaderContentBounds(bounds, cxBordersAll);
     // In line with the contents below.
     text.Left = std::max(text.Left, bounds.Left + 3);
+    text.Right = std::min(text.Right, bounds.Right - 4);
     painter->PaintHeader(canvas, {.bounds = bounds,
                                   .textBounds = text,
                                   .text = caption,
                                   .font = header_.font,
                                   .textColor = header_.textColor,
                                   .color = header_.color,
+                                  .alignHorz = alignment,
                                   .endEllipsis = true,
                                   .neighbors = neighbors,
                                   .isRightmost = isRightmost});
+  };
+  const auto alignmentOf = [](TcxCustomEditProperties* properties) {
+    const bool isText = properties->GetCapabilities().Has(ecTyping);
+    return isText ? properties->Alignment()->Horz() : taLeftJustify;
   };
   const int count = view_.ColumnCount();
   header({client_.Left, client_.Top, client_.Left + indicatorWidth_, rowsTop_}, {}, {bRight},
@@ -140,7 +162,8 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
     TRect bounds = ColumnBounds(i);
     bounds.Bottom = rowsTop_;
     right = bounds.Right;
-    header(bounds, view_.Columns(i)->Caption(), {bLeft, bRight}, i == count - 1);
+    header(bounds, view_.Columns(i)->Caption(), {bLeft, bRight}, i == count - 1,
+           alignmentOf(view_.Columns(i)->GetProperties()));
   }
   header({right, client_.Top, client_.Right, rowsTop_}, {}, {bLeft}, true);
 }
@@ -150,9 +173,18 @@ void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row, const TRect& ask
   const TRect bounds = RowBounds(row);
   TColor line = view_.OptionsView()->GridLineColor();
   if (line == clDefault) line = cl3DLight;
-  PaintGround(canvas, row, asked);
   int right = client_.Left + indicatorWidth_;
-  for (int i = 0; i < view_.ColumnCount(); ++i) {
+  const bool isGroup = view_.DataController()->IsGroupRow(row);
+  if (isGroup) {
+    right = std::max(ColumnBounds(view_.ColumnCount() - 1).Right, right);
+    PaintGroup(
+        canvas, row,
+        {client_.Left + indicatorWidth_ - leftPixel_, bounds.Top, right - 1, bounds.Bottom - 1});
+    canvas->FillRectWithColor({right - 1, bounds.Top, right, bounds.Bottom}, line);
+  } else {
+    PaintGround(canvas, row, asked);
+  }
+  for (int i = 0; i < view_.ColumnCount() && !isGroup; ++i) {
     const TRect cell = CellBounds(row, i);
     right = cell.Right + 1;
     if (cell.Right < asked.Left || cell.Left >= asked.Right) continue;
@@ -165,6 +197,39 @@ void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row, const TRect& ask
   if (right < asked.Right)
     canvas->FillRectWithColor({right, bounds.Top, client_.Right, bounds.Bottom},
                               view_.Grid()->GetPainter()->DefaultContentColor());
+}
+
+std::string TcxGridTableViewInfo::GroupText(int row) const {
+  TcxGridDataController* data = view_.DataController();
+  int item = -1;
+  const std::string value = data->GetRowDisplayText(data->GetRowInfo(row), item);
+  return view_.Columns(item)->Caption() + ": " + value;
+}
+
+// One text over the whole width, behind the mark that says whether it is open.
+void TcxGridTableViewInfo::PaintGroup(TcxCanvas* canvas, int row, const TRect& bounds) {
+  constexpr int kIndent = 14;
+  const TcxPainterClass painter = view_.Grid()->GetPainter();
+  TcxGridDataController* data = view_.DataController();
+  const Look look = IsSelected(row) ? LookOf(row, 0)
+                                    : Look{painter->DefaultGroupColor(),
+                                           painter->DefaultGroupTextColor(), view_.Grid()->Font()};
+  canvas->FillRectWithColor(bounds, look.color);
+  const int side = painter->ExpandButtonSide();
+  TRect text = bounds;
+  text.Left += 4 + kIndent * data->GetRowInfo(row).Level;
+  {
+    const ScopedClip clip(canvas);
+    painter->PaintExpandButton(
+        canvas, MakeRectFromBounds(text.Left, (text.Top + text.Bottom - side) / 2, side, side),
+        data->IsGroupOpen(row));
+  }
+  text.Left += side + 4;
+  canvas->SetCanvasFont(look.font);
+  canvas->CanvasFont()->SetColor(look.textColor);
+  canvas->CanvasBrush()->SetStyle(bsClear);
+  canvas->DrawTextInRect(GroupText(row), text, ctLeft | ctVCenter | ctSingleLine | ctEndEllipsis);
+  if (row == data->GetFocusedRowIndex() && IsActive()) PaintFocus(canvas, bounds, look);
 }
 
 // Columns of one colour in one piece.
@@ -202,14 +267,15 @@ void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {
     // The editor stands a little inside.
     return canvas->FillRectWithColor(cell->Bounds, clWindow);
   }
-  const bool isLocked = view_.IsLocked() || view_.DataController()->UpdateCount() > 0;
-  if (!cell->IsFilled && !isLocked) FillCell(*cell, canvas);
+  FillCell(*cell, canvas);
   if (cell->IsFilled) cell->EditInfo->PaintOn(canvas);
-  if (!isFocusedCell || !IsActive()) return;
-  // The usual frame has the colour of the usual selection.
-  const Look look = LookOf(row, column);
+  if (isFocusedCell && IsActive()) PaintFocus(canvas, cell->Bounds, LookOf(row, column));
+}
+
+// The usual frame has the colour of the usual selection.
+void TcxGridTableViewInfo::PaintFocus(TcxCanvas* canvas, const TRect& bounds, const Look& look) {
   if (ColorToRGB(look.color) == ColorToRGB(clHighlight))
-    canvas->FillBorderStrips(RectInflatedBy(cell->Bounds, -1, -1), look.textColor);
+    canvas->FillBorderStrips(RectInflatedBy(bounds, -1, -1), look.textColor);
   else
-    view_.Grid()->GetPainter()->PaintButtonFocus(canvas, cell->Bounds, cxbsNormal);
+    view_.Grid()->GetPainter()->PaintButtonFocus(canvas, bounds, cxbsNormal);
 }

@@ -69,8 +69,21 @@ void TcxGridTableViewInfo::CalculateLooks() {
     for (const Look* look : {&looks.even, &looks.odd, &looks.selection})
       textHeight = std::max(textHeight, TextHeightWithFont(look->font, "Zg"));
   }
+  if (!view_.Grid()->Enabled()) ShowDisabled();
   if (textHeight == 0) textHeight = TextHeightWithFont(view_.Grid()->Font(), "Zg");
   rowHeight_ = textHeight + 4;
+}
+
+// As all lists are then: grey letters on the usual ground.
+void TcxGridTableViewInfo::ShowDisabled() {
+  const TcxPainterClass painter = view_.Grid()->GetPainter();
+  header_.textColor = clGrayText;
+  for (Looks& looks : looks_) {
+    looks.even.color = looks.odd.color = painter->DefaultContentColor();
+    looks.selection.color = looks.inactive.color = painter->DefaultInactiveColor();
+    for (Look* look : {&looks.even, &looks.odd, &looks.selection, &looks.inactive})
+      look->textColor = clGrayText;
+  }
 }
 
 void TcxGridTableViewInfo::CalculateColumns() {
@@ -114,7 +127,8 @@ TcxGridTableViewInfo::Rows TcxGridTableViewInfo::ShownRows() const {
 }
 
 bool TcxGridTableViewInfo::HaveRowsMoved() const {
-  const TcxGridDataController* data = view_.DataController();
+  TcxGridDataController* data = view_.DataController();
+  if (data->Groups().GetLevelCount() > 0) return true;  // a group shows values, too
   if (data->GetRowCount() != rows_.count) return true;
   int row = topRow_;
   return std::ranges::any_of(rows_.visibleRecords, [&](int record) {
@@ -168,6 +182,10 @@ TcxGridHit TcxGridTableViewInfo::HitTest(TPoint point) const {
   }
   if (point.X < client_.Left + indicatorWidth_) {
     hit.part = isHeader ? TcxGridPart::Header : TcxGridPart::Indicator;
+    return hit;
+  }
+  if (view_.DataController()->IsGroupRow(hit.row)) {
+    hit.part = TcxGridPart::Group;
     return hit;
   }
   const int count = view_.ColumnCount();
@@ -265,8 +283,7 @@ void TcxGridTableViewInfo::MakeCellVisible(int row, int column) {
 
 bool TcxGridTableViewInfo::IsCellInView(int row, int column) const {
   const int left = ColumnBounds(column).Left;
-  return row >= topRow_ && row < topRow_ + VisibleRowCount() &&
-         left >= client_.Left + indicatorWidth_ && left < client_.Right;
+  return IsRowInView(row) && left >= client_.Left + indicatorWidth_ && left < client_.Right;
 }
 
 // --- What has changed ---

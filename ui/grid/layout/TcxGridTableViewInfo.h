@@ -7,7 +7,7 @@
 class TcxCanvas;
 class TcxGridTableView;
 
-enum class TcxGridPart : std::uint8_t { None, Header, ColumnBorder, Indicator, Cell };
+enum class TcxGridPart : std::uint8_t { None, Header, ColumnBorder, Indicator, Group, Cell };
 
 // What is at a point.
 struct TcxGridHit {
@@ -51,6 +51,7 @@ class TcxGridTableViewInfo {
   void MakeRowVisible(int row);
   void MakeColumnVisible(int column);
   void MakeCellVisible(int row, int column);
+  bool IsRowInView(int row) const { return row >= topRow_ && row < topRow_ + VisibleRowCount(); }
   bool IsCellInView(int row, int column) const;  // the whole row, and where the column begins
 
   // --- What has changed ---
@@ -67,7 +68,9 @@ class TcxGridTableViewInfo {
   // --- Cells ---
   // Nil when it cannot be seen.
   TcxGridCellViewInfo* CellAt(int row, int column);
-  void FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas);
+  // A button of its editor, if it is shown now.
+  bool IsButtonAt(int row, int column, TPoint point);
+  std::string GroupText(int row) const;  // "Band: Ku"
   // The whole text of a cell in which it has no room.
   bool GetCutText(int row, int column, TRect& cell, std::string& text);
   struct Look {
@@ -77,6 +80,7 @@ class TcxGridTableViewInfo {
   };
   Look LookOf(int row, int column) const;
   bool IsActive() const;  // the grid or its editor has the focus
+  bool IsSelected(int row) const;
 
  private:
   struct Looks {
@@ -88,13 +92,17 @@ class TcxGridTableViewInfo {
   };
   Rows ShownRows() const;
   void CalculateLooks();
+  void ShowDisabled();
   void CalculateColumns();
   void Refill(std::size_t first, std::size_t count);
+  void FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas);
   void PaintHeaders(TcxCanvas* canvas);
   void PaintRow(TcxCanvas* canvas, int row, const TRect& asked);
+  void PaintGroup(TcxCanvas* canvas, int row, const TRect& bounds);
   void PaintGround(TcxCanvas* canvas, int row, const TRect& asked);
   void PaintIndicator(TcxCanvas* canvas, int row);
   void PaintCell(TcxCanvas* canvas, int row, int column);
+  void PaintFocus(TcxCanvas* canvas, const TRect& bounds, const Look& look);
 
   TcxGridTableView& view_;
   TRect client_;

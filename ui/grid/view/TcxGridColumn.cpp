@@ -210,6 +210,8 @@ bool TcxGridColumn::CanFocus() {
 }
 
 TcxCustomEditViewData* TcxGridColumn::ViewData() {
-  if (!viewData_) viewData_ = GetProperties()->CreateViewData(cellStyle_, true);
+  if (viewData_) return viewData_;
+  viewData_ = GetProperties()->CreateViewData(cellStyle_, true);
+  viewData_->PaintOptions.Include(epoEndEllipsis);
   return viewData_;
 }

@@ -1,6 +1,7 @@
 #include "TcxGridOptions.h"
 
 #include "Published.h"
+#include "TcxGrid.h"
 #include "TcxGridTableView.h"
 
 void TcxGridOptions::Changed() {
@@ -11,6 +12,7 @@ std::span<const Published> TcxGridOptionsBehavior::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(GoToNextCellOnEnter).Default(false),
       PROPERTY(ImmediateEditor).Default(true),
+      PROPERTY(NavigatorHints).Default(true),
   };
   return items;
 }
@@ -20,6 +22,7 @@ void TcxGridOptionsBehavior::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   SetGoToNextCellOnEnter(other->goToNextCellOnEnter_);
   SetImmediateEditor(other->immediateEditor_);
+  SetNavigatorHints(other->navigatorHints_);
 }
 
 std::span<const Published> TcxGridOptionsData::PublishedItems() {
@@ -46,6 +49,7 @@ std::span<const Published> TcxGridOptionsView::PublishedItems() {
       PROPERTY(ColumnAutoWidth).Default(false),
       PROPERTY(GridLineColor).Names(kColorNames).Default(clDefault),
       PROPERTY(Indicator).Default(false),
+      PROPERTY(Navigator).Default(false),
   };
   return items;
 }
@@ -56,4 +60,12 @@ void TcxGridOptionsView::Assign(TPersistent* source) {
   SetColumnAutoWidth(other->columnAutoWidth_);
   SetGridLineColor(other->gridLineColor_);
   SetIndicator(other->indicator_);
+  SetNavigator(other->navigator_);
+}
+
+void TcxGridOptionsView::SetNavigator(bool value) {
+  if (!Store(navigator_, value)) return;
+  // There is less room for the rows, and for the scroll bar beside them.
+  if (auto* view = Cast<TcxGridTableView>(GetOwner()); view && view->Grid())
+    view->Grid()->RoomChanged();
 }

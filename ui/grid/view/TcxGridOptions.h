@@ -27,7 +27,12 @@ class TcxGridOptionsBehavior : public TcxGridOptions {
   bool ImmediateEditor() const { return immediateEditor_; }
   void SetImmediateEditor(bool value) { immediateEditor_ = value; }
 
+  // Of the navigator's buttons.
+  bool NavigatorHints() const { return navigatorHints_; }
+  void SetNavigatorHints(bool value) { navigatorHints_ = value; }
+
  private:
+  bool navigatorHints_ = true;
   bool goToNextCellOnEnter_ = false;
   bool immediateEditor_ = true;
 };
@@ -62,9 +67,13 @@ class TcxGridOptionsView : public TcxGridOptions {
   void SetGridLineColor(TColor value) { Put(gridLineColor_, value); }
   bool Indicator() const { return indicator_; }
   void SetIndicator(bool value) { Put(indicator_, value); }
+  // Buttons below the rows that move in the records (TcxGridTableView::NavigatorButtons).
+  bool Navigator() const { return navigator_; }
+  void SetNavigator(bool value);
 
  private:
   TColor gridLineColor_ = clDefault;
   bool columnAutoWidth_ = false;
   bool indicator_ = false;
+  bool navigator_ = false;
 };

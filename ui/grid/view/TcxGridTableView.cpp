@@ -10,8 +10,9 @@
 
 std::span<const Published> TcxGridTableView::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(DataController), PROPERTY(OptionsBehavior), PROPERTY(OptionsData),
-      PROPERTY(OptionsView),    PROPERTY(Styles),          MEMBER(OnFocusedRecordChanged),
+      PROPERTY(DataController),       PROPERTY(OptionsBehavior), PROPERTY(OptionsData),
+      PROPERTY(OptionsView),          PROPERTY(Styles),          PROPERTY(NavigatorButtons),
+      MEMBER(OnFocusedRecordChanged),
   };
   return items;
 }
@@ -28,6 +29,7 @@ void TcxGridTableView::Create(TComponent* owner) {
   formerRecord_ = New<TcxCustomGridRecord>();
   focusedRecord_ = New<TcxCustomGridRecord>();
   controller_.Start();
+  navigator_.Start();
 }
 
 void TcxGridTableView::Destroy() {
@@ -44,6 +46,7 @@ void TcxGridTableView::Destroy() {
 }
 
 void TcxGridTableView::FreeParts() {
+  navigator_.Stop();
   controller_.Stop();
   Free(focusedRecord_);
   Free(formerRecord_);
@@ -146,12 +149,18 @@ void TcxGridTableView::LayoutChanged() {
   if (IsLocked() || !grid || grid->ActiveView() != this || grid->IsDestroying() || IsDestroying())
     return;
   layoutPending_ = false;
+  navigator_.MakeDirty();
   TcxGridEditing& editing = controller_.Editing();
   const bool wasInSight = editing.IsInSight();
+  const bool wasRowInSight = viewInfo_.IsRowInView(focusedRow_);
+  const int row = dataController_->GetFocusedRowIndex();
   viewInfo_.Calculate();
   grid->UpdateScrollBars();
   if (wasInSight && editing.IsOpen())
-    viewInfo_.MakeCellVisible(dataController_->GetFocusedRowIndex(), editing.Column()->Index());
+    viewInfo_.MakeCellVisible(row, editing.Column()->Index());
+  else if (wasRowInSight && row != focusedRow_)
+    viewInfo_.MakeRowVisible(row);  // others have come or gone above it
+  focusedRow_ = row;
   viewInfo_.InvalidateAll();
   editing.Place();
 }
@@ -165,12 +174,37 @@ void TcxGridTableView::EndUpdate() {
 }
 
 TcxCustomGridRecord* TcxGridTableView::FocusedRecord() const {
+  focusedRecord_->RecordIndex = dataController_->GetFocusedRecordIndex();
+  focusedRecord_->RowPosition = dataController_->GetFocusedRowIndex();
   return focusedRecord_->RecordIndex >= 0 ? focusedRecord_ : nullptr;
+}
+
+bool TcxGridTableView::CanDeleteRecord() {
+  return optionsData_->Deleting() && dataController_->GetFocusedRowIndex() >= 0 &&
+         dataController_->GetEditOperations().Has(deoDelete);
+}
+
+bool TcxGridTableView::CanEditRecord() {
+  const int row = dataController_->GetFocusedRowIndex();
+  return row >= 0 && !dataController_->IsGroupRow(row) && dataController_->CanModify() &&
+         std::ranges::any_of(columns_, [](TcxGridColumn* column) { return column->CanEdit(); });
+}
+
+bool TcxGridTableView::CanInsertRecord() {
+  return optionsData_->Inserting() && dataController_->CanModify();
 }
 
 void TcxGridTableView::DataControllerNotifies(TcxCustomDataController*,
                                               const TcxUpdateControlInfo& info) {
   if (IsDestroying()) return;
+  const Alive alive(this);
+  Finally([&] { Follow(info); },
+          [&] {
+            if (alive) navigator_.StateChanged();
+          });
+}
+
+void TcxGridTableView::Follow(const TcxUpdateControlInfo& info) {
   if (auto* data = dynamic_cast<const TcxDataChangedInfo*>(&info)) return DataChanged(*data);
   if (auto* row = dynamic_cast<const TcxFocusedRowChangedInfo*>(&info))
     return FocusedRowChanged(*row);
@@ -205,6 +239,7 @@ void TcxGridTableView::FocusedRowChanged(const TcxFocusedRowChangedInfo& info) {
   if (!Grid()) return;
   viewInfo_.InvalidateRow(info.PrevFocusedRowIndex);
   viewInfo_.MakeRowVisible(info.FocusedRowIndex);
+  focusedRow_ = info.FocusedRowIndex;
   viewInfo_.InvalidateRow(info.FocusedRowIndex);
   controller_.Editing().Place();
 }
@@ -220,8 +255,7 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   if (!alive) return;
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
-  focusedRecord_->RecordIndex = info.FocusedRecordIndex;
-  focusedRecord_->RowPosition = info.FocusedRowIndex;
+  if (isOther) controller_.RecordEntered(dataController_->GetEditState().Has(desInserting));
   OnFocusedRecordChanged(this, formerRecord_->RecordIndex >= 0 ? formerRecord_ : nullptr,
                          FocusedRecord(), info.NewItemRowFocusingChanged);
 }

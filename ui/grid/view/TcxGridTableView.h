@@ -4,6 +4,7 @@
 #include "TcxCustomGridRecord.h"
 #include "TcxGridController.h"
 #include "TcxGridDataController.h"
+#include "TcxGridNavigator.h"
 #include "TcxGridOptions.h"
 #include "TcxGridStyles.h"
 #include "TcxGridTableViewInfo.h"
@@ -18,7 +19,7 @@ using TcxGridFocusedRecordChangedEvent =
 // What a grid shows: records in rows, values in columns. Its parts share the work: DataController
 // has the records, ViewInfo says where everything is and paints it, Controller follows keys and
 // mouse and edits.
-class TcxGridTableView : public TcxControlChildComponent {
+class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavigator {
   PUBLISHED_CLASS(TcxGridTableView, TcxControlChildComponent)
  public:
   void Create(TComponent* owner) override;
@@ -39,6 +40,9 @@ class TcxGridTableView : public TcxControlChildComponent {
   void SetOptionsView(TcxGridOptionsView* value) { optionsView_->Assign(value); }
   TcxGridTableViewStyles* Styles() const { return styles_; }
   void SetStyles(TcxGridTableViewStyles* value) { styles_->Assign(value); }
+  // Shown by OptionsView.Navigator.
+  TcxNavigatorControlButtons* NavigatorButtons() const { return navigator_.Buttons(); }
+  void SetNavigatorButtons(TcxNavigatorControlButtons* value) { NavigatorButtons()->Assign(value); }
   TcxGridFocusedRecordChangedEvent OnFocusedRecordChanged;
 
   // --- Columns, in the order in which they are shown ---
@@ -58,6 +62,7 @@ class TcxGridTableView : public TcxControlChildComponent {
   // --- Parts ---
   TcxGridTableViewInfo& ViewInfo() { return viewInfo_; }
   TcxGridController& Controller() { return controller_; }
+  TcxGridNavigator& Navigator() { return navigator_; }
   TcxCustomGridRecord* FocusedRecord() const;
 
   // Something is measured or placed differently: laid out once, after the outermost lock.
@@ -66,6 +71,23 @@ class TcxGridTableView : public TcxControlChildComponent {
   void EndUpdate();
   bool IsLocked() const { return updateCount_ > 0 || IsLoading(); }
 
+  // --- For navigators ---
+  bool CanAppendRecord() override { return CanInsertRecord(); }
+  bool CanDeleteRecord() override;
+  bool CanEditRecord() override;
+  bool CanInsertRecord() override;
+  bool IsDataActive() override { return ColumnCount() > 0; }
+  bool IsAtFirstRecord() override { return dataController_->IsBOF(); }
+  bool IsAtLastRecord() override { return dataController_->IsEOF(); }
+  bool HasSavedBookmark() override { return dataController_->IsBookmarkAvailable(); }
+  bool IsRecordEditing() override { return dataController_->IsEditing(); }
+  void ClearSavedBookmark() override { dataController_->ResetBookmark(); }
+  void RunNavigatorAction(TcxNavigatorButtonIndex button) override {
+    controller_.RunNavigatorAction(button);
+  }
+  TcxNavigatorControlNotifier* GetNavigatorNotifier() override { return navigator_.Notifier(); }
+  void GetNavigatorTarget(IcxNavigator*& target) { target = this; }
+
  protected:
   void Destroy() override;
   void FreeParts() override;
@@ -73,6 +95,7 @@ class TcxGridTableView : public TcxControlChildComponent {
  private:
   void DataControllerNotifies(TcxCustomDataController* controller,
                               const TcxUpdateControlInfo& info);
+  void Follow(const TcxUpdateControlInfo& info);
   void DataChanged(const TcxDataChangedInfo& info);
   void FocusedRowChanged(const TcxFocusedRowChangedInfo& info);
   void TellFocusedRecord(const TcxFocusedRecordChangedInfo& info);
@@ -85,8 +108,10 @@ class TcxGridTableView : public TcxControlChildComponent {
   std::vector<TcxGridColumn*> columns_;
   TcxGridTableViewInfo viewInfo_{*this};
   TcxGridController controller_{*this};
+  TcxGridNavigator navigator_{*this};
   TcxCustomGridRecord* formerRecord_ = nullptr;
   TcxCustomGridRecord* focusedRecord_ = nullptr;
+  int focusedRow_ = -1;  // where it was when the rows were last laid out
   int updateCount_ = 0;
   bool layoutPending_ = false;
 };

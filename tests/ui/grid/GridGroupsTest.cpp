@@ -1,0 +1,137 @@
+// Groups that code makes, and rows that it selects.
+
+#include "GridFixture.h"
+#include "TLabel.h"
+#include "TScreen.h"
+
+namespace {
+
+class GridGroupsTest : public GridTest {
+ protected:
+  void SetUp() override {
+    GridTest::SetUp();
+    view = form->Transponders;
+    data = view->DataController();
+    form->OtherGrid->SetFocus();
+  }
+  void Group() {
+    data->Groups().ChangeItemGroupIndex(2, 0);  // 8 H, 8 V
+    data->SetFocusedRowIndex(0);
+    Application()->ProcessMessages();
+  }
+  TPoint RowPoint(int row) {
+    return view->Grid()->ClientToScreen({60, view->ViewInfo().RowBounds(row).Top + 8});
+  }
+  std::string Selected() {
+    std::string rows;
+    for (int row = 0; row < data->GetRowCount(); ++row)
+      if (data->IsRowSelected(row)) rows += std::to_string(row) + " ";
+    return rows;
+  }
+
+  TcxGridTableView* view = nullptr;
+  TcxGridDataController* data = nullptr;
+};
+
+TEST_F(GridGroupsTest, AGroupOpensAndCloses) {
+  Group();
+  EXPECT_EQ(view->ViewInfo().GroupText(0), "Polarity: H");
+  const struct {
+    const char* keys;
+    int rows;
+  } steps[] = {{"<right>", 10}, {"<right>", 10}, {"<left>", 2}, {"<enter>", 10}, {"<enter>", 2}};
+  for (const auto& step : steps) {
+    Press(step.keys);
+    EXPECT_EQ(data->GetRowCount(), step.rows) << step.keys;
+    EXPECT_EQ(data->GetFocusedRowIndex(), 0);
+  }
+  ClickAt(RowPoint(1));
+  EXPECT_EQ(data->GetRowCount(), 10);
+  EXPECT_EQ(data->GetFocusedRowIndex(), 1);
+  ClickAt(RowPoint(1));
+  EXPECT_EQ(data->GetRowCount(), 2);
+  display().DoubleClick(RowPoint(1));  // is one click
+  Application()->ProcessMessages();
+  EXPECT_EQ(data->GetRowCount(), 10);
+}
+
+TEST_F(GridGroupsTest, AGroupIsNeverEdited) {
+  Group();
+  for (const char* keys : {"5", "<f2>", "<^v>", "<%down>", "<f2>7<enter>"}) {
+    Press(keys);
+    EXPECT_FALSE(view->Controller().Editing().IsOpen()) << keys;
+  }
+  for (int i = 0; i < data->GetRecordCount(); ++i)
+    EXPECT_EQ(data->GetValue(i, 1).ToInteger(), 10700 + i * 100);
+}
+
+// Enter after the last cell of a group's records goes on in the next one's.
+TEST_F(GridGroupsTest, CellsFollowEachOtherAcrossGroups) {
+  Group();
+  data->Groups().ExpandAllGroups();
+  view->Controller().FocusCell(8, 3);
+  Press("11<enter>22<enter>");
+  EXPECT_EQ(data->GetFocusedRowIndex(), 10);
+  EXPECT_EQ(data->GetValue(15, 3).ToInteger(), 11);
+  EXPECT_EQ(data->GetValue(0, 1).ToInteger(), 22);
+}
+
+TEST_F(GridGroupsTest, DeletingAGroupSaysHowManyRecords) {
+  Group();
+  std::string question;
+  const auto answer = [&](const char* key) {
+    display().WhenIdle([&question, key, this] {
+      for (int i = 0; i < Screen()->FormCount(); ++i)
+        for (int k = 0; k < Screen()->Forms(i)->ControlCount(); ++k)
+          if (auto* label = Cast<TLabel>(Screen()->Forms(i)->Controls(k)))
+            question = label->Caption();
+      Press(key);
+    });
+    Press("<^del>");
+  };
+  answer("<esc>");
+  EXPECT_EQ(question, "Delete 8 records?");
+  EXPECT_EQ(data->GetRecordCount(), 16);
+  answer("<enter>");
+  EXPECT_EQ(data->GetRecordCount(), 8);
+}
+
+TEST_F(GridGroupsTest, RowsThatCodeSelectsLookSo) {
+  data->SetMultiSelect(true);
+  const auto colorOf = [&](int row) {
+    const TRect cell = view->ViewInfo().CellBounds(row, 3);
+    Picture(form);
+    return display().PixelAt(view->Grid()->ClientToScreen({cell.Left + 3, cell.Top + 3}));
+  };
+  const auto plain = colorOf(4);
+  const auto chosen = colorOf(0);
+  data->SelectAll();
+  EXPECT_EQ(colorOf(4), chosen);
+
+  // By hand it is another selection.
+  ClickAt(CellPoint(view, 3, 3));
+  EXPECT_EQ(Selected(), "3 ");
+  EXPECT_EQ(colorOf(4), plain);
+  Press("<+down><+down>");
+  EXPECT_EQ(Selected(), "3 4 5 ");
+  Press("<up>");
+  EXPECT_EQ(Selected(), "4 ");
+  display().WhenIdle([&] { Press("<enter>"); });
+  Press("<+down><^del>");
+  EXPECT_EQ(data->GetRecordCount(), 14);
+}
+
+// What was chosen while others were hidden stays in sight when they come back.
+TEST_F(GridGroupsTest, TheChosenRecordStaysInSight) {
+  form->OtherGrid->SetHeight(100);
+  data->SetIncrementalFilter(1, "122");
+  data->SetFocusedRowIndex(0);
+  Application()->ProcessMessages();
+  EXPECT_EQ(view->FocusedRecord()->RowPosition, 0);
+  data->ResetIncrementalFilter();
+  Application()->ProcessMessages();
+  EXPECT_EQ(view->FocusedRecord()->RowPosition, 15);
+  EXPECT_TRUE(view->ViewInfo().IsRowInView(15));
+}
+
+}  // namespace
