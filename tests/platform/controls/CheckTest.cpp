@@ -85,7 +85,7 @@ TEST_F(CheckTest, WhoPassesAGroupChoosesNothing) {
   Press("<tab>");
   EXPECT_TRUE(after->Focused());
   EXPECT_FALSE(a->Checked());
-  Press("<+tab><up>");
+  Press("<+tab><down>");
   EXPECT_TRUE(b->Checked() && b->Focused());
 }
 

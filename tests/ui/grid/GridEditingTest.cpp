@@ -1,4 +1,5 @@
 #include "GridFixture.h"
+#include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
 #include "TcxGridLevel.h"
@@ -332,6 +333,46 @@ TEST_F(GridEditingTest, QuickClicksOnTwoRowsAreTwoClicks) {
   EXPECT_EQ(StateOf(form->Satellites), "7.1 [Satellite 7]");
   Press("New<enter>");
   EXPECT_EQ(Value(6, 1), "New");
+}
+
+// An open window takes Enter first; the next digits belong to the next cell.
+TEST_F(GridEditingTest, EnterInAWindowOfACellGoesOn) {
+  TcxGridTableView* view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  const struct {
+    const char* type;
+    const char* properties;
+    const char* keys;
+    const char* shown;
+  } cases[] = {{"String", "TcxComboBoxProperties", "<%down><down><enter>", "V"},
+               {"DateTime", "TcxDateEditProperties", "<%down><right><enter>", "7/5/2001"},
+               {"Float", "TcxCalcEditProperties", "<%down>8*4<enter>", "32"}};
+  for (const auto& kind : cases) {
+    SCOPED_TRACE(kind.properties);
+    TcxGridColumn* column = view->Columns(2);
+    column->DataBinding()->SetValueType(kind.type);
+    column->SetPropertiesClassName(kind.properties);
+    if (auto* combo = Cast<TcxComboBoxProperties>(column->Properties()))
+      for (const char* item : {"V", "H"}) combo->Items()->Add(item);
+    data->SetValue(3, 2,
+                   kind.type == std::string("DateTime") ? Variant::Date(37076) : Variant::Null());
+    form->OtherGrid->SetFocus();
+    view->Controller().FocusCell(3, 2);
+    Press(kind.keys);
+    EXPECT_EQ(StateOf(view), "4.3");
+    EXPECT_EQ(data->GetDisplayText(3, 2), kind.shown);
+    Press("12<enter>");
+    EXPECT_EQ(data->GetValue(3, 3).ToText(), "12");
+  }
+}
+
+TEST_F(GridEditingTest, RowsStayToBeSeenDuringALongUpdate) {
+  TcxGridTableView* view = form->Satellites;
+  const std::string before = Ink(view, 3, 1);
+  view->DataController()->Updating([&] {
+    view->ViewInfo().InvalidateAll();
+    EXPECT_EQ(Ink(view, 3, 1), before);
+  });
 }
 
 TEST_F(GridEditingTest, ACheckBoxOverNumbers) {

@@ -69,6 +69,7 @@ void TcxCustomDataControllerInfo::RecordsDeleted() {
 }
 
 void TcxCustomDataControllerInfo::RecordChanged(int record, const TcxCustomDataField* field) {
+  if (areAllDisplaced_ && changes_.Has(chRecords)) return ApplyPendingChanges();
   if (field && !IsOrderedBy(field)) {
     Mark({chValues, chSummary});
     return ApplyPendingChanges();

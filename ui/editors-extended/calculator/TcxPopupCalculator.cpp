@@ -57,10 +57,13 @@ void TcxPopupCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
       return edit_->KeyDown(key, shift);
     case VK_ESCAPE:
       return HidePopup(curCancel);
-    case VK_RETURN:
+    case VK_RETURN: {
+      std::uint16_t pressed = key;
       Inherited::KeyDown(key, shift);
-      if (!IsDying()) HidePopup(curEnter);
+      // In a cell the grid goes on.
+      if (!IsDying()) edit_->IsInplace() ? edit_->KeyDown(pressed, shift) : HidePopup(curEnter);
       return;
+    }
     case VK_INSERT:
       if (shift.Has(ssShift)) return Paste();
       if (shift.Has(ssCtrl)) return Copy();

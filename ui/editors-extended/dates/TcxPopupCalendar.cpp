@@ -23,11 +23,7 @@ void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
     case VK_TAB:
       return PressTab(key, shift);
     case VK_RETURN:
-      key = 0;
-      if (IsMonthListShown()) return;
-      DateTimeChanged();
-      if (!IsDying()) HidePopup(this, curEnter);
-      return;
+      return PressEnter(key, shift);
     case VK_ESCAPE:
       key = 0;
       if (IsMonthListShown() && MonthList()->IsClicked()) return MonthList()->CloseUp();
@@ -53,6 +49,14 @@ void TcxPopupCalendar::KeyPress(char& key) {
     SendMessage(edit->InnerControl()->Handle(), WM_CHAR, static_cast<unsigned char>(key), 0);
   }
   key = '\0';
+}
+
+// In a cell the editor closes the window, and the grid goes on.
+void TcxPopupCalendar::PressEnter(std::uint16_t& key, TShiftState shift) {
+  std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
+  if (IsMonthListShown()) return;
+  DateTimeChanged();
+  if (!IsDying()) Edit->IsInplace() ? Edit->KeyDown(pressed, shift) : HidePopup(this, curEnter);
 }
 
 // As in the editor itself.

@@ -20,5 +20,6 @@ class TcxPopupCalendar : public TcxCustomCalendar {
   bool CanTrackHeader() override;
 
  private:
+  void PressEnter(std::uint16_t& key, TShiftState shift);
   void PressTab(std::uint16_t& key, TShiftState shift);
 };

@@ -148,8 +148,8 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
 
 // Through a record that is being filled in; else Tab leaves the list.
 bool TcxGridController::WalksByTab() {
-  if (!view_.DataController()->IsEditing() || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0)
-    return false;
+  const bool isBeingFilled = isNewRecord_ || view_.DataController()->IsEditing();
+  if (!isBeingFilled || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0) return false;
   int row, column;
   return FindNextCell(GetKeyState(VK_SHIFT) >= 0, row, column);
 }
