@@ -9,7 +9,6 @@
 #include "TMemo.h"
 #include "TPanel.h"
 #include "TPopupMenu.h"
-#include "TSplitter.h"
 #include "TStrings.h"
 
 namespace {
@@ -95,26 +94,32 @@ TEST_F(PressTest, AClickBesideAnOpenMenuCounts) {
   EXPECT_EQ(counter->clicks, 1);
 }
 
-// What is being dragged when a menu opens is let go.
+// A drawing tool moves a part from the press to the release, which a menu would swallow.
 TEST_F(PressTest, AMenuEndsWhatTheMouseWasDoing) {
-  auto* left = Add<TPanel>({0, 0, 100, 300});
-  left->SetAlign(alLeft);
-  auto* splitter = Add<TSplitter>({100, 0, 105, 300});
+  struct Hand : TObject {
+    bool holds = false;
+    void Down(TObject*, TMouseButton button, TShiftState, int, int) { holds |= button == mbLeft; }
+    void Up(TObject*, TMouseButton button, TShiftState, int, int) { holds &= button != mbLeft; }
+  };
+  const auto hand = MakeOwned<Hand>();
+  auto* sheet = Add<TPanel>({120, 50, 320, 250});
+  sheet->OnMouseDown = TMouseEvent::Of<&Hand::Down>(hand.get());
+  sheet->OnMouseUp = TMouseEvent::Of<&Hand::Up>(hand.get());
   auto* menu = New<TPopupMenu>(form);
   auto* item = New<TMenuItem>(menu);
   item->SetCaption("Delete");
   menu->Items()->Add(item);
-  form->SetPopupMenu(menu);
-  display().MoveMouse(Middle(splitter));
+  sheet->SetPopupMenu(menu);
+  display().MoveMouse(Middle(sheet));
   display().PressButton();
   Application()->ProcessMessages();
+  EXPECT_TRUE(hand->holds);
   display().WhenIdle([&] { display().ReleaseButton(); });
   display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
-  menu->Popup(400, 300);
-  const int width = left->Width();
-  display().MoveMouse(form->ClientToScreen({200, 100}));
+  display().PressButton(2);
+  display().ReleaseButton(2);
   Application()->ProcessMessages();
-  EXPECT_EQ(left->Width(), width);
+  EXPECT_FALSE(hand->holds);
   EXPECT_FALSE(GetCapture());
 }
 
