@@ -42,6 +42,7 @@ class TWindow : public TObject, public TransferHost {
   MeterBlock BlockToWrite(TTransferMode, int index) override {
     return sent[static_cast<std::size_t>(index)];
   }
+  void WritingIsComplete(TTransferMode) override {}
   void WritingHasFailed(TTransferMode) override {}
   void MeterIsBarred(FT_STATUS) override {}
   void TakeBlocks(TTransferMode, const std::vector<MeterBlock>& blocks) override { taken = blocks; }
