@@ -73,7 +73,7 @@ TEST_F(GridInputTest, RecordsAreEnteredByKeys) {
       data->SetRecordCount(1);
       form->OtherGrid->SetFocus();
       for (const std::string digit : {"1", "2", "3"})
-        Press("<ins>" + digit + next + "H" + next + digit + next);
+        Press("<ins>" + digit + next + "H" + next + digit + (digit == "2" ? "" : next));
       // The last cell keeps the keyboard: beside it is a record that was there before.
       EXPECT_EQ(State(), "1.3");
       EXPECT_EQ(record(0) + " " + record(1) + " " + record(2) + " " + record(3), "3H3 2H2 1H1 ");

@@ -33,13 +33,14 @@ bool IsDropDownKey(std::uint16_t key, TShiftState shift) {
   return shift.Has(ssAlt) ? key == VK_UP || key == VK_DOWN : key == VK_F4;
 }
 
-// In a cell Enter takes the choice and goes on, as Tab does.
+// In a cell Enter takes the choice and goes on, as Tab does; Insert goes on to the next record.
 void TcxCustomDropDownEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   const bool wasOpen = HasPopupWindow();
   std::uint16_t pressed = key;
   Inherited::KeyDown(key, shift);
-  if (IsDying() || !IsInplace() || pressed != VK_RETURN || !wasOpen || HasPopupWindow()) return;
-  DoAfterKeyDown(pressed, shift);
+  if (IsDying() || !IsInplace() || !wasOpen) return;
+  if ((pressed == VK_RETURN && !HasPopupWindow()) || pressed == VK_INSERT)
+    DoAfterKeyDown(pressed, shift);
 }
 
 void TcxCustomDropDownEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {

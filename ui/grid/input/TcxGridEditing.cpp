@@ -313,8 +313,10 @@ void TcxGridEditing::EditFocusChanged(TObject* sender) {
 void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
   if (!IsOpen()) return;
   BringIntoView();
-  // These would change the number that was just typed; after F2 or a click they do.
-  if (isTypedAnew_ && Is<TcxCustomSpinEdit>(edit_.Get())) EditAfterKeyDown(nullptr, key, shift);
+  // These would change the number that was just typed; after F2 or a click they do. The next record
+  // has no use in a text.
+  if (key == VK_INSERT || (isTypedAnew_ && Is<TcxCustomSpinEdit>(edit_.Get())))
+    EditAfterKeyDown(nullptr, key, shift);
   // Masks and lists use these up: they are the grid's first, unless a list is open.
   if (!IsOpen() || edit_->HasPopupWindow() || (key != VK_RETURN && key != VK_ESCAPE)) return;
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
@@ -337,8 +339,9 @@ void TcxGridEditing::EditMouseUp(TObject*, TMouseButton, TShiftState, int, int) 
 }
 
 void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
-  const bool isForGrid =
-      key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT || key == VK_TAB;
+  const bool inserts = key == VK_INSERT && shift.IsEmpty() && view_->OptionsData()->Inserting();
+  const bool isForGrid = inserts || key == VK_UP || key == VK_DOWN || key == VK_PRIOR ||
+                         key == VK_NEXT || key == VK_TAB;
   if (IsOpen() && key == VK_RETURN) return FinishByEnter(shift);
   if (!IsOpen() || !isForGrid) return;
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
