@@ -337,8 +337,7 @@ void TSeriesMarks::ReadItems(TStream& stream) {
   const auto reader = MakeOwned<TReader>(&stream);
   for (int i = 0; i < count; ++i) {
     reader->ReadListBegin();
-    while (!reader->EndOfList()) reader->ReadProperty(Item(i));
-    reader->ReadListEnd();
+    reader->ReadProperties(Item(i));
   }
 }
 

@@ -19,13 +19,16 @@
 //     return items;
 //   }
 
-// The items of both: properties in the order of their names, then events.
+// The items of both: properties in the order of their names, then those that count by others, then
+// events.
 template <std::size_t N, std::size_t M>
 constexpr std::array<Published, N + M> MergeItems(std::array<Published, N> common,
                                                   const std::array<Published, M>& own) {
-  const auto comesBefore = [](const Published& a, const Published& b) {
-    const bool isEvent = a.kind == PropertyKind::Event;
-    return isEvent == (b.kind == PropertyKind::Event) ? a.name < b.name : !isEvent;
+  const auto group = [](const Published& item) {
+    return item.kind == PropertyKind::Event ? 2 : item.isLast ? 1 : 0;
+  };
+  const auto comesBefore = [&](const Published& a, const Published& b) {
+    return group(a) == group(b) ? a.name < b.name : group(a) < group(b);
   };
   std::array<Published, N + M> all;
   for (Published& item : common) {

@@ -3,12 +3,34 @@
 #include "Guards.h"
 #include "Numbers.h"
 #include "Store.h"
+#include "TCustomForm.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
 #include "TWinControl.h"
 
 // Bounds, alignment, anchors and size limits of a control.
+
+namespace {
+
+TAnchors AnchorsOf(TAlign align) {
+  switch (align) {
+    case alTop:
+      return {akLeft, akTop, akRight};
+    case alBottom:
+      return {akLeft, akRight, akBottom};
+    case alLeft:
+      return {akLeft, akTop, akBottom};
+    case alRight:
+      return {akRight, akTop, akBottom};
+    case alClient:
+      return {akLeft, akTop, akRight, akBottom};
+    default:
+      return {akLeft, akTop};
+  }
+}
+
+}  // namespace
 
 void TControl::SetBounds(int left, int top, int width, int height) {
   if (!font_) return;  // a handler has just freed it
@@ -19,6 +41,7 @@ void TControl::SetBounds(int left, int top, int width, int height) {
   KeepToLimits(width, height);
   width = std::max(width, 0);
   height = std::max(height, 0);
+  KeepOuterEdge(left, top, width, height);
   if (left == left_ && top == top_ && width == width_ && height == height_) return;
   const bool sized = width != width_ || height != height_;
   InvalidateIn(parent_, visible_, false);
@@ -35,7 +58,18 @@ void TControl::KeepToLimits(int& width, int& height) const {
   if (constraints_) constraints_->Apply(width, height);
 }
 
+// At the right and below, controls lie by their outer edge: another size alone is no other place.
+void TControl::KeepOuterEdge(int& left, int& top, int width, int height) const {
+  if (!parent_ || IsIn(csLoading)) return;
+  if (align_ == alRight && left == left_) left += width_ - width;
+  if (align_ == alBottom && top == top_) top += height_ - height;
+}
+
 void TControl::UpdateBounds(int left, int top, int width, int height) {
+  if (IsIn(csReading)) {
+    hasStoredWidth_ |= width != width_;
+    hasStoredHeight_ |= height != height_;
+  }
   left_ = left;
   top_ = top;
   width_ = width;
@@ -44,15 +78,20 @@ void TControl::UpdateBounds(int left, int top, int width, int height) {
 
 void TControl::UpdateAnchorRules() {
   if (!parent_) return;
-  const TRect client = parent_->ClientRect();
-  anchorParentSize_ = {client.Width(), client.Height()};
+  anchorsToWhole_ = !parent_->HandleAllocated() && !Is<TCustomForm>(parent_);
+  anchorRoom_ = parent_->AnchorRoom(anchorsToWhole_);
   anchorBounds_ = BoundsRect();
 }
 
 // The edges to which it is anchored keep their distance; without any of an axis it keeps its share.
-void TControl::FollowParentSize(TSize parentSize) {
-  const int dx = parentSize.cx - anchorParentSize_.cx;
-  const int dy = parentSize.cy - anchorParentSize_.cy;
+void TControl::FollowParentSize() {
+  const TSize room = parent_->AnchorRoom(anchorsToWhole_);
+  const auto growth = [](int& from, int now) {
+    if (from == 0) from = now;
+    return now == 0 ? 0 : now - from;
+  };
+  const int dx = growth(anchorRoom_.cx, room.cx);
+  const int dy = growth(anchorRoom_.cy, room.cy);
   const auto follow = [](int& place, int& size, int growth, bool near, bool far) {
     if (near && far)
       size += growth;
@@ -66,8 +105,30 @@ void TControl::FollowParentSize(TSize parentSize) {
   follow(bounds.Top, height, dy, anchors_.Has(akTop), anchors_.Has(akBottom));
   // Kept, so that shrinking and growing leads back to the same place.
   const ScopedValue bounds0(anchorBounds_, anchorBounds_);
-  const ScopedValue size0(anchorParentSize_, anchorParentSize_);
+  const ScopedValue room0(anchorRoom_, anchorRoom_);
+  const ScopedValue whole0(anchorsToWhole_, anchorsToWhole_);
   SetBounds(bounds.Left, bounds.Top, width, height);
+}
+
+// The parent's window has its frame and bars: from now on they may come and go.
+void TControl::AnchorToClient() {
+  if (!std::exchange(anchorsToWhole_, false)) return;
+  const TSize whole = parent_->AnchorRoom(true);
+  const TSize client = parent_->AnchorRoom(false);
+  if (anchorRoom_.cx != 0) anchorRoom_.cx += client.cx - whole.cx;
+  if (anchorRoom_.cy != 0) anchorRoom_.cy += client.cy - whole.cy;
+}
+
+// Of the client area, or with what lies around it. 0 is no real size yet.
+TSize TWinControl::AnchorRoom(bool whole) {
+  const TRect client = whole ? BoundsRect() : ClientRect();
+  TSize room{client.Width(), client.Height()};
+  // It may be described without the size that its own parent will give it.
+  const TAnchors filled = AnchorsOf(Align());
+  if (!IsIn(csLoading)) return room;
+  if (filled.Has(akLeft) && filled.Has(akRight) && !hasStoredWidth_) room.cx = 0;
+  if (filled.Has(akTop) && filled.Has(akBottom) && !hasStoredHeight_) room.cy = 0;
+  return room;
 }
 
 TRect TControl::ClientRect() {
@@ -99,27 +160,6 @@ bool TControl::IsPlacedByParent() const {
   constexpr TAnchors usual{akLeft, akTop};
   return align_ != alNone || anchors_ != usual;
 }
-
-namespace {
-
-TAnchors AnchorsOf(TAlign align) {
-  switch (align) {
-    case alTop:
-      return {akLeft, akTop, akRight};
-    case alBottom:
-      return {akLeft, akRight, akBottom};
-    case alLeft:
-      return {akLeft, akTop, akBottom};
-    case alRight:
-      return {akRight, akTop, akBottom};
-    case alClient:
-      return {akLeft, akTop, akRight, akBottom};
-    default:
-      return {akLeft, akTop};
-  }
-}
-
-}  // namespace
 
 bool TControl::HasOwnAnchors() const {
   return anchors_ != AnchorsOf(align_);

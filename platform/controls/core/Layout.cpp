@@ -43,6 +43,8 @@ void TWinControl::AlignControl(TControl* control) {
     // What handlers have shown, hidden or put to another side needs its place too, and all do when
     // there is more or less room for them.
   } while (!IsDying() && ++passes < kMaxPasses && (places != SidePlaces() || former != room()));
+  if (IsDying() || !handle_ || !placesChildren_) return;
+  for (int i = 0; i < ControlCount(); ++i) Controls(i)->AnchorToClient();
 }
 
 std::vector<TWinControl::SidePlace> TWinControl::SidePlaces() const {
@@ -62,20 +64,33 @@ void TWinControl::AlignControls(TControl* control, TRect& rect) {
 }
 
 void TWinControl::FollowAnchors() {
-  const TRect client = ClientRect();
-  const TSize size{client.Width(), client.Height()};
   placesChildren_ = false;
   for (TControl* control : Living(this)) {
     if (control->parent_ != this) continue;
     NotePlacing(control);
-    if (control->IsPlacedByParent() && control->align_ == alNone) control->FollowParentSize(size);
+    if (control->IsPlacedByParent() && control->align_ == alNone) control->FollowParentSize();
   }
 }
 
-void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
+// In the order of coming, with or without a window.
+std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
   std::vector<TControl*> controls;
-  for (int i = 0; i < ControlCount(); ++i)
-    if (Controls(i)->align_ == side && Controls(i)->visible_) controls.push_back(Controls(i));
+  const auto add = [&](TControl* control) {
+    if (control->align_ == side && control->visible_) controls.push_back(control);
+  };
+  auto window = windows_.begin();
+  for (TControl* graphic : graphics_) {
+    if (graphic->align_ != side) continue;
+    while (window != windows_.end() && (*window)->ComponentIndex() < graphic->ComponentIndex())
+      add(*window++);
+    add(graphic);
+  }
+  std::for_each(window, windows_.end(), add);
+  return controls;
+}
+
+void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
+  std::vector<TControl*> controls = ControlsAt(side);
   const auto distance = [side](const TControl* control) {
     switch (side) {
       case alTop:

@@ -56,7 +56,8 @@ void TControl::TakeParentValues() {
 void TControl::Loaded() {
   Inherited::Loaded();
   if (actionLink_) ActionChange(actionLink_->Action(), true);
-  UpdateAnchorRules();
+  // Nobody was asked yet which size it takes.
+  if (parent_) SetBounds(left_, top_, width_, height_);
 }
 
 void TControl::SetName(const std::string& value) {
@@ -93,7 +94,6 @@ void TControl::SetParent(TWinControl* value) {
     RefuseRing(value);
     value->InsertControl(this);
   }
-  UpdateAnchorRules();
 }
 
 void TControl::RefuseRing(const TControl* parent) const {

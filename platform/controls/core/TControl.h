@@ -244,6 +244,8 @@ class TControl : public TComponent {
   virtual void BeginAutoDrag();
   virtual void VisibleChanging() {}
   void SendCancelMode(TControl* sender);
+  // A description that is being read has given it one.
+  bool HasStoredHeight() const { return hasStoredHeight_; }
   // Notes bounds that the window has already.
   void UpdateBounds(int left, int top, int width, int height);
 
@@ -264,8 +266,10 @@ class TControl : public TComponent {
   void KeepToLimits(int& width, int& height) const;
   void RefuseRing(const TControl* parent) const;
   bool IsPlacedByParent() const;
+  void KeepOuterEdge(int& left, int& top, int width, int height) const;
   void UpdateAnchorRules();
-  void FollowParentSize(TSize parentSize);
+  void FollowParentSize();
+  void AnchorToClient();
   void TakeParentValues();
   void FollowParent(bool& follows, bool value, std::uint32_t message);
   template <class Take>
@@ -292,7 +296,7 @@ class TControl : public TComponent {
   int top_ = 0;
   int width_ = 0;
   int height_ = 0;
-  TSize anchorParentSize_;  // the parent's client size when the bounds were last set
+  TSize anchorRoom_;  // the parent's size when the bounds were last set, 0 until it has a real one
   TRect anchorBounds_;
   int helpContext_ = 0;
   TColor color_ = clWindow;
@@ -314,6 +318,9 @@ class TControl : public TComponent {
   bool parentShowHint_ = true;
   bool parentBiDiMode_ = true;
   bool takingParentValue_ = false;
+  bool anchorsToWhole_ = false;  // anchorRoom_ has the frame and bars of the parent's window in it
+  bool hasStoredWidth_ = false;  // in the description that is being read
+  bool hasStoredHeight_ = false;
 };
 
 // The least and greatest size of a control; 0 is no limit.

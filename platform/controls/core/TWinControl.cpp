@@ -266,6 +266,7 @@ void TWinControl::SetBounds(int left, int top, int width, int height) {
     height = Height();
   }
   KeepToLimits(width, height);
+  KeepOuterEdge(left, top, width, height);
   if (left == Left() && top == Top() && width == Width() && height == Height()) return;
   // Another part of its parent shows there.
   const std::uint32_t anew = ParentBackground() ? SWP_NOCOPYBITS : 0u;

@@ -230,7 +230,9 @@ class TWinControl : public TControl {
   void AlignSide(TAlign side, TRect& rect, TControl* moved);
   using SidePlace = std::pair<const TControl*, TAlign>;
   std::vector<SidePlace> SidePlaces() const;  // of the visible controls that have a side
+  std::vector<TControl*> ControlsAt(TAlign side) const;
   void FollowAnchors();
+  TSize AnchorRoom(bool whole);
   void NotePlacing(const TControl* child) { placesChildren_ |= child->IsPlacedByParent(); }
   void ReflectItem(TMessage& message);
   void PaintBorder();

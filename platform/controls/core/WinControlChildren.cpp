@@ -64,8 +64,9 @@ void TWinControl::InsertControl(TControl* control) {
     graphics_.push_back(control);
   }
   control->parent_ = this;
+  control->UpdateAnchorRules();
   NotePlacing(control);
-  if (!control->IsIn(csReading)) control->TakeParentValues();
+  control->TakeParentValues();
   if (window) {
     window->Perform(CM_PARENTCTL3DCHANGED);
     window->UpdateControlState();

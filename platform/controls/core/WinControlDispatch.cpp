@@ -1,6 +1,7 @@
 #include "TWinControl.h"
 
 #include "Clipping.h"
+#include "FieldFrame.h"
 #include "Fills.h"
 #include "Guards.h"
 #include "TBrush.h"
@@ -151,6 +152,8 @@ void TWinControl::Dispatch(TMessage& message) {
     case CM_COLORCHANGED:
       if (brush_) brush_->SetColor(Color());
       Inherited::Dispatch(message);
+      if (handle_ && HasFieldFrame(handle_))
+        RedrawWindow(handle_, nullptr, {}, RDW_FRAME | RDW_INVALIDATE);
       return NotifyControls(CM_PARENTCOLORCHANGED);
     case CM_FONTCHANGED: {
       Inherited::Dispatch(message);

@@ -34,6 +34,11 @@ void TCustomEdit::Create(TComponent* owner) {
   SetColor(clWindow);
 }
 
+void TCustomEdit::Loaded() {
+  Inherited::Loaded();
+  if (!HasStoredHeight()) AdjustSize();
+}
+
 void TCustomEdit::CreateParams(TCreateParams& params) {
   Inherited::CreateParams(params);
   CreateSubClass(params, "EDIT");

@@ -55,6 +55,8 @@ class TCustomEdit : public TWinControl {
 
   TNotifyEvent OnChange;
 
+  void Loaded() override;
+
  protected:
   // After every change of the text, by whomever.
   virtual void Change() { OnChange(this); }

@@ -277,7 +277,7 @@ std::span<const Published> TComboBox::PublishedItems() {
       PROPERTY(DropDownCount).Default(8),
       MEMBER(Font).Stored<&TComboBox::IsFontStored>(),
       MEMBER(Items),
-      PROPERTY(ItemIndex).Default(-1),
+      PROPERTY(ItemIndex).Default(-1).Last(),
       PROPERTY(TabStop).Default(true),
       MEMBER(OnChange),
       MEMBER(OnCloseUp),

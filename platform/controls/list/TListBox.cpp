@@ -379,7 +379,7 @@ std::span<const Published> TListBox::PublishedItems() {
       PROPERTY(Ctl3D).Default(true),
       PROPERTY(ExtendedSelect).Default(true),
       MEMBER(Font).Stored<&TListBox::IsFontStored>(),
-      PROPERTY(ItemHeight).Default(16),
+      PROPERTY(ItemHeight).Default(16).Stored<&TListBox::HasOwnItemHeight>(),
       MEMBER(Items),
       PROPERTY(MultiSelect).Default(false),
       PROPERTY(ParentColor).Default(false),

@@ -57,6 +57,8 @@ class TCustomListBox : public TWinControl {
   bool ExtendedSelect() const { return extendedSelect_; }
   void SetExtendedSelect(bool value);
   int ItemHeight();
+  // Others are as high as their text.
+  bool HasOwnItemHeight() const { return style_ != lbStandard; }
   void SetItemHeight(int value);
   bool MultiSelect() const { return multiSelect_; }
   void SetMultiSelect(bool value);

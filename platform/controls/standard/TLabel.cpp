@@ -39,11 +39,6 @@ void TCustomLabel::Create(TComponent* owner) {
   SetAutoSize(true);
 }
 
-void TCustomLabel::Loaded() {
-  Inherited::Loaded();
-  AdjustSize();
-}
-
 void TCustomLabel::SetTransparent(bool value) {
   if (Transparent() == value) return;
   value ? RemoveStyle(csOpaque) : AddStyle(csOpaque);
@@ -80,7 +75,7 @@ unsigned TCustomLabel::TextFormat() const {
 }
 
 bool TCustomLabel::CanAutoSize(int& width, int& height) {
-  TRect rect{0, 0, Width(), 0};
+  TRect rect{0, 0, width, 0};
   const HDC dc = MeasuringDC();
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
@@ -89,6 +84,17 @@ bool TCustomLabel::CanAutoSize(int& width, int& height) {
   DrawText(dc, caption.empty() ? " " : caption, rect, TextFormat() | DT_CALCRECT);
   if (!wordWrap_) width = caption.empty() ? 0 : rect.Width();
   height = rect.Height();
+  return true;
+}
+
+// As wide and high as its text, unless its parent says how wide or high.
+bool TCustomLabel::CanResize(int& width, int& height) {
+  if (!AutoSize() || Caption().empty()) return true;
+  int ownWidth = width;
+  int ownHeight = height;
+  CanAutoSize(ownWidth, ownHeight);
+  if (Align() == alNone || Align() == alLeft || Align() == alRight) width = ownWidth;
+  if (Align() == alNone || Align() == alTop || Align() == alBottom) height = ownHeight;
   return true;
 }
 

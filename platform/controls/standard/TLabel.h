@@ -23,10 +23,10 @@ class TCustomLabel : public TGraphicControl {
   TWinControl* FocusControl() const { return focusControl_.Get(); }
   void SetFocusControl(TWinControl* value) { focusControl_ = value; }
 
-  void Loaded() override;
 
  protected:
   bool CanAutoSize(int& width, int& height) override;
+  bool CanResize(int& width, int& height) override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
 

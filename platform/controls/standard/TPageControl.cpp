@@ -44,6 +44,14 @@ void TPageControl::Create(TComponent* owner) {
   SetBounds(0, 0, 289, 193);
 }
 
+// Pages in the order of their tabs.
+void TPageControl::GetChildren(ChildWriter& write, TComponent* root) {
+  for (TTabSheet* page : pages_)
+    if (page->Owner() == root) write.Child(page);
+  for (int i = 0; i < ControlCount(); ++i)
+    if (Controls(i)->Owner() == root && !Is<TTabSheet>(Controls(i))) write.Child(Controls(i));
+}
+
 void TPageControl::Loaded() {
   Inherited::Loaded();
   if (!activePage_) SetActivePage(FindNextPage(nullptr, true));

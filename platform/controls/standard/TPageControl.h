@@ -55,6 +55,7 @@ class TPageControl : public TCustomControl {
   TTabChangingEvent OnChanging;
   TNotifyEvent OnChange;
 
+  void GetChildren(ChildWriter& write, TComponent* root) override;
   void Loaded() override;
 
  protected:

@@ -11,6 +11,8 @@
 #include "Store.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
+#include "TReader.h"
+#include "TWriter.h"
 #include "Theme.h"
 
 namespace {
@@ -36,6 +38,26 @@ void TScrollBox::CreateWnd() {
   Inherited::CreateWnd();
   if (IsDying()) return;
   UpdateBars();
+}
+
+// What it holds is stored where it is now.
+void TScrollBox::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "Scrolled",
+      [this](TReader& reader) {
+        reader.ReadListBegin();
+        scrolled_.X = static_cast<int>(reader.ReadInteger());
+        scrolled_.Y = static_cast<int>(reader.ReadInteger());
+        reader.ReadListEnd();
+      },
+      [this](TWriter& writer) {
+        writer.WriteListBegin();
+        writer.WriteInteger(scrolled_.X);
+        writer.WriteInteger(scrolled_.Y);
+        writer.WriteListEnd();
+      },
+      scrolled_ != TPoint());
 }
 
 // Of those that have a place of their own; aligned ones fill what is there.

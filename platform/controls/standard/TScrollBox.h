@@ -17,6 +17,7 @@ class TScrollBox : public TWinControl {
   TPoint Scrolled() const { return scrolled_; }
   void ScrollTo(TPoint place);
   void ScrollInView(TControl* control);
+  void DefineProperties(TFiler* filer) override;
 
  protected:
   void CreateParams(TCreateParams& params) override;

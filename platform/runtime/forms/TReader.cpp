@@ -43,6 +43,19 @@ void TReader::Fail(const std::string& message) const {
   throw EReadError(place.empty() ? message : "Error reading " + place + ": " + message);
 }
 
+// An exception from in there says where it was.
+template <class F>
+void TReader::TellPlace(F body) {
+  try {
+    body();
+  } catch (const EAbort&) {
+    throw;
+  } catch (const Exception& error) {
+    if (error.Message().starts_with("Error reading ")) throw;
+    throw EReadError("Error reading " + Place() + ": " + error.Message());
+  }
+}
+
 ValueType TReader::ReadType() {
   const auto type = stream_->ReadValue<ValueType>();
   if (type > ValueType::Component) Fail("Invalid value type");
@@ -207,7 +220,7 @@ void TReader::SkipValue() {
 void TReader::ReadCollection(TCollection* collection) {
   if (NextValue() == ValueType::Collection) ReadType();
   InOneUpdate(collection, [&] {
-    if (!EndOfList()) collection->Clear();
+    collection->Clear();
     ReadItems([collection](int) { return collection->Add(); });
   });
 }
@@ -218,37 +231,64 @@ void TReader::ReadItems(const std::function<TPersistent*(int index)>& next) {
     const PathStep step(path_, "[" + std::to_string(i) + "]");
     ReadListBegin();
     TPersistent* item = next(i);
-    while (!EndOfList()) ReadProperty(item);
-    ReadListEnd();
+    ReadProperties(item);
   }
   ReadListEnd();
 }
 
-void TReader::ReadProperty(TPersistent* object) {
+void TReader::ReadProperties(TPersistent* object) {
+  std::vector<Entry> entries;
+  while (!EndOfList()) {
+    std::string name = ReadShort();
+    const std::int64_t place = stream_->Position();
+    const PathStep step(path_, name);
+    TellPlace([&] { SkipValue(); });
+    entries.push_back({std::move(name), place});
+  }
+  ReadListEnd();
+  const std::int64_t end = stream_->Position();
+  ReadInOrder(object, std::move(entries));
+  stream_->SetPosition(end);
+}
+
+void TReader::ReadInOrder(TPersistent* object, std::vector<Entry> entries) {
+  const TClass objectClass = object->ClassType();
+  const auto& stored = PublishedProperties(objectClass);
+  std::ranges::stable_sort(entries, {}, [&](const Entry& entry) {
+    return std::ranges::find(stored, FindProperty(objectClass, entry.First())) - stored.begin();
+  });
+  for (auto at = entries.begin(); at != entries.end();) {
+    const std::string first(at->First());
+    const Published* inner =
+        first.size() < at->name.size() ? FindProperty(objectClass, first) : nullptr;
+    const bool isObject =
+        inner && (inner->kind == PropertyKind::Object || inner->kind == PropertyKind::Component);
+    auto* part = isObject ? Cast<TPersistent>(std::get<TObject*>(inner->get(*object))) : nullptr;
+    if (!part) {
+      ReadEntry(object, *at++);
+      continue;
+    }
+    std::vector<Entry> ofPart;
+    for (; at != entries.end() && at->name.size() > first.size() &&
+           SameIdentifier(at->First(), first);
+         ++at)
+      ofPart.push_back({at->name.substr(first.size() + 1), at->place});
+    const PathStep step(path_, first);
+    ReadInOrder(part, std::move(ofPart));
+  }
+}
+
+void TReader::ReadEntry(TPersistent* object, const Entry& entry) {
   if (depth_ > kDeepest) Fail("Nested too deeply");
   const ScopedCount deeper(depth_);
-  const std::string fullName = ReadShort();
-  const PathStep step(path_, fullName);
-  try {
-    std::string name = fullName;
-    for (std::size_t dot; (dot = name.find('.')) != name.npos; name.erase(0, dot + 1)) {
-      const Published* inner = FindProperty(object->ClassType(), name.substr(0, dot));
-      const bool isObject =
-          inner && (inner->kind == PropertyKind::Object || inner->kind == PropertyKind::Component);
-      auto* next = isObject ? Cast<TPersistent>(std::get<TObject*>(inner->get(*object))) : nullptr;
-      if (!next) return ReadDefined(object, name);
-      object = next;
-    }
-    if (const Published* property = FindProperty(object->ClassType(), name))
+  const PathStep step(path_, entry.name);
+  stream_->SetPosition(entry.place);
+  TellPlace([&] {
+    if (const Published* property = FindProperty(object->ClassType(), entry.name))
       ReadPropertyValue(object, *property);
     else
-      ReadDefined(object, name);
-  } catch (const EAbort&) {
-    throw;
-  } catch (const Exception& error) {
-    if (error.Message().starts_with("Error reading ")) throw;
-    throw EReadError("Error reading " + Place() + ": " + error.Message());
-  }
+      ReadDefined(object, entry.name);
+  });
 }
 
 void TReader::ReadDefined(TPersistent* object, const std::string& name) {
@@ -378,8 +418,7 @@ void TReader::BindEvent(TPersistent* object, const Published& property) {
 }
 
 void TReader::ReadData(TComponent* component) {
-  while (!EndOfList()) ReadProperty(component);
-  ReadListEnd();
+  ReadProperties(component);
   TComponent* childOwner = component->GetChildOwner();
   const ScopedValue parent(parent_, component);
   const ScopedValue owner(owner_, childOwner ? childOwner : owner_);
@@ -479,22 +518,41 @@ void TReader::FreeLoaded() {
   loaded_.clear();
 }
 
-void TReader::ResolveReferences() {
-  for (const Reference& reference : std::exchange(references_, {})) {
-    if (!reference.object) continue;
-    TComponent* component = SameIdentifier(reference.name, root_->Name())
-                                ? root_
-                                : FindNestedComponent(root_, reference.name);
-    if (!component) {
-      const std::size_t dot = reference.name.find('.');
-      component = FindGlobalComponent(reference.name.substr(0, dot));
-      if (component && dot != reference.name.npos)
-        component =
-            FindNestedComponent(component, std::string_view(reference.name).substr(dot + 1));
-    }
-    if (!component)
-      throw EReadError("Error reading " + reference.place + ": Component " + reference.name +
-                       " not found");
-    reference.property->set(*reference.object.Get(), static_cast<TObject*>(component));
+std::vector<TReader::Reference> TReader::awaited_;
+
+// False while there is no form of the name that it begins with.
+bool TReader::Resolve(const Reference& reference, TComponent* root) {
+  if (!reference.object) return true;
+  TComponent* component = SameIdentifier(reference.name, root->Name())
+                              ? root
+                              : FindNestedComponent(root, reference.name);
+  const std::size_t dot = reference.name.find('.');
+  if (!component) {
+    TComponent* form = SameIdentifier(reference.name.substr(0, dot), root->Name())
+                           ? root
+                           : FindGlobalComponent(reference.name.substr(0, dot));
+    if (!form && dot != reference.name.npos) return false;
+    component = form && dot != reference.name.npos
+                    ? FindNestedComponent(form, std::string_view(reference.name).substr(dot + 1))
+                    : form;
   }
+  if (!component)
+    throw EReadError("Error reading " + reference.place + ": Component " + reference.name +
+                     " not found");
+  reference.property->set(*reference.object.Get(), static_cast<TObject*>(component));
+  return true;
+}
+
+void TReader::ResolveReferences() {
+  std::vector<Reference> all = std::exchange(references_, {});
+  std::ranges::move(std::exchange(awaited_, {}), std::back_inserter(all));
+  std::exception_ptr error;
+  for (const Reference& reference : all) {
+    try {
+      if (!Resolve(reference, root_)) awaited_.push_back(reference);
+    } catch (const Exception&) {
+      if (!error) error = std::current_exception();
+    }
+  }
+  if (error) std::rethrow_exception(error);
 }

@@ -43,8 +43,9 @@ class TReader : public TFiler {
   void ReadCollection(TCollection* collection);
   // One whose items are no collection items: `next` answers where each goes.
   void ReadItems(const std::function<TPersistent*(int index)>& next);
-  // One property, with its name, into an object.
-  void ReadProperty(TPersistent* object);
+  // What is left of a list of properties, into an object. They count in the order in which its
+  // class stores them, wherever they stand.
+  void ReadProperties(TPersistent* object);
 
   // The properties and children of a component; TComponent::ReadState calls it.
   void ReadData(TComponent* component);
@@ -55,6 +56,12 @@ class TReader : public TFiler {
                             const StreamFunction& write, bool hasData) override;
 
  private:
+  struct Entry {
+    std::string_view First() const { return std::string_view(name).substr(0, name.find('.')); }
+
+    std::string name;        // below the object that it belongs to
+    std::int64_t place = 0;  // of its value
+  };
   struct Reference {
     ObjectLink<TPersistent> object;
     const Published* property;
@@ -67,13 +74,18 @@ class TReader : public TFiler {
   std::string ReadShort();
   void ReadComponent();
   TComponent* MakeComponent(const std::string& className, const std::string& name);
+  void ReadInOrder(TPersistent* object, std::vector<Entry> entries);
+  void ReadEntry(TPersistent* object, const Entry& entry);
   void ReadPropertyValue(TPersistent* object, const Published& property);
   void ReadDefined(TPersistent* object, const std::string& name);
   std::int64_t ReadOrdinal(const Published& property);
   std::int64_t ReadSet(const Published& property);
   void BindEvent(TPersistent* object, const Published& property);
   void ResolveReferences();
+  static bool Resolve(const Reference& reference, TComponent* root);
   void FreeLoaded();
+  template <class F>
+  void TellPlace(F body);
   [[noreturn]] void Fail(const std::string& message) const;
   std::string Place() const;
 
@@ -82,6 +94,7 @@ class TReader : public TFiler {
   TComponent* parent_ = nullptr;
   std::vector<ObjectLink<TComponent>> loaded_;
   std::vector<Reference> references_;
+  static std::vector<Reference> awaited_;  // to forms that are still to be read
   std::vector<std::string> path_;  // of the component and property being read
   std::string definedName_;        // the entry that DefineProperties is asked for
   int depth_ = 0;

@@ -192,7 +192,8 @@ void TWriter::WriteProperty(TPersistent* object, const Published& property) {
 void TWriter::WriteObject(const Published& property, TPersistent* value) {
   if (!value) return;
   auto* collection = Cast<TCollection>(value);
-  if (collection && (collection->Count() > 0 || InnerAncestor(ancestor_, property))) {
+  if (collection &&
+      (collection->Count() > 0 || property.writeAlways || InnerAncestor(ancestor_, property))) {
     WriteName(property.name);
     WriteCollection(collection);
   }

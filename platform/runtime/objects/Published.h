@@ -110,6 +110,12 @@ struct Published {
     };
     return result;
   }
+  // Counts by others of its object, and is stored behind them all: a place in a list.
+  constexpr Published Last() const {
+    Published result = *this;
+    result.isLast = true;
+    return result;
+  }
   constexpr Published Names(const Identifiers& names) const {
     Published result = *this;
     result.identifiers = &names;
@@ -117,6 +123,7 @@ struct Published {
   }
 
   bool writeAlways = false;
+  bool isLast = false;
 
   template <class M>
   struct MemberClass;

@@ -10,7 +10,11 @@
 
 namespace {
 constexpr int kNoAnchor = std::numeric_limits<int>::max();
+// From the near edge to the middle, both ways.
+int NearHalf(int size) {
+  return (size + 1) / 2;
 }
+}  // namespace
 
 bool TcxCustomEdit::CanAutoWidth() {
   return ActiveProperties()->ButtonsViewStyle() == bvsButtonsAutoWidth;
@@ -53,9 +57,9 @@ void TcxCustomEdit::FitSize() {
   if (UseAnchors() && CanChangeWidth() && !IsWidthFixedOnAutoSize()) {
     if (!std::exchange(loaded_, false)) CalculateAnchors();
     if (UseAnchorX() && anchorX_ != kNoAnchor)
-      left = anchorX_ - (HorzAlignment() == taCenter ? width / 2 : width);
+      left = anchorX_ - (HorzAlignment() == taCenter ? NearHalf(width) : width);
     if (UseAnchorY() && anchorY_ != kNoAnchor)
-      top = anchorY_ - (VertAlignment() == taVCenter ? height / 2 : height);
+      top = anchorY_ - (VertAlignment() == taVCenter ? NearHalf(height) : height);
   }
   if (TRect{left, top, left + width, top + height} != BoundsRect())
     SetBounds(left, top, width, height);
@@ -71,9 +75,9 @@ TcxEditVertAlignment TcxCustomEdit::VertAlignment() const {
 
 void TcxCustomEdit::CalculateAnchors() {
   if (IsIn(csLoading) || IsIn(csReading)) return;
-  if (UseAnchorX()) anchorX_ = Left() + (HorzAlignment() == taCenter ? (Width() + 1) / 2 : Width());
+  if (UseAnchorX()) anchorX_ = Left() + (HorzAlignment() == taCenter ? NearHalf(Width()) : Width());
   if (UseAnchorY())
-    anchorY_ = Top() + (VertAlignment() == taVCenter ? (Height() + 1) / 2 : Height());
+    anchorY_ = Top() + (VertAlignment() == taVCenter ? NearHalf(Height()) : Height());
 }
 
 bool TcxCustomEdit::CanResize(int& width, int& height) {

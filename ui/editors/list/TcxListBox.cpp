@@ -7,7 +7,7 @@ std::span<const Published> TcxListBox::PublishedItems() {
   static constexpr auto items = WithListBoxItems<TcxListBox>({
       PROPERTY(BiDiMode).Stored<&ThisClass::IsBiDiModeStored>(),
       PROPERTY(ExtendedSelect).Default(true),
-      PROPERTY(ItemHeight).Default(16),
+      PROPERTY(ItemHeight).Default(16).Stored<&TcxListBox::HasOwnItemHeight>(),
       PROPERTY(ListStyle).Default(lbStandard),
       PROPERTY(MultiSelect).Default(false),
       PROPERTY(OnData),

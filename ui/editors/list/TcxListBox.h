@@ -17,6 +17,7 @@ class TcxListBox : public TcxCustomListBox {
   void ClearItems() { InnerListBox()->Clear(); }
 
   int ItemHeight() const { return InnerListBox()->ItemHeight(); }
+  bool HasOwnItemHeight() const { return InnerListBox()->HasOwnItemHeight(); }
   void SetItemHeight(int value) { InnerListBox()->SetItemHeight(value); }
   TListBoxStyle ListStyle() const { return InnerListBox()->Style(); }
   void SetListStyle(TListBoxStyle value) { InnerListBox()->SetStyle(value); }

@@ -5,7 +5,7 @@
 
 std::span<const Published> TcxButtonEditProperties::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(Buttons),
+      PROPERTY(Buttons).NoDefault(),  // it begins with one
       MEMBER(ClickKey).Default(0x400D),
       PROPERTY(HideCursor).NotStored(),  // ViewStyle has it
       PROPERTY(ViewStyle).Default(vsNormal),

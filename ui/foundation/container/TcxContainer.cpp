@@ -67,7 +67,13 @@ TFont* TcxContainer::GetPaintFont() {
 }
 
 void TcxContainer::ContainerStyleChanged(TObject*) {
-  if (creating_ || IsIn(csLoading) || IsDestroying()) return;
+  if (creating_ || IsDestroying()) return;
+  if (IsIn(csLoading)) {
+    // What its description gives to it alone stays when the parent's is taken over.
+    if (Style()->AssignedValues().Has(csvColor)) SetParentColor(false);
+    if (Style()->AssignedValues().Has(csvFont)) SetParentFont(false);
+    return;
+  }
   const Alive alive(this);
   RefreshAtCursor();
   if (!alive) return;

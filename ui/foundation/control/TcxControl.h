@@ -184,7 +184,7 @@ class TcxControl : public TCustomControl,
   virtual void NotifyDesignerModified() {}
 
   // The library's texts have changed.
-  void TranslationChanged() override {}
+  void TranslationChanged() override { Invalidate(); }
 
  protected:
   void Destroy() override;

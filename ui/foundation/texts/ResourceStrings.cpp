@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "Identifier.h"
+#include "MessageScope.h"
 #include "Text.h"
 
 namespace {
@@ -74,6 +75,11 @@ void TdxResourceStringsRepository::AddListener(IResourceStringsListener* listene
 
 void TdxResourceStringsRepository::RemoveListener(IResourceStringsListener* listener) {
   listeners_.Remove(listener);
+}
+
+void TdxResourceStringsRepository::TellTranslationChanged() {
+  const MessageScope memory;
+  listeners_.Tell([](IResourceStringsListener* listener) { listener->TranslationChanged(); });
 }
 
 TdxResourceStringsRepository* ResourceStringsRepositoryInstance() {

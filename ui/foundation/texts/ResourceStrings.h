@@ -77,6 +77,8 @@ class TdxResourceStringsRepository {
 
   void AddListener(IResourceStringsListener* listener);
   void RemoveListener(IResourceStringsListener* listener);
+  // After other texts were put into CurrentResourceStringOverrides: what shows takes them.
+  void TellTranslationChanged();
 
  private:
   std::vector<TdxProductResourceStrings> products_;

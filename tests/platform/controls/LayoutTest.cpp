@@ -1,0 +1,132 @@
+#include "ClassRegistry.h"
+#include "ControlsTest.h"
+#include "FormText.h"
+#include "TButton.h"
+#include "TPageControl.h"
+#include "TPanel.h"
+#include "TScrollBox.h"
+#include "TSplitter.h"
+
+// Where controls lie: at the sides of their parent, and by their anchors.
+
+namespace {
+
+class LayoutTest : public ControlsTest {
+ protected:
+  TForm* Read(const std::string& text, bool shows = true) {
+    auto* form = New<TForm>(&TForm::CreateNew, Application());
+    ReadForm("Form1: TForm { Left = 50  Top = 50  Width = 420  Height = 330\n" + text + "}", form);
+    if (shows) form->Show();
+    Application()->ProcessMessages();
+    return form;
+  }
+  template <class T>
+  static T* Find(TForm* form, const char* name) {
+    return As<T>(form->FindComponent(name));
+  }
+  void DragBy(TControl* control, int dx, int dy) {
+    const TPoint from = Middle(control);
+    Drag(from, {from.X + dx, from.Y + dy});
+  }
+  // To the right and lower edges of its parent.
+  static TPoint Distance(TControl* control) {
+    return {control->Parent()->ClientWidth() - control->BoundsRect().Right,
+            control->Parent()->ClientHeight() - control->BoundsRect().Bottom};
+  }
+};
+
+TEST_F(LayoutTest, APaneKeepsItsPlaceWhenItGetsAnotherSize) {
+  TForm* form = Read(R"(
+    Status: TPanel { Top = 300  Height = 20  Align = alBottom }
+    Lower: TPanel { Top = 200  Height = 100  Align = alBottom }
+    Between: TSplitter { Top = 195  Height = 5  Align = alBottom  Cursor = crVSplit }
+    Edge: TPanel { Left = 400  Width = 20  Align = alRight }
+    Right: TPanel { Left = 300  Width = 100  Align = alRight }
+  )");
+  const auto expectOrder = [&] {
+    const TRect status = Find<TPanel>(form, "Status")->BoundsRect();
+    const TRect lower = Find<TPanel>(form, "Lower")->BoundsRect();
+    EXPECT_EQ(status.Bottom, form->ClientHeight());
+    EXPECT_EQ(lower.Bottom, status.Top);
+    EXPECT_EQ(Find<TSplitter>(form, "Between")->BoundsRect().Bottom, lower.Top);
+    const TRect edge = Find<TPanel>(form, "Edge")->BoundsRect();
+    EXPECT_EQ(edge.Right, form->ClientWidth());
+    EXPECT_EQ(Find<TPanel>(form, "Right")->BoundsRect().Right, edge.Left);
+  };
+  expectOrder();
+  DragBy(Find<TSplitter>(form, "Between"), 0, -40);
+  EXPECT_EQ(Find<TPanel>(form, "Lower")->Height(), 140);
+  expectOrder();
+  Find<TPanel>(form, "Lower")->SetHeight(170);
+  Find<TPanel>(form, "Right")->SetWidth(150);
+  expectOrder();
+  // Where it is put counts all the same.
+  Find<TPanel>(form, "Status")->SetTop(0);
+  EXPECT_EQ(Find<TPanel>(form, "Lower")->BoundsRect().Bottom, form->ClientHeight());
+}
+
+TEST_F(LayoutTest, WithoutPlacesTheOrderOfTheTextHolds) {
+  TForm* form = Read(R"(
+    List: TPanel { Width = 100  Align = alLeft }
+    Between: TSplitter { }
+    Next: TPanel { Width = 50  Align = alLeft }
+  )");
+  EXPECT_EQ(Find<TSplitter>(form, "Between")->Left(), 100);
+  EXPECT_EQ(Find<TPanel>(form, "Next")->Left(), 105);
+}
+
+TEST_F(LayoutTest, AnchorsCountFromTheFirstRealSize) {
+  constexpr char kButton[] = "TButton { Left = 200  Top = 90  Width = 75  Height = 25  "
+                             "Anchors = [akRight, akBottom] }";
+  const std::string button = kButton;
+  TForm* form = Read("Book: TPageControl { Width = 300  Height = 200\n"
+                     "  First: TTabSheet { }\n  Later: TTabSheet { OnLater: " + button + " } }\n" +
+                     "All: TPanel { Align = alClient  OnAll: " + button + " }");
+  EXPECT_EQ(Find<TButton>(form, "OnAll")->BoundsRect(), Bounds(200, 90, 75, 25));
+  Find<TPageControl>(form, "Book")->SetActivePage(Find<TTabSheet>(form, "Later"));
+  auto* later = Find<TButton>(form, "OnLater");
+  EXPECT_EQ(later->BoundsRect(), Bounds(200, 90, 75, 25));
+  Find<TPageControl>(form, "Book")->SetWidth(350);
+  EXPECT_EQ(later->Left(), 250);
+}
+
+TEST_F(LayoutTest, CodeMayFillAPageThatWasNeverOpen) {
+  TForm* form = Read("Book: TPageControl { Width = 300  Height = 200  First: TTabSheet { } }");
+  auto* page = New<TTabSheet>(form);
+  page->SetPageControl(Find<TPageControl>(form, "Book"));
+  auto* button = New<TButton>(form);
+  button->SetBounds(200, 90, 75, 25);
+  button->SetAnchors({akRight, akBottom});
+  button->SetParent(page);
+  page->PageControl()->SetActivePage(page);
+  EXPECT_EQ(button->BoundsRect(), Bounds(200, 90, 75, 25));
+}
+
+TEST_F(LayoutTest, FramesAndBarsMoveNothingWhenAFormIsReadAgain) {
+  std::string text = R"(
+    Box: TScrollBox { Width = 200  Height = 100
+      Wide: TPanel { Left = 10  Width = 150  Height = 25  Anchors = [akLeft, akTop, akRight] }
+      High: TPanel { Left = 10  Top = 30  Width = 20  Height = 200 }
+    }
+    Framed: TPanel { Left = 210  Width = 150  Height = 100  BorderWidth = 3  BorderStyle = bsSingle
+      Corner: TButton { Left = 60  Top = 60  Width = 75  Height = 25  Anchors = [akRight, akBottom] }
+    })";
+  TForm* form = Read(text);
+  const TRect wide = Find<TPanel>(form, "Wide")->BoundsRect();
+  const TRect corner = Find<TButton>(form, "Corner")->BoundsRect();
+  EXPECT_EQ(wide, Bounds(10, 0, 150, 25));
+  EXPECT_EQ(corner, Bounds(60, 60, 75, 25));
+  for (int i = 0; i < 3; ++i) {
+    text = DescribeForm(form);
+    Free(form);
+    form = New<TForm>(&TForm::CreateNew, Application());
+    ReadForm(text, form);
+    form->Show();
+  }
+  EXPECT_EQ(Find<TPanel>(form, "Wide")->BoundsRect(), wide);
+  EXPECT_EQ(Find<TButton>(form, "Corner")->BoundsRect(), corner);
+  Find<TScrollBox>(form, "Box")->SetWidth(230);
+  EXPECT_EQ(Find<TPanel>(form, "Wide")->Width(), 180);
+}
+
+}  // namespace
