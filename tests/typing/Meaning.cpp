@@ -331,7 +331,7 @@ std::optional<std::string> TimeOf(const Country& country, const std::vector<Part
 }
 
 Texts DatesWithTime(const Country& country, const std::string& text) {
-  const std::size_t colon = text.find(':');
+  const std::size_t colon = std::min(text.find(':'), text.find(" h "));
   if (colon == text.npos) return {};
   std::size_t begin = colon;
   while (begin > 0 && IsDigit(text[begin - 1])) --begin;

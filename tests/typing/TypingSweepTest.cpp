@@ -25,9 +25,9 @@ namespace {
 // also what is known to fail.
 
 // Where it still does. Each goes as it is mended.
-constexpr const char* kKnownToFail[] = {
-    "TcxComboBox", "TcxImageComboBox", "TComboBox",   "TcxSpinEdit",     "TcxCurrencyEdit",
-    "TcxCalcEdit", "TdxBarSpinEdit",   "TcxDateEdit", "TdxBarDateCombo", "TcxTimeEdit"};
+constexpr const char* kKnownToFail[] = {"TcxComboBox",    "TcxImageComboBox", "TComboBox",
+                                        "TcxSpinEdit",    "TcxCurrencyEdit",  "TcxCalcEdit",
+                                        "TdxBarSpinEdit", "TdxBarDateCombo"};
 
 constexpr unsigned kWindowShares = 40;
 constexpr unsigned kTextShares = 50;
@@ -45,9 +45,9 @@ struct Combination {
   std::string text;
 };
 
-std::string TimeOfDay(double days) {
-  const auto seconds = static_cast<int>(std::lround((days - std::floor(days)) * 86400));
-  return TimeValue(seconds / 3600, seconds / 60 % 60, seconds % 60);
+std::string TimeOfDay(TDateTime moment) {
+  const TimeParts time = DecodeTime(moment);
+  return TimeValue(time.hour, time.minute, time.second);
 }
 
 // The same form as that of `Meant`.
@@ -73,7 +73,8 @@ Variant ToValue(const std::string& text, Kind kind) {
   if (kind == Kind::Time)
     return Variant::Date((number(0, 2) * 3600 + number(3, 2) * 60 + number(6, 2)) / 86400.0);
   const int seconds = number(11, 2) * 3600 + number(14, 2) * 60 + number(17, 2);
-  return Variant::Date(EncodeDate(number(0, 4), number(5, 2), number(8, 2)) + seconds / 86400.0);
+  return Variant::Date(
+      JoinDateTime(EncodeDate(number(0, 4), number(5, 2), number(8, 2)), seconds / 86400.0));
 }
 
 class TypingSweepTest : public BarsTest {

@@ -198,5 +198,6 @@ std::string TypingWindow::Shown() {
 }
 
 std::size_t TypingWindow::Caret() {
-  return static_cast<std::size_t>(SendMessage(GetFocus(), EM_GETCARETINDEX, 0, 0));
+  // In a mask the character that is typed over next is selected.
+  return LoWord(SendMessage(GetFocus(), EM_GETSEL, 0, 0));
 }

@@ -6,42 +6,22 @@
 
 namespace {
 
-struct Range {
-  int least;
-  int most;
-  bool Has(int value) const { return value >= least && value <= most; }
-};
-
-Range RangeOf(const TimePlace& place) {
-  if (place.part != TimePart::Hour) return {0, 59};
-  return place.is24Hour ? Range{0, 23} : Range{1, 12};
-}
-
-// What is no digit counts as 0.
-int DigitOf(char c) {
-  return c >= '0' && c <= '9' ? c - '0' : 0;
-}
-
 TypedIntoTime TypeDigit(const TimePlace& place, int position, char c, std::string& text,
                         int& caret) {
-  const Range range = RangeOf(place);
   const auto first = static_cast<std::size_t>(place.start - 1);
-  const int typed = DigitOf(c);
-  const bool isFirst = position == place.start;
-  const int tens = isFirst ? typed : DigitOf(text[first]);
-  const int ones = isFirst ? DigitOf(text[first + 1]) : typed;
-  if (range.Has(tens * 10 + ones)) return TypedIntoTime::Accepted;
-
-  const auto put = [&](char a, char b, int next) {
-    text[first] = a;
-    text[first + 1] = b;
-    caret = place.start - 1 + next;
-    return TypedIntoTime::Done;
-  };
-  if (!isFirst) return TypedIntoTime::Refused;
-  if (typed == 0) return put('0', text[first], 1);
-  if (typed > range.most / 10) return put('0', c, 2);
-  return put(c, '0', 1);
+  const bool isHour = place.part == TimePart::Hour;
+  if (position > place.start) {
+    const int hour = (text[first] - '0') * 10 + c - '0';
+    return isHour && hour > (place.is24Hour ? 23 : 12) ? TypedIntoTime::Refused
+                                                       : TypedIntoTime::Accepted;
+  }
+  // People type 21:15 on a clock of twelve hours, too.
+  const char greatest = isHour ? '2' : '5';
+  if (c <= greatest) return TypedIntoTime::Accepted;
+  text[first] = '0';
+  text[first + 1] = c;
+  caret = place.start + 1;
+  return TypedIntoTime::Done;
 }
 
 bool SameLetter(char a, char b) {

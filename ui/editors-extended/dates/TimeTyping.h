@@ -2,8 +2,8 @@
 
 #include <string>
 
-// How a time is typed into a mask that is always full: a first digit moves its neighbour if the two
-// can't stand together. No digit that was typed is ever changed.
+// How a time is typed into a mask that is always full. A digit that no hour or minute begins with
+// is the whole one: 7 stands as 07.
 
 enum class TimePart { Hour, Minute, Second, HalfDay };
 

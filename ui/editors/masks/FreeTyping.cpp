@@ -23,8 +23,7 @@ bool TcxCustomMaskEdit::TypeFreely(char& key) {
                   : static_cast<unsigned char>(key) < ' ')
     return false;
   if (AllowKeyPress(key) && !IsDying())
-    ChangeMaskText(isBackspace ? typedText_.Backspace(*mode_)
-                               : TypedFreely(shown, std::string(1, key)));
+    PutTyped(isBackspace ? typedText_.Backspace(*mode_) : TypedFreely(shown, std::string(1, key)));
   key = 0;
   return true;
 }
@@ -44,6 +43,15 @@ TcxMaskText TcxCustomMaskEdit::TypedFreely(const TcxMaskText& shown, const std::
     return {shown.text.substr(0, shown.start) + text + shown.text.substr(shown.end), caret, caret};
   }
   return typedText_.Type(text, *mode_);
+}
+
+// The same text may mean another value now: "12:00", where midnight stands as "12:00:00 AM".
+void TcxCustomMaskEdit::PutTyped(const TcxMaskText& typed) {
+  const bool isSameText = typed.text == GetDisplayText();
+  ChangeMaskText(typed);
+  if (isSameText && !IsDying() &&
+      !VarEqualsSameType(DisplayValueToEditValue(typed.text, true), GetEditValue()))
+    SetModifiedAfterValidation(true);
 }
 
 // The same value under another mask; what is none yet stays as it is.

@@ -353,7 +353,8 @@ void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
   if (const std::string edited = EditedText(); !Focused() && edited != shown.text)
     shown = {edited, 0, static_cast<int>(edited.size())};
   const auto typed = Typed(shown, FirstLine(text));
-  if (typed && DoEditing() && alive) ChangeMaskText(*typed);
+  if (!typed || !DoEditing() || !alive) return;
+  ReadsOtherForms() ? PutTyped(*typed) : ChangeMaskText(*typed);
 }
 
 void TcxCustomMaskEdit::DeleteSelectedText() {

@@ -1,7 +1,6 @@
 #include "TypedText.h"
 
 #include <algorithm>
-#include <span>
 #include <vector>
 
 #include "Identifier.h"
@@ -24,12 +23,12 @@ std::string_view WithoutZeros(std::string_view number) {
 }
 
 // Digits typed in one go may stand as several numbers; "745" as "07:45", since none begins with 7.
-bool ArePartsOf(std::string_view typed, std::span<const std::string_view> shown, bool isAlone) {
+bool ArePartsOf(std::string_view typed, const std::vector<std::string_view>& shown) {
   constexpr char kGreatestTens = '2';
   for (const std::string_view number : shown) {
     const std::string_view digits = WithoutZeros(number);
-    const bool isWhole = isAlone && digits.size() == 1 && digits[0] > kGreatestTens;
-    const std::string_view part = typed.starts_with(number) || !isWhole ? number : digits;
+    const bool isWhole = digits.size() == 1 && digits[0] > kGreatestTens;
+    const std::string_view part = isWhole && !typed.starts_with(number) ? digits : number;
     if (!typed.starts_with(part)) return false;
     typed.remove_prefix(part.size());
   }
@@ -41,11 +40,8 @@ bool IsShownAsTyped(std::string_view shownText, std::string_view typedText) {
   const auto typed = NumbersIn(typedText);
   const auto shown = NumbersIn(shownText);
   const auto same = [](auto a, auto b) { return WithoutZeros(a) == WithoutZeros(b); };
-  if (typed.size() == shown.size()) return std::ranges::equal(typed, shown, same);
-  if (typed.empty() || typed.size() > shown.size()) return false;
-  const std::size_t before = typed.size() - 1;
-  return std::equal(typed.begin(), typed.end() - 1, shown.begin(), same) &&
-         ArePartsOf(typed.back(), std::span(shown).subspan(before), before == 0);
+  return std::ranges::equal(typed, shown, same) ||
+         (typed.size() == 1 && ArePartsOf(typed[0], shown));
 }
 
 }  // namespace

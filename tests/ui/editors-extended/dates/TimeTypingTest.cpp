@@ -33,15 +33,15 @@ void ExpectTyped(const TimePlace& place, std::initializer_list<Case> cases) {
     EXPECT_EQ(Type(place, c), c.result ? c.result : "refused") << c.text << " " << c.typed;
 }
 
-TEST(TimeTyping, AFirstDigitMovesItsNeighbour) {
-  ExpectTyped({.is24Hour = true}, {{"00:00", 1, '2', "2|0:00"},
+TEST(TimeTyping, DigitsStandWhereTheyAreTyped) {
+  ExpectTyped({.is24Hour = true}, {{"09:00", 1, '2', "2|9:00"},
+                                   {"20:00", 2, '3', "23|:00"},
                                    {"20:00", 2, '5', nullptr},
-                                   {"09:00", 1, '2', "2|0:00"},
                                    {"09:00", 1, '7', "07|:00"},
                                    {"  :  ", 1, '1', "1| :  "}});
   ExpectTyped(
       {.is24Hour = false},
-      {{"10:00", 1, '0', "0|1:00"}, {"12:00", 2, '5', nullptr}, {"01:00", 2, '0', nullptr}});
+      {{"12:00", 1, '2', "2|2:00"}, {"22:00", 2, '1', nullptr}, {"12:00", 2, '3', nullptr}});
   ExpectTyped({.part = TimePart::Minute, .start = 4},
               {{"10:30", 4, '6', "10:06|"}, {"10:30", 5, '9', "10:39|"}});
 }
