@@ -3,6 +3,7 @@
 #include "BarLookups.h"
 #include "BarOwnerWindow.h"
 #include "EditMessages.h"
+#include "EventLoop.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -169,7 +170,22 @@ void TdxBarWinControl::LoadWindowText() {
 
 void TdxBarWinControl::StoreWindowText() {
   const std::string text = GetWindowText();
-  if (text != std::exchange(loadedText_, text)) WindowItem()->SetText(text);
+  if (text == std::exchange(loadedText_, text)) return;
+  if (WindowItem()->Accepts(text)) return WindowItem()->SetText(text);
+  Beep();
+  refusedText_ = text;
+  EventLoop::Instance().Post(EventLoop::Callback::Of<&TdxBarWinControl::ReturnToRefused>(this));
+}
+
+// Left as it is once more, it is given up.
+void TdxBarWinControl::ReturnToRefused() {
+  const Alive alive(this);
+  if (isFocused_) return;
+  SetFocused(true);
+  if (!alive || !isFocused_) return;
+  SetWindowText(refusedText_);
+  loadedText_ = refusedText_;
+  SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
 }
 
 std::string TdxBarWinControl::GetFieldText() {

@@ -78,6 +78,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void ReleaseFocus();
   void GiveFocusBack();
   void LeaveToForm(HWND former);
+  void ReturnToRefused();
   void DestroyWindowHandle();
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);
@@ -92,6 +93,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
 
   HWND window_;
   std::string loadedText_;  // as the window had it from the item
+  std::string refusedText_;
   TcxWindowProcLinkedObject* hook_ = nullptr;
   TPoint pressPoint_;            // in the bar
   std::uint32_t pressTime_ = 0;  // of the press that has opened the window

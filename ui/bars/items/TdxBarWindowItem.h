@@ -24,6 +24,8 @@ class TdxBarWindowItem : public TdxBarItem {
   std::string Text() { return GetText(); }
   virtual std::string GetText() { return text_; }
   virtual void SetText(const std::string& value);
+  // Another text that is typed stays in the field, to be put right.
+  virtual bool Accepts(const std::string& typed) { return true; }
   // As it stands in the field that is being edited, else the same.
   std::string CurText();
   void SetCurText(const std::string& value);

@@ -116,6 +116,7 @@ void TcxCustomEdit::ResetValue() {
 }
 
 void TcxCustomEdit::PostChoice() {
+  const ScopedValue byCode(userInput_, false);  // else the text is only shown
   if (!IsDying() && ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true))
     PostEditValue(false);
 }

@@ -8,7 +8,6 @@
 #include "ComboGlyphs.h"
 #include "FormatSettings.h"
 #include "Guards.h"
-#include "Input.h"
 #include "Keys.h"
 #include "LocaleDateText.h"
 #include "Published.h"
@@ -139,7 +138,7 @@ TDateTime TdxBarDateCombo::InRange(TDateTime date) const {
 }
 
 void TdxBarDateCombo::SetText(const std::string& value) {
-  if (!IsDate(value)) return;
+  if (!Accepts(value)) return;
   if (!isRewriting_) dateOnStart_ = bdsCustom;
   Inherited::SetText(TextOf(InRange(DateOf(value))));
 }
@@ -352,11 +351,6 @@ int TdxBarDateComboControl::GetControlAreaWidth() {
                              border.Left + border.Right + content.Left + content.Right +
                              kTextMargins + GetPainter()->GetComboButtonGap() +
                              Parent()->Metrics().comboArrowWidth);
-}
-
-void TdxBarDateComboControl::StoreWindowText() {
-  if (!DateCombo()->IsDate(GetWindowText())) Beep();
-  Inherited::StoreWindowText();
 }
 
 // Only while the text is a date as the item writes it: a hyphen may be a part of one that is typed.

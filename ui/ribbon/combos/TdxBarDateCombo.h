@@ -47,8 +47,8 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   void SetText(const std::string& value) override;
   std::string TextOf(TDateTime date) const;
   TDateTime DateOf(const std::string& text) const;
-  bool IsDate(const std::string& text) const {
-    return Trim(text).empty() || DateOf(text) != NullDate;
+  bool Accepts(const std::string& typed) override {
+    return Trim(typed).empty() || DateOf(typed) != NullDate;
   }
 
   TdxBarDateOnStart DateOnStart() const { return dateOnStart_; }
@@ -101,7 +101,6 @@ class TdxBarDateComboControl : public TCustomdxBarComboControl {
   void CalcFontDependentData() override;
   // Of the default width, it has room for every date.
   int GetControlAreaWidth() override;
-  void StoreWindowText() override;
 
  protected:
   void InPlaceWindowProc(TMessage& message) override;

@@ -209,6 +209,11 @@ TEST_F(DateComboTest, ASlipLeavesTheDate) {
     Press("<^a>");
     Press(text);
     Press("<enter>");
+    // It can be put right, or left.
+    EXPECT_EQ(combo->CurText(), text);
+    EXPECT_NE(combo->GetFocusedLink(), nullptr);
+    Press("<enter>");
+    EXPECT_TRUE(other->Focused());
     EXPECT_EQ(combo->Date(), march5) << text;
   }
   for (const char* text : {"March 9, 2025", "Sun 3/9/25"}) {
