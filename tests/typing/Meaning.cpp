@@ -236,6 +236,8 @@ void AddDates(Texts& dates, const Part& year, int month, int day) {
 
 Texts DatesOf(const Country& country, std::vector<Part> parts) {
   int month = 0;
+  // "Sze 2021. 03. 10." is a Wednesday, though September begins so, too.
+  const bool hasMonth = std::ranges::count(parts, true, &Part::isNumber) > 2;
   for (auto part = parts.begin(); part != parts.end();) {
     if (part->isNumber) {
       ++part;
@@ -243,9 +245,9 @@ Texts DatesOf(const Country& country, std::vector<Part> parts) {
     }
     const int named =
         std::max(IndexIn(country.months, part->text, 3), IndexIn(kEnglishMonths, part->text, 3));
-    const bool isDay = IndexIn(country.weekDays, part->text, 2) >= 0 ||
+    const bool isDay = IndexIn(country.weekDays, part->text, 1) >= 0 ||
                        IndexIn(kEnglishDays, part->text.substr(0, 3), 3) >= 0;
-    if (named >= 0 && month == 0)
+    if (named >= 0 && month == 0 && !hasMonth)
       month = named + 1;
     else if (!isDay)
       return {};
@@ -369,7 +371,7 @@ const std::vector<Country>& Countries() {
        "dmy",
        {"Ocak", "Şubat", "Mart", "Nisan", "Mayıs", "Haziran", "Temmuz", "Ağustos", "Eylül", "Ekim",
         "Kasım", "Aralık"},
-       {"Pazar", "Pazartesi", "Salı", "Çarşamba", "Perşembe", "Cuma", "Cumartesi"},
+       {"Pazar", "Pazartesi", "Salı", "Çarşamba", "Perşembe", "Cuma", "Cumartesi", "Pzt", "Cmt"},
        {"öö"},
        {"ös"},
        {"TL", "TRY"}},

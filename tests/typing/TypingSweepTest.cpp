@@ -177,10 +177,15 @@ std::optional<std::string> TypingSweepTest::ChangeDigit(const Combination& each)
 // False when the field keeps the person.
 bool TypingSweepTest::LeaveField(Leave leave) {
   errors.clear();
+  const int beeps = display().Beeps();
+  // A toolbar doesn't say it in words.
+  const auto isRefused = [&] {
+    return !errors.empty() || (window->IsBarItem() && display().Beeps() > beeps);
+  };
   switch (leave) {
     case Leave::Enter:
       Press("<enter>");
-      if (errors.empty() && window->IsEdited()) Press("<tab>");
+      if (!isRefused() && window->IsEdited()) Press("<tab>");
       break;
     case Leave::Tab:
       Press("<tab>");
@@ -192,7 +197,7 @@ bool TypingSweepTest::LeaveField(Leave leave) {
     case Leave::Close:
       display().CloseWindow(display().FocusWindow());
       Application()->ProcessMessages();
-      return errors.empty() && !window->Form()->Visible();
+      return !isRefused() && !window->Form()->Visible();
   }
   return errors.empty() && !window->IsEdited();
 }
@@ -211,6 +216,8 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
   const bool isLeft = LeaveField(each.leave);
   const std::string after = window->Shown();
   const std::string stored = ValueText(window->Stored(), field.kind);
+  // With its window the text goes, too.
+  const bool isKept = window->Form()->Visible() ? after == shown : stored == before;
   ++tried;
   if (each.leave == Leave::Close || !isLeft) window.reset();
   if (!whole) return;
@@ -226,7 +233,7 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
   }
   // Nothing was taken, and nothing has changed on the screen.
   const bool isUntouched = stored == before && shown.find_first_of("0123456789") == shown.npos;
-  if (!isLeft ? after == shown : isUntouched || std::ranges::count(meant, stored)) return;
+  if (!isLeft ? isKept : isUntouched || std::ranges::count(meant, stored)) return;
   std::string text;
   for (const std::string& value : meant) text += (text.empty() ? "" : " or ") + value;
   const std::string report =

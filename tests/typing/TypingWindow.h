@@ -17,6 +17,7 @@ class TypingWindow {
   static bool Fits(const Field& field, Place place);
 
   TCustomForm* Form() const { return form_; }
+  bool IsBarItem() const { return Is<TdxBarItem>(part_); }
   // The field's value, set by code while nobody edits. False when it can't be.
   bool Put(const Variant& value);
   Variant Stored();

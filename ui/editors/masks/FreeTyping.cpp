@@ -32,7 +32,9 @@ TcxMaskText TcxCustomMaskEdit::TypedFreely(const TcxMaskText& shown, const std::
   const bool isFree = IsEditedFreely();
   const bool isAtStart = !isFree && shown.end <= 1;
   const std::string empty = EmptyText();
-  if (shown.end - shown.start == std::ssize(shown.text) || (isAtStart && shown.text == empty)) {
+  // An empty time is midnight: there a digit is changed in place.
+  const bool isEmpty = shown.text == empty && DisplayValueToEditValue(empty, true).IsNull();
+  if (shown.end - shown.start == std::ssize(shown.text) || (isAtStart && isEmpty)) {
     typedText_.Begin({empty, 0, 0}, true);
   } else if (isAtStart) {
     typedText_.Begin(shown, false);
