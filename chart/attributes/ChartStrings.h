@@ -16,6 +16,9 @@ constexpr char LegendLineSeparator = 13;
 std::vector<std::string_view> LinesOf(std::string_view text);
 
 constexpr char kDefaultValueFormat[] = "#,##0.###";
+// In this format; with the default one, as many decimals as it takes to tell values apart that lie
+// within `range`, or to say the value at all when that is 0.
+std::string ChartValueText(const std::string& format, double value, double range);
 constexpr char kDefaultPercentFormat[] = "##0.## %";
 constexpr char kPercentOf[] = "%s of %s";
 constexpr char kPercentOfInTwoLines[] = "%s\rof %s";

@@ -75,7 +75,10 @@ double TChartAxis::DateTimeIncrement(int maxLabels) const {
 }
 
 double TChartAxis::CoarserStep(double step) const {
-  if (!IsDateTime() || step < DateTimeStep(kSecondStep)) return NiceStep(step);
+  if (!IsDateTime()) return NiceStep(step);
+  // Nice numbers of seconds, not of days.
+  const double second = DateTimeStep(kSecondStep);
+  if (step < 5 * second) return NiceStep(step / second) * second;
   return step >= DateTimeStep(kYearStep) ? step * 2 : NextDateTimeStep(step);
 }
 

@@ -103,15 +103,13 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
   int y = isHorizontal ? edge : position;
   int outward = Outward(IsMirrored() ? -1 : 1);
   const bool isTitle = shape != axis_.Items()->Format() && Is<TChartAxisTitle>(shape);
-  if (!isTitle) {
-    bool draws = true;
-    axis_.OnDrawLabel(&axis_, x, y, z, text, draws);
-    axis_.StopIfDying();
-    if (!draws) return;
-    if (!isHorizontal && angle == 0 && axis_.LabelsAlign() == alOpposite) {
-      x += outward * labelsRoom_;
-      outward = -outward;
-    }
+  bool draws = true;
+  axis_.OnDrawLabel(&axis_, x, y, z, text, draws);
+  axis_.StopIfDying();
+  if (!draws) return;
+  if (!isTitle && !isHorizontal && angle == 0 && axis_.LabelsAlign() == alOpposite) {
+    x += outward * labelsRoom_;
+    outward = -outward;
   }
   const bool html = shape->TextFormat() == ttfHtml;
   const auto lines = html ? std::vector{std::string_view(text)} : LinesOf(text);

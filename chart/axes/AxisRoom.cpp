@@ -27,9 +27,13 @@ int Reach(TSize text, int angle, bool isDown) {
 
 std::string TChartAxis::ValueText(double value) const {
   const bool isDate = IsDateTime() && value >= MinDateTime && value <= MaxDateTime;
-  if (!isDate) return FormatFloat(valuesFormat_, value);
+  if (!isDate) return ChartValueText(valuesFormat_, value, Logarithmic() ? 0 : scale_.Range);
   if (!dateTimeFormat_.empty()) return FormatDateTime(dateTimeFormat_, value);
-  return FormatDateTime(scale_.Range > 1 ? "ddddd" : "t", value);
+  constexpr double kMinute = 1.0 / (24 * 60);
+  return FormatDateTime(scale_.Range > 1              ? "ddddd"
+                        : scale_.Range > 10 * kMinute ? "t"
+                                                      : "tt",
+                        value);
 }
 
 std::string TChartAxis::LabelText(double value) {

@@ -236,15 +236,13 @@ void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
   }
   {
     const SeriesClip clip(*this, clipPoints_);
-    const bool isForward = slot[0]->PointsOrderForward();
+    const std::vector<int> order = slot[0]->PointsInOrder(low, high);
     if (seenFromBehind_) std::reverse(slot.begin(), slot.end());
-    for (int step = 0; step <= high - low; ++step) {
-      const int index = isForward ? low + step : high - step;
+    for (const int index : order)
       for (TChartSeries* series : slot)
         if (series->ParentChart() == this && index >= series->FirstVisible() &&
             index <= series->LastVisible())
           series->DrawPoint(index);
-    }
     if (seenFromBehind_) std::reverse(slot.begin(), slot.end());
   }
   for (TChartSeries* series : slot) FinishSeries(series);

@@ -27,7 +27,7 @@ void TCustomSeries::ThinOutDepth() {
     return;
   thinnedOut_.resize(static_cast<std::size_t>(PointCount()));
   const auto placeOf = [this](int index) {
-    const TPoint point{ScreenXOfPoint(index), ScreenYOfPoint(index)};
+    const TPoint point = PointPosition(index);
     return MainIsY() ? point : TPoint{point.Y, point.X};
   };
   for (int first = firstVisible_, next; first <= lastVisible_; first = next) {
@@ -86,8 +86,8 @@ void TCustomSeries::DrawDepthPiece(int from, int to) {
 }
 
 void TCustomSeries::DrawDepthStair(int from, int to) {
-  const TPoint a{ScreenXOfPoint(from), ScreenYOfPoint(from)};
-  const TPoint b{ScreenXOfPoint(to), ScreenYOfPoint(to)};
+  const TPoint a = PointPosition(from);
+  const TPoint b = PointPosition(to);
   if (invertedStairs_) {
     const TPoint corner = MainIsY() ? TPoint{a.X, b.Y} : TPoint{b.X, a.Y};
     DrawDepthFaces(a, corner, FootOf(from, a), FootOf(from, a), to);

@@ -9,9 +9,10 @@
 #include "TCustomSeries.h"
 
 bool TCustomSeries::HitsPointSymbol(int index, int x, int y) {
+  const TPoint place = PointPosition(index);
   return PointerStyleOf(index) != psNothing &&
-         std::abs(x - ScreenXOfPoint(index)) < pointer_->HorizSize() + clickTolerance_ &&
-         std::abs(y - ScreenYOfPoint(index)) < pointer_->VertSize() + clickTolerance_;
+         std::abs(x - place.X) < pointer_->HorizSize() + clickTolerance_ &&
+         std::abs(y - place.Y) < pointer_->VertSize() + clickTolerance_;
 }
 
 // Whether the piece from one point to the next lies there.
@@ -76,7 +77,7 @@ int TCustomSeries::PointAt(int x, int y) {
     }
     if (pointer_->Visible() && HitsPointSymbol(i, mouse.X, mouse.Y)) return i;
     if (!ParentChart() || i > lastVisible_) return -1;  // by a handler
-    if (mouse == TPoint{ScreenXOfPoint(i), ScreenYOfPoint(i)}) return i;
+    if (mouse == PointPosition(i)) return i;
     if (clickableLine_ && previous >= 0 && HitsPiece(previous, i, mouse)) return previous;
     previous = i;
   }

@@ -104,7 +104,7 @@ TPoint TCustomSeries::FootOf(int index, TPoint point) const {
 }
 
 TCustomSeries::LinePlace TCustomSeries::PlaceOf(int index) {
-  const TPoint point{ScreenXOfPoint(index), ScreenYOfPoint(index)};
+  const TPoint point = PointPosition(index);
   return {point, FootOf(index, point)};
 }
 
@@ -176,8 +176,7 @@ SeriesMargins TCustomSeries::VerticalMargins() {
 }
 
 bool TCustomSeries::IsPointInPlotRect(int index) {
-  const int x = ScreenXOfPoint(index);
-  const int y = ScreenYOfPoint(index);
+  const auto [x, y] = PointPosition(index);
   const int width = pointer_->HorizSize();
   const int height = pointer_->VertSize();
   TRect common;
@@ -188,6 +187,7 @@ bool TCustomSeries::IsPointInPlotRect(int index) {
 // Symbols whose middle is outside can still be seen, and points at one position belong together.
 void TCustomSeries::FindVisibleRange() {
   AddUpStack();
+  segment_ = {};
   Inherited::FindVisibleRange();
   curve_ = SeriesCurve(*this);
   if (firstVisible_ < 0) return;

@@ -157,8 +157,24 @@ void TCustomSeries::DrawPointer(int index) {
   const TSeriesPointerStyle style = PointerStyleOf(index);
   if (style == psNothing) return;
   const TColor color = PointColor(index);
-  pointer_->Draw(ScreenXOfPoint(index), ScreenYOfPoint(index),
-                 color == clNone ? SeriesColor() : color, style);
+  const TPoint place = PointPosition(index);
+  pointer_->Draw(place.X, place.Y, color == clNone ? SeriesColor() : color, style);
+}
+
+void TCustomSeries::DrawSegmentTo(int index, int size, const TChartAxis* axis, double low,
+                                  double value) {
+  if (index <= 0 || index >= PointCount()) return;
+  if (segment_.index != index) segment_ = {index, PointPosition(index - 1)};
+  TPoint end = PointPosition(index);
+  (axis->Horizontal() ? end.X : end.Y) =
+      axis->ValueToPixel(value) + (axis->Inverted() ? -size / 2 : size / 2);
+  const double before = axis->Horizontal() ? PointX(index - 1) : PointY(index - 1);
+  const bool isGap = std::min(low, before) < value && value < std::max(low, before);
+  TTeeCanvas3D* canvas = ParentChart()->DrawSurface();
+  isGap ? canvas->ClearPen() : canvas->AssignPenColor(LinePen(), PointColor(index));
+  canvas->LineWithZ(segment_.end.X, segment_.end.Y, end.X, end.Y, NearZ());
+  segment_.end = end;
+  DrawPointer(index - 1);
 }
 
 void TCustomSeries::DrawSingleMark(int index, const std::string& text,

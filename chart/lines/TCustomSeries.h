@@ -140,6 +140,8 @@ class TCustomSeries : public TCustomLineSeries {
   // --- Drawing ---
   void DrawPoints() override;
   void DrawPoint(int index) override;
+  void DrawSegmentTo(int index, int size, const TChartAxis* axis, double low,
+                     double value) override;
   void DrawSingleMark(int index, const std::string& text, TSeriesMarkPosition& position) override;
   void DrawLegendSymbol(int row, const TRect& rect) override;
   void DrawPointer(int index);
@@ -219,6 +221,11 @@ class TCustomSeries : public TCustomLineSeries {
   TTeeShadow* shadow_ = nullptr;
   TTeeEmboss* emboss_ = nullptr;
   SeriesCurve curve_;
+  // Where the segments on the way to a point have come to.
+  struct {
+    int index = -1;
+    TPoint end;
+  } segment_;
   std::vector<bool> thinnedOut_;  // points that a view with depth can do without
   mutable StackSums stackSums_;
   TColor areaColor_ = clDefault;

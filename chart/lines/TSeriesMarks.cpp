@@ -214,10 +214,6 @@ TSeriesMarkPosition TSeriesMarks::PlaceBox(TPoint point, TSize size) {
   return position;
 }
 
-void TSeriesMarks::ApplyCallout(TSeriesMarkPosition& position) const {
-  if (callout_) callout_.Existing()->Apply(position);
-}
-
 void TSeriesMarks::DrawMark(int index, TColor color, const std::string& text,
                             TSeriesMarkPosition position, int z) {
   TTeeCanvas3D* canvas = Surface();

@@ -50,7 +50,7 @@ class TSeriesMarks : public TTeeCustomShape {
   void SetBackColor(TColor value) { SetColor(value); }
   TChartPen* Frame() const { return Pen(); }
   void SetFrame(TChartPen* value) { SetPen(value); }
-  int CalloutSpace() const { return callout_ ? callout_.Existing()->Space() : 0; }
+  int CalloutSpace() { return Callout()->Space(); }
 
   // --- Marks of their own ---
   TMarksItem* Item(int index);  // made when it is first asked for
@@ -74,7 +74,7 @@ class TSeriesMarks : public TTeeCustomShape {
   TSize UsualSize();
   // Where the box of a mark goes without a callout: on its point.
   static TSeriesMarkPosition PlaceBox(TPoint point, TSize size);
-  void ApplyCallout(TSeriesMarkPosition& position) const;
+  void ApplyCallout(TSeriesMarkPosition& position) { Callout()->Apply(position); }
   void DrawMark(int index, TColor color, const std::string& text, TSeriesMarkPosition position,
                 int z);
   // The mark there, or -1.

@@ -1,6 +1,7 @@
 // What is seen of a series, where, and what the mouse finds. Descendants draw the points.
 
 #include <algorithm>
+#include <numeric>
 
 #include "Coverage.h"
 #include "Numbers.h"
@@ -34,7 +35,7 @@ double TChartSeries::ValueOfScreenY(int y) const {
 }
 
 bool TChartSeries::IsPointInPlotRect(int index) {
-  return PtInRect(ParentChart()->PlotRect(), {ScreenXOfPoint(index), ScreenYOfPoint(index)});
+  return PtInRect(ParentChart()->PlotRect(), PointPosition(index));
 }
 
 void TChartSeries::FindVisibleRange() {
@@ -42,7 +43,7 @@ void TChartSeries::FindVisibleRange() {
   const int count = PointCount();
   if (count == 0) return;
   const TChartValueList& positions = *NotMandatoryList();
-  if (!findsVisibleRange_ || !positions.IsAscending()) {
+  if (!findsVisibleRange_ || !UsesAxes() || !positions.IsAscending()) {
     firstVisible_ = 0;
     lastVisible_ = count - 1;
     return;
@@ -132,11 +133,18 @@ bool TChartSeries::IsFirstOfSlot() const {
 void TChartSeries::DrawPoints() {
   // Handlers may free the series, take it away or remove its points, and then nothing is visible
   // any more.
-  if (PointsOrderForward())
-    for (int i = firstVisible_; ParentChart() && i <= lastVisible_; ++i) DrawPoint(i);
-  else
-    for (int i = lastVisible_; ParentChart() && i >= firstVisible_ && i <= lastVisible_; --i)
-      DrawPoint(i);
+  for (const int i : PointsInOrder(firstVisible_, lastVisible_))
+    if (ParentChart() && i >= firstVisible_ && i <= lastVisible_) DrawPoint(i);
+}
+
+std::vector<int> TChartSeries::PointsInOrder(int first, int last) {
+  std::vector<int> order = ValueDrawOrder(first, last);
+  if (order.empty()) {
+    order.resize(static_cast<std::size_t>(last - first) + 1);
+    std::iota(order.begin(), order.end(), first);
+  }
+  if (!PointsOrderForward()) std::ranges::reverse(order);
+  return order;
 }
 
 std::vector<int> TChartSeries::MarksToDraw() {
@@ -151,7 +159,7 @@ std::vector<int> TChartSeries::MarksToDraw() {
   const TSize size = marks_->UsualSize();
   if (!ParentChart()) return {};
   return Coverage::SeenOf(marks, ParentChart()->PanelBounds(), [&](int index) {
-    const TPoint point{ScreenXOfPoint(index), ScreenYOfPoint(index)};
+    const TPoint point = PointPosition(index);
     return TSeriesMarks::PlaceBox(point, size).Box();
   });
 }
@@ -165,7 +173,7 @@ void TChartSeries::DrawAllMarks() {
     if (text.empty() || !shape->Visible()) continue;
     ParentChart()->DrawSurface()->AssignFont(shape->Font());
     TSeriesMarkPosition position =
-        TSeriesMarks::PlaceBox({ScreenXOfPoint(i), ScreenYOfPoint(i)}, marks_->SizeOf(shape, text));
+        TSeriesMarks::PlaceBox(PointPosition(i), marks_->SizeOf(shape, text));
     DrawSingleMark(i, text, position);
   }
 }

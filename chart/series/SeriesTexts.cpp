@@ -1,5 +1,6 @@
 // What marks and the legend say of a series and its points.
 
+#include <algorithm>
 #include <cmath>
 
 #include "ChartStrings.h"
@@ -27,7 +28,8 @@ std::string TChartSeries::TitleOrName() const {
 }
 
 std::string TChartSeries::ValueText(double value) const {
-  return FormatFloat(valueFormat_, value);
+  return ChartValueText(valueFormat_, value,
+                        std::min(MandatoryList()->ValueRange(), std::abs(value)));
 }
 
 std::string TChartSeries::XText(int index) const {

@@ -162,7 +162,7 @@ class TChartSeries : public TCustomChartSeries {
   void RemoveDataSource(TComponent* source);
   // It fills another one from now on.
   void ForgetSource(const TComponent* source) { std::erase(dataSources_, source); }
-  bool AcceptsSource(TComponent* source) const;
+  virtual bool AcceptsSource(TComponent* source) const;
   // Takes the points anew from the source or function, if there is one.
   void CheckDataSource();
   void RefillFromSource();
@@ -184,9 +184,9 @@ class TChartSeries : public TCustomChartSeries {
   bool HasManualData() const { return hasManualData_; }
   // The user's own points: they are stored with the form.
   void SetManualData(bool value) { hasManualData_ = value; }
-  void FillSampleValues(int count = 0);
+  virtual void FillSampleValues(int count = 0);
   virtual int DefaultSampleCount() const { return 25; }
-  void SortPoints();
+  virtual void SortPoints();
   virtual void PrepareForGallery(bool isEnabled);
   virtual void AddGalleryStyles(std::vector<std::string>& names) { names.push_back("Normal"); }
   virtual void ApplyGalleryStyle(int index) {}
@@ -222,6 +222,14 @@ class TChartSeries : public TCustomChartSeries {
   virtual void AfterPointsDrawn() { AfterDrawValues(this); }
   virtual void DrawPoints();
   virtual void DrawPoint(int index) {}
+  // From the point before, or from where it has ended last, to a value on the way to the point. A
+  // series that is drawn piece by piece calls it; `size` is a gap that begins there.
+  virtual void DrawSegmentTo(int index, int size, const TChartAxis* axis, double low,
+                             double value) {}
+  // The points in another order than one after the other, and those alone; none: all.
+  virtual std::vector<int> ValueDrawOrder(int first, int last) { return {}; }
+  // As they are drawn.
+  std::vector<int> PointsInOrder(int first, int last);
   virtual void DrawAllMarks();
   // Without those that others cover.
   std::vector<int> MarksToDraw();
@@ -240,12 +248,13 @@ class TChartSeries : public TCustomChartSeries {
   };
   virtual void LegendFillHook(int row, LegendFill& fill) {}
 
+  virtual TPoint PointPosition(int index) { return {ScreenXOfPoint(index), ScreenYOfPoint(index)}; }
   virtual int ScreenXOfPoint(int index);
   virtual int ScreenYOfPoint(int index);
-  int ScreenXOfValue(double value) const;
-  int ScreenYOfValue(double value) const;
-  double ValueOfScreenX(int x) const;
-  double ValueOfScreenY(int y) const;
+  virtual int ScreenXOfValue(double value) const;
+  virtual int ScreenYOfValue(double value) const;
+  virtual double ValueOfScreenX(int x) const;
+  virtual double ValueOfScreenY(int y) const;
   virtual bool IsPointInPlotRect(int index);
 
   // --- Mouse: called by the chart ---

@@ -90,11 +90,7 @@ void TTeeFunction::AddPointsFrom(TChartSeries* source) {
     else
       AddManyByIndex(source, sources);
   } else if (source->PointCount() > 0) {
-    const TChartValueList& positions = *source->NotMandatoryList();
-    if (period_ != 0)
-      AddByPeriod(source, positions);
-    else
-      AddAllPoints(source, positions);
+    AddPoints(source, *source->NotMandatoryList());
   }
   FillParentSeries();
 }
@@ -116,6 +112,20 @@ void TTeeFunction::AddResult(const TChartSeries* source, double value, double po
     AddPoint(value, position);
 }
 
+void TTeeFunction::AddPoints(TChartSeries* source, const TChartValueList& positions) {
+  period_ != 0 ? AddByPeriod(source, positions) : AddAllPoints(source, positions);
+}
+
+void TTeeFunction::CalculatePeriod(const TChartSeries* source, int first, int last,
+                                   double position) {
+  AddResult(source, Calculate(source, first, last), position);
+}
+
+void TTeeFunction::Collect(std::vector<double>& values, double value) {
+  values.emplace_back();
+  SetValueInArray(values, static_cast<int>(values.size()) - 1, value);
+}
+
 double TTeeFunction::Calculate(const TChartSeries* source, int first, int last) {
   if (first == -1) {
     first = 0;
@@ -124,7 +134,7 @@ double TTeeFunction::Calculate(const TChartSeries* source, int first, int last) 
   const TChartValueList& list = *ValueList(source);
   std::vector<double> values;
   for (int i = first; i <= last; ++i)
-    if (includeNulls_ || !source->IsNull(i)) values.push_back(list[i]);
+    if (includeNulls_ || !source->IsNull(i)) Collect(values, list[i]);
   return CalculateValues(values);
 }
 
@@ -160,7 +170,7 @@ void TTeeFunction::AddByNumber(TChartSeries* source, const TChartValueList& posi
   const int perPeriod = std::max(1, static_cast<int>(std::min(std::nearbyint(period_), 1e9)));
   for (int first = 0; first + perPeriod <= count; first += perPeriod) {
     const int last = first + perPeriod - 1;
-    AddResult(source, Calculate(source, first, last), Align(positions[first], positions[last]));
+    CalculatePeriod(source, first, last, Align(positions[first], positions[last]));
   }
 }
 
@@ -178,8 +188,10 @@ void TTeeFunction::AddByRange(TChartSeries* source, const TChartValueList& posit
     const double position = Align(start, end - period_ / 1000);
     int next = first;
     while (next < count && positions[next] < end) ++next;
-    // A range without points has a result as well.
-    AddResult(source, next > first ? Calculate(source, first, next - 1) : 0, position);
+    if (next > first)
+      CalculatePeriod(source, first, next - 1, position);
+    else
+      AddResult(source, 0, position);  // a range without points has a result as well
     first = next;
     start = end;
   }
@@ -192,7 +204,7 @@ double TTeeFunction::CalculateMany(const std::vector<TChartSeries*>& sources, in
   for (const TChartSeries* source : sources) {
     const TChartValueList& list = *ValueList(source);
     if (index < list.Count() && (includeNulls_ || !source->IsNull(index)))
-      values.push_back(list[index]);
+      Collect(values, list[index]);
   }
   return CalculateValues(values);
 }
@@ -203,7 +215,7 @@ double TTeeFunction::CalculateManyByValue(const std::vector<TChartSeries*>& sour
   for (const TChartSeries* source : sources) {
     const int index = source->NotMandatoryList()->Locate(position);
     if (index >= 0 && (includeNulls_ || !source->IsNull(index)))
-      values.push_back((*ValueList(source))[index]);
+      Collect(values, (*ValueList(source))[index]);
   }
   return CalculateValues(values);
 }

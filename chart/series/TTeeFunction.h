@@ -59,14 +59,22 @@ class TTeeFunction : public TComponent {
   virtual double CalculateValues(const std::vector<double>& values) { return 0; }
 
   void SetPeriodQuietly(double value) { period_ = value; }
+  // Where the values are collected for CalculateValues.
+  virtual void SetValueInArray(std::vector<double>& values, int index, double value) {
+    values[static_cast<std::size_t>(index)] = value;
+  }
   // The list of the source that ParentSeries names, else its main one.
   TChartValueList* ValueList(const TChartSeries* source) const;
   // Points first to last; -1 for first means all.
   virtual double Calculate(const TChartSeries* source, int first, int last);
   virtual double CalculateMany(const std::vector<TChartSeries*>& sources, int index);
   virtual double CalculateManyByValue(const std::vector<TChartSeries*>& sources, double position);
+  // Of one source alone.
+  virtual void AddPoints(TChartSeries* source, const TChartValueList& positions);
   virtual void AddAllPoints(TChartSeries* source, const TChartValueList& positions);
   virtual void AddByPeriod(TChartSeries* source, const TChartValueList& positions);
+  // The result of these points, at this position.
+  virtual void CalculatePeriod(const TChartSeries* source, int first, int last, double position);
   void AddResult(const TChartSeries* source, double value, double position);
   void AddPoint(double x, double y, const std::string& label = "", TColor color = clDefault) {
     results_.push_back({x, y, label, color});
@@ -82,6 +90,7 @@ class TTeeFunction : public TComponent {
   }
 
  private:
+  void Collect(std::vector<double>& values, double value);
   void AddByNumber(TChartSeries* source, const TChartValueList& positions);
   void AddByRange(TChartSeries* source, const TChartValueList& positions);
   double Align(double first, double last) const;

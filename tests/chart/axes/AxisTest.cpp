@@ -2,6 +2,7 @@
 #include "ChartStrings.h"
 #include "ChartTest.h"
 #include "FormText.h"
+#include "TSeriesMarks.h"
 #include "TTeePicture.h"
 
 namespace {
@@ -131,6 +132,64 @@ TEST_F(AxisTest, DatesAreLabelledByTheCalendar) {
   EXPECT_GE(labels.size(), 5u);
   for (const AxisLabel& label : labels) EXPECT_EQ(DecodeDate(label.value).day, 1) << label.text;
   EXPECT_THROW(chart->BottomAxis()->SetLogarithmic(true), AxisException);
+}
+
+TEST_F(AxisTest, LabelsStandAtTheSecondsThatTheyName) {
+  const double second = DateTimeStep(kSecondStep);
+  const double start = EncodeDate(2023, 12, 9) + 0.5;
+  series->Clear();
+  series->XValues()->SetDateTime(true);
+  for (int i = 0; i < 3; ++i) series->AddXY(start + i * second, i);
+  for (double range : {3.0, 8.0, 20.0, 100.0}) {
+    chart->BottomAxis()->SetMinMax(start + 0.3 * second, start + (0.3 + range) * second);
+    Show(chart);
+    const auto labels = LabelsOf(*chart->BottomAxis()).labels;
+    EXPECT_GE(labels.size(), 2u) << range;
+    for (const AxisLabel& label : labels) {
+      const double seconds = (label.value - start) / second;
+      EXPECT_NEAR(seconds, std::nearbyint(seconds), 1e-3) << range << " " << label.text;
+    }
+  }
+}
+
+TEST_F(AxisTest, SmallValuesHaveAllTheirDigits) {
+  TChartAxis* axis = chart->LeftAxis();
+  axis->SetMinMax(0, 0.0005);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(axis),
+            "0.0005 0.00045 0.0004 0.00035 0.0003 0.00025 0.0002 0.00015 0.0001 0.00005 0 ");
+  axis->SetMinMax(0, 0.002);
+  axis->SetIncrement(0.001);
+  axis->SetAxisValuesFormat("0.0000");
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(axis), "0.0020 0.0010 0.0000 ");
+  axis->SetIncrement(0);
+  axis->SetAxisValuesFormat(kDefaultValueFormat);
+  axis->SetMinMax(1e-7, 1e-4);
+  axis->SetLogarithmic(true);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(axis), "0.0000001 0.000001 0.00001 0.0001 ");
+  series->AddPoint(0.0005);
+  series->Marks()->SetStyle(smsValue);
+  EXPECT_EQ(series->MarkText(3), "0.0005");
+}
+
+TEST_F(AxisTest, TheProgramIsAskedForLabelsAndTitle) {
+  struct TListener : TObject {
+    void Draw(TChartAxis*, int&, int&, int&, std::string& text, bool& draws) {
+      texts += text + " ";
+      draws = text != "50";
+    }
+    std::string texts;
+  };
+  const auto listener = MakeOwned<TListener>();
+  TChartAxis* axis = chart->LeftAxis();
+  axis->SetIncrement(50);
+  axis->Title()->SetCaption("dB");
+  axis->OnDrawLabel = TAxisDrawLabelEvent::Of<&TListener::Draw>(listener.get());
+  Show(chart);
+  EXPECT_EQ(listener->texts.substr(0, 12), "dB 100 50 0 ");
+  axis->OnDrawLabel = {};
 }
 
 TEST_F(AxisTest, WrongSettingsAreRefused) {

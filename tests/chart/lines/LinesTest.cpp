@@ -13,6 +13,19 @@ class TSymbolCounter : public TObject {
   void Count(TChartSeries*, int, TSeriesPointerStyle&) { ++drawn; }
 };
 
+// Leaves out a part of its axis.
+class TBroken : public TCustomSeries {
+  CLASS(TBroken, TCustomSeries)
+ public:
+  void DrawPoints() override {
+    for (int i = 1; i < PointCount(); ++i) {
+      DrawSegmentTo(i, 0, GetVertAxis(), 0, 10);
+      DrawSegmentTo(i, 0, GetVertAxis(), 30, 30);
+      DrawSegmentTo(i, 0, GetVertAxis(), 40, 40);
+    }
+  }
+};
+
 class LinesTest : public ChartTest {
  protected:
   void SetUp() override {
@@ -163,6 +176,26 @@ TEST_F(LinesTest, SymbolsLeaveRoomOnTheAxes) {
   series->Pointer()->SetInflateMargins(false);
   Application()->ProcessMessages();
   EXPECT_EQ(chart->BottomAxis()->ValueToPixel(0), chart->PlotRect().Left);
+}
+
+TEST_F(LinesTest, MarksStandAboveTheirPointsFromTheStart) {
+  auto* series = AddSeries(chart, {10, 40, 20});
+  series->Marks()->SetVisible(true);
+  Show(chart);
+  const auto bottom = [&] { return series->Marks()->Position(1)->Box().Bottom; };
+  const int first = bottom();
+  EXPECT_EQ(series->ScreenYOfPoint(1) - first, series->Marks()->ArrowLength() - 1);
+  Show(chart);
+  EXPECT_EQ(bottom(), first);
+}
+
+TEST_F(LinesTest, ALineCanBeDrawnInSegments) {
+  auto* series = AddSeries<TBroken>(chart, {0, 40});
+  series->SetSeriesColor(clRed);
+  series->LinePen()->SetWidth(3);
+  Show(chart);
+  EXPECT_EQ(PixelAt(1, 35), clRed);
+  EXPECT_NE(PixelAt(1, 5), clRed);
 }
 
 TEST_F(LinesTest, MarksAreFoundWhereTheyAreDrawn) {

@@ -36,6 +36,25 @@ class TMeanFunction : public TTeeFunction {
   }
 };
 
+class TSpan : public TMeanFunction {
+  CLASS(TSpan, TMeanFunction)
+ protected:
+  void CalculatePeriod(const TChartSeries* source, int first, int last, double) override {
+    AddResult(source, source->PointY(last) - source->PointY(first), source->PointX(first));
+  }
+};
+
+// Has no use for axes.
+class TRing : public TChartSeries {
+  CLASS(TRing, TChartSeries)
+ public:
+  bool UsesAxes() const override { return false; }
+  TPoint PointPosition(int index) override { return {100 + 10 * index, 60}; }
+  std::vector<int> ValueDrawOrder(int first, int last) override { return {last, first}; }
+  void DrawPoint(int index) override { drawn += std::to_string(index); }
+  std::string drawn;
+};
+
 class TSquares : public TTeeFunction {
   CLASS(TSquares, TTeeFunction)
  public:
@@ -227,6 +246,27 @@ TEST_F(SeriesTest, FunctionsHaveAResultForEachPeriod) {
   mean->SetPeriodStyle(psRange);
   mean->SetPeriod(1e-9);
   EXPECT_LE(result->PointCount(), 100000);
+}
+
+TEST_F(SeriesTest, AFunctionOfOnesOwnDecidesWhatAPeriodIs) {
+  for (double value : {1.0, 4.0, 9.0, 16.0}) series->AddPoint(value);
+  TAreaSeries* result = AddSeries(chart);
+  auto* span = New<TSpan>(nullptr);
+  result->SetDataSource(series);
+  result->AttachFunction(span);
+  span->SetPeriod(2);
+  EXPECT_EQ(ValuesOf(result->XValues()), (Values{0, 2}));
+  EXPECT_EQ(ValuesOf(result->YValues()), (Values{3, 7}));
+}
+
+TEST_F(SeriesTest, ASeriesOfOnesOwnDecidesWhereItsPointsLie) {
+  chart->BottomAxis()->SetMinMax(10, 20);
+  auto* ring = AddSeries<TRing>(chart, {1, 2, 3});
+  ring->Marks()->SetVisible(true);
+  Show(chart);
+  EXPECT_EQ(ring->drawn, "20");
+  ASSERT_TRUE(ring->Marks()->Position(2));
+  EXPECT_EQ(ring->Marks()->Position(2)->ArrowStart, (TPoint{120, 60}));
 }
 
 TEST_F(SeriesTest, AFunctionMayNeedNoSource) {
