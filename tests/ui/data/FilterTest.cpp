@@ -189,6 +189,15 @@ TEST_F(FilterTest, OptionsDecideOnCaseNullAndWhatCannotBeCompared) {
   EXPECT_EQ(Accepted({"abc", "ABC"}), "01");
   filter->SetOptions({fcoCaseInsensitive});
   EXPECT_EQ(Accepted({"abc", "ABC"}), "11");
+  {
+    // Names are written with any i.
+    const ScopedSystem turkish("tr_TR");
+    for (const char* typed : {"intel%", "INTEL%"}) {
+      filter->RemoveAllItems();
+      Add(count.get(), ckLike, typed);
+      EXPECT_EQ(Accepted({"Intelsat", "intelsat", "\xDDNTELSAT", "Hotbird"}), "1110") << typed;
+    }
+  }
 
   filter->RemoveAllItems();
   Add(count.get(), ckIsNull, Variant::Null());

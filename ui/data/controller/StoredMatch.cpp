@@ -4,8 +4,8 @@
 #include <cstring>
 #include <limits>
 
+#include "DataRoutines.h"
 #include "StoredText.h"
-#include "Text.h"
 
 namespace {
 
@@ -80,7 +80,7 @@ bool MatchTexts(const TcxValueDef& definition, const TcxDataStorage& storage,
     std::string_view text = static_cast<const StoredText*>(place)->View();
     if (ignoresCase) {
       upper.assign(text);
-      for (char& c : upper) c = AnsiUpperCase(c);
+      for (char& c : upper) c = FilterLetter(c);
       text = upper;
     }
     const bool inside = (!range.low || (range.lowIncluded ? text >= low : text > low)) &&

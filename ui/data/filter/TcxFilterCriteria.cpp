@@ -1,5 +1,8 @@
 #include "TcxFilterCriteria.h"
 
+#include <algorithm>
+
+#include "DataRoutines.h"
 #include "DateText.h"
 #include "FilterStrings.h"
 #include "InOneUpdate.h"
@@ -128,7 +131,11 @@ std::vector<std::uint8_t> TcxFilterCriteria::EvaluateRecords(std::span<const int
 
 Variant TcxFilterCriteria::PrepareValue(const Variant& value) {
   if (value.Code() == varCurrency) return value.ToDouble();
-  if (value.IsText() && options_.Has(fcoCaseInsensitive)) return AnsiUpperCase(value.ToText());
+  if (value.IsText() && options_.Has(fcoCaseInsensitive)) {
+    std::string text = value.ToText();
+    std::ranges::transform(text, text.begin(), FilterLetter);
+    return text;
+  }
   if (value.Code() != (varArray | varVariant)) return value;
   Variant array = value;
   for (int i = value.ArrayLow(); i <= value.ArrayHigh(); ++i)

@@ -11,6 +11,12 @@ bool TextMatches(std::string_view text, std::string_view pattern, bool partial,
   return isSame(text, pattern);
 }
 
+char FilterLetter(char c) {
+  constexpr char kDottedI = '\xDD';
+  const char letter = AnsiUpperCase(c);
+  return letter == kDottedI ? 'I' : letter;
+}
+
 namespace {
 
 std::string MoneyPattern(std::string_view layout) {
