@@ -14,6 +14,7 @@
 #include "SolidBrush.h"
 #include "TApplication.h"
 #include "TButton.h"
+#include "TCustomTreeView.h"
 #include "TMemo.h"
 #include "TPanel.h"
 #include "TScrollBox.h"
@@ -149,6 +150,20 @@ void AddingLines(benchmark::State& state) {
   }
 }
 BENCHMARK(AddingLines)->ArgsProduct({{4000, 8000}, {0, 1}})->Unit(benchmark::kMillisecond);
+
+void SelectingNewNodes(benchmark::State& state) {
+  for (auto _ : state) {
+    Program program;
+    auto* tree = New<TTreeView>(program.form);
+    tree->SetAlign(alClient);
+    tree->SetParent(program.form);
+    program.form->Show();
+    for (int i = 0; i < state.range(0); ++i)
+      tree->Items()->Add(nullptr, "a node")->SetSelected(true);
+    Application()->ProcessMessages();
+  }
+}
+BENCHMARK(SelectingNewNodes)->Arg(15000)->Arg(30000)->Unit(benchmark::kMillisecond);
 
 void WrappingOneWord(benchmark::State& state) {
   const HDC dc = MeasuringDC();

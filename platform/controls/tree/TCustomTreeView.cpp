@@ -208,6 +208,21 @@ void TCustomTreeView::FullCollapse() {
 
 void TCustomTreeView::RowsChanged() {
   if (std::exchange(rowsValid_, false)) rows_.clear();
+  UpdateLater();
+}
+
+// Behind all others, as most come, or where it isn't seen, it leaves their rows alone.
+void TCustomTreeView::NodeAdded(TTreeNode* node) {
+  const bool isRow = node->IsVisible();
+  if (!rowsValid_ || (isRow && node->GetNextVisible())) return RowsChanged();
+  if (isRow) {
+    node->row_ = static_cast<int>(rows_.size());
+    rows_.push_back(node);
+  }
+  UpdateLater();
+}
+
+void TCustomTreeView::UpdateLater() {
   if (!HandleAllocated() || IsIn(csDestroying) || std::exchange(updatePosted_, true)) return;
   PostMessage(WindowHandle(), kRowsChanged);
   Invalidate();
@@ -253,13 +268,17 @@ void TCustomTreeView::ForgetWidths() {
 }
 
 void TCustomTreeView::MeasureRows() {
+  extent_ = 0;
+  Measure(Rows());
+}
+
+void TCustomTreeView::Measure(std::span<TTreeNode* const> nodes) {
   const HDC dc = MeasuringDC();
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
   int images = 2 * kLabelPadding;
   if (images_) images += images_->Width() + kImageGap;
-  extent_ = 0;
-  for (TTreeNode* node : Rows()) {
+  for (TTreeNode* node : nodes) {
     if (node->textWidth_ < 0) {
       TSize size;
       GetTextExtentPoint32(dc, node->text_, size);
@@ -362,7 +381,7 @@ void TCustomTreeView::Scroll(TMessage& message) {
 
 void TCustomTreeView::ScrollInView(TTreeNode* node) {
   if (!HandleAllocated() || !IsRow(node)) return;
-  if (updatePosted_) MeasureRows();
+  if (updatePosted_) Measure({&node, 1});
   const int row = node->row_;
   int x = scrolledX_;
   // Its whole text, or its beginning; but nothing moves sideways below the mouse.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "NativeWindow.h"
 #include "TCustomControl.h"
 #include "TTreeNodes.h"
@@ -120,6 +122,7 @@ class TCustomTreeView : public TCustomControl {
 
   // --- What the nodes tell and ask ---
   void RowsChanged();
+  void NodeAdded(TTreeNode* node);
   bool CanExpand(TTreeNode* node);
   bool CanCollapse(TTreeNode* node);
   void NodeExpanded(TTreeNode* node);
@@ -145,6 +148,8 @@ class TCustomTreeView : public TCustomControl {
   const std::vector<TTreeNode*>& Rows();
   bool IsRow(const TTreeNode* node);
   void MeasureRows();
+  void Measure(std::span<TTreeNode* const> nodes);  // the extent grows with them
+  void UpdateLater();
   void UpdateBars();
   int PageRows() { return std::max(ClientHeight() / RowHeight(), 1); }
   void ScrollTo(int top, int x);

@@ -254,7 +254,7 @@ TTreeNode* TTreeNodes::InsertAt(TTreeNode* parent, int index, const std::string&
   walked_ = nullptr;
   parent->NumberChildren(index);
   ++count_;
-  if (tree_) tree_->RowsChanged();
+  if (tree_) tree_->NodeAdded(node);
   return node;
 }
 
