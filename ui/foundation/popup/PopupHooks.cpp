@@ -98,9 +98,12 @@ void WindowHides(HWND window) {
     if (--popup; *popup) (*popup)->CloseUp();
 }
 
-// The user moves or sizes a form by its frame, whose presses the desktop keeps to itself.
+// The user moves or sizes a form by its frame, whose presses the desktop keeps to itself, or the
+// page scrolls.
 void WindowHasMoved(HWND window, const TWindowPos& pos) {
-  const bool leavesPopups = !HasChildWindowStyle(window) && (~pos.Flags & (SWP_NOMOVE | SWP_NOSIZE)) != 0;
+  const bool moves = !(pos.Flags & SWP_NOMOVE);
+  const bool isSized = !(pos.Flags & SWP_NOSIZE);
+  const bool leavesPopups = moves || (isSized && !HasChildWindowStyle(window));
   ClosePopupsWhere([&](const TcxCustomPopupWindow* popup) {
     const HWND owner = popup->OwnerWindow();
     if (window == popup->WindowHandle() || !IsSameOrChildWindow(window, owner)) return false;

@@ -295,6 +295,7 @@ TEST_F(PopupTest, ClosesOnceWhenTheUserTurnsToSomethingElse) {
          OffsetRect(area, origin.X + 20, origin.Y + 10);
          display().DragWindow(Frame(), area);
        }},
+      {"a page that scrolls", [&] { picker->SetTop(picker->Top() + 4); }},
       {"another program", [&] { display().LeaveProgram(); }},
       {"a press on another program's window",
        [&] {
