@@ -47,16 +47,21 @@ std::uint16_t ToMeterWord(const Variant& value) {
   return static_cast<std::uint16_t>(number);
 }
 
-// A byte that no item stands for shows none.
-void ChooseItem(TcxComboBox* list, std::uint8_t value) {
-  list->SetItemIndex(value < list->Properties()->Items()->Count() ? value : -1);
-}
-
-void StoreItem(TcxComboBox* list, std::uint8_t& value) {
-  if (list->ItemIndex() >= 0) value = static_cast<std::uint8_t>(list->ItemIndex());
-}
-
 }  // namespace
+
+std::span<const SatelliteSetting> TForm1::Settings() {
+  static constexpr SatelliteSetting settings[] = {
+      {"cxCB_LNB", &SatelliteRecord::lnbType},
+      {"cxCB_DefaultTP", &SatelliteRecord::defaultTransponder},
+      {"cxCB_DiseqC", &SatelliteRecord::diseqc},
+      {"cxCB_Power", &SatelliteRecord::lnbPower},
+  };
+  return settings;
+}
+
+TcxComboBox* TForm1::ListOf(const SatelliteSetting& setting) {
+  return As<TcxComboBox>(FindComponent(setting.list));
+}
 
 void TForm1::FillSettings() {
   TStrings* transponders = cxCB_DefaultTP->Properties()->Items();
@@ -127,10 +132,12 @@ void TForm1::ShowSatellite(int index) {
 
 void TForm1::ShowSettings(const SatelliteRecord& satellite) {
   const ScopedValue showing(isShowingSettings_, true);
-  ChooseItem(cxCB_DefaultTP, satellite.defaultTransponder);
-  ChooseItem(cxCB_LNB, satellite.lnbType);
-  ChooseItem(cxCB_Power, satellite.lnbPower);
-  ChooseItem(cxCB_DiseqC, satellite.diseqc);
+  for (const SatelliteSetting& setting : Settings()) {
+    TcxComboBox* const list = ListOf(setting);
+    const int item = satellite.*setting.byte;
+    // A byte that no item stands for shows none.
+    list->SetItemIndex(item < list->Properties()->Items()->Count() ? item : -1);
+  }
 }
 
 void TForm1::cxGTV_TranspondersFocusedRecordChanged(TObject*, TcxCustomGridRecord*,
@@ -181,10 +188,9 @@ void TForm1::cxCB_DefaultTPPropertiesChange(TObject*) {
   if (isShowingSettings_) return;
   SatelliteRecord* satellite = SatelliteAt(FocusedRecord(cxGTV_Satellites));
   if (!satellite) return;
-  StoreItem(cxCB_DefaultTP, satellite->defaultTransponder);
-  StoreItem(cxCB_LNB, satellite->lnbType);
-  StoreItem(cxCB_Power, satellite->lnbPower);
-  StoreItem(cxCB_DiseqC, satellite->diseqc);
+  for (const SatelliteSetting& setting : Settings())
+    if (const int item = ListOf(setting)->ItemIndex(); item >= 0)
+      satellite->*setting.byte = static_cast<std::uint8_t>(item);
 }
 
 // --- Reordering ---

@@ -51,10 +51,8 @@ std::span<const Published> TForm1::PublishedItems() {
       FIELD(cxB_SatDown),
       FIELD(cxB_TPUp),
       FIELD(cxB_TPDown),
-      FIELD(cxCB_LNB),
       FIELD(cxCB_DefaultTP),
       FIELD(cxCB_DiseqC),
-      FIELD(cxCB_Power),
       FIELD(cxCB_SpectrumSlot),
       FIELD(C_Spect),
       FIELD(Label10),
@@ -220,11 +218,14 @@ void TForm1::cxButton9Click(TObject*) {
 void TForm1::ReplaceDatabase(const std::function<void()>& take) {
   KeepWhatIsValid();
   // What is typed or chosen from now on was not meant for the new one.
-  if (TabSheet1->ContainsControl(ActiveControl())) SetActiveControl(nullptr);
+  const bool isAtWork = TabSheet1->ContainsControl(ActiveControl());
+  if (isAtWork) SetActiveControl(nullptr);
   defaultDatabase_.Replace(take, [this](const std::string& reason) {
     return MayLose("The database that you have here", reason);
   });
   RefreshSatellites();
+  // Who is typing would close a box unread: it comes later.
+  if (!isAtWork) TellWhatWasKept();
 }
 
 // `what` would be gone, since it cannot be kept.

@@ -23,6 +23,12 @@ class TProgressBar;
 class TSaveDialog;
 class TTabSheet;
 
+// A list on the database page, and the byte of a satellite that it shows and changes.
+struct SatelliteSetting {
+  const char* list;
+  std::uint8_t SatelliteRecord::*byte;
+};
+
 // The main window. What it does is in classes of their own: TTransfer moves blocks to and from the
 // meter, the images hold the data.
 class TForm1 : public TForm, public TransferHost {
@@ -42,10 +48,8 @@ class TForm1 : public TForm, public TransferHost {
   TcxButton* cxB_SatDown = nullptr;
   TcxButton* cxB_TPUp = nullptr;
   TcxButton* cxB_TPDown = nullptr;
-  TcxComboBox* cxCB_LNB = nullptr;
   TcxComboBox* cxCB_DefaultTP = nullptr;
   TcxComboBox* cxCB_DiseqC = nullptr;
-  TcxComboBox* cxCB_Power = nullptr;
   TcxComboBox* cxCB_SpectrumSlot = nullptr;
   TChart* C_Spect = nullptr;
   TLabel* Label10 = nullptr;  // span
@@ -76,6 +80,8 @@ class TForm1 : public TForm, public TransferHost {
   void cxButton7Click(TObject*);  // Save
 
   // --- The database page ---
+  static std::span<const SatelliteSetting> Settings();
+  TcxComboBox* ListOf(const SatelliteSetting& setting);
   void cxGTV_SatellitesFocusedRecordChanged(TObject*, TcxCustomGridRecord* former,
                                             TcxCustomGridRecord* focused, bool);
   void cxGTV_TranspondersFocusedRecordChanged(TObject*, TcxCustomGridRecord* former,
@@ -84,7 +90,7 @@ class TForm1 : public TForm, public TransferHost {
   void cxGTV_TranspondersDataControllerBeforePost(TcxCustomDataController* data);
   void cxGTV_SatellitesColumn2PropertiesValidate(TObject*, Variant& displayValue, std::string&,
                                                  bool&);
-  void cxCB_DefaultTPPropertiesChange(TObject*);  // of all four settings
+  void cxCB_DefaultTPPropertiesChange(TObject*);  // of all settings
   void cxB_SatUpClick(TObject*) { MoveSatellite(-1); }
   void cxB_SatDownClick(TObject*) { MoveSatellite(+1); }
   void cxB_TPUpClick(TObject*) { MoveTransponder(-1); }

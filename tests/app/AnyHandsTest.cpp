@@ -159,10 +159,8 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
       ASSERT_EQ(Cell(Form1->cxGTV_Transponders, i, 3), std::to_string(entry.symbolRate)) << i;
     }
     if (!ShownPopups().empty()) return;
-    ASSERT_EQ(Form1->cxCB_LNB->ItemIndex(), satellite.lnbType);
-    ASSERT_EQ(Form1->cxCB_DefaultTP->ItemIndex(), satellite.defaultTransponder);
-    ASSERT_EQ(Form1->cxCB_Power->ItemIndex(), satellite.lnbPower);
-    ASSERT_EQ(Form1->cxCB_DiseqC->ItemIndex(), satellite.diseqc);
+    for (const SatelliteSetting& setting : Form1->Settings())
+      ASSERT_EQ(Form1->ListOf(setting)->ItemIndex(), satellite.*setting.byte) << setting.list;
   }
 
   std::mt19937 random{GetParam()};

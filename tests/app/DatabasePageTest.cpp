@@ -167,7 +167,7 @@ TEST_F(DatabasePageTest, KeysGoToTheListThatWasPressed) {
 TEST_F(DatabasePageTest, SettingsAreChosen) {
   Bytes expected = Image();
   ClickCell(satellites, 7, 1);
-  Form1->cxCB_LNB->SetFocus();
+  List("cxCB_LNB")->SetFocus();
   Press("<end>");
   ClickCell(satellites, 8, 1);
   expected[7 * 128 + 20] = 30;
@@ -176,7 +176,7 @@ TEST_F(DatabasePageTest, SettingsAreChosen) {
   DatabaseImage[9].lnbPower = 200;
   expected[9 * 128 + 22] = 200;
   ClickCell(satellites, 9, 1);
-  EXPECT_EQ(Form1->cxCB_Power->ItemIndex(), -1);
+  EXPECT_EQ(List("cxCB_Power")->ItemIndex(), -1);
   Form1->cxCB_DefaultTP->SetFocus();
   Press("<home>");
   Button("cxB_SatUp");
@@ -189,7 +189,7 @@ TEST_F(DatabasePageTest, SettingsAreChosen) {
 
 TEST_F(DatabasePageTest, ASettingIsStoredWhileItsListKeepsTheKeyboard) {
   Bytes expected = Image();
-  Form1->cxCB_LNB->SetFocus();
+  List("cxCB_LNB")->SetFocus();
   const std::uint8_t before = expected[20];
   const std::pair<const char*, int> steps[] = {{"<down>", before + 1},
                                                {"<down>", before + 2},
@@ -231,8 +231,8 @@ TEST_F(DatabasePageTest, WhatIsTypedWhileADatabaseArrivesDoesNotChangeIt) {
       {"a frequency", [&] { ClickCell(transponders, 0, 1), Press("<f2>1"); }},
       {"a list of a cell", [&] { ClickCell(transponders, 0, 2), Press("<f2><f4>"); }},
       {"between two cells", [&] { ClickCell(transponders, 0, 1), Press("10958<enter>"); }},
-      {"an open list", [&] { Form1->cxCB_LNB->SetFocus(), Press("<f4><down>"); }},
-      {"a list", [&] { Form1->cxCB_Power->SetFocus(), Press("<down>"); }},
+      {"an open list", [&] { List("cxCB_LNB")->SetFocus(), Press("<f4><down>"); }},
+      {"a list", [&] { List("cxCB_Power")->SetFocus(), Press("<down>"); }},
       {"a button", [&] { As<TWinControl>(Form1->FindComponent("cxB_SatDown"))->SetFocus(); }},
   };
   for (const auto& [what, begin] : cases) {
@@ -241,7 +241,7 @@ TEST_F(DatabasePageTest, WhatIsTypedWhileADatabaseArrivesDoesNotChangeIt) {
     ASSERT_TRUE(WaitFor([] { return Form1->PB->Position() >= 30; }));
     begin();
     ASSERT_TRUE(WaitForStatus("Ready..."));
-    EXPECT_FALSE(Form1->cxCB_LNB->DroppedDown());
+    EXPECT_FALSE(List("cxCB_LNB")->DroppedDown());
     Press("ra<enter>1 <down><enter>V<enter>");
     satellites->FinishEditing();
     transponders->FinishEditing();
@@ -318,7 +318,7 @@ TEST_F(DatabasePageTest, TabGoesOnFromAButtonThatHasDoneItsWork) {
   Press(" <tab>");
   EXPECT_EQ(Form1->ActiveControl()->Name(), "cxB_SatDown");
   // The page comes before the bottom line.
-  Form1->cxCB_Power->SetFocus();
+  List("cxCB_Power")->SetFocus();
   Press("<tab>");
   EXPECT_EQ(Form1->ActiveControl()->Name(), "cxButton2");
 }
@@ -335,9 +335,7 @@ TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
   Button("cxB_SatUp");
   Bytes expected = Image();
   int satellite = 0;
-  // In the order of their bytes.
-  TcxComboBox* const settings[] = {Form1->cxCB_LNB, Form1->cxCB_DefaultTP, Form1->cxCB_Power,
-                                   Form1->cxCB_DiseqC};
+  const std::span<const SatelliteSetting> settings = Form1->Settings();
   for (int step = 0; step < 400; ++step) {
     SCOPED_TRACE(step);
     const int row = any(16);
@@ -379,13 +377,13 @@ TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
         break;
       case 5:
       case 6: {
-        const int which = any(4);
+        const SatelliteSetting& setting = settings[any(static_cast<int>(settings.size()))];
         const int item = any(6);
-        settings[which]->SetFocus();
+        Form1->ListOf(setting)->SetFocus();
         Press("<home>");
         for (int i = 0; i < item; ++i) Press("<down>");
         ClickCell(satellites, satellite, 1);
-        record[20 + which] = static_cast<std::uint8_t>(item);
+        reinterpret_cast<SatelliteRecord*>(record)->*setting.byte = static_cast<std::uint8_t>(item);
         break;
       }
       case 7: {

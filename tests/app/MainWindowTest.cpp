@@ -230,7 +230,7 @@ TEST_F(MainWindowTest, FitsOnASmallScreenWithItsWholeBottomLine) {
   EXPECT_LE(detect()->ClientToScreen({0, detect()->Height()}).Y, 600);
   Form1->SetBounds(0, 0, 300, 100);
   EXPECT_GE(detect()->Width(), 60);
-  const TControl* last = Form1->cxCB_Power;
+  const TControl* last = List("cxCB_Power");
   EXPECT_LE(last->BoundsRect().Right, last->Parent()->ClientWidth());
   EXPECT_GT(Form1->ClientHeight(), 300);
   ShowPage("TabSheet2");

@@ -340,7 +340,7 @@ TEST_P(MeterCommandsTest, WhatChangesWhileItIsWrittenArrives) {
   Press("cxButton4");
   ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() == 3; }));
   for (int i = 0; i < 6; ++i) Press("cxB_SatDown");
-  Form1->cxCB_LNB->SetItemIndex(2);
+  List("cxCB_LNB")->SetItemIndex(2);
   ASSERT_EQ(Status(), "Writing DB...");
   ASSERT_TRUE(WaitForStatus("Ready..."));
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));

@@ -10,6 +10,7 @@
 #include "TPanel.h"
 #include "TScreen.h"
 #include "TcxButton.h"
+#include "TcxComboBox.h"
 #include "uDatabase.h"
 
 std::string ReadAll(const std::filesystem::path& file) {
@@ -89,6 +90,10 @@ bool ProgramTest::WaitForBox(std::string& text, int key) {
 
 void ProgramTest::Press(std::string_view button) {
   Click(As<TControl>(Form1->FindComponent(button)));
+}
+
+TcxComboBox* ProgramTest::List(std::string_view name) {
+  return As<TcxComboBox>(Form1->FindComponent(name));
 }
 
 bool ProgramTest::WaitFor(const std::function<bool()>& done) {

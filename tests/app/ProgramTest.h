@@ -43,6 +43,7 @@ class ProgramTest : public ControlsTest {
   }
 
   void Press(std::string_view button);
+  static TcxComboBox* List(std::string_view name);  // of the satellites' settings
   // False if it has not come to it after a minute.
   bool WaitFor(const std::function<bool()>& done);
   bool WaitForStatus(const std::string& status) {

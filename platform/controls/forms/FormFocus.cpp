@@ -147,9 +147,31 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
   if (!IsIn(csDestroying) && Active()) ::SetFocus(Handle());
 }
 
+namespace {
+
+// Another window of the program that somebody works in next, not one that stands before this one:
+// a drop-down, a dialog.
+bool IsLeftFor(const TCustomForm* form, HWND next) {
+  if (form->IsModal() || !form->Visible() || !form->Enabled() ||
+      !IsWindowEnabled(form->WindowHandle()) || !FindControl(next))
+    return false;
+  while (next && next != form->WindowHandle()) next = GetOwner(next);
+  return !next;
+}
+
+}  // namespace
+
 void TCustomForm::ActivateMessage(TMessage& message) {
   DefaultHandler(message);
   const bool active = LoWord(message.WParam) != WA_INACTIVE;
+  if (!active && IsLeftFor(this, ParamToWindow(message.LParam))) {
+    try {
+      FinishActiveEditor();
+    } catch (const Exception&) {
+      // It stands there still, and is refused again when the field is left.
+    }
+    if (IsDying()) return;
+  }
   if (active && !activeControl_) {
     // Where it was lost it comes back to, or else nowhere: the next letters are not another's.
     TWinControl* const control =

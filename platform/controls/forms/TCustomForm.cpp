@@ -3,6 +3,7 @@
 #include "ClassRegistry.h"
 #include "FormText.h"
 #include "Guards.h"
+#include "Living.h"
 #include "MessageLoop.h"
 #include "Store.h"
 #include "Surely.h"
@@ -490,13 +491,33 @@ void TCustomForm::FinishActiveEditor() {
   if (activeControl_) activeControl_->FinishEditing();
 }
 
+namespace {
+
+// Also who has been left may hold something, as a grid does with a record.
+template <class Finish>
+void FinishIn(TWinControl* parent, Finish finish) {
+  for (TControl* control : Living(parent)) {
+    auto* const inner = Cast<TWinControl>(control);
+    if (inner) finish(inner);
+    if (inner && !inner->IsDying()) FinishIn(inner, finish);
+  }
+}
+
+void FinishAllEditors(TCustomForm* form) {
+  const Alive alive(form);
+  form->FinishActiveEditor();
+  if (alive) FinishIn(form, [](TWinControl* control) { control->FinishEditing(); });
+}
+
+}  // namespace
+
 void TCustomForm::Close() {
   if (modal_) {
     modalResult_ = mrCancel;
     return;
   }
   const Alive alive(this);
-  FinishActiveEditor();
+  FinishAllEditors(this);
   if (!alive || !CloseQuery() || !alive) return;
   TCloseAction action = caHide;
   DoClose(action);
@@ -513,12 +534,19 @@ void TCustomForm::Close() {
 
 void TCustomForm::EndSession() {
   const Alive alive(this);
-  try {
-    // An edit under way counts if it is valid.
+  // What is valid counts.
+  const auto attempt = [](auto action) {
+    try {
+      action();
+    } catch (const std::exception&) {
+    }
+  };
+  attempt([&] {
     FinishActiveEditor();
     if (activeControl_) activeControl_->Perform(CM_EXIT);
-  } catch (const std::exception&) {
-  }
+  });
+  if (alive)
+    FinishIn(this, [&](TWinControl* control) { attempt([&] { control->FinishEditing(); }); });
   TCloseAction action = caHide;
   if (alive) DoClose(action);
 }
@@ -530,7 +558,7 @@ void TCustomForm::Release() {
 void TCustomForm::CloseModal() {
   const MessageScope scope;
   try {
-    if (modalResult_ != mrCancel) FinishActiveEditor();
+    if (modalResult_ != mrCancel) FinishAllEditors(this);
     if (IsDying()) return;
     if (!CloseQuery()) {
       modalResult_ = mrNone;

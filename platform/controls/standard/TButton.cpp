@@ -211,6 +211,15 @@ void TButton::Click() {
   if (alive) Inherited::Click();
 }
 
+// The focus stays where somebody types. What stands there counts from now on, as it does when the
+// mouse moves the focus here; a refused entry raises, and nothing is clicked.
+void TButton::ClickByKey() {
+  const Alive alive(this);
+  TCustomForm* const form = GetParentForm(this);
+  if (form && !cancel_ && modalResult_ != mrCancel) form->FinishActiveEditor();
+  if (alive && TWinControl::CanFocus()) Click();
+}
+
 void TButton::SetDefault(bool value) {
   if (!Store(default_, value)) return;
   if (!HandleAllocated()) return;
@@ -234,13 +243,13 @@ void TButton::Dispatch(TMessage& message) {
       if ((!enter && !escape) || !KeyboardShiftState().IsEmpty() || !CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
-      return Click();
+      return ClickByKey();
     }
     case CM_DIALOGCHAR:
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
-      return Click();
+      return ClickByKey();
     case CM_FOCUSCHANGED: {
       // Another button with the focus takes the default look.
       auto* focused = reinterpret_cast<TWinControl*>(message.LParam);

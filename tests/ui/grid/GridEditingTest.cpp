@@ -41,6 +41,21 @@ TEST_F(GridEditingTest, TheTextStaysWhereItIs) {
     }
 }
 
+// Though another control has the keyboard by then.
+TEST_F(GridEditingTest, AClosingFormPostsTheRecordThatIsEdited) {
+  TcxGridTableView* view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetOptions({});
+  view->Grid()->SetFocus();
+  view->Controller().FocusCell(2, 1);
+  Press("11045<enter>");
+  form->Grid->SetFocus();
+  ASSERT_TRUE(data->IsEditing());
+  form->Close();
+  EXPECT_FALSE(data->IsEditing());
+  EXPECT_EQ(data->GetValue(2, 1).ToText(), "11045");
+}
+
 TEST_F(GridEditingTest, AComboBoxInACell) {
   TcxGridTableView* view = form->Transponders;
   form->OtherGrid->SetFocus();

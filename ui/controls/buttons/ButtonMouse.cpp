@@ -46,7 +46,7 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !Inherited::CanFocus()) break;
       message.Result = 1;
       const ScopedValue byAccelerator(acceleratorClick_, true);
-      return Click();
+      return ClickByKey();
     }
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);

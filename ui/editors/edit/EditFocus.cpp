@@ -38,8 +38,14 @@ bool TcxCustomEdit::AcceptEntry() {
 
 void TcxCustomEdit::FinishEditing() {
   const ScopedValue byCode(userInput_, false);
-  AcceptEntry();
-  if (!IsDying()) Inherited::FinishEditing();
+  const bool accepted = AcceptEntry();
+  if (IsDying()) return;
+  // It may have been stored: Esc goes back no further.
+  if (accepted && !inplace_) {
+    KeepForEsc();
+    EndEditing();
+  }
+  Inherited::FinishEditing();
 }
 
 void TcxCustomEdit::DoExit() {

@@ -228,6 +228,10 @@ void TcxCustomEdit::Dispatch(TMessage& message) {
       return;
     case CM_HINTSHOW:
       return HintMessage(message);
+    case CM_WANTSPECIALKEY:
+      if (message.WParam != VK_ESCAPE || !HasRefusedEntry()) break;
+      message.Result = 1;
+      return;
     case WM_CONTEXTMENU:
       // Its host shows the menu.
       if (inplace_) return;

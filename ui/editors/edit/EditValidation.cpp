@@ -13,6 +13,7 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
   bool error = false;
   ValidateDisplayValue(displayValue, errorText, error);
   if (IsDying()) return false;
+  refused_ = error;
   if (error) {
     Finally(
         [&] {
@@ -29,6 +30,11 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
   if (!inplace_ && !Focused()) EndEditing();
   validated_ = true;
   return true;
+}
+
+bool TcxCustomEdit::HasRefusedEntry() const {
+  return refused_ && modified_.afterEnter &&
+         (IsDataBound() || ActiveProperties()->CanRestorePreviousValue());
 }
 
 // A handler may have put the text right and still refuse it.

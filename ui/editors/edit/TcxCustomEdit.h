@@ -121,6 +121,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void PostEditValue(bool validateFirst);
   bool CanPostEditValue();
   void FinishEditing() override;
+  // Esc takes a refused entry back before it means anything else, such as the form's Cancel.
+  bool HasRefusedEntry() const;
   void RevertValue() { dataBinding_->ResetEdit(); }
   virtual void ResetValue();
 
@@ -318,7 +320,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
     bool afterEnter = false;  // by the user, since it was validated
     bool allowed = false;     // OnEditing has said yes, whether or not anything changed since
   };
-  void EndEditing() { modified_.afterEnter = modified_.allowed = false; }
+  void EndEditing() { modified_.afterEnter = modified_.allowed = refused_ = false; }
   // Puts the flags back when the scope ends.
   [[nodiscard]] ScopedValue<ModifiedFlags> KeepModifiedFlags() {
     return ScopedValue<ModifiedFlags>(modified_, ModifiedFlags(modified_));
@@ -330,6 +332,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // The change now under way is the user's: it needs DoEditing.
   bool userInput_ = false;
   bool validated_ = false;
+  bool refused_ = false;  // what was entered, and may stand there still
   bool validating_ = false;
   bool posting_ = false;
   bool escHandled_ = false;

@@ -181,6 +181,10 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
       Inherited::Dispatch(message);
       if (!this->IsDying()) ShowAlignment();
       return;
+    case CM_WANTSPECIALKEY:
+      if (message.WParam != VK_ESCAPE || !editor->HasRefusedEntry()) break;
+      message.Result = 1;
+      return;
     case WM_GETDLGCODE:
       Inherited::Dispatch(message);
       if (editor->IsInplace() || editor->HasPopupWindow()) message.Result |= DLGC_WANTALLKEYS;

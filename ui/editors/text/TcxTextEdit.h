@@ -75,6 +75,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool IsValueShownByInnerEdit() override;
   void UpdateDrawValue() override;
   void Activate(TcxCustomEditData*& editData) override;
+  void FinishEditing() override;
 
  protected:
   void Destroy() override;

@@ -176,6 +176,19 @@ int TcxCustomTextEdit::SelStart() {
   return innerTextEdit_->GetSelStart();
 }
 
+// Who goes on typing does so where he was, or behind a text that was tidied.
+void TcxCustomTextEdit::FinishEditing() {
+  const std::string text = GetDisplayText();
+  const int start = SelStart();
+  const int length = SelLength();
+  Inherited::FinishEditing();
+  if (IsDying() || !Focused() || IsInplace()) return;
+  if (GetDisplayText() != text)
+    SetSelection(static_cast<int>(GetDisplayText().size()), 0);
+  else if (SelStart() != start || SelLength() != length)
+    SetSelection(start, length);
+}
+
 int TcxCustomTextEdit::SelLength() {
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const bool hasNone = style == esNoTyping || (style == esFixedList && !findSelection_);

@@ -115,7 +115,7 @@ std::vector<TFileList::Column> TFileList::Columns() {
   const int size = date - kSizeWidth;
   return {{"Name", FileOrder::Name, kFrame, size},
           {"Size", FileOrder::Size, size, date},
-          {"Changed", FileOrder::Changed, date, right}};
+          {"Modified", FileOrder::Changed, date, right}};
 }
 
 int TFileList::ColumnAt(int x, int y) {

@@ -1,4 +1,5 @@
 #include "EditorsTest.h"
+#include "MessageBox.h"
 #include "TButton.h"
 #include "TGroupBox.h"
 #include "TScrollBox.h"
@@ -71,12 +72,18 @@ TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
   cancel->SetModalResult(mrCancel);
 
   expectErrors = true;
-  display().WhenIdle([&] { Press("bad<enter>"); });
+  display().WhenIdle([&] { Press("old<enter>"); });
+  EXPECT_EQ(form->ShowModal(), mrOk);
+  display().WhenIdle([&] { Press("<^a>bad<enter>"); });
   display().WhenIdle([&] {
     EXPECT_EQ(errors, std::vector<std::string>{"Not this."});
     EXPECT_TRUE(form->Visible());
     EXPECT_TRUE(edit->HasFocus());
-    Press("good<enter>");
+    // Esc takes the entry back, not the dialog.
+    Press("<esc>");
+    EXPECT_TRUE(form->Visible());
+    EXPECT_EQ(edit->GetDisplayText(), "old");
+    Press("<^a>good<enter>");
   });
   EXPECT_EQ(form->ShowModal(), mrOk);
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "good");
@@ -85,6 +92,70 @@ TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
   EXPECT_EQ(form->ShowModal(), mrCancel);
   EXPECT_EQ(errors.size(), 1u);
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "good");
+}
+
+// As by mouse.
+TEST_F(EditorsInFormsTest, AButtonThatIsPressedByKeysSeesWhatIsTyped) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  edit->OwnProperties()->OnValidate = {
+      edit, [](TObject*, TObject*, Variant& value, std::string& text, bool& error) {
+        error = VariantToAnsiString(value) == "bad";
+        text = "Not this.";
+      }};
+  static std::string seen;
+  const auto addButton = [&](const char* caption) {
+    auto* button = Add<TButton>(form, {10, 50, 80, 75});
+    button->SetCaption(caption);
+    button->OnClick = {edit, [](TObject* edited, TObject*) {
+                         seen += static_cast<TcxTextEdit*>(edited)->EditValue().ToText() + " ";
+                       }};
+    return button;
+  };
+  addButton("&Search")->SetDefault(true);
+  addButton("&Apply");
+  addButton("Cancel")->SetCancel(true);
+  edit->SetFocus();
+  Press("one<enter>");
+  Press("<^a>two<%a>");
+  Press("<^a>three<esc>");
+  EXPECT_EQ(seen, "one two two ");
+  expectErrors = true;
+  Press("<^a>bad<enter><%a>");
+  EXPECT_EQ(errors.size(), 2u);
+  EXPECT_EQ(seen, "one two two ");
+}
+
+// Code that stores what is typed says so first.
+TEST_F(EditorsInFormsTest, WhatWasStoredIsNotTakenBackByEsc) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  edit->SetText("old");
+  edit->SetFocus();
+  Press("<^a>new<left>");
+  form->FinishActiveEditor();
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "new");
+  Press("<esc>");
+  EXPECT_EQ(edit->GetDisplayText(), "new");
+  Press("x");
+  EXPECT_EQ(edit->GetDisplayText(), "nexw");
+}
+
+TEST_F(EditorsInFormsTest, AnotherWindowOfTheProgramTakesOverWhatIsTyped) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  TForm* other = MakeForm(200, 100);
+  other->SetBounds(600, 100, 200, 100);
+  edit->SetFocus();
+  Press("typed");
+  ClickAt(other, 20, 20);
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "typed");
+  // A dialog only stands before it.
+  edit->SetFocus();
+  Press("<^a>half");
+  display().WhenIdle([&] {
+    EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "typed");
+    Press("<enter>");
+  });
+  MessageDlg("Later", mtInformation, {mbOK}, 0);
+  EXPECT_EQ(edit->GetDisplayText(), "half");
 }
 
 }  // namespace
