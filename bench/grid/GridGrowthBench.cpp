@@ -1,5 +1,5 @@
-// A grid's records filled, sorted, filtered and edited while it is on the screen: twice as many
-// take about twice the time, and one change among many none to speak of.
+// A grid's records filled, sorted, filtered and edited while it is on the screen: none takes more
+// than twice the time for twice as many.
 
 #include <benchmark/benchmark.h>
 

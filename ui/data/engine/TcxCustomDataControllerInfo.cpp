@@ -306,11 +306,10 @@ void TcxCustomDataControllerInfo::PlaceChangedRecords() {
   if (sorting_.Count() == 0 && !IsFiltered()) return CreateRecordList();
   ApplyRecordMoves();
   isAsStored_ = false;
-  std::ranges::sort(changed);
-  std::erase_if(records_, [&](int record) {
-    return record < 0 || std::ranges::binary_search(changed, record);
-  });
-  std::erase(changed, -1);
+  for (std::vector<int>* records : {&records_, &changed}) std::erase(*records, -1);
+  for (const int record : changed)
+    if (const auto found = std::ranges::find(records_, record); found != records_.end())
+      records_.erase(found);
   FilterRecords(changed);
   const TcxRecordOrder order(controller_, TotalSorting(), TcxRecordOrder::Few);
   for (const int record : changed)

@@ -149,8 +149,11 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
                                   .isRightmost = isRightmost});
   };
   const auto alignmentOf = [](TcxCustomEditProperties* properties) {
-    const bool isText = properties->GetCapabilities().Has(ecTyping);
-    return isText ? properties->Alignment()->Horz() : taLeftJustify;
+    const TAlignment alignment = properties->Alignment()->Horz();
+    // What shows a number as a picture begins at the left.
+    const bool isPicture =
+        alignment == taRightJustify && !properties->GetCapabilities().Has(ecTyping);
+    return isPicture ? taLeftJustify : alignment;
   };
   const int count = view_.ColumnCount();
   header({client_.Left, client_.Top, client_.Left + indicatorWidth_, rowsTop_}, {}, {bRight},
