@@ -33,7 +33,8 @@ GpImage* ChangedCopy(const PixelBuffer& source, Change change) {
   return image;
 }
 
-cairo_filter_t FilterOf(int interpolation) {
+// Made smaller, a pixel is the mean of all that it stands for: lines of one pixel are still seen.
+cairo_filter_t FilterOf(int interpolation, bool shrinks) {
   switch (interpolation) {
     case gpInterpolationNearestNeighbor:
       return CAIRO_FILTER_NEAREST;
@@ -41,7 +42,7 @@ cairo_filter_t FilterOf(int interpolation) {
     case gpInterpolationHighQualityBicubic:
       return CAIRO_FILTER_BEST;
     default:
-      return CAIRO_FILTER_BILINEAR;
+      return shrinks ? CAIRO_FILTER_GOOD : CAIRO_FILTER_BILINEAR;
   }
 }
 
@@ -63,8 +64,9 @@ GpStatus DrawPart(GpGraphics& graphics, const PixelBuffer& image, const GpRectF&
   cairo_pattern_t* pattern = cairo_get_source(drawing);
   cairo_pattern_set_extend(pattern, CAIRO_EXTEND_PAD);
   const bool sameSize = scaleX == 1 && scaleY == 1;
-  cairo_pattern_set_filter(pattern,
-                           sameSize ? CAIRO_FILTER_NEAREST : FilterOf(graphics.interpolation));
+  const bool shrinks = scaleX < 1 || scaleY < 1;
+  cairo_pattern_set_filter(
+      pattern, sameSize ? CAIRO_FILTER_NEAREST : FilterOf(graphics.interpolation, shrinks));
   if (alpha == 1)
     cairo_paint(drawing);
   else

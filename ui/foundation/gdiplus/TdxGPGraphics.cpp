@@ -12,10 +12,6 @@ void TdxGPGraphics::DrawBitmap(TBitmap* bitmap, const TRect& to, std::uint8_t al
 void DrawGdipImage(GpGraphics* graphics, const TRect& to, const TRect& from, std::uint8_t alpha,
                    GpImage* image) {
   if (to.IsEmpty() || from.IsEmpty()) return;
-  // An enlarged picture leaves its last row and column out, so that its edges stay sharp.
-  const auto shown = [](int source, int target) {
-    return source > 1 && source < target ? source - 1 : source;
-  };
   bool visible = false;
   CheckGdipStatus(GdipIsVisibleRectI(graphics, to.Left, to.Top, to.Width(), to.Height(), &visible));
   if (!visible) return;
@@ -29,9 +25,9 @@ void DrawGdipImage(GpGraphics* graphics, const TRect& to, const TRect& from, std
     CheckGdipStatus(GdipCreateImageAttributes(&attributes));
     CheckGdipStatus(GdipSetImageAttributesColorMatrix(attributes, 1, true, &matrix));
   }
-  CheckGdipStatus(GdipDrawImageRectRectI(
-      graphics, image, to.Left, to.Top, to.Width(), to.Height(), from.Left, from.Top,
-      shown(from.Width(), to.Width()), shown(from.Height(), to.Height()), gpUnitPixel, attributes));
+  CheckGdipStatus(GdipDrawImageRectRectI(graphics, image, to.Left, to.Top, to.Width(), to.Height(),
+                                         from.Left, from.Top, from.Width(), from.Height(),
+                                         gpUnitPixel, attributes));
 }
 
 void FillGradientRectGdip(HDC dc, const TRect& rect, TColor color1, TColor color2, int mode,
