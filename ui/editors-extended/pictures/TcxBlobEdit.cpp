@@ -179,6 +179,7 @@ void TcxCustomBlobEdit::BuildImage() {
   auto* image = New<TcxPopupImage>(this);
   content_ = image;
   image->SetVisible(false);
+  image->Cell = {IsInplace() ? Cell.Item : this, Cell.RecordIndex};
   TakeLook();
   TcxImageProperties* properties = image->Properties();
   properties->Updating([&] {

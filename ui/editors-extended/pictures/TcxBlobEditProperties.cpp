@@ -30,6 +30,8 @@ std::span<const Published> TcxCustomBlobEditProperties::PublishedItems() {
       MEMBER(PictureTransparency).Default(gtDefault),
       PROPERTY(PopupAlignment).Default(taLeftJustify),
       PROPERTY(PopupClientEdge).Default(false),
+      PROPERTY(PopupMinHeight).Default(140),  // before the size, which they limit
+      PROPERTY(PopupMinWidth).Default(160),
       PROPERTY(PopupHeight).Default(200),
       PROPERTY(PopupSizeable).Default(true),
       PROPERTY(PopupWidth).Default(250),

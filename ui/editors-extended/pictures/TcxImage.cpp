@@ -45,8 +45,9 @@ void TcxCustomImage::FreeParts() {
 
 ClassRef<TGraphic> TcxCustomImage::GetGraphicClass(bool pastingFromClipboard) {
   const Alive alive(this);
-  ClassRef<TGraphic> chosen = ActiveProperties()->GetGraphicClassFor(IsInplace() ? nullptr : this,
-                                                                     -1, pastingFromClipboard);
+  TObject* item = Cell.Item || IsInplace() ? Cell.Item : this;
+  ClassRef<TGraphic> chosen =
+      ActiveProperties()->GetGraphicClassFor(item, Cell.RecordIndex, pastingFromClipboard);
   if (alive && !ActiveProperties()->GraphicClass() && !IsInplace())
     OnGetGraphicClass(this, pastingFromClipboard, chosen);
   return chosen;

@@ -42,7 +42,7 @@ void TcxImageViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint 
 
 void TcxImageViewData::EditValueToDrawValue(TcxCanvas*, const Variant& value,
                                             TcxCustomEditViewInfo* viewInfo) {
-  if (!PreviewMode) static_cast<TcxImageViewInfo*>(viewInfo)->LoadValue(value);
+  if (!PreviewMode) static_cast<TcxImageViewInfo*>(viewInfo)->LoadValue(value, Cell);
 }
 
 TSize TcxImageViewData::MeasureContentSize(TcxCanvas*, const Variant& value,
@@ -54,7 +54,7 @@ TSize TcxImageViewData::MeasureContentSize(TcxCanvas*, const Variant& value,
   if (Edit) return {Edit->Width(), Edit->Height()};
   TcxCustomImageProperties* properties = Properties();
   const Owned<TGraphic> graphic =
-      GraphicFromValue(value, properties->GetGraphicClassFor(nullptr, -1, false));
+      GraphicFromValue(value, properties->GetGraphicClassFor(Cell.Item, Cell.RecordIndex, false));
   if (!graphic) {
     if (value.IsText() || properties->Caption().empty()) return {0, properties->DefaultHeight};
     return TextSizeWithFont(Style()->GetPaintFont(), properties->Caption());
@@ -77,12 +77,14 @@ TGraphic* TcxImageViewInfo::Graphic() const {
   return graphic && !graphic->IsEmpty() ? graphic : nullptr;
 }
 
-void TcxImageViewInfo::LoadValue(const Variant& value) {
+void TcxImageViewInfo::LoadValue(const Variant& value, const TcxEditCell& cell) {
   if (Edit || Variant::Same(value, loadedValue_)) return;
   const auto* properties = static_cast<TcxCustomImageProperties*>(EditProperties);
   Free(loaded_);
   loadedValue_ = value;
-  loaded_ = GraphicFromValue(value, properties->GetGraphicClassFor(nullptr, -1, false)).release();
+  loaded_ =
+      GraphicFromValue(value, properties->GetGraphicClassFor(cell.Item, cell.RecordIndex, false))
+          .release();
   ApplyTransparency(loaded_, properties->GraphicTransparency());
 }
 

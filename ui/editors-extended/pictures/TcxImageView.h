@@ -17,7 +17,7 @@ class TcxImageViewInfo : public TcxCustomEditViewInfo {
   // The editor's, or the one of the cell's value.
   TGraphic* Graphic() const;
   // Of a cell. Loading one takes time: the same value stays loaded.
-  void LoadValue(const Variant& value);
+  void LoadValue(const Variant& value, const TcxEditCell& cell);
   TRect PictureRect() const;
 
   bool NeedsRepaintOnStateChange() const override { return !Graphic() && !Caption.empty(); }

@@ -134,6 +134,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
 
   // --- In a cell ---
   bool IsInplace() const override { return inplace_; }
+  TcxEditCell Cell;
   virtual void Activate(TcxCustomEditData*& editData);
   // The character is its first input.
   virtual void ActivateByKey(char key, TcxCustomEditData*& editData);
@@ -148,6 +149,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual TcxCustomEditViewData* CreateViewData();
   void RecalculateForCursor();
   TRect HotTrackArea() { return GetHotTrackBounds(); }
+  using Inherited::GetPainterColors;
+  using Inherited::PainterColors;
   // Paints the value in the inner control's place where that does not show it.
   virtual void UpdateDrawValue() {}
   virtual bool IsValueShownByInnerEdit() { return false; }

@@ -137,6 +137,10 @@ TcxMaskEditCustomMode* TcxCustomMaskEditProperties::ConversionMode() {
   return conversionMode_ = mode.release();
 }
 
+std::string TcxCustomMaskEditProperties::GetEmptyMaskText() {
+  return HasEditMask() ? ConversionMode()->GetEmptyMaskText() : std::string();
+}
+
 bool TcxCustomMaskEditProperties::IsMaskShown(bool editFocused) {
   return HasEditMask() && (editFocused || !DefaultValuesProvider() ||
                            !DefaultValuesProvider()->HasDisplayFormat(true));

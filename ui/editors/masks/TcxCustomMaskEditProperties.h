@@ -35,6 +35,8 @@ class TcxCustomMaskEditProperties : public TcxCustomTextEditProperties {
   // What the mask makes of a value, by the given mode.
   std::string MaskText(TcxMaskEditCustomMode* mode, const std::string& text, bool editFocused,
                        bool withLiterals) const;
+  // What the mask shows while nothing is typed.
+  std::string GetEmptyMaskText();
   // Whether texts are the mask's: unfocused, the data's own display format goes before it.
   bool IsMaskShown(bool editFocused);
 

@@ -9,6 +9,8 @@
 #include "Set.h"
 #include "Variant.h"
 
+class TObject;
+
 // What the classes of editors tell each other.
 
 NAMED_ENUM(TcxEditVertAlignment, taTopJustify, taBottomJustify, taVCenter)
@@ -45,6 +47,12 @@ enum TcxEditPaintOption : std::uint8_t {
 };
 using TcxEditPaintOptions = Set<TcxEditPaintOption>;
 
+// The cell that an editor, or its picture, stands for. The host tells it.
+struct TcxEditCell {
+  TObject* Item = nullptr;  // the column
+  int RecordIndex = -1;
+};
+
 // How much room there is; -1 where there is no limit.
 struct TcxEditSizeProperties {
   int Height = -1;
@@ -63,7 +71,6 @@ constexpr bool IsAccepting(TcxEditCloseUpReason reason) {
   return reason == curTab || reason == curClose || reason == curEnter;
 }
 
-class TObject;
 using TcxEditButtonClickEvent = Event<void(TObject* sender, int buttonIndex)>;
 using TcxEditValidateEvent =
     Event<void(TObject* sender, Variant& displayValue, std::string& errorText, bool& error)>;

@@ -58,6 +58,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   // --- The list behind it ---
   virtual int ItemIndex();
   virtual void SetItemIndex(int value);
+  virtual TObject* GetSelectedLookupItem();  // what the program keeps with the current item
   bool FindSelection() const { return findSelection_; }
   // While it lives, the editor takes over an item: its text is not looked for again.
   [[nodiscard]] ScopedValue<bool> TakingLookupItem() { return {takingLookupItem_, true}; }

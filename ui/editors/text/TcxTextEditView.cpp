@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "SharedCanvases.h"
 #include "TcxTextEdit.h"
 #include "TextMeasuring.h"
 #include "ThemedPart.h"
@@ -171,10 +172,12 @@ void TcxCustomTextEditViewInfo::DrawText(TcxCanvas* canvas) {
 }
 
 bool TcxCustomTextEditViewInfo::IsTextCut() {
-  if (Text.empty()) return false;
-  if (DrawTextFlags & txSingleLine) return TextWidthWithFont(Font, Text) > TextRect.Width();
-  const TRect rect = TextRectForRowCount(HDC(), Text, 0);
-  return rect.Height() > TextRect.Height();
+  TcxCanvas* canvas = ScreenCanvasInstance();
+  if (Text.empty() || !canvas) return false;
+  TRect needed = TextRect;
+  const unsigned flags = (DrawTextFlags & ~(txVertMask | txSingleLine)) | txCalcRect;
+  DrawTextWithLayout(canvas->CanvasHandle(), Text, needed, flags, {.Font = Font});
+  return needed.Width() > TextRect.Width() || needed.Height() > TextRect.Height();
 }
 
 bool TcxCustomTextEditViewInfo::GetHintAt(TPoint point, TRect& rect, std::string& text) {

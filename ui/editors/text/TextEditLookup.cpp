@@ -26,6 +26,12 @@ int TcxCustomTextEdit::ItemIndex() {
   return lookupData_ ? LookupKeyToItemIndex(lookupData_->GetCurrentKey()) : -1;
 }
 
+TObject* TcxCustomTextEdit::GetSelectedLookupItem() {
+  const int index = ItemIndex();
+  const TStrings* items = ActiveProperties()->LookupItems();
+  return index >= 0 && index < items->Count() ? items->GetObject(index) : nullptr;
+}
+
 Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
   return DisplayValueToEditValue(Variant(lookupData_->GetDisplayText(key)), false);
 }

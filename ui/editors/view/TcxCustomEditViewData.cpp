@@ -138,9 +138,12 @@ TColor TcxCustomEditViewData::GetBorderColor(TcxCustomEditViewInfo* viewInfo) {
 
 void TcxCustomEditViewData::TakeColors(TcxCustomEditViewInfo& info) {
   info.BorderColor = isInplace_ ? clDefault : GetBorderColor(&info);
-  info.TextColor = style_->TextColor();
-  info.AssignBackgroundColor(isInplace_ ? style_->Color()
-                                        : GetContainerBackgroundColor(style_, info));
+  const auto [background, text] =
+      Edit && !isInplace_ ? Edit->GetPainterColors() : TcxCustomEdit::PainterColors();
+  info.TextColor = text != clDefault ? text : style_->TextColor();
+  info.AssignBackgroundColor(isInplace_ || info.Transparent ? style_->Color()
+                             : background != clDefault      ? background
+                                                       : GetContainerBackgroundColor(style_, info));
   info.Font = style_->HasDirectAccess() ? style_->Font() : style_->GetPaintFont();
 }
 

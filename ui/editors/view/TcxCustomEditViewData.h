@@ -26,6 +26,7 @@ class TcxCustomEditViewData : public TPersistent {
   bool Selected = false;  // a cell of a selected row
   bool PreviewMode = false;
   TcxEditPaintOptions PaintOptions;
+  TcxEditCell Cell;
   Event<void(TcxCustomEditViewData* sender, std::string& text)> OnGetDisplayText;
   Event<void(TcxCustomEditViewData* sender, int buttonIndex, int& width)> OnGetDefaultButtonWidth;
 

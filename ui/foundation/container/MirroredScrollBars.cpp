@@ -88,6 +88,7 @@ bool TcxMirroredScrollBars::NeedsSyncAfter(const TMessage& message) {
     case WM_SETTEXT:
     case WM_SETFONT:
     case CM_WININICHANGE:
+    case EM_SETSEL:
     case EM_REPLACESEL:
     case EM_UNDO:
     case EM_LINESCROLL:

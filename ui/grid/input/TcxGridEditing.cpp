@@ -106,6 +106,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   // It is the one of before, and listens no longer to what it had to do then.
   edit_ = edit;
   column_ = column;
+  edit->Cell = {column, view_->DataController()->GetFocusedRecordIndex()};
   properties_ = properties;
   Hear(false);
   // A number stays where it was painted.

@@ -7,6 +7,7 @@
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
+#include "TcxTextEditProperties.h"
 #include "TcxTextEditView.h"
 #include "WindowRoutines.h"
 #include "cxGeometry.h"
@@ -68,6 +69,7 @@ void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas
   viewData->Enabled = view_.Grid()->Enabled();
   viewData->Focused = isFocused;
   viewData->Selected = IsSelected(cell.Row);
+  viewData->Cell = {cell.Column, row.RecordIndex};
   if (!cell.EditInfo) cell.EditInfo.reset(cell.Column->GetProperties()->GetViewInfoClass().New());
   const TPoint mouse = isFocused && cell.State == cxbsHot
                            ? view_.Grid()->ScreenToClient(GetMouseCursorPosition())
@@ -93,10 +95,25 @@ bool TcxGridTableViewInfo::GetCutText(int row, int column, TRect& bounds, std::s
   TcxGridCellViewInfo* cell = CellAt(row, column);
   auto* info =
       cell && cell->IsFilled ? Cast<TcxCustomTextEditViewInfo>(cell->EditInfo.get()) : nullptr;
-  if (!info || !info->IsTextCut()) return false;
+  if (!info) return false;
+  text = WholeText(*cell, info->Text);
   bounds = cell->Bounds;
-  text = info->Text;
-  return true;
+  return text != info->Text || info->IsTextCut();
+}
+
+// Of a text of several lines a cell shows the first one.
+std::string TcxGridTableViewInfo::WholeText(const TcxGridCellViewInfo& cell,
+                                            const std::string& shown) const {
+  constexpr std::size_t kMostInHint = 2000;
+  auto* properties = Cast<TcxCustomTextEditProperties>(cell.Column->GetProperties());
+  if (!properties || !properties->IsMultiLineText()) return shown;
+  TcxGridDataController* data = view_.DataController();
+  const Variant value = data->GetRowValue(data->GetRowInfo(cell.Row), cell.Column->Index());
+  std::string whole = properties->GetDisplayText(value, true, true);
+  // The program may show something else.
+  if (!whole.starts_with(shown)) return shown;
+  if (whole.size() > kMostInHint) whole.replace(kMostInHint, std::string::npos, "...");
+  return whole;
 }
 
 // --- Painting ---
@@ -235,16 +252,31 @@ void TcxGridTableViewInfo::PaintGroup(TcxCanvas* canvas, int row, const TRect& b
   if (row == data->GetFocusedRowIndex() && IsActive()) PaintFocus(canvas, bounds, look);
 }
 
-// Columns of one colour in one piece.
+// Columns with the same ground in one piece.
 void TcxGridTableViewInfo::PaintGround(TcxCanvas* canvas, int row, const TRect& asked) {
   for (int i = 0; i < view_.ColumnCount();) {
     TRect ground = CellBounds(row, i);
     if (ground.Left >= asked.Right) return;
-    const TColor color = LookOf(row, i).color;
-    while (++i < view_.ColumnCount() && LookOf(row, i).color == color)
+    const Look look = LookOf(row, i);
+    const auto isSame = [&look](const Look& other) {
+      return other.color == look.color && other.bitmap == look.bitmap;
+    };
+    while (++i < view_.ColumnCount() && isSame(LookOf(row, i)))
       ground.Right = CellBounds(row, i).Right;
-    if (ground.Right > asked.Left) canvas->FillRectWithColor(ground, color);
+    if (ground.Right <= asked.Left) continue;
+    look.bitmap ? TileGround(canvas, ground, look.bitmap)
+                : canvas->FillRectWithColor(ground, look.color);
   }
+}
+
+// The pattern scrolls with the rows.
+void TcxGridTableViewInfo::TileGround(TcxCanvas* canvas, TRect ground, TBitmap* bitmap) const {
+  const TPoint corner{ColumnBounds(0).Left, RowBounds(0).Top};
+  const TPoint origin = canvas->DCWindowOrigin();
+  const ScopeExit back([&] { canvas->SetDCWindowOrigin(origin); });
+  canvas->SetDCWindowOrigin({origin.X - corner.X, origin.Y - corner.Y});
+  OffsetRect(ground, -corner.X, -corner.Y);
+  canvas->FillOrTileRect(ground, bitmap);
 }
 
 void TcxGridTableViewInfo::PaintIndicator(TcxCanvas* canvas, int row) {

@@ -33,7 +33,8 @@ TcxGridTableViewInfo::Look LookFrom(TcxGridTableViewStyles* styles, int index) {
   const TcxStyle* style = styles->GetIndexedStyle(index);
   const bool needsText =
       IsStyleValueAssigned(style, svColor) && !IsStyleValueAssigned(style, svTextColor);
-  return {params.Color, needsText ? ReadableOn(params.Color) : params.TextColor, params.Font};
+  return {params.Color, needsText ? ReadableOn(params.Color) : params.TextColor, params.Font,
+          params.Bitmap};
 }
 
 }  // namespace
@@ -56,6 +57,7 @@ void TcxGridTableViewInfo::CalculateLooks() {
           look->textColor = ReadableOn(own->Color());
         }
         if (IsStyleValueAssigned(own, svTextColor)) look->textColor = own->TextColor();
+        if (IsStyleValueAssigned(own, svBitmap)) look->bitmap = own->Bitmap();
       }
       // The column's, unless the selection sets one.
       if (IsStyleValueAssigned(own, svFont)) {
@@ -81,8 +83,10 @@ void TcxGridTableViewInfo::ShowDisabled() {
   for (Looks& looks : looks_) {
     looks.even.color = looks.odd.color = painter->DefaultContentColor();
     looks.selection.color = looks.inactive.color = painter->DefaultInactiveColor();
-    for (Look* look : {&looks.even, &looks.odd, &looks.selection, &looks.inactive})
+    for (Look* look : {&looks.even, &looks.odd, &looks.selection, &looks.inactive}) {
       look->textColor = clGrayText;
+      look->bitmap = nullptr;
+    }
   }
 }
 

@@ -77,6 +77,7 @@ class TcxGridTableViewInfo {
     TColor color;
     TColor textColor;
     TFont* font;
+    TBitmap* bitmap = nullptr;  // tiles the ground instead of the colour
   };
   Look LookOf(int row, int column) const;
   bool IsActive() const;  // the grid or its editor has the focus
@@ -96,10 +97,12 @@ class TcxGridTableViewInfo {
   void CalculateColumns();
   void Refill(std::size_t first, std::size_t count);
   void FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas);
+  std::string WholeText(const TcxGridCellViewInfo& cell, const std::string& shown) const;
   void PaintHeaders(TcxCanvas* canvas);
   void PaintRow(TcxCanvas* canvas, int row, const TRect& asked);
   void PaintGroup(TcxCanvas* canvas, int row, const TRect& bounds);
   void PaintGround(TcxCanvas* canvas, int row, const TRect& asked);
+  void TileGround(TcxCanvas* canvas, TRect ground, TBitmap* bitmap) const;
   void PaintIndicator(TcxCanvas* canvas, int row);
   void PaintCell(TcxCanvas* canvas, int row, int column);
   void PaintFocus(TcxCanvas* canvas, const TRect& bounds, const Look& look);

@@ -9,6 +9,10 @@ enum TcxGridStyleIndex : int { gsContentEven, gsContentOdd, gsHeader, gsInactive
 class TcxGridTableViewStyles : public TcxStyles {
   PUBLISHED_CLASS(TcxGridTableViewStyles, TcxStyles)
  public:
+  void CreateOwned(TPersistent* owner) override {
+    Inherited::CreateOwned(owner);
+    SetWantsBitmaps(true);
+  }
   void GetDefaultViewParameters(int index, TObject* data, TcxViewParameters& params) override;
 
  protected:
@@ -19,6 +23,10 @@ class TcxGridTableViewStyles : public TcxStyles {
 class TcxGridColumnStyles : public TcxStyles {
   PUBLISHED_CLASS(TcxGridColumnStyles, TcxStyles)
  public:
+  void CreateOwned(TPersistent* owner) override {
+    Inherited::CreateOwned(owner);
+    SetWantsBitmaps(true);
+  }
   void GetDefaultViewParameters(int index, TObject* data, TcxViewParameters& params) override;
 
  protected:

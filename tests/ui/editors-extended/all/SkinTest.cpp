@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr TColor kInk = 0x804000, kEdge = 0xD0A060, kFill = 0xFFF4E4, kHot = 0xFFE0B0;
+constexpr TColor kInk = 0x804000, kEdge = 0xD0A060, kFill = 0xFFF4E4, kHot = 0xFFE0B0,
+                 kPage = 0xFFFCF8;
 
 class SkyPainter : public TcxFlatLookAndFeelPainter {
   CLASS(SkyPainter, TcxFlatLookAndFeelPainter)
@@ -25,6 +26,10 @@ class SkyPainter : public TcxFlatLookAndFeelPainter {
   }
   int CheckBorderWidth() override { return 1; }
   TColor CheckBoxColor(TcxButtonState) override { return kFill; }
+  TColor DefaultEditorBackgroundColorByState(TcxEditState state) override {
+    return state == esDisabled ? kFill : kPage;
+  }
+  TColor DefaultEditorTextColorByState(TcxEditState) override { return kInk; }
   TColor EditorBorderColor(bool isHighlighted) override { return isHighlighted ? kInk : kEdge; }
   TColor EditorButtonTextColor() override { return kInk; }
   TColor DefaultHyperlinkTextColor() override { return 0xC06000; }

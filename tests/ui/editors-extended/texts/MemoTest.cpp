@@ -104,6 +104,17 @@ TEST_F(MemoTest, ALogGoesOnWhileItHasTheFocus) {
   EXPECT_EQ(Value(), "one\r\ntwo\r\n");
 }
 
+TEST_F(MemoTest, ItsScrollBarGoesAlongWithTheSelection) {
+  memo->Properties()->SetScrollBars(ssVertical);
+  std::string lines;
+  for (int i = 0; i < 50; ++i) lines += "line\r\n";
+  memo->SetEditValue(lines);
+  memo->SetSelStart(static_cast<int>(lines.size()));
+  EXPECT_GT(memo->InnerMemo()->VScrollBar()->Position(), 40);
+  memo->SetSelStart(0);
+  EXPECT_EQ(memo->InnerMemo()->VScrollBar()->Position(), 0);
+}
+
 TEST_F(MemoTest, LinesThatComeBeforeItsWindowStay) {
   auto* log = New<TcxMemo>(form);
   log->Lines()->Add("one");

@@ -246,7 +246,10 @@ TEST_F(MaskEditTest, HandsOnWhatItHasNoUseFor) {
 }
 
 TEST_F(MaskEditTest, BlankMaskIsNone) {
+  SetMask(emkStandard, "00:00");
+  EXPECT_EQ(edit->Properties()->GetEmptyMaskText(), "  :  ");
   SetMask(emkStandard, "   ");
+  EXPECT_EQ(edit->Properties()->GetEmptyMaskText(), "");
   EXPECT_EQ(After("ab"), "ab|");
 }
 

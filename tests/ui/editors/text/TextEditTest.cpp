@@ -143,7 +143,8 @@ TEST_F(TextEditTest, PasswordsAreNotCopied) {
 // A text, what is typed into it, what then stands there, and the part that is selected.
 TEST_F(TextEditTest, ItemsCompleteWhatIsTyped) {
   for (const char* item : {"Turksat 2A", "Turksat 3A", "Astra"})
-    edit->Properties()->LookupItems()->Add(item);
+    edit->Properties()->LookupItems()->AddObject(item, form);
+  EXPECT_EQ(edit->GetSelectedLookupItem(), nullptr);
   const struct {
     const char* keys;
     const char* text;
@@ -163,6 +164,7 @@ TEST_F(TextEditTest, ItemsCompleteWhatIsTyped) {
   }
   Press("<enter>");
   EXPECT_EQ(edit->Text(), "Astra");
+  EXPECT_EQ(edit->GetSelectedLookupItem(), form);
   // Nor beyond the longest text.
   edit->Properties()->SetMaxLength(3);
   edit->Clear();
