@@ -24,7 +24,7 @@ void TControl::WndProc(TMessage& message) {
       if (message.Msg == WM_LBUTTONDBLCLK && !controlStyle_.Has(csDoubleClicks))
         message.Msg = WM_LBUTTONDOWN;
       controlState_.Include(csLButtonDown);
-      if (dragMode_ != dmAutomatic || message.Msg != WM_LBUTTONDOWN) break;
+      if (dragMode_ != dmAutomatic) break;
       {
         // The press is the control's first; a drag begins with the way.
         const LeftPress press;

@@ -7,6 +7,7 @@
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "RowMenu.h"
 #include "SavedDC.h"
 #include "Store.h"
 #include "TCanvas.h"
@@ -255,6 +256,12 @@ std::intptr_t TCustomListBox::GetItemData(int index) {
 }
 void TCustomListBox::SetItemData(int index, std::intptr_t data) {
   Ask(LB_SETITEMDATA, static_cast<WPARAM>(index), data);
+}
+
+void TCustomListBox::DoContextPopup(TPoint mousePos, bool& handled) {
+  Inherited::DoContextPopup(mousePos, handled);
+  if (!handled && !IsDying() && mousePos == TPoint{-1, -1} && ItemIndex() >= 0)
+    handled = OpenRowMenu(this, GetPopupMenu(), ItemRect(ItemIndex()));
 }
 
 // --- Dragging ---

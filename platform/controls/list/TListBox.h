@@ -85,6 +85,7 @@ class TCustomListBox : public TWinControl {
   void CreateWnd() override;
   void DestroyWnd() override;
   void Dispatch(TMessage& message) override;
+  void DoContextPopup(TPoint mousePos, bool& handled) override;
   void DoStartDrag(TDragObject*& object) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "FieldFrame.h"
 #include "Guards.h"
 #include "Input.h"
 #include "Living.h"
 #include "LooksEnabled.h"
 #include "Published.h"
+#include "RowMenu.h"
 #include "SavedDC.h"
 #include "ScrollBars.h"
 #include "Store.h"
@@ -418,6 +420,12 @@ void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, i
   SetSelected(node);
 }
 
+void TCustomTreeView::DoContextPopup(TPoint mousePos, bool& handled) {
+  Inherited::DoContextPopup(mousePos, handled);
+  if (!handled && !IsDying() && mousePos == TPoint{-1, -1} && selected_)
+    handled = OpenRowMenu(this, GetPopupMenu(), NodeRect(selected_.Get(), true));
+}
+
 TTreeNode* TCustomTreeView::KeyTarget(int key) {
   const auto& rows = Rows();
   if (rows.empty()) return nullptr;
@@ -561,38 +569,34 @@ void TCustomTreeView::Dispatch(TMessage& message) {
 }
 
 std::span<const Published> TTreeView::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).NoDefault().Stored<&TControl::HasOwnAnchors>(),
+  static constexpr auto settings = WithWindowItems<TTreeView>({
       PROPERTY(BorderStyle).Default(bsSingle),
       PROPERTY(Color).Names(kColorNames).Default(clWindow),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TTreeView::IsFontStored>(),
       PROPERTY(Images),
       PROPERTY(Indent).Default(19),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(ShowButtons).Default(true),
       PROPERTY(ShowLines).Default(true),
       PROPERTY(ShowRoot).Default(true),
       PROPERTY(SortType).Default(stNone),
       PROPERTY(StateImages),
-      PROPERTY(TabOrder).Default(-1),
       PROPERTY(TabStop).Default(true),
-      PROPERTY(Visible).Default(true),
       MEMBER(OnChange),
       MEMBER(OnChanging),
-      MEMBER(OnClick),
       MEMBER(OnCollapsed),
       MEMBER(OnCollapsing),
       MEMBER(OnCompare),
-      MEMBER(OnDblClick),
       MEMBER(OnDeletion),
       MEMBER(OnExpanded),
       MEMBER(OnExpanding),
       MEMBER(OnGetImageIndex),
       MEMBER(OnGetSelectedIndex),
-      PROPERTY(Items),
-  };
+  });
+  // The nodes come last: they are sorted as the rest says.
+  static constexpr auto items = [] {
+    std::array<Published, settings.size() + 1> all;
+    *std::ranges::copy(settings, all.begin()).out = PROPERTY(Items);
+    return all;
+  }();
   return items;
 }

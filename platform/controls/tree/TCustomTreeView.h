@@ -96,6 +96,7 @@ class TCustomTreeView : public TCustomControl {
   void Paint() override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;
+  void DoContextPopup(TPoint mousePos, bool& handled) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
 
   virtual void Change(TTreeNode* node) { OnChange(this, node); }

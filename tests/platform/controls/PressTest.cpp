@@ -173,6 +173,18 @@ TEST_F(PressTest, WhatMayBeDraggedCanBeClicked) {
   EXPECT_EQ(std::exchange(plan->log, {}), "Tree>List ");
   Drag(Middle(button), Middle(tree));
   EXPECT_EQ(std::exchange(plan->log, {}), "Button>Tree ");
+  // Soon after a click.
+  display().Advance(1000);
+  display().MoveMouse(Middle(tree));
+  for (int i = 0; i < 2; ++i) {
+    display().ReleaseButton();
+    display().PressButton();
+    Application()->ProcessMessages();
+  }
+  display().MoveMouse(Middle(list));
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(std::exchange(plan->log, {}), "Tree>List ");
   // The program was busy meanwhile, and the hand went on.
   display().Advance(1000);
   display().MoveMouse(Middle(tree));
@@ -240,6 +252,27 @@ TEST_F(PressTest, ARightClickChoosesWhatItLiesOn) {
   EXPECT_EQ(tree->Selected()->Text(), "two");
   ClickAt(tree, 180, 10);
   EXPECT_EQ(tree->Selected()->Text(), "one");
+  // By the keyboard it opens there, too.
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetCaption("Delete");
+  menu->Items()->Add(item);
+  for (TWinControl* control : std::initializer_list<TWinControl*>{list, tree}) {
+    control->SetPopupMenu(menu);
+    control->SetFocus();
+    Press("<down>");
+    bool isBelow = false;
+    display().WhenIdle([&] {
+      const TPoint row{40, control == list ? list->ItemRect(list->ItemIndex()).Bottom : 36};
+      isBelow = display().WindowAt(control->ClientToScreen(row)) != display().FocusWindow();
+      display().TypeKey(VK_ESCAPE);
+    });
+    display().TypeKey(VK_APPS);
+    Application()->ProcessMessages();
+    EXPECT_TRUE(isBelow);
+    control->SetPopupMenu(nullptr);
+  }
+  rightClick(list, 40, list->ItemRect(2).Top + 3);
   // Several stay together.
   list->SetMultiSelect(true);
   for (const int i : {0, 2}) list->SetSelected(i, true);
