@@ -157,8 +157,8 @@ class AnyHandlerTest : public SweepTest {
     Do([&] { window->Font()->SetHeight(-20); });
     for (const TBiDiMode mode : {bdRightToLeft, bdLeftToRight})
       Do([&] { window->SetBiDiMode(mode); });
-    Do([&] { Translate(window.Get()); });
-    Do([&] { Translate(window.Get()); });
+    Do([&] { Translate(); });
+    Do([&] { Translate(); });
   }
   void Store() {
     Do([&] { (void)window->Describe(); });

@@ -124,7 +124,7 @@ void SeamsHandsTest::Act() {
       Application()->ProcessMessages();
       return;
     case 15:
-      return Translate(window.Get());
+      return Translate();
     case 16:
       if (auto* ribbon = window->Find<TdxCustomRibbon>()) {
         constexpr const char* skins[] = {"Blue", "Black", "Silver", "None"};

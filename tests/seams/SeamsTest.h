@@ -54,7 +54,7 @@ class SeamsTest : public BarsTest {
     return read;
   }
   // Into another language, or back.
-  static void Translate(TSeamsForm* form) {
+  static void Translate() {
     ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
     const bool isTranslated = overrides.key != ResourceStringOverrides::Key::None;
     FreeResourceStringOverrides();
@@ -65,10 +65,7 @@ class SeamsTest : public BarsTest {
         overrides.replacements.push_back("<" + ResourceStringText(*text) + ">");
       }
     if (!isTranslated) overrides.key = ResourceStringOverrides::Key::Record;
-    const Alive alive(form);
-    for (int i = 0; alive && i < form->ComponentCount(); ++i)
-      if (auto* reader = Supports<IResourceStringsListener>(form->Components(i)))
-        reader->TranslationChanged();
+    ResourceStringsRepositoryInstance()->TellTranslationChanged();
   }
   // Nobody keeps mouse or keyboard for himself.
   void ExpectHandsAreFree() {

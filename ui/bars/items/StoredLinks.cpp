@@ -170,10 +170,10 @@ void TdxBarItemLinks::ResolveLoadedItems() {
   for (int i = Count() - 1; i >= 0; --i) links.push_back(Item(i));
   for (TdxBarItemLink* link : LivingObjects(std::move(links))) {
     const std::string name = std::exchange(link->loadedItemName_, {});
-    if (name.empty() || link->Item()) continue;
-    TdxBarItem* item = FindStoredItem(manager_, name);
-    if (!item) missing = name;
-    link->SetItem(item);
+    if (link->Item()) continue;
+    TdxBarItem* item = name.empty() ? nullptr : FindStoredItem(manager_, name);
+    if (!item && !name.empty()) missing = name;
+    link->SetItem(item);  // without a name it was an entry of a list, which makes new ones
   }
   RebuildLists();
   if (missing.empty()) return;

@@ -267,6 +267,7 @@ TCustomForm* TdxBarManager::GetMainForm() const {
 
 void TdxBarManager::Loaded() {
   Inherited::Loaded();
+  if (scaled_ && !useSystemFont_) TakeSystemFontHeight();
   const KeptItemNames names;
   InOneUpdate(this, [&] {
     // Handlers hear of it already, and may end any of them.
@@ -637,7 +638,7 @@ void TdxBarManager::TakeSystemFontHeight() {
 void TdxBarManager::FontChanged(TObject*) {
   if (!takingFont_) {
     useSystemFont_ = false;
-    if (scaled_) TakeSystemFontHeight();
+    if (scaled_ && !IsIn(csLoading)) TakeSystemFontHeight();  // it may be told later not to be
   }
   if (IsDying()) return;
   editFont_->Assign(font_);

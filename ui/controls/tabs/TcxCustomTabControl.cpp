@@ -67,7 +67,7 @@ std::span<const Published> TcxCustomTabControl::PublishedItems() {
 std::span<const Published> TcxTabControl::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(MultiSelect).Default(false),
-      PROPERTY(TabIndex).Default(-1),
+      PROPERTY(TabIndex).NoDefault(),
       PROPERTY(Tabs),
       MEMBER(OnChanging),
   };
@@ -113,6 +113,12 @@ void TcxCustomTabControl::Loaded() {
   if (tabIndex_ >= tabs_->Count()) tabIndex_ = -1;
   keepsMainInView_ = true;
   RequestLayout();
+}
+
+// The first tab is open from the start, unless it is said which one is.
+void TcxTabControl::Loaded() {
+  if (!hasStoredTabIndex_ && Tabs()->Count() > 0) SetTabIndex(0);
+  Inherited::Loaded();
 }
 
 // A form stores where its page was; until the control is laid out, its children keep to that.
@@ -276,6 +282,7 @@ void TcxCustomTabControl::Resize() {
 void TcxCustomTabControl::SetTabIndex(int value) {
   if (IsIn(csLoading)) {
     tabIndex_ = value;
+    hasStoredTabIndex_ = true;
     return;
   }
   if (value < -1 || value >= tabs_->Count()) return;

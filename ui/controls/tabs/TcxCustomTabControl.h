@@ -199,6 +199,8 @@ class TcxCustomTabControl : public TcxControl {
   // The open tab has been hidden; it had this place among the visible ones.
   virtual void OpenTabHidden(int formerPlace) {}
 
+  bool hasStoredTabIndex_ = false;  // in the description that is being read
+
  private:
   friend class TcxTab;
   friend class TcxTabs;
@@ -339,4 +341,6 @@ class TcxCustomTabControl : public TcxControl {
 // Tabs alone; what lies on the page is the program's.
 class TcxTabControl : public TcxCustomTabControl {
   PUBLISHED_CLASS(TcxTabControl, TcxCustomTabControl)
+ public:
+  void Loaded() override;
 };

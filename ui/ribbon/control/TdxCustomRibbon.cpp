@@ -33,6 +33,10 @@
 #include "WindowPainting.h"
 #include "WindowRoutines.h"
 
+namespace {
+constexpr int kAboveAll = -32000;
+}
+
 std::span<const Published> TdxCustomRibbon::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(BarManager),
@@ -117,7 +121,7 @@ void TdxCustomRibbon::SetParent(TWinControl* value) {
   const Alive alive(this);
   Inherited::SetParent(value);
   if (!alive) return;
-  if (value) SetTop(0);
+  if (value) SetTop(kAboveAll);
   if (isReady_) AttachToForm();
 }
 
@@ -145,6 +149,8 @@ void TdxCustomRibbon::Loaded() {
   InOneUpdate(this, [this] {
     loadedHeight_ = Height();
     Inherited::Loaded();
+    // Docks of the same place came before it.
+    SetTop(kAboveAll);
     for (int i = 0; i < TabCount(); ++i)
       for (int j = i; j < TabCount(); ++j)
         if (tabs_->Item(j)->LoadedIndex() == i) {

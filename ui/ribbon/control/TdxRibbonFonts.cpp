@@ -63,10 +63,10 @@ void TdxRibbonFonts::Derive() {
 }
 
 void TdxRibbonFonts::FontChanged(TObject* sender) {
-  if (isDeriving_ || ribbon_->IsIn(csLoading)) return;
+  if (isDeriving_) return;
   assigned_.Include(
       static_cast<TdxRibbonAssignedFont>(std::ranges::find(fonts_, sender) - fonts_.begin()));
-  ribbon_->RefreshLook();
+  if (!ribbon_->IsIn(csLoading)) ribbon_->RefreshLook();
 }
 
 void TdxRibbonFonts::SetAssignedFonts(TdxRibbonAssignedFonts value) {

@@ -9,7 +9,7 @@
 
 std::span<const Published> TdxStatusBarPanel::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(PanelStyleClassName),
+      PROPERTY(PanelStyleClassName).NoDefault(),  // empty is none
       PROPERTY(PanelStyle),
       MEMBER(PanelStyleEvents),
       PROPERTY(Bevel).Default(dxpbLowered),
@@ -32,7 +32,7 @@ void TdxStatusBarPanel::Create(TCollection* collection) {
   TdxCustomStatusBar* bar = StatusBar();
   if (!bar) return;
   FollowBiDiMode();
-  if (!bar->IsBeingRead()) SetPanelStyleClass(bar->GetDefaultPanelStyleClass());
+  SetPanelStyleClass(bar->GetDefaultPanelStyleClass());
 }
 
 void TdxStatusBarPanel::Destroy() {

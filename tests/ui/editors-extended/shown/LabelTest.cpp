@@ -44,6 +44,18 @@ TEST_F(LabelTest, CaptionAndValueFollowEachOther) {
   EXPECT_EQ(diary->Taken(), "value value value ");
 }
 
+TEST_F(LabelTest, ACentredOneStaysWhereItIs) {
+  label->Properties()->Alignment()->SetHorz(taCenter);
+  const int middle = label->Left() + label->Width() / 2;
+  for (const char* caption : {"W", "Wi", "Wid", "Wide", "Wider"}) {
+    label->SetCaption(caption);
+    const TRect place = label->BoundsRect();
+    EXPECT_NEAR(place.Left + place.Width() / 2, middle, 1) << caption;
+    for (int i = 0; i < 5; ++i) label->SetBounds(place.Left, 20 + i, place.Width(), place.Height());
+    EXPECT_EQ(label->Left(), place.Left) << caption;
+  }
+}
+
 TEST_F(LabelTest, ItsLetterGivesTheFocusAway) {
   auto* name = New<TcxTextEdit>(form);
   name->SetBounds(150, 20, 100, 21);

@@ -1,3 +1,4 @@
+#include "FormText.h"
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
 #include "TFont.h"
@@ -110,6 +111,27 @@ TEST_F(FormCaptionTest, TheRibbonMayLeaveWhileTheWindowIsMadeAnew) {
     EXPECT_GT(form->ClientOrigin().Y, GetWindowRect(form->WindowHandle()).Top) << at;
     ribbon->SetParent(form);
     EXPECT_EQ(form->ClientOrigin().Y, GetWindowRect(form->WindowHandle()).Top) << at;
+  }
+}
+
+TEST_F(FormCaptionTest, NothingStandsAboveIt) {
+  Add(AddBar("Tools"), "Pen");
+  form->SetName("Form");
+  manager->SetName("Manager");
+  ribbon->SetName("Ribbon");
+  for (int start = 0; start < 3; ++start) {
+    EXPECT_EQ(ribbon->Top(), 0) << start;
+    EXPECT_GE(manager->BarByCaption("Tools")->Control()->ClientOrigin().Y,
+              ribbon->ClientToScreen({0, ribbon->Height()}).Y)
+        << start;
+    const std::string text = DescribeForm(form);
+    Free(form);
+    form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
+    ReadForm(text, form);
+    form->Show();
+    Application()->ProcessMessages();
+    manager = static_cast<TdxBarManager*>(form->FindComponent("Manager"));
+    ribbon = static_cast<TdxCustomRibbon*>(form->FindComponent("Ribbon"));
   }
 }
 
