@@ -28,11 +28,12 @@ class Sharpener {
   void Sharpen() {
     MeasureInk();
     const int mostGrowth = right_ - left_ > 3 * 64 ? 28 : 0;  // with room for two stems
+    const int mostShift = weightOfRoom_ < 1 ? 32 : 24;
     double best = -1;
     int bestGrowth = 0;
     int bestShift = 0;
     for (int growth = -mostGrowth; growth <= mostGrowth; growth += 7)
-      for (int shift = -24; shift <= 24; shift += 4) {
+      for (int shift = -mostShift; shift <= mostShift; shift += 4) {
         const double quality =
             Sharpness(growth, centering_ + shift) * (1 - Strangeness(growth, shift));
         if (quality <= best) continue;
@@ -62,6 +63,18 @@ class Sharpener {
       for (int x = 0; x < fine.width; ++x)
         sums_.push_back(sum += fine.coverage[static_cast<std::size_t>(y * fine.width + x)]);
     }
+    if (IsThinAt(0) && IsThinAt(columns_ - kFine)) weightOfRoom_ = 0.3;
+  }
+
+  // Only a bar reaches this side, as those of a T do: it may come near to the next letter.
+  bool IsThinAt(int column) const {
+    const auto from = static_cast<std::size_t>(std::clamp(column, 0, columns_));
+    const std::size_t to = std::min(from + kFine, static_cast<std::size_t>(columns_));
+    const std::size_t stride = static_cast<std::size_t>(columns_) + 1;
+    std::size_t inked = 0;
+    for (std::size_t row = 0; row < sums_.size(); row += stride)
+      inked += sums_[row + to] > sums_[row + from];
+    return inked * 5 < sums_.size() / stride;
   }
 
   // The higher, the more of the ink fills whole pixels.
@@ -93,7 +106,8 @@ class Sharpener {
   double Strangeness(int growth, int shift) const {
     const double left = left_ + centering_ + shift - growth / 2.0;
     const double right = width_ - (right_ + centering_ + shift + growth / 2.0);
-    const double tight = std::max(0.0, roomLeft_ - left) + std::max(0.0, roomRight_ - right);
+    const double tight =
+        weightOfRoom_ * (std::max(0.0, roomLeft_ - left) + std::max(0.0, roomRight_ - right));
     return 0.00006 * shift * shift + 0.00006 * growth * growth + 0.0094 * tight;
   }
 
@@ -117,6 +131,7 @@ class Sharpener {
   int centering_;
   double roomLeft_;
   double roomRight_;
+  double weightOfRoom_ = 1;
   std::vector<int> sums_;
   int inkLeft_ = 0;
   int columns_ = 0;

@@ -187,6 +187,19 @@ TEST_F(TextTest, TextTurnsAroundItsReferencePoint) {
 }
 
 // Both fonts are the same file; only the first has also been drawn slanting.
+TEST_F(TextTest, StemsFillOneColumn) {
+  for (const char letter : {'T', 'I', 'l', 'h'}) {
+    FillRect(dc, {0, 0, 200, 100}, WhiteBrush());
+    TextOut(dc, 10, 10, std::string(1, letter));
+    const TRect ink = Ink();
+    const PixelBuffer pixels = GetBitmapPixels(bitmap);
+    const std::uint32_t* row = pixels.pixels + (ink.Top + ink.Bottom) / 2 * pixels.stride;
+    int dark = 0;
+    for (int x = ink.Left; x < ink.Right; ++x) dark += (row[x] & 0xFF) < 0x30;
+    EXPECT_EQ(dark, letter == 'h' ? 2 : 1) << letter;
+  }
+}
+
 TEST_F(TextTest, SlantingTextLeavesLevelTextAlone) {
   const auto draw = [&](const char* name, int angle) {
     const HFONT next =
