@@ -7,9 +7,9 @@ const std::vector<Field>& Fields() {
       {"TcxMaskEdit", "", Kind::Text},
       {"TcxButtonEdit", "", Kind::Text},
       {"TcxPopupEdit", "", Kind::Text},
-      {"TcxMRUEdit", "", Kind::Text},
+      {"TcxMRUEdit", "", Kind::Completed},
       {"TcxMemo", "", Kind::Text},
-      {"TcxComboBox", "Properties.Items.Strings = ( \"Astra\" \"Telstar\" )", Kind::Text},
+      {"TcxComboBox", "", Kind::Completed},
       {"TEdit", "", Kind::Text},
       {"TdxBarEdit", "", Kind::Text},
       {"TdxBarCombo", "", Kind::Text},
@@ -120,6 +120,7 @@ const std::vector<std::string>& TextsOf(Kind kind) {
   }();
   switch (kind) {
     case Kind::Text:
+    case Kind::Completed:
     case Kind::UpperCase:
       return words;
     case Kind::Entry:

@@ -66,7 +66,9 @@ std::string Upper(const Country& country, std::string text) {
 
 // The entry itself, or the first that begins so.
 Texts EntriesOf(const std::string& typed) {
-  const std::string text = Lower(typed);
+  std::string text = Lower(typed);
+  // Leads on from one to the next.
+  if (text.find_first_not_of(text[0]) == text.npos) text.resize(1);
   for (const std::string& entry : kEntries)
     if (Lower(entry) == text) return {entry};
   for (const std::string& entry : kEntries)
@@ -109,7 +111,14 @@ std::vector<double> Numbers(const Country& country, std::string text) {
   }
   text = Trimmed(text);
   double sign = 1;
-  if (text.starts_with('-') || text.starts_with('+')) {
+  // As books have it.
+  if (text.starts_with('(') && text.ends_with(')')) {
+    sign = -1;
+    text = text.substr(1, text.size() - 2);
+  } else if (text.ends_with('-')) {
+    sign = -1;
+    text.pop_back();
+  } else if (text.starts_with('-') || text.starts_with('+')) {
     sign = text[0] == '-' ? -1 : 1;
     text.erase(0, 1);
   }
@@ -420,6 +429,11 @@ std::string TimeValue(int hour, int minute, int second) {
 std::vector<std::string> Meant(const Country& country, Kind kind, std::string_view typed) {
   if (kind == Kind::Text) return {std::string(typed)};
   if (kind == Kind::UpperCase) return {Upper(country, std::string(typed))};
+  if (kind == Kind::Completed) {
+    Texts all = EntriesOf(std::string(typed));
+    all.emplace_back(typed);
+    return all;
+  }
   if (kind == Kind::Entry) return EntriesOf(std::string(typed));
   const std::string text = Lower(Trimmed(std::string(typed)));
   Texts values;

@@ -21,7 +21,8 @@ struct Country {
 
 const std::vector<Country>& Countries();
 
-enum class Kind { Text, UpperCase, Entry, Number, WholeNumber, Date, DateTime, Time };
+// A completed text may be an entry of a list, or any other.
+enum class Kind { Text, UpperCase, Completed, Entry, Number, WholeNumber, Date, DateTime, Time };
 
 // Of all lists.
 inline const std::vector<std::string> kEntries = {"Astra",   "Eutel", "Hotbird", "İntelsat",

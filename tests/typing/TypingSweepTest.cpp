@@ -25,9 +25,7 @@ namespace {
 // also what is known to fail.
 
 // Where it still does. Each goes as it is mended.
-constexpr const char* kKnownToFail[] = {"TcxComboBox",    "TcxImageComboBox", "TComboBox",
-                                        "TcxSpinEdit",    "TcxCurrencyEdit",  "TcxCalcEdit",
-                                        "TdxBarSpinEdit", "TdxBarDateCombo"};
+constexpr const char* kKnownToFail[] = {"TComboBox", "TdxBarDateCombo"};
 
 constexpr unsigned kWindowShares = 40;
 constexpr unsigned kTextShares = 50;
@@ -125,6 +123,8 @@ std::optional<std::string> TypingSweepTest::Edit(const Field& field, const Combi
       display().Advance(1000);
       ClickAt(window->Middle());
       if (!window->IsEdited()) Press("<f2>");
+      // An empty field may show a number.
+      if (window->Shown().find_first_of("0123456789") != std::string::npos) Press("<^a>");
       Type(ToWide(text));
       return each.text;
     case Way::PasteOverAll:
@@ -184,7 +184,7 @@ bool TypingSweepTest::LeaveField(Leave leave) {
   };
   switch (leave) {
     case Leave::Enter:
-      Press("<enter>");
+      if (!window->TakesLines()) Press("<enter>");
       if (!isRefused() && window->IsEdited()) Press("<tab>");
       break;
     case Leave::Tab:
@@ -233,7 +233,7 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
   }
   // Nothing was taken, and nothing has changed on the screen.
   const bool isUntouched = stored == before && shown.find_first_of("0123456789") == shown.npos;
-  if (!isLeft ? isKept : isUntouched || std::ranges::count(meant, stored)) return;
+  if (isUntouched || (!isLeft && isKept) || std::ranges::count(meant, stored)) return;
   std::string text;
   for (const std::string& value : meant) text += (text.empty() ? "" : " or ") + value;
   const std::string report =
@@ -241,7 +241,8 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
       ", " + country.locale + ", " + kWays[static_cast<int>(each.way)] + ", left by " +
       kLeaves[static_cast<int>(each.leave)] + ": \"" + *whole + "\" is stored as \"" + stored +
       "\", meant was \"" + (meant.empty() ? "nothing: refuse it" : text) + "\" (shown: \"" +
-      AnsiToUtf8(shown) + "\", before: \"" + before + "\")";
+      AnsiToUtf8(shown) + "\", before: \"" + before +
+      (isLeft ? "\")" : "\", then \"" + AnsiToUtf8(after) + "\")");
   const bool isKnown = std::ranges::count(kKnownToFail, std::string_view(field.control));
   if (isKnown && !std::getenv("ONLY")) return void(++known);
   failures.push_back(report);

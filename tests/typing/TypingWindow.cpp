@@ -71,7 +71,7 @@ TypingWindow::TypingWindow(const Field& field, Place place) : field_(field), pla
            form_);
   part_ = form_->FindComponent("Field");
   if (auto* control = Cast<TControl>(part_)) control->SetBounds(20, 100, 150, 21);
-  if (field.kind == Kind::Entry) AddEntries(part_);
+  if (field.kind == Kind::Entry || field.kind == Kind::Completed) AddEntries(part_);
   auto* edit = Cast<TcxCustomEdit>(part_);
   if (place == Place::Cell) PutIntoCell(edit, field.kind);
   if (place == Place::Toolbar) PutOnToolbar();

@@ -27,6 +27,7 @@ class TypingWindow {
   void Enter(const std::function<void(std::string_view)>& press);
   // Somebody edits it. What it shows then.
   bool IsEdited();
+  bool TakesLines() const { return std::string_view(field_.control) == "TcxMemo"; }
   std::string Shown();
   std::size_t Caret();
   TWinControl* Next() const { return next_; }

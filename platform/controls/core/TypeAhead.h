@@ -15,10 +15,16 @@ class TypeAhead {
   bool IsOver(int pause = kPause) const {
     return text_.empty() || GetMessageTime() - at_ >= static_cast<std::uint32_t>(pause);
   }
+  // Somebody else has found an item that begins so.
+  void Begin(const std::string& text) {
+    text_ = text;
+    at_ = GetMessageTime();
+  }
   // Told of every key: one that moves on otherwise ends the text.
   void KeyDown(int key) {
-    if ((key >= VK_PRIOR && key <= VK_DOWN) || key == VK_ESCAPE || key == VK_RETURN) text_.clear();
+    if ((key >= VK_PRIOR && key <= VK_DOWN) || key == VK_ESCAPE || key == VK_RETURN) End();
   }
+  void End() { text_.clear(); }
   // `find(text, first)` answers the next item from `first` on, round the end, that begins so; -1
   // for none.
   template <class Find>

@@ -156,7 +156,10 @@ TEST_F(GridInputTest, NumbersAreNumbers) {
   view = form->Transponders;
   TcxGridDataController* data = view->DataController();
   form->OtherGrid->SetFocus();
+  expectErrors = true;
   Press("<^home>1x2<enter>");
+  EXPECT_EQ(State(), "1.1 [1x2]");
+  Press("<end><left><back><enter>");
   EXPECT_EQ(data->GetValue(0, 1).ToText(), "12");
   EXPECT_EQ(State(), "1.2");
   Press("<left><f2><^a><del><enter>");

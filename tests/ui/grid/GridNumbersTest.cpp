@@ -1,5 +1,6 @@
 #include "FormatSettings.h"
 #include "GridFixture.h"
+#include "TcxEditRepositoryItems.h"
 
 namespace {
 
@@ -49,6 +50,41 @@ TEST_F(GridTest, ACellStoresTheNumberThatWasMeantOrRefusesIt) {
       EXPECT_EQ(value, c.value) << c.type << " " << c.editor << " " << c.keys << isTurkish;
     }
   }
+}
+
+// Whose settings they were doesn't matter.
+TEST_F(GridTest, AColumnKeepsItsTypeWithOtherSettings) {
+  expectErrors = true;
+  TcxGridTableView* view = form->Transponders;
+  for (const int column : {0, 1})
+    view->Columns(column)->SetPropertiesClassName("TcxSpinEditProperties");
+  view->Columns(0)->DataBinding()->SetValueType("Float");
+  view->Columns(1)->DataBinding()->SetValueType("Integer");
+  view->Columns(1)->SetProperties(view->Columns(0)->Properties());
+  view->DataController()->SetValue(0, 1, Variant(7));
+  form->OtherGrid->SetFocus();
+  view->Controller().FocusCell(0, 1);
+  Press("3,5<enter>");
+  TcxCustomEdit* edit = view->Controller().Editing().Edit();
+  ASSERT_TRUE(edit);
+  EXPECT_EQ(edit->GetDisplayText(), "3,5");
+  EXPECT_EQ(errors, std::vector<std::string>{"Invalid numeric value"});
+  Press("<esc><esc>");
+}
+
+// The settings by which a cell is painted are those by which it is edited.
+TEST_F(GridTest, AColumnsOwnSettingsGoBeforeSharedOnes) {
+  const auto shared = MakeOwned<TcxEditRepositoryTextItem>(nullptr);
+  shared->Properties()->SetCharCase(ecUpperCase);
+  TcxGridColumn* column = form->Transponders->Columns(1);
+  column->DataBinding()->SetValueType("String");
+  column->SetPropertiesClassName("TcxTextEditProperties");
+  column->SetRepositoryItem(shared.get());
+  form->OtherGrid->SetFocus();
+  form->Transponders->Controller().FocusCell(0, 1);
+  Press("ab<enter>");
+  EXPECT_EQ(form->Transponders->DataController()->GetValue(0, 1).ToText(), "ab");
+  column->SetRepositoryItem(nullptr);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "TcxCalcEdit.h"
 
+#include "Clipboard.h"
 #include "EditTexts.h"
 #include "ExtendedEditorStrings.h"
 #include "FormatSettings.h"
@@ -162,7 +163,7 @@ void TcxCustomCalcEditProperties::ValidateDisplayValue(Variant& displayValue,
                                                        std::string& errorText, bool& error,
                                                        TcxCustomEdit* edit) {
   const std::string text(Trim(VariantToAnsiString(displayValue)));
-  error = !text.empty() && !TextToNumber(text);
+  error = !text.empty() && !TextToNumber(ReadNumber(text).value_or(text));
   Inherited::ValidateDisplayValue(displayValue, errorText, error, edit);
 }
 
@@ -183,7 +184,8 @@ double TcxCustomCalcEdit::Value() {
 }
 
 Variant TcxCustomCalcEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
-  const auto number = TextToNumber(VariantToAnsiString(displayValue));
+  const std::string text = VariantToAnsiString(displayValue);
+  const auto number = TextToNumber(ActiveProperties()->ReadNumber(text).value_or(text));
   return number ? NumberToValue(*number) : Variant::Null();
 }
 
@@ -192,7 +194,8 @@ Variant TcxCustomCalcEdit::GetValueFromDisplayText() {
 }
 
 void TcxCustomCalcEdit::PasteFromClipboard() {
-  if (!CanEditData() || !TextToNumber(GetPastedText())) return;
+  if (Focused()) return Inherited::PasteFromClipboard();
+  if (!CanEditData() || !TextToNumber(GetClipboardText())) return;
   const Alive alive(this);
   const std::string before = GetDisplayText();
   Finally(
@@ -204,13 +207,6 @@ void TcxCustomCalcEdit::PasteFromClipboard() {
       [&] {
         if (alive && !Focused()) RefreshDisplayValue();
       });
-}
-
-bool TcxCustomCalcEdit::AllowKeyPress(char& key) {
-  if (!IsTextChar(key) || IsValidChar(key)) return Inherited::AllowKeyPress(key);
-  if (ActiveProperties()->BeepOnError) Beep();
-  key = 0;
-  return false;
 }
 
 // --- Its window ---

@@ -89,8 +89,6 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
   void Initialize() override;
   void ActivePropertiesChanged(TObject* sender) override;
   Variant GetValueFromDisplayText() override;
-  bool IsValidChar(char key) override { return IsNumberKeyHere(key); }
-  bool AllowKeyPress(char& key) override;
 
   TControl* GetPopupControl() override;
   bool CanDropDown() override;

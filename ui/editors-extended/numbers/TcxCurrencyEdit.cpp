@@ -111,17 +111,19 @@ constexpr double kMost = 1.7E308;
 
 }  // namespace
 
-bool TcxCustomCurrencyEditProperties::TryTextToValue(const std::string& text, double& value) const {
-  const auto number = TextToNumber(text, kMost);
+bool TcxCustomCurrencyEditProperties::TryTextToValue(const std::string& text, double& value) {
+  const auto number = TextToNumber(ReadNumber(text).value_or(text), kMost);
   value = static_cast<double>(number.value_or(0));
   return number || Trim(text).empty();
 }
 
-bool TcxCustomCurrencyEditProperties::IsTextAcceptable(const std::string& text) const {
-  const std::size_t separator = text.find(FormatSettings().DecimalSeparator);
-  if (separator == std::string::npos || !PlainNumber(text)) return true;
-  const std::size_t end = std::min(text.find_first_of("eE", separator), text.size());
-  return static_cast<int>(end - separator) - 1 <= DecimalPlaces();
+bool TcxCustomCurrencyEditProperties::IsTextAcceptable(const std::string& text) {
+  const std::string number = ReadNumber(text).value_or(std::string());
+  const std::size_t separator = number.find(FormatSettings().DecimalSeparator);
+  if (separator == std::string::npos) return true;
+  const std::size_t end = std::min(number.find_first_of("eE", separator), number.size());
+  const std::size_t last = number.find_last_not_of('0', end - 1);
+  return static_cast<int>(last - separator) <= DecimalPlaces();
 }
 
 double TcxCustomCurrencyEditProperties::NearestInBounds(double value) {
@@ -173,7 +175,12 @@ void TcxCustomCurrencyEditProperties::ValidateDisplayValue(Variant& displayValue
                                                            std::string& errorText, bool& error,
                                                            TcxCustomEdit* edit) {
   double number = 0;
-  error = !TryTextToValue(VariantToAnsiString(displayValue), number);
+  const std::string text = VariantToAnsiString(displayValue);
+  error = !TryTextToValue(text, number);
+  // A value that has come with more decimals may keep them.
+  if (!IsTextAcceptable(text) &&
+      IsTextAcceptable(VariantToAnsiString(EditValueToDisplayValue(edit->EditValue(), true))))
+    error = true;
   Inherited::ValidateDisplayValue(displayValue, errorText, error, edit);
 }
 
@@ -199,11 +206,11 @@ Variant TcxCustomCurrencyEdit::GetValueFromDisplayText() {
 }
 
 Variant TcxCustomCurrencyEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
-  const TcxCustomCurrencyEditProperties* properties = ActiveProperties();
+  TcxCustomCurrencyEditProperties* properties = ActiveProperties();
   const std::string text = VariantToAnsiString(displayValue);
   double number = 0;
   if (!text.empty() && text != properties->Nullstring() && properties->TryTextToValue(text, number))
-    return NumberToValue(TextToNumber(text, kMost).value_or(0));
+    return NumberToValue(TextToNumber(properties->ReadNumber(text).value_or(text)).value_or(0));
   return properties->Nullable() ? Variant::Null() : Variant::Currency(0);
 }
 
@@ -218,13 +225,6 @@ void TcxCustomCurrencyEdit::CorrectEditValueToBounds() {
 
 void TcxCustomCurrencyEdit::PasteFromClipboard() {
   if (CanEditData()) Inherited::PasteFromClipboard();
-}
-
-bool TcxCustomCurrencyEdit::IsValidChar(char key) {
-  TcxCustomCurrencyEditProperties* properties = ActiveProperties();
-  if (!IsNumberKeyHere(key)) return false;
-  if (!IsAsciiDigit(key) || properties->IsTextAcceptable(NumberAfter(key))) return true;
-  return properties->HasEditFormat(this) && !properties->IsTextAcceptable(GetDisplayText());
 }
 
 void TcxFilterCurrencyEditHelper::SetupProperties(TcxCustomEditProperties* properties,

@@ -47,9 +47,9 @@ class TcxCustomCurrencyEditProperties : public TcxCustomTextEditProperties {
 
   // --- Amounts and their texts ---
   // An empty text is 0.
-  bool TryTextToValue(const std::string& text, double& value) const;
-  // Whether typing may go through this text: a number has no more decimals than an amount.
-  bool IsTextAcceptable(const std::string& text) const;
+  bool TryTextToValue(const std::string& text, double& value);
+  // It has no more decimals than an amount.
+  bool IsTextAcceptable(const std::string& text);
   double NearestInBounds(double value);
   // The text being edited has a form that is not typed, with a currency symbol for one.
   bool HasEditFormat(TcxCustomEdit* edit = nullptr);
@@ -101,7 +101,6 @@ class TcxCustomCurrencyEdit : public TcxCustomTextEdit {
   void Initialize() override;
   Variant GetValueFromDisplayText() override;
   void CorrectEditValueToBounds() override;
-  bool IsValidChar(char key) override;
 };
 
 class TcxCurrencyEdit : public TcxCustomCurrencyEdit {

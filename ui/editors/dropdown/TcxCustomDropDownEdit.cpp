@@ -125,7 +125,9 @@ void TcxCustomDropDownEdit::ActivateByKey(char key, TcxCustomEditData*& editData
   Inherited::ActivateByKey(key, editData);
   if (!alive || !IsTextChar(key) || CanForwardActivationKey(key)) return;
   if (!ActiveProperties()->ImmediatePopup) SetDroppedDown(true);
-  if (alive) PassCharToPopup(key);
+  // Where nobody in the window takes it, it belongs to the text.
+  if (alive && !PassCharToPopup(key) && HandleAllocated())
+    SendMessage(Handle(), WM_CHAR, static_cast<unsigned char>(key), 0);
 }
 
 void TcxCustomDropDownEdit::ActivateByMouse(TShiftState shift, int x, int y,

@@ -33,6 +33,7 @@ void TcxCustomMaskEditProperties::Assign(TPersistent* source) {
   auto* other = Cast<TcxCustomMaskEditProperties>(source);
   if (!other) return Inherited::Assign(source);
   Updating([&] {
+    editMask_.clear();  // it would forbid a length
     Inherited::Assign(source);
     SetMaskKind(other->maskKind_);
     SetEditMask(other->EditMask());

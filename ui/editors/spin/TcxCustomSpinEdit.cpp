@@ -2,6 +2,7 @@
 
 #include "EditorStrings.h"
 #include "Input.h"
+#include "InputRoutines.h"
 #include "Keys.h"
 #include "Published.h"
 #include "TcxSpinEdit.h"
@@ -88,7 +89,7 @@ bool TcxCustomSpinEdit::AskOnGetValue(const std::string& text, Variant& value,
     errorText = failure.Message();
     error = true;
   }
-  return alive && !error;
+  return alive && !error && !value.IsNull();
 }
 
 Variant TcxCustomSpinEdit::GetEnteredValue(const std::string& text, std::string& errorText,
@@ -100,10 +101,8 @@ Variant TcxCustomSpinEdit::GetEnteredValue(const std::string& text, std::string&
   if (text.empty() || !value.IsNull() || AskOnGetValue(text, value, reason)) {
     return text.empty() ? DisplayValueToEditValue(text, true) : value;
   }
-  if (properties->ExceptionOnInvalidInput) {
-    error = true;
-    errorText = reason.empty() ? ResourceStringText(cxSSpinEditInvalidNumericValue) : reason;
-  }
+  error = true;
+  errorText = reason.empty() ? ResourceStringText(cxSSpinEditInvalidNumericValue) : reason;
   return internalValue_;
 }
 
@@ -150,10 +149,18 @@ std::optional<Variant> TcxCustomSpinEdit::NextValue(int buttonKind) {
   return next ? std::optional(properties->NumberToValue(*next)) : std::nullopt;
 }
 
+bool TcxCustomSpinEdit::IsNoNumberTyped() {
+  std::string errorText;
+  bool error = false;
+  if (ActiveProperties()->EditsNumbers()) GetEnteredValue(GetDisplayText(), errorText, error);
+  return error;
+}
+
 bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
   bool changed = false;
   LockingChangeEvents([&] {
     if (!DoEditing() || IsDying()) return;
+    if (IsNoNumberTyped()) return Beep();
     const std::optional<Variant> next = NextValue(buttonKind);
     if (IsDying() || !next) return;
     const std::string before = GetDisplayText();
@@ -303,22 +310,12 @@ void TcxCustomSpinEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
   if (!IsDying() && isSpinKey) StopSpinning();
 }
 
-bool TcxCustomSpinEdit::IsValidChar(char key) {
-  const TcxCustomSpinEditProperties* properties = ActiveProperties();
-  if (properties->CanEdit && properties->OnGetValue) return true;
-  return key < ' ' || properties->ValidChars.test(static_cast<unsigned char>(key)) ||
-         IsNumberKeyHere(key);
-}
-
 void TcxCustomSpinEdit::HandleEditKeyPress(char& key) {
-  if (key >= ' ' || key == '\b') {
+  if (IsTextOrBackspace(key)) {
     if (!ActiveProperties()->CanEdit) {
       key = 0;
-    } else if (!IsValidChar(key)) {
-      key = 0;
-      Beep();
+      return;
     }
-    if (key == 0) return;
     pendingTypedText_ = true;
   }
   Inherited::HandleEditKeyPress(key);

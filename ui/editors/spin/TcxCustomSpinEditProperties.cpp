@@ -234,15 +234,17 @@ Variant TcxCustomSpinEditProperties::ToValueType(const Variant& value) const {
   return VarIsNumericOrBcd(value) ? NumberToValue(NumberOf(value)) : value;
 }
 
-Variant TcxCustomSpinEditProperties::TextToValue(const std::string& text) const {
-  const std::string plain = PlainNumber(text).value_or(std::string());
-  if (ValueType() == vtInt) {
-    std::int64_t number;
-    return TryStrToInt64(plain, number) ? Variant(number) : Variant::Null();
-  }
-  double number;
-  return TryStrToFloat(plain, number) && std::abs(number) <= kMostFloat ? Variant(number)
-                                                                        : Variant::Null();
+Variant TcxCustomSpinEditProperties::TextToValue(const std::string& text) {
+  const std::string plain = ReadNumber(text).value_or(std::string());
+  const bool isWhole = ValueType() == vtInt;
+  std::int64_t whole = 0;
+  if (isWhole && TryStrToInt64(plain, whole)) return whole;
+  double number = 0;
+  if (!TryStrToFloat(plain, number) || std::abs(number) > kMostFloat) return Variant::Null();
+  if (!isWhole) return number;
+  // "12.0", too.
+  const bool fits = number == std::trunc(number) && std::abs(number) < 0x1p53;
+  return fits ? Variant(static_cast<std::int64_t>(number)) : Variant::Null();
 }
 
 Variant TcxCustomSpinEditProperties::NormalizeValue(const Variant& value) {

@@ -84,7 +84,7 @@ class TcxCustomSpinEditProperties : public TcxCustomMaskEditProperties {
   bool IsValueTypeStored() { return AssignedValues()->ValueType(); }
   bool CanEdit = true;  // by typing
   bool Circular = false;
-  bool ExceptionOnInvalidInput = false;  // else the nearest good value is taken
+  bool ExceptionOnInvalidInput = false;  // else the nearest value inside the bounds is taken
   double Increment = 1;
   double LargeIncrement = 10;
   bool UseCtrlIncrement = false;  // without Ctrl the arrows are the text's
@@ -102,7 +102,7 @@ class TcxCustomSpinEditProperties : public TcxCustomMaskEditProperties {
   Variant ToValueType(const Variant& value) const;
   Variant NumberToValue(long double number) const;
   // Null when it is no number.
-  Variant TextToValue(const std::string& text) const;
+  Variant TextToValue(const std::string& text);
   Variant ClampToDefinedBounds(const Variant& value);
   Variant ClampToBounds(const Variant& value);
 

@@ -46,7 +46,6 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
 
   void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
   void HandleEditKeyPress(char& key) override;
-  bool IsValidChar(char key) override;
   void EditFocusChanged() override;
   void DoButtonDown(int buttonIndex) override;
   void DoButtonUp(int buttonIndex) override;
@@ -57,6 +56,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
 
  private:
   std::optional<Variant> NextValue(int buttonKind);
+  bool IsNoNumberTyped();
   bool AskOnGetValue(const std::string& text, Variant& value, std::string& errorText);
   void ShowStep(const Variant& value);
   void SetKeyboardArrow(int value);

@@ -5,7 +5,8 @@
 #include "EditTexts.h"
 #include "FormatSettings.h"
 #include "Identifier.h"
-#include "InputRoutines.h"
+#include "Numbers.h"
+#include "Text.h"
 
 namespace {
 
@@ -65,12 +66,26 @@ struct Written {
   bool hasDecimalMark = false;
 };
 
+// Before the number, behind it, or brackets, as books have it.
+std::string TakeSign(std::string_view& text) {
+  if (text.starts_with('(') && text.ends_with(')')) {
+    text = text.substr(1, text.size() - 2);
+    return "-";
+  }
+  std::string sign;
+  if (text.starts_with('-') || text.starts_with('+')) {
+    sign = text.front();
+    text = Trim(text.substr(1));
+  } else if (text.ends_with('-')) {
+    sign = '-';
+    text = Trim(text.substr(0, text.size() - 1));
+  }
+  return sign;
+}
+
 std::optional<Written> Read(std::string_view text) {
   Written written;
-  if (text.starts_with('-') || text.starts_with('+')) {
-    written.digits = text.front();
-    text.remove_prefix(1);
-  }
+  written.digits = TakeSign(text);
   const std::size_t end = std::min(text.find_first_of("eE"), text.size());
   written.exponent = text.substr(end);
   std::string_view number = text.substr(0, end);
@@ -104,12 +119,6 @@ bool IsNumberMark(char c) {
          (c && (c == settings.ThousandSeparator || c == settings.DecimalSeparator));
 }
 
-bool IsNumberKey(char key) {
-  const char kind = MarkKind(key);
-  return IsNumberChar(key, nkExponent) || key == '.' || key == ',' ||
-         (key && kind == MarkKind(FormatSettings().ThousandSeparator));
-}
-
 std::optional<std::string> PlainNumber(std::string_view text) {
   std::string number(text);
   const std::string& currency = FormatSettings().CurrencyString;
@@ -124,32 +133,61 @@ std::optional<std::string> PlainNumber(std::string_view text) {
   return written ? std::optional(Plain(*written)) : std::nullopt;
 }
 
-void TypedNumber::Begin(const std::string& text, bool groupsThousands) {
-  keys_ = groupsThousands ? RemoveThousandSeparators(text) : text;
+std::optional<std::string> PlainNumber(std::string_view text, const std::string& format) {
+  const auto number = PlainNumber(text);
+  if (number || format.empty()) return number;
+  const std::string sample = FormatFloat(format, 1);
+  const std::size_t first = sample.find_first_of(kDigits);
+  if (first == sample.npos) return std::nullopt;
+  const std::string_view all = sample;
+  const std::string_view before = Trim(all.substr(0, first));
+  const std::string_view behind = Trim(all.substr(sample.find_last_of(kDigits) + 1));
+  text = Trim(text);
+  if (text.ends_with(behind)) text.remove_suffix(behind.size());
+  // Behind a sign.
+  std::string rest(text);
+  if (const std::size_t at = rest.find(before); at <= 1) rest.erase(at, before.size());
+  return PlainNumber(rest);
+}
+
+// --- Thousands ---
+
+void PartedThousands::Begin(const std::string& text, bool isParted) {
   shown_ = text;
+  isOwn_ = true;
+  isParted_ = isParted;
+  for (std::size_t i = 0; i < text.size(); ++i) isParted_ |= IsOwnMark(i);
 }
 
-// At its end the number goes on with the key, or without its last one. Any other change makes the
-// text the typed one, without the thousands that were parted here.
-std::string TypedNumber::KeysOf(const std::string& text, bool groupsThousands) const {
-  const bool hasDecimals = shown_.find(FormatSettings().DecimalSeparator) != shown_.npos;
-  if (text.size() == shown_.size() + 1 && text.starts_with(shown_)) return keys_ + text.back();
-  if (text.size() + 1 == shown_.size() && shown_.starts_with(text) && hasDecimals)
-    return keys_.substr(0, keys_.size() - 1);
-  if (!groupsThousands) return text;
-  const auto changed = std::ranges::mismatch(text, shown_).in1;
-  const auto at = static_cast<std::size_t>(changed - text.begin());
-  const bool isKey = text.size() == shown_.size() + 1 && text.substr(at + 1) == shown_.substr(at);
-  const std::size_t end = at + (isKey ? 1 : 0);
-  return RemoveThousandSeparators(text.substr(0, at)) + text.substr(at, end - at) +
-         RemoveThousandSeparators(text.substr(end));
+bool PartedThousands::IsOwnMark(std::size_t at) const {
+  return isOwn_ && shown_[at] == FormatSettings().ThousandSeparator && at > 0 &&
+         at + 1 < shown_.size() && IsAsciiDigit(shown_[at - 1]) && IsAsciiDigit(shown_[at + 1]);
 }
 
-std::string TypedNumber::Show(const std::string& text, bool groupsThousands) {
-  if (text == shown_) return text;
-  keys_ = KeysOf(text, groupsThousands);
-  const std::optional<Written> number = Read(keys_);
-  shown_ = number ? Plain(*number) : text;
-  if (number && groupsThousands) shown_ = InsertThousandSeparators(shown_);
-  return shown_;
+PartedThousands::Shown PartedThousands::After(const std::string& text, std::size_t caret) {
+  if (!isParted_ || text == shown_) return {text, caret};
+  // What is common to both was there before.
+  const std::size_t common = std::min(text.size(), shown_.size());
+  std::size_t begin = 0;
+  while (begin < common && text[begin] == shown_[begin]) ++begin;
+  begin = std::min(begin, caret);
+  std::size_t behind = 0;
+  while (behind < common - begin &&
+         text[text.size() - 1 - behind] == shown_[shown_.size() - 1 - behind])
+    ++behind;
+  std::string typed;
+  std::size_t typedCaret = 0;
+  for (std::size_t i = 0; i <= text.size(); ++i) {
+    if (i == caret) typedCaret = typed.size();
+    if (i == text.size()) break;
+    const bool wasThere = i < begin || i >= text.size() - behind;
+    if (!wasThere || !IsOwnMark(i < begin ? i : i + shown_.size() - text.size())) typed += text[i];
+  }
+  const char decimal = FormatSettings().DecimalSeparator;
+  isOwn_ = std::ranges::count(typed, decimal) <= 1 &&
+           std::ranges::none_of(typed, [&](char c) { return IsNumberMark(c) && c != decimal; });
+  shown_ = isOwn_ ? InsertThousandSeparators(typed) : typed;
+  std::size_t position = 0;
+  for (std::size_t left = typedCaret; left > 0; ++position) left -= !IsOwnMark(position);
+  return {shown_, position};
 }

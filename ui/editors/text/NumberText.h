@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -12,22 +13,28 @@
 // "1 234,50". Nothing for what is no number.
 std::optional<std::string> PlainNumber(std::string_view text);
 
-// What numbers are typed with, "1e5" among them. Any mark: which one it is shows later.
-bool IsNumberKey(char key);
+// The same where a format puts words beside the number: "12.5 km" for "0.00 km".
+std::optional<std::string> PlainNumber(std::string_view text, const std::string& format);
+
 bool IsNumberMark(char c);
 
-// A number in the making. The field shows each mark as it would be read now, so "1,234.50" is seen
-// as "1.", "1.2", "1.23", "1234", "1234." and "1234.50".
-class TypedNumber {
+// The thousands that a field parts while a number is typed in it. Its marks are no part of what is
+// typed; once people write marks of their own, the field shows exactly these.
+class PartedThousands {
  public:
   // The field shows this text, which nobody has typed.
-  void Begin(const std::string& text, bool groupsThousands);
-  // The text that the field is to show in place of this one.
-  std::string Show(const std::string& text, bool groupsThousands);
+  void Begin(const std::string& text, bool isParted);
+  bool IsOwnMark(std::size_t at) const;
+
+  struct Shown {
+    std::string text;
+    std::size_t caret;
+  };
+  // What the field is to show after a change of its text.
+  Shown After(const std::string& text, std::size_t caret);
 
  private:
-  std::string KeysOf(const std::string& text, bool groupsThousands) const;
-
-  std::string keys_;   // the number as it was typed
-  std::string shown_;  // and the text that was shown for it
+  std::string shown_;
+  bool isParted_ = false;
+  bool isOwn_ = false;  // the marks in it are the field's
 };

@@ -4,6 +4,7 @@
 #include "TcxCustomEdit.h"
 #include "TcxCustomTextEditLookupData.h"
 #include "TcxTextEditProperties.h"
+#include "TypeAhead.h"
 
 class TcxCustomTextEditViewInfo;
 
@@ -65,6 +66,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool IsTakingLookupItem() const { return takingLookupItem_; }
 
   // --- For the inner control ---
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
   // Enter and Esc that the field has nothing to do with.
   virtual bool KeepsFromField(bool isEnter);
   // A key that the settings leave to the open list. True: it has it.
@@ -106,7 +108,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   // The text that a replaced selection would give. False when it is refused.
   virtual bool CalculateTextAfterReplace(const std::string& text, std::string& newText,
                                          int& newSelStart);
-  std::string GetPastedText();  // the clipboard's, as it is typed here
   virtual void ReplaceSelectedText(const std::string& text);
   // The control's text, as others ask for it and set it.
   virtual std::string HandleGetText() { return GetDisplayText(); }
@@ -115,10 +116,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
 
   // --- Keys ---
   bool IsValidChar(char key) override;
-  // A blank parts thousands, but begins no number.
-  bool IsNumberKeyHere(char key);
-  // The text once the key is typed.
-  std::string NumberAfter(char key);
   bool IsEditModifyingKey(std::uint16_t key, TShiftState shift) override;
   bool IsEditModifyingChar(char key) override;
   bool HandlesNavigationKeys() override { return true; }
@@ -151,23 +148,26 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   }
   bool ShowsEditingForm() { return Focused(); }
   void PutSelection(int start, int length);
-  void ShowNumberAsRead();
+  void PartThousands();
   void StepOverThousandSeparator();
   bool Locate(std::string text);
   bool SearchWith(char& key);
+  void SearchInFixedList(const std::string& shown, const std::string& found, char key);
   void SearchBack(char& key);
   void UseUpKey(std::uint16_t& key, TShiftState shift);
 
   IcxInnerTextEdit* innerTextEdit_ = nullptr;
   TcxCustomTextEditLookupData* lookupData_ = nullptr;
   std::string savedText_;  // for who asks while it is being destroyed
+  TypeAhead typeAhead_;  // in a fixed list
+  std::string textBeforeWord_;
   bool beepOnEnter_ = true;
   bool findSelection_ = false;
   bool takingLookupItem_ = false;
   bool steppingItem_ = false;
   bool displayRefreshing_ = false;
   bool isResetting_ = false;
-  TypedNumber number_;                    // that is being typed
+  PartedThousands thousands_;             // of the number that is being typed
   Variant typedValue_ = Variant::Null();  // while the formats change
   bool insertingAsUser_ = false;
   bool placing_ = false;

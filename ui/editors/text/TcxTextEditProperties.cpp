@@ -5,6 +5,7 @@
 #include "EditTexts.h"
 #include "EditorStrings.h"
 #include "FormatSettings.h"
+#include "NumberText.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "Store.h"
@@ -259,6 +260,11 @@ bool TcxCustomTextEditProperties::EditsNumbers() {
   return data && data->GetNumbers() != TcxNumbers::None && GetEditingStyle() == esFreeText;
 }
 
+std::optional<std::string> TcxCustomTextEditProperties::ReadNumber(const std::string& text) {
+  const auto number = PlainNumber(text, DisplayFormat());
+  return number ? number : PlainNumber(text, GetEffectiveEditFormat().text);
+}
+
 TcxEditCapabilities TcxCustomTextEditProperties::GetCapabilities() {
   return Inherited::GetCapabilities() + kTextEditCapabilities;
 }
@@ -403,5 +409,6 @@ void TcxCustomTextEditProperties::ValidateDisplayValue(Variant& displayValue,
                                                        TcxCustomEdit* edit) {
   if (SupportsValueBounds() && IsValueBoundsDefined())
     CheckValueBounds(displayValue, errorText, error, edit);
+  if (GetEditingStyle() == esListText && !IsDisplayValueValid(displayValue, true)) error = true;
   Inherited::ValidateDisplayValue(displayValue, errorText, error, edit);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <bitset>
+#include <optional>
 
 #include "IcxInnerEdit.h"
 #include "TcxCustomEditProperties.h"
@@ -118,6 +119,8 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   virtual bool UsesThousandSeparator() { return false; }
   // What is typed is a number, in whichever way people write it.
   virtual bool EditsNumbers();
+  // As a plain number, without the words of its formats. Nothing for what is none.
+  std::optional<std::string> ReadNumber(const std::string& text);
   virtual bool SupportsValueBounds() { return false; }
   virtual bool IsValueBoundDefined(bool isMax);
   virtual bool IsValueBoundsDefined() {

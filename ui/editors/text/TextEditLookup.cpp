@@ -99,20 +99,11 @@ void TcxCustomTextEdit::SynchronizeLookupText() {
 
 // --- Which keys change the text ---
 
+// What is no number shows, and is refused as a whole.
 bool TcxCustomTextEdit::IsValidChar(char key) {
-  if (ActiveProperties()->ValidChars.test(static_cast<unsigned char>(key))) return true;
-  return Inherited::IsValidChar(key) &&
-         (!ActiveProperties()->EditsNumbers() || IsNumberKeyHere(key));
-}
-
-bool TcxCustomTextEdit::IsNumberKeyHere(char key) {
-  return IsNumberKey(key) && (key != ' ' || (SelLength() == 0 && SelStart() > 0));
-}
-
-std::string TcxCustomTextEdit::NumberAfter(char key) {
-  std::string text = GetDisplayText();
-  text.replace(static_cast<std::size_t>(SelStart()), static_cast<std::size_t>(SelLength()), 1, key);
-  return TypedNumber(number_).Show(text, ActiveProperties()->UsesThousandSeparator());
+  return ActiveProperties()->EditsNumbers() ||
+         ActiveProperties()->ValidChars.test(static_cast<unsigned char>(key)) ||
+         Inherited::IsValidChar(key);
 }
 
 // Where there is no text, there is nothing to delete.
@@ -185,20 +176,32 @@ bool TcxCustomTextEdit::SearchWith(char& key) {
   // In free text only what is typed at its end can be completed.
   if (!isList && start + length != size) return false;
   const auto taking = TakingLookupItem();
-  const bool wasFound = findSelection_;
-  bool found = false;
   if (style == esFixedList) {
-    found = wasFound && Locate(text.substr(0, start) + key);
-    if (!found && !IsDying()) found = Locate(std::string(1, key));
-  } else {
-    std::string typed = text;
-    typed.replace(start, length, 1, key);
-    found = Locate(typed);
+    SearchInFixedList(text, findSelection_ ? text.substr(0, start) : std::string(), key);
+    return true;
   }
-  if (found || !isList) return found;
-  // Nothing begins so: the text stays.
-  findSelection_ = style == esListText ? !text.empty() : wasFound;
-  return true;
+  std::string typed = text;
+  typed.replace(start, length, 1, key);
+  // What is no item shows, and is refused as a whole.
+  return Locate(typed);
+}
+
+// Letters that follow quickly are one word: where the list lacks it, none of its parts counts.
+void TcxCustomTextEdit::SearchInFixedList(const std::string& shown, const std::string& found,
+                                          char key) {
+  const bool isAnew = typeAhead_.IsOver();
+  if (isAnew) textBeforeWord_ = shown;
+  // After a pause the letter goes on with what is marked as found, if there is such an item.
+  if (isAnew && !found.empty() && Locate(found + key)) return typeAhead_.Begin(found + key);
+  if (IsDying()) return;
+  const auto locate = [this](const std::string& text, int) {
+    return !IsDying() && Locate(text) ? 0 : -1;
+  };
+  if (typeAhead_.Take(key, 0, locate) >= 0 || IsDying()) return;
+  Beep();
+  DataBinding()->ShowDisplayValue(textBeforeWord_);
+  if (!IsDying()) lookupData_->SyncWithEditText();
+  if (!IsDying()) lookupData_->RestoreListItemIndex();
 }
 
 void TcxCustomTextEdit::SearchBack(char& key) {
@@ -217,7 +220,7 @@ void TcxCustomTextEdit::SearchBack(char& key) {
   if (findSelection_) {
     const auto taking = TakingLookupItem();
     const int start = innerTextEdit_->GetSelStart();
-    if (Locate(text.substr(0, std::max(start - 1, 0))) || style == esListText) key = '\0';
+    if (Locate(text.substr(0, std::max(start - 1, 0)))) key = '\0';
   }
   if (style == esFixedList) key = '\0';
 }
@@ -252,9 +255,13 @@ TcxLookupStep StepOf(std::uint16_t key, bool far) {
 
 }  // namespace
 
+void TcxCustomTextEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
+  typeAhead_.KeyDown(key);
+  Inherited::KeyDown(key, shift);
+}
+
 void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
-  const bool isList = style == esFixedList;
+  const bool isList = ActiveProperties()->GetEditingStyle() == esFixedList;
   const bool isOwnKey =
       ShortCut(key, shift) == ActiveProperties()->ClearKey || IsButtonClickKey(key, shift);
   if (isList && !isOwnKey && (key == VK_LEFT || key == VK_RIGHT || key == VK_DELETE)) {
@@ -275,7 +282,6 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
     case VK_RIGHT:
       return SetFindSelection(false);
     case VK_DELETE:
-      if (style == esListText) return UseUpKey(key, shift);
       return SetFindSelection(false);
     case VK_HOME:
     case VK_END:

@@ -18,8 +18,7 @@ std::string TcxCustomTextEdit::GetDisplayText() {
 void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
   if (InnerEditLost()) return;
   const std::string text = VariantToAnsiString(value);
-  if (ActiveProperties()->EditsNumbers())
-    number_.Begin(text, ActiveProperties()->UsesThousandSeparator());
+  thousands_.Begin(text, ActiveProperties()->UsesThousandSeparator());
   if (!isResetting_ || !InnerControl()->HandleAllocated()) return InnerEdit()->SetEditValue(value);
   if (text == GetDisplayText()) return;
   innerTextEdit_->SelectAll();
@@ -38,6 +37,7 @@ void TcxCustomTextEdit::ResetValue() {
 void TcxCustomTextEdit::RefreshDisplayValue() {
   if (IsDestroying()) return;
   const Alive alive(this);
+  typeAhead_.End();
   TcxCustomTextEditProperties* properties = ActiveProperties();
   Variant value = GetEditValue();
   Variant displayValue;
@@ -62,7 +62,7 @@ void TcxCustomTextEdit::RefreshDisplayValue() {
 Variant TcxCustomTextEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
   if (!ActiveProperties()->EditsNumbers()) return displayValue;
   const std::string text = VariantToAnsiString(displayValue);
-  return PlainNumber(text).value_or(text);
+  return ActiveProperties()->ReadNumber(text).value_or(text);
 }
 
 void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
@@ -110,7 +110,8 @@ void TcxCustomTextEdit::ValidateDisplayValue(Variant& displayValue, std::string&
   // What an item completed takes the item's own letters.
   if (findSelection_ && IsLookupUsed() && ActiveProperties()->GetEditingStyle() == esFreeText) {
     const std::string item = lookupData_->GetDisplayText(lookupData_->GetCurrentKey());
-    if (AnsiSimilarText(item, VariantToAnsiString(displayValue))) displayValue = Variant(item);
+    if (AnsiSimilarText(item, VariantToAnsiString(displayValue)))
+      displayValue = ConvertCharCase(item, ActiveProperties()->CharCase());
   }
   Inherited::ValidateDisplayValue(displayValue, errorText, error);
 }
@@ -126,37 +127,30 @@ void TcxCustomTextEdit::ContentChanged() {
     if (!IsDying()) UpdateDrawValue();
   });
   if (!IsDying() && !displayRefreshing_ && Focused() && ActiveProperties()->EditsNumbers())
-    ShowNumberAsRead();
+    PartThousands();
 }
 
-// As part of what was typed: the caret stays before the same digit.
-void TcxCustomTextEdit::ShowNumberAsRead() {
+// As part of what was typed: the caret stays between the same digits.
+void TcxCustomTextEdit::PartThousands() {
   const std::string text = GetDisplayText();
-  const std::string shown = number_.Show(text, ActiveProperties()->UsesThousandSeparator());
-  if (shown == text) return;
   const auto caret = static_cast<std::size_t>(innerTextEdit_->GetSelStart());
-  const auto isMark = [](char c) { return IsNumberMark(c); };
-  auto behind = std::count_if(text.begin() + static_cast<std::ptrdiff_t>(caret), text.end(),
-                              std::not_fn(isMark));
+  const auto shown = thousands_.After(text, caret);
+  if (shown.text == text) return;
   {
     const ScopedValue refreshing(displayRefreshing_, true);
     innerTextEdit_->SelectAll();
     SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Joined),
-                reinterpret_cast<LPARAM>(shown.c_str()));
+                reinterpret_cast<LPARAM>(shown.text.c_str()));
   }
-  if (IsDying() || InnerEditLost()) return;
-  auto position = shown.size();
-  while (position > 0 && behind > 0) behind -= !isMark(shown[--position]);
-  innerTextEdit_->SetSelStart(static_cast<int>(position));
+  if (!IsDying() && !InnerEditLost()) innerTextEdit_->SetSelStart(static_cast<int>(shown.caret));
 }
 
 // A deleted separator would only come back.
 void TcxCustomTextEdit::StepOverThousandSeparator() {
-  if (!ActiveProperties()->UsesThousandSeparator() || SelLength() > 0) return;
-  const std::string text = GetDisplayText();
-  const auto caret = static_cast<std::size_t>(SelStart());
-  if (caret < text.size() && text[caret] == FormatSettings().ThousandSeparator)
-    SetSelStart(SelStart() + 1);
+  const int caret = SelStart();
+  if (ActiveProperties()->EditsNumbers() && SelLength() == 0 &&
+      thousands_.IsOwnMark(static_cast<std::size_t>(caret)))
+    SetSelStart(caret + 1);
 }
 
 void TcxCustomTextEdit::CheckEditValueBounds() {
@@ -249,7 +243,9 @@ bool TcxCustomTextEdit::CalculateTextAfterReplace(const std::string& text, std::
     inserted.resize(std::min(inserted.size(), longest - std::min(kept, longest)));
   }
   Variant value((style == esFixedList ? std::string() : before) + inserted + after);
-  if (!properties->IsDisplayValueValid(value, ShowsEditingForm())) return false;
+  // A number is looked at when it is complete.
+  const bool isUnfinished = userInput_ && Focused() && properties->EditsNumbers();
+  if (!isUnfinished && !properties->IsDisplayValueValid(value, ShowsEditingForm())) return false;
   if (userInput_ && !DoEditing()) return false;
   newText = VariantToAnsiString(value);
   newSelStart = static_cast<int>(before.size() + inserted.size());
@@ -322,14 +318,9 @@ void TcxCustomTextEdit::CutToClipboard() {
     InnerEdit()->CallDefWndProc(WM_CUT, 0, 0);
 }
 
-std::string TcxCustomTextEdit::GetPastedText() {
-  const std::string text = GetClipboardText();
-  return ActiveProperties()->EditsNumbers() ? PlainNumber(FirstLine(text)).value_or(text) : text;
-}
-
 void TcxCustomTextEdit::PasteFromClipboard() {
   if (InnerEditLost() || !ClipboardHasText()) return;
-  const std::string text = GetPastedText();
+  const std::string text = GetClipboardText();
   if (!Focused()) return ReplaceSelectedText(text);
   const ScopedValue byUser(userInput_, true);
   std::string newText;
@@ -341,9 +332,5 @@ void TcxCustomTextEdit::PasteFromClipboard() {
     if (!newText.empty()) ShowDisplayValue(Variant(newText));
     return;
   }
-  if (text == GetClipboardText()) {
-    InnerEdit()->CallDefWndProc(WM_PASTE, 0, 0);
-    return;
-  }
-  InnerEdit()->CallDefWndProc(EM_REPLACESEL, true, reinterpret_cast<LPARAM>(text.c_str()));
+  InnerEdit()->CallDefWndProc(WM_PASTE, 0, 0);
 }

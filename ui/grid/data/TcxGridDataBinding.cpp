@@ -1,6 +1,5 @@
 #include "TcxGridDataBinding.h"
 
-#include "NumberText.h"
 #include "Published.h"
 #include "Store.h"
 #include "TcxGridColumn.h"
@@ -15,10 +14,6 @@ TcxNumbers TcxGridValuesProvider::GetNumbers() {
 
 TAlignment TcxGridValuesProvider::DefaultAlignment() {
   return GetNumbers() == TcxNumbers::None ? taLeftJustify : taRightJustify;
-}
-
-bool TcxGridValuesProvider::IsValidChar(char value) {
-  return GetNumbers() == TcxNumbers::None || IsNumberKey(value);
 }
 
 // --- What a column's values are ---

@@ -12,7 +12,6 @@ class TcxGridValuesProvider : public TcxCustomEditDefaultValuesProvider {
   TcxNumbers GetNumbers() override;
   TAlignment DefaultAlignment() override;
   bool DefaultValueDataType() override { return GetNumbers() != TcxNumbers::Whole; }
-  bool IsValidChar(char value) override;
 };
 
 // What a column's values are.

@@ -111,7 +111,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   Hear(false);
   // A number stays where it was painted.
   edit->OwnProperties()->SetUseLeftAlignmentOnEditing(false);
-  if (CanFollowRepositoryItem(properties, column->RepositoryItem()))
+  if (!column->Properties() && CanFollowRepositoryItem(properties, column->RepositoryItem()))
     edit->SetRepositoryItem(column->RepositoryItem());
   TakeLook();
   edit->SetParent(grid);

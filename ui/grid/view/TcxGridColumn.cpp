@@ -142,7 +142,11 @@ void TcxGridColumn::SetPropertiesClass(ClassRef<TcxCustomEditProperties> value) 
 }
 
 void TcxGridColumn::SetProperties(TcxCustomEditProperties* value) {
-  if (value && properties_) properties_->Assign(value);
+  if (!value || !properties_) return;
+  const Alive alive(this);
+  properties_->Assign(value);
+  // What kind of values there are is the column's to say.
+  if (alive && properties_) properties_->SetDefaultValuesProvider(dataBinding_->Provider());
 }
 
 void TcxGridColumn::FreeProperties() {

@@ -8,6 +8,7 @@
 #include "Numbers.h"
 #include "Published.h"
 #include "Store.h"
+#include "Text.h"
 
 std::span<const Published> TdxBarSpinEdit::PublishedItems() {
   static constexpr Published items[] = {
@@ -33,14 +34,13 @@ void TdxBarSpinEdit::Create(TComponent* owner) {
 
 bool TdxBarSpinEdit::Read(const std::string& text, double& value) const {
   std::string number = text;
-  if (const auto at = number.find(prefix_); at != std::string::npos)
-    number.erase(at, prefix_.size());
+  const std::string_view word = Trim(prefix_);
+  if (const auto at = number.find(word); at != std::string::npos) number.erase(at, word.size());
   const std::optional<std::string> plain = PlainNumber(number);
-  if (!plain) return false;
-  if (valueType_ == svtFloat) return TryStrToFloat(*plain, value);
-  int whole = 0;
-  if (!TryStrToInt(*plain, whole)) return false;
-  value = whole;
+  double read = 0;
+  if (!plain || !TryStrToFloat(*plain, read)) return false;
+  if (valueType_ == svtInteger && OfType(read) != read) return false;
+  value = read;
   return true;
 }
 
@@ -146,15 +146,13 @@ void TdxBarSpinEdit::SetValueType(TdxBarSpinEditValueType value) {
 
 // --- What people do ---
 
+bool TdxBarSpinEdit::Accepts(const std::string& text) {
+  double value = 0;
+  return Trim(text).empty() || Read(text, value);
+}
+
 void TdxBarSpinEdit::ButtonClick(TdxBarSpinEditButton button) {
   const Alive alive(this);
   SetCurValue(CurValue() + (button == sbUp ? increment_ : -increment_));
   if (alive) OnButtonClick(this, button);
-}
-
-void TdxBarSpinEdit::KeyPress(char& key) {
-  Inherited::KeyPress(key);
-  if (IsDying()) return;
-  const bool isRefused = key == '-' ? minValue_ >= 0 : key >= ' ' && !IsNumberKey(key);
-  if (isRefused) key = 0;
 }

@@ -39,9 +39,9 @@ class TdxBarSpinEdit : public TdxBarEdit {
   void SetCurValue(double value);
   // What is no number changes nothing.
   void SetText(const std::string& value) override;
+  bool Accepts(const std::string& text) override;
 
   virtual void ButtonClick(TdxBarSpinEditButton button);
-  void KeyPress(char& key) override;
 
   TdxBarSpinEditButtonClickEvent OnButtonClick;
 

@@ -2,6 +2,7 @@
 #include "RandomHandsTest.h"
 #include "Seeds.h"
 #include "TcxFormatController.h"
+#include "TcxSpinEdit.h"
 
 namespace {
 
@@ -41,6 +42,9 @@ TEST_P(FormAndCellTest, AgreeOnWhatIsTyped) {
     AnyLocale();
     TcxCustomEdit* alone = Make(properties, sample);
     if (!Is<TcxCustomTextEdit>(alone) || properties.Name() == "TcxBlobEditProperties") return;
+    // Else the column says what numbers there are.
+    if (auto* steps = Cast<TcxSpinEditProperties>(alone->OwnProperties()))
+      steps->SetValueType(steps->ValueType());
     auto* next = New<TcxTextEdit>(alone->Owner());
     next->SetBounds(20, 200, 100, 21);
     next->SetParent(alone->Parent());

@@ -109,7 +109,9 @@ TEST_F(CalcEditTest, HoldingAKeyTypesOnce) {
 
 TEST_F(CalcEditTest, NumbersAreTyped) {
   expectErrors = true;
-  EXPECT_EQ(After("1,5x2e3"), "1.52e3");
+  EXPECT_EQ(After("1,5x2e3<tab>"), "1,5x2e3");
+  EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
+  EXPECT_EQ(After("<^a>1,52e3"), "1,52e3");
   EXPECT_FALSE(edit->DroppedDown());
   next->SetFocus();
   EXPECT_EQ(edit->Value(), 1520);
@@ -121,7 +123,10 @@ TEST_F(CalcEditTest, NumbersAreTyped) {
   EXPECT_EQ(After("<esc>"), "1520");
   SetClipboardText("$1,250.50");
   edit->PasteFromClipboard();
-  EXPECT_EQ(edit->GetDisplayText(), "1250.5");
+  EXPECT_EQ(edit->GetDisplayText(), "$1,250.50");
+  next->SetFocus();
+  EXPECT_EQ(edit->Value(), 1250.5);
+  edit->SetFocus();
   edit->SelectAllText();
   Press("<del><tab>");
   EXPECT_TRUE(edit->EditValue().IsNull());
@@ -143,7 +148,7 @@ TEST_F(CalcEditTest, WhatItShowsCanBeTyped) {
   EXPECT_EQ(edit->Value(), 2553.91);
   edit->Properties()->SetUseThousandSeparator(false);
   edit->SetFocus();
-  EXPECT_EQ(After("<^a>2,5"), "2.5");
+  EXPECT_EQ(After("<^a>2,5"), "2,5");
 }
 
 TEST_F(CalcEditTest, ShowsNumbersInEachForm) {

@@ -47,7 +47,7 @@ class CurrencyEditTest : public EditorPairTest<TcxCurrencyEdit> {
 };
 
 TEST_F(CurrencyEditTest, MoneyIsTypedInTwoLocales) {
-  EXPECT_EQ(After("1234,567"), "1234.56");  // a comma is the point; a third decimal is refused
+  EXPECT_EQ(After("1234,56"), "1234,56");  // a comma is the point
   EXPECT_EQ(edit->Value(), 1234.56);
   EXPECT_EQ(After("<tab>"), "$1,234.56");
   EXPECT_EQ(edit->EditValue(), Variant(1234.56));
@@ -73,6 +73,8 @@ TEST_F(CurrencyEditTest, NumbersArePastedAsTheyWereWritten) {
     double american;
     double turkish;
   };
+  expectErrors = true;
+  edit->Properties()->SetDecimalPlaces(3);
   auto* spin = New<TcxSpinEdit>(form);
   spin->SetBounds(20, 100, 120, 24);
   spin->SetParent(form);
@@ -88,7 +90,8 @@ TEST_F(CurrencyEditTest, NumbersArePastedAsTheyWereWritten) {
         each->SetEditValue(7.0);
         each->SetFocus();
         SetClipboardText(c.pasted);
-        Press("<^a><^v>");
+        Press("<^a><^v><tab>");
+        if (each->Focused()) Press("<esc>");
         next->SetFocus();
         EXPECT_EQ(each->EditValue().ToDouble(), isTurkish ? c.turkish : c.american)
             << c.pasted << isTurkish;
@@ -120,20 +123,33 @@ TEST_F(CurrencyEditTest, LargeWholeNumbersAreEdited) {
   }
 }
 
-TEST_F(CurrencyEditTest, OnlyNumbersCanBeTyped) {
+// What is no amount stays to be put right.
+TEST_F(CurrencyEditTest, OnlyNumbersAreTaken) {
+  expectErrors = true;
   struct Case {
     const char* keys;
     const char* text;
     double value;
   };
-  for (const Case& c : {Case{"-5", "-5", -5}, Case{".5", ".5", 0.5}, Case{"x1$2", "12", 12},
-                        Case{"1e3", "1e3", 1000}, Case{"12<home>3", "312", 312}}) {
-    edit->SetFocus();
-    edit->SelectAllText();
-    EXPECT_EQ(After(std::string("<del>") + c.keys), c.text);
+  for (const Case& c :
+       {Case{"-5", "-$5.00", -5}, Case{".5", "$0.50", 0.5}, Case{"$12", "$12.00", 12},
+        Case{"x1$2", "x1$2", 7}, Case{"1e3", "$1,000.00", 1000}, Case{"12<home>3", "$312.00", 312},
+        Case{"1.50", "$1.50", 1.5}, Case{"1.505", "1.505", 7}, Case{"1 2", "1 2", 7}}) {
     next->SetFocus();
-    EXPECT_EQ(edit->Value(), c.value) << c.keys;
+    edit->SetValue(7);
+    edit->SetFocus();
+    EXPECT_EQ(After(std::string("<^a>") + c.keys + "<tab>"), c.text);
+    EXPECT_EQ(edit->Focused(), c.value == 7);
+    EXPECT_EQ(edit->EditValue().ToDouble(), c.value) << c.keys;
+    if (edit->Focused()) Press("<esc>");
   }
+}
+
+// As the program has it, it can be changed in place.
+TEST_F(CurrencyEditTest, AnAmountWithMoreDecimalsKeepsThem) {
+  edit->SetValue(12.125);
+  Press("<home>3<tab>");
+  EXPECT_EQ(edit->Value(), 312.125);
 }
 
 TEST_F(CurrencyEditTest, ThousandsAreGroupedWhileTyping) {
@@ -193,8 +209,10 @@ TEST_F(CurrencyEditTest, WhatIsNoAmountIsRefused) {
   expectErrors = true;
   edit->SetEditValue(5.0);
   SetClipboardText("abc");
+  next->SetFocus();
   edit->PasteFromClipboard();
-  EXPECT_EQ(edit->GetDisplayText(), "5");
+  EXPECT_EQ(edit->GetDisplayText(), "$5.00");
+  edit->SetFocus();
   SetClipboardText(" 1,250 ");
   edit->SelectAllText();
   edit->PasteFromClipboard();
@@ -236,7 +254,7 @@ TEST_F(CurrencyEditTest, AValueGoesRoundThroughFormItemAndCell) {
   item->SetProperties(price->Properties());
   item->Properties()->SetNullstring("none");
   edit->SetRepositoryItem(item);
-  EXPECT_EQ(After("1.2345"), "1.234");
+  EXPECT_EQ(After("1.234<tab>"), "$1.23");
 
   const auto list = MakeOwned<TcxInplaceEditList>(form);
   auto* cell = static_cast<TcxCurrencyEdit*>(list->GetEditFor(item->Properties()));

@@ -106,33 +106,73 @@ TEST_F(TypedNumbersTest, AreReadAsTheyWereMeant) {
   }
 }
 
-TEST_F(TypedNumbersTest, TheFieldShowsWhatEachMarkMeans) {
-  GoTo("en_US");
+// Thousands are parted by the field as long as nobody else does it.
+TEST_F(TypedNumbersTest, PartedThousandsStandInNobodysWay) {
+  struct Case {
+    const char* locale;
+    double start;
+    const char* keys;
+    const char* text;
+    double value;
+  };
   auto* edit = static_cast<TcxCurrencyEdit*>(edits[0]);
-  edit->SetFocus();
-  for (const auto& [key, plain] : {std::pair{"1", "1"},
-                                   {",", "1."},
-                                   {"2", "1.2"},
-                                   {"3", "1.23"},
-                                   {"4", "1234"},
-                                   {".", "1234."},
-                                   {"5", "1234.5"},
-                                   {"<back><back><back>", "123"},
-                                   {"<left>,", "12.3"}}) {
-    Press(key);
-    EXPECT_EQ(edit->GetDisplayText(), plain) << key;
+  for (const char* format : {"", ",0.###"}) {
+    edit->Properties()->SetUseThousandSeparator(!*format);
+    edit->Properties()->SetEditFormat(format);
+    edit->Properties()->SetDecimalPlaces(3);
+    for (const Case& c : {
+             Case{"en_US", 1234.5, "<home><right><right><right><right><del>7", "1,237.5", 1237.5},
+             Case{"en_US", 12345, "<end><back>", "1,234", 1234},
+             Case{"en_US", 12345, "<home><right><right><del>", "1,245", 1245},
+             Case{"en_US", 12345, "<home><right><right><right><back><back>", "1,345", 1345},
+             Case{"en_US", 1234567, "<home><right><del>", "134,567", 134567},
+             Case{"en_US", 1234, "<home>9<del>8", "98,234", 98234},
+             Case{"en_US", 1234, "<end>56.78", "123,456.78", 123456.78},
+             Case{"en_US", 1234, "<^a>1,234.5", "1,234.5", 1234.5},
+             Case{"en_US", 1234, "<^a>12,345.67<back>", "12,345.6", 12345.6},
+             Case{"en_US", 1234, "<^a>1,5", "1,5", 1.5},
+             Case{"de_DE", 1234.5, "<home><right><right><right><right><del>7", "1.237,5", 1237.5},
+             Case{"de_DE", 1234, "<end>5.5", "12345.5", 12345.5},
+             Case{"de_DE", 1234, "<end>5.5<back><back>6", "123.456", 123456},
+             Case{"fr_CA", 1234.5, "<home><right><right><right><right><del>7",
+                  "1\xA0"
+                  "237,5",
+                  1237.5},
+         }) {
+      SCOPED_TRACE(std::string(c.locale) + " " + c.keys + format);
+      last->SetFocus();
+      GoTo(c.locale);
+      edit->SetValue(c.start);
+      edit->SetFocus();
+      Press(c.keys);
+      EXPECT_EQ(edit->GetDisplayText(), c.text);
+      Press("<tab>");
+      EXPECT_EQ(edit->EditValue().ToDouble(), c.value);
+      if (edit->Focused()) Press("<esc>");
+    }
   }
-  edit->Properties()->SetUseThousandSeparator(true);
-  Press("<^a>");
-  for (const auto& [key, grouped] : {std::pair{"12,345", "12,345"},
-                                     {",", "12,345."},
-                                     {"67", "12,345.67"},
-                                     {"8", "12,345,678"},
-                                     {"<back>", "1,234,567"},
-                                     {"<home><right><del>", "134,567"},
-                                     {"<^z>", "1,234,567"}}) {
-    Press(key);
-    EXPECT_EQ(edit->GetDisplayText(), grouped) << key;
+}
+
+// "km" of a format may be typed, and may be left out.
+TEST_F(TypedNumbersTest, WordsOfAFormatAreUnderstood) {
+  GoTo("en_US");
+  auto* edit = static_cast<TcxSpinEdit*>(edits[2]);
+  edit->Properties()->SetDisplayFormat("0.00 km");
+  for (const bool isEditedSo : {false, true}) {
+    edit->Properties()->SetUseDisplayFormatWhenEditing(isEditedSo);
+    for (const auto& [keys, value] : {std::pair{"<^a>12.5 km", 12.5},
+                                      {"<^a>12.5km", 12.5},
+                                      {"<^a>12.5", 12.5},
+                                      {"<^a>12.5 miles", kRefused},
+                                      {"<home>1", 17.0}}) {
+      last->SetFocus();
+      edit->SetEditValue(kRefused);
+      edit->SetFocus();
+      Press(keys);
+      Press("<tab>");
+      if (edit->Focused()) Press("<esc>");
+      EXPECT_EQ(edit->EditValue().ToDouble(), value) << keys << isEditedSo;
+    }
   }
 }
 

@@ -188,12 +188,16 @@ TEST_F(ComboBoxTest, TypingFindsItems) {
   for (const char* item : {"10", "11", "20"}) combo->Properties()->Items()->Add(item);
   combo->SetFocus();
   const struct {
+    int pause;
     const char* keys;
     const char* text;
     int item;
-  } steps[] = {
-      {"1", "10", 0}, {"1", "11", 1}, {"x", "11", 1}, {"2", "20", 2}, {"<enter>", "20", 2}};
+  } steps[] = {{0, "1", "10", 0},           {500, "1", "11", 1},     {1500, "2", "20", 2},
+               {1500, "x", "20", 2},        {0, "<enter>", "20", 2}, {0, "11x2", "20", 2},
+               {1500, "1", "10", 0},        {1500, "1", "11", 1},    {1500, "x10", "11", 1},
+               {1500, "10<enter>", "10", 0}};
   for (const auto& step : steps) {
+    display().Advance(step.pause);
     Press(step.keys);
     EXPECT_EQ(combo->Text(), step.text) << step.keys;
     EXPECT_EQ(combo->ItemIndex(), step.item) << step.keys;

@@ -49,6 +49,14 @@ class MaskEditTest : public EditorsTest {
   TcxMaskEdit* next = nullptr;
 };
 
+TEST_F(MaskEditTest, SettingsReplaceAMaskByALength) {
+  next->Properties()->SetMaxLength(5);
+  SetMask(emkStandard, "00:00");
+  edit->SetProperties(next->Properties());
+  EXPECT_EQ(edit->Properties()->EditMask(), "");
+  EXPECT_EQ(edit->Properties()->MaxLength(), 5);
+}
+
 TEST_F(MaskEditTest, StandardMaskOverwritesItsPlaces) {
   SetMask(emkStandard, "00:00");
   EXPECT_EQ(Shown(), "|_|_:__");

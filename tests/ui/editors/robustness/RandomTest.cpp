@@ -129,6 +129,7 @@ TEST_P(RandomTest, ATextIsWhatWasDoneToIt) {
 }
 
 TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
+  expectErrors = true;
   auto* edit = Add<TcxComboBox>();
   TcxComboBoxProperties* properties = edit->Properties();
   for (const char* item : {"alfa", "Alto", "beta", "bravo", "Beta 2", "c"})
@@ -181,12 +182,16 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
       const std::string text = edit->Text();
       const int index = edit->ItemIndex();
       const int item = properties->FindLookupItem(text);
-      ASSERT_TRUE(style == lsEditList || text.empty() || item >= 0)
+      ASSERT_TRUE(style != lsFixedList || text.empty() || item >= 0)
           << log << " gives '" << text << "'";
       ASSERT_TRUE(index < 0 || edit->DroppedDown() || begins(index, text))
           << log << " gives '" << text << "' with item " << index;
     }
+    const bool isRefused = style == lsEditFixedList && edit->ModifiedAfterEnter() &&
+                           !edit->Text().empty() && !properties->IsLookupItem(edit->Text());
     Press(Any(2) ? "<tab>" : "<+tab>");
+    ASSERT_EQ(!other->Focused(), isRefused) << log;
+    if (isRefused) Press("<esc><esc><tab>");
     ASSERT_TRUE(other->Focused()) << log;
     ASSERT_FALSE(edit->DroppedDown()) << log;
     const std::string text = edit->Text();
@@ -201,6 +206,7 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
 
 TEST_P(RandomTest, ANumberStaysWithinItsBounds) {
   auto* edit = Add<TcxSpinEdit>();
+  expectErrors = true;
   edit->Properties()->SetMinValue(-5);
   edit->Properties()->SetMaxValue(20);
   edit->Properties()->SetValueType(vtInt);
@@ -217,7 +223,8 @@ TEST_P(RandomTest, ANumberStaysWithinItsBounds) {
       log += keys;
       Press(keys);
     }
-    other->SetFocus();
+    Press("<tab>");
+    if (edit->Focused()) Press("<esc><tab>");
     const Variant value = edit->Value();
     ASSERT_GE(value.ToInt64(), -5) << log;
     ASSERT_LE(value.ToInt64(), 20) << log;

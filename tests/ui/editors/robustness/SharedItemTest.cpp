@@ -121,6 +121,7 @@ void SharedItemTest::DoAsUser() {
 }
 
 TEST_P(SharedItemTest, ChangesWhileItIsInUse) {
+  expectErrors = true;  // what is no item is refused
   form = MakeForm(400, 300);
   bool isInside = false;
   diary->then = [&](const std::string& event) {

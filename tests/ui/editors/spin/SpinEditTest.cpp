@@ -127,10 +127,15 @@ TEST_F(SpinEditTest, TakesWhatWasTyped) {
   EXPECT_EQ(errors, (std::vector<std::string>{"Value out of bounds", "Invalid numeric value"}));
 }
 
-TEST_F(SpinEditTest, TypesNumbersOnly) {
+TEST_F(SpinEditTest, TakesNumbersOnly) {
   const ScopedValue separator(FormatSettings().DecimalSeparator, ',');
+  const ScopedValue thousands(FormatSettings().ThousandSeparator, '.');
+  expectErrors = true;
+  Add<TcxSpinEdit>(60);
   edit->Properties()->SetValueType(vtFloat);
-  EXPECT_EQ(After("<home><+end>1x.57<back>"), "1,5");
+  EXPECT_EQ(After("<home><+end>1x.5<up><tab>"), "1x.5");
+  EXPECT_EQ(errors, std::vector<std::string>{"Invalid numeric value"});
+  EXPECT_EQ(After("<home><+end>1.57<back><enter>"), "1,5");
   edit->Properties()->CanEdit = false;
   EXPECT_EQ(After("7<back><del>"), "1,5");
   EXPECT_EQ(After("<up>"), "2,5");

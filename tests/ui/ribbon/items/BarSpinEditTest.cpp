@@ -85,14 +85,23 @@ TEST_F(BarSpinEditTest, StepsAreOfItsType) {
 }
 
 TEST_F(BarSpinEditTest, TakesOnlyWhatMakesANumber) {
+  std::string refused;
   const auto typed = [&](const char* keys) {
     Click(spin);
     Press(keys);
     Press("<enter>");
+    // The field is open again, to put it right.
+    refused = spin->GetFocusedLink() ? spin->CurText() : std::string();
+    if (!refused.empty()) Press("<esc>");
+    EXPECT_FALSE(spin->GetFocusedLink());
     return spin->Text();
   };
-  EXPECT_EQ(typed("a1-25"), "125");
-  EXPECT_EQ(typed("2.5"), "125") << "no whole number, and not 25";
+  EXPECT_EQ(typed("-125"), "-125");
+  EXPECT_EQ(typed("a1-25"), "-125");
+  EXPECT_EQ(refused, "a1-25");
+  EXPECT_EQ(typed("2.5"), "-125") << "no whole number, and not 25";
+  EXPECT_EQ(refused, "2.5");
+  EXPECT_EQ(typed("2.0"), "2");
   EXPECT_EQ(typed("1,250"), "1250");
   spin->SetMinValue(-1000);
   spin->SetMaxValue(1000);
