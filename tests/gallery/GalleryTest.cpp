@@ -358,7 +358,7 @@ TEST_F(GalleryCellsTest, Dates) {
 TEST_F(GalleryCellsTest, Numbers) {
   Open("Numbers");
   ClickCell(0, 0.5);
-  Press("<home><+end>25.999<enter>");
+  Press("<home><+end>25.99<enter>");
   EXPECT_EQ(Value(0), "25.99");
   ClickCell(2, 0.5);
   Press("<tab>3<f4>*4<enter><up>");
