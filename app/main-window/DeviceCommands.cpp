@@ -40,10 +40,14 @@ void Replace(Image& image, const std::vector<MeterBlock>& blocks) {
 
 // Another command would leave the meter with a part of it.
 bool TForm1::RefuseWhileWriting() {
-  const TTransferMode written = transfer_->Writing();
-  if (written == tmIdle) return false;
-  ShowMessage("The " + NameOf(written) + " is being written. Please wait until it is complete.");
+  if (transfer_->Writing() == tmIdle) return false;
+  TellToWait();
   return true;
+}
+
+void TForm1::TellToWait() {
+  ShowMessage("The " + NameOf(transfer_->Sending()) +
+              " is being written. Please wait until it is complete.");
 }
 
 std::string TForm1::ReasonToStay() const {

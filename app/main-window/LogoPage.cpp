@@ -19,6 +19,7 @@ constexpr int kZoom = 4;
 void TForm1::cxButton12Click(TObject*) {
   ShowMessage("Please select a 128x64 pixels BMP file.");
   if (!OPD_Logo->Execute()) return;
+  if (transfer_->Sending() == tmWriteLogo) return TellToWait();
   const auto picture = MakeOwned<TPicture>();
   NamingFile(OPD_Logo->FileName(), [&](const TFileName& name) {
     picture->LoadFromFile(name);

@@ -15,10 +15,10 @@ void TForm1::cxCB_SpectrumSlotPropertiesChange(TObject*) {
   TChartSeries* series = C_Spect->GetSeries(0);
   series->Clear();
   const SpectrumRecord& spectrum = SpectrumImage[position];
-  if (spectrum.mark != SpectrumRecord::kValid) {
-    Label10->SetCaption("0 MHz");
-    Label13->SetCaption("N/A");
-    Label12->SetCaption("N/A");
+  const bool isMeasured = spectrum.mark == SpectrumRecord::kValid;
+  C_Spect->SetAxisVisible(isMeasured);
+  if (!isMeasured) {
+    for (TLabel* label : {Label10, Label12, Label13}) label->SetCaption("N/A");
     return;
   }
   const int start = spectrum.startFrequency;

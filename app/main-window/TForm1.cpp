@@ -192,15 +192,15 @@ void TForm1::FormClose(TObject*, TCloseAction& action) {
 
 // As long as the meter answers: it would be left with a part.
 void TForm1::FinishWriting() {
-  if (transfer_->Writing() == tmIdle) return;
+  if (transfer_->Sending() == tmIdle) return;
   Application()->ShowException(Exception(
-      "The " + NameOf(transfer_->Writing()) +
+      "The " + NameOf(transfer_->Sending()) +
       " is being written. The program ends when it is complete: please leave the meter connected"));
   const LastWork work;
   EnableWindow(Handle(), false);
-  while (transfer_->Writing() != tmIdle) {
+  while (transfer_->Sending() != tmIdle) {
     Application()->ProcessMessages();
-    if (transfer_->Writing() != tmIdle) WaitMessage();
+    if (transfer_->Sending() != tmIdle) WaitMessage();
   }
 }
 
@@ -237,6 +237,8 @@ bool TForm1::MayLose(const std::string& what, const std::string& reason) {
 
 void TForm1::cxButton1Click(TObject*) {
   if (!OD_db->Execute()) return;
+  // The meter would get the loaded one.
+  if (transfer_->Sending() == tmWriteDatabase) return TellToWait();
   ReplaceDatabase([this] { NamingFile(OD_db->FileName(), LoadDatabaseFile); });
   TellWhatWasKept();
 }

@@ -162,6 +162,7 @@ class TForm1 : public TForm, public TransferHost {
   void MoveTransponder(int distance);
 
   bool RefuseWhileWriting();
+  void TellToWait();
   bool AskForMainMenu(const char* status, TMsgDlgButtons buttons = {mbOK});
   bool MayUploadToThisDevice();
 

@@ -54,6 +54,10 @@ class TTransfer : public TObject {
   bool IsIdle() const { return mode_ == tmIdle; }
   // What the meter has a part of now, from the first block to the last; tmIdle if nothing.
   TTransferMode Writing() const { return isWriting_ ? mode_ : tmIdle; }
+  // The same from the command on. Firmware counts from its first block: the reset may never come.
+  TTransferMode Sending() const {
+    return mode_ == tmWriteDatabase || mode_ == tmWriteLogo ? mode_ : Writing();
+  }
   // The same for firmware, until an upload has gone through: such a meter will not start any more.
   bool LacksFirmware() const { return lacksFirmware_; }
   // What is on the line has just said that it is no VX72LT.

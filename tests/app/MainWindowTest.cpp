@@ -33,6 +33,8 @@ TEST_F(MainWindowTest, LooksAsItShould) {
   EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/database.png"));
   ShowPage("TabSheet2");
   EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/logo.png"));
+  ShowPage("TabSheet3");
+  EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/no-spectrum.png"));
 }
 
 TEST_F(MainWindowTest, TheSplashStandsBetweenTheWindowAndItsFirstQuestion) {

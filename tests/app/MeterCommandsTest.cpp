@@ -320,6 +320,13 @@ TEST_P(MeterCommandsTest, NothingInterruptsTheWritingOfTheDatabase) {
   Hear(refusal, VK_RETURN);
   Press("cxButton3");
   EXPECT_EQ(refusal, "The database is being written. Please wait until it is complete.");
+  const std::string database(reinterpret_cast<const char*>(&DatabaseImage), sizeof DatabaseImage);
+  WriteAll(folder / "other.azb", std::string(sizeof DatabaseImage, 'o'));
+  Choose(Form1->OD_db, folder / "other.azb");
+  Hear(refusal, VK_RETURN);
+  Press("cxButton1");
+  EXPECT_TRUE(std::ranges::equal(database, BytesOf(DatabaseImage), {}, {},
+                                 [](std::uint8_t byte) { return static_cast<char>(byte); }));
   std::string question;
   Hear(question, VK_RETURN);
   Press("cxButton10");
