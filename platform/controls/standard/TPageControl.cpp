@@ -61,7 +61,7 @@ void TPageControl::Loaded() {
 
 void TPageControl::InsertPage(TTabSheet* page) {
   pages_.push_back(page);
-  InvalidateTabs();
+  TabsChanged();
   PageAppears(page);
 }
 
@@ -77,7 +77,7 @@ void TPageControl::RemovePage(TTabSheet* page) {
     activePage_ = nullptr;
     if (!IsIn(csDestroying)) SetActivePage(next == page ? nullptr : next);
   }
-  InvalidateTabs();
+  TabsChanged();
 }
 
 TTabSheet* TPageControl::FindNextPage(TTabSheet* page, bool forward) const {
@@ -112,8 +112,7 @@ void TPageControl::SetActivePage(TTabSheet* value) {
   if (!alive) return;
   if (hadFocus && activePage_) activePage_->SelectFirst();
   if (!alive) return;
-  ScrollToTab(activePage_);
-  InvalidateTabs();
+  TabsChanged();
 }
 
 void TPageControl::ChangeByUser(TTabSheet* page) {
@@ -208,6 +207,12 @@ void TPageControl::InvalidateTabs() {
   InvalidateRect(WindowHandle(), &tabs, true);
 }
 
+// They have other widths; the active one stays in view.
+void TPageControl::TabsChanged() {
+  ScrollToTab(activePage_);
+  InvalidateTabs();
+}
+
 void TPageControl::SetHotPage(TTabSheet* page) {
   if (Store(hotPage_, page)) InvalidateTabs();
 }
@@ -275,8 +280,9 @@ void TPageControl::Dispatch(TMessage& message) {
     case WM_KILLFOCUS:
     case CM_FONTCHANGED:
       Inherited::Dispatch(message);
-      if (message.Msg == CM_FONTCHANGED) Realign();
-      return InvalidateTabs();
+      if (message.Msg != CM_FONTCHANGED) return InvalidateTabs();
+      Realign();
+      return IsDying() ? void() : TabsChanged();
     default:
       Inherited::Dispatch(message);
   }

@@ -75,6 +75,7 @@ class TPageControl : public TCustomControl {
   void RemovePage(TTabSheet* page);
   void ChangeByUser(TTabSheet* page);
   void InvalidateTabs();
+  void TabsChanged();
   TTabSheet* PageAt(TPoint point);
   void SetHotPage(TTabSheet* page);
   int TabHeight();

@@ -67,7 +67,7 @@ void TTabSheet::SetPageIndex(int value) {
   auto& pages = pageControl_->pages_;
   std::erase(pages, this);
   pages.insert(pages.begin() + std::clamp(value, 0, static_cast<int>(pages.size())), this);
-  pageControl_->InvalidateTabs();
+  pageControl_->TabsChanged();
 }
 
 void TTabSheet::SetTabVisible(bool value) {
@@ -78,12 +78,12 @@ void TTabSheet::SetTabVisible(bool value) {
     control->PageAppears(this);
   else if (control->ActivePage() == this)
     control->SetActivePage(control->FindNextPage(this, true));
-  if (control) control->InvalidateTabs();
+  if (control) control->TabsChanged();
 }
 
 void TTabSheet::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (message.Msg == CM_TEXTCHANGED && pageControl_) pageControl_->InvalidateTabs();
+  if (message.Msg == CM_TEXTCHANGED && pageControl_) pageControl_->TabsChanged();
   if (message.Msg != CM_SHOWINGCHANGED) return;
   // Those that show together with it still have to.
   Surely([&] { Visible() ? OnShow(this) : OnHide(this); });

@@ -58,6 +58,8 @@ void TCanvas::RequiredState(TCanvasState state) {
     CreateHandle();
     if (!handle_) throw Exception("Canvas does not allow drawing");
   }
+  // Others measure with this one, too, each with its own font.
+  if (handle_ == MeasuringDC()) ForgetSelected();
   if (state.Has(csFontValid)) SelectFont();
   if (state.Has(csPenValid)) SelectPen();
   if (state.Has(csBrushValid)) SelectBrush();

@@ -128,6 +128,11 @@ TEST_F(StandardControlsTest, TabsThatDontFitScroll) {
   book->SetActivePage(book->Pages(last));
   EXPECT_TRUE(isSeen(last));
   EXPECT_FALSE(isSeen(0));
+  book->Font()->SetHeight(-16);
+  EXPECT_TRUE(isSeen(last));
+  book->Pages(last)->SetCaption("The last page");
+  EXPECT_TRUE(isSeen(last));
+  book->Font()->SetHeight(-13);
   for (int i = 0; i < 15; ++i) {
     ClickAt(book, book->ClientWidth() - 30, 8);
     display().Advance(1000);
@@ -137,6 +142,26 @@ TEST_F(StandardControlsTest, TabsThatDontFitScroll) {
   ClickAt(book, book->ClientWidth() - 10, 8);
   EXPECT_FALSE(isSeen(0));
   EXPECT_TRUE(MatchesPicture(Picture(book), "platform/controls/tabs.png"));
+}
+
+TEST_F(StandardControlsTest, TheActiveTabIsSeenAlsoWhereItWasChosenOutOfSight) {
+  auto* book = Find<TPageControl>("Book");
+  auto* more = New<TTabSheet>(form);
+  more->SetPageControl(book);
+  auto* inner = New<TPageControl>(form);
+  inner->SetAlign(alClient);
+  inner->SetParent(more);
+  for (int i = 0; i < 12; ++i) {
+    auto* page = New<TTabSheet>(form);
+    page->SetCaption("Page " + std::to_string(i));
+    page->SetPageControl(inner);
+  }
+  inner->SetActivePage(inner->Pages(9));
+  book->SetActivePage(more);
+  Application()->ProcessMessages();
+  const TRect tab = inner->TabRect(inner->Pages(9));
+  EXPECT_GE(tab.Left, 0);
+  EXPECT_LE(tab.Right, inner->ClientWidth() - 40);
 }
 
 TEST_F(StandardControlsTest, AFreedPageGivesWayToTheNext) {

@@ -48,6 +48,20 @@ TEST_F(CanvasTest, FontSizeAndHeightFollowEachOther) {
   EXPECT_THROW(font->Assign(nullptr), EConvertError);
 }
 
+// Controls without a window measure with the same device context.
+TEST_F(CanvasTest, TheSharedContextMeasuresWithEachCanvassFont) {
+  const Owned<TCanvas> small = MakeOwned<TCanvas>();
+  const Owned<TCanvas> large = MakeOwned<TCanvas>();
+  large->Font()->SetHeight(-40);
+  small->SetHandle(MeasuringDC());
+  large->SetHandle(MeasuringDC());
+  const int width = small->TextWidth("Channel");
+  EXPECT_GT(large->TextWidth("Channel"), 2 * width);
+  EXPECT_EQ(small->TextWidth("Channel"), width);
+  small->SetHandle(nullptr);
+  large->SetHandle(nullptr);
+}
+
 TEST_F(CanvasTest, FontsAssignedFromEachOtherChangeAndGoAlone) {
   auto first = MakeOwned<TFont>();
   first->SetHeight(-20);
@@ -148,9 +162,7 @@ class TFontHolder : public TComponent {
   TFont* Font() const { return font_; }
 
  protected:
-  void Destroy() override {
-    Free(font_);
-  }
+  void Destroy() override { Free(font_); }
 
  private:
   TFont* font_ = nullptr;
