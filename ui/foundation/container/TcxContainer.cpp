@@ -77,6 +77,7 @@ void TcxContainer::ContainerStyleChanged(TObject*) {
   const Alive alive(this);
   RefreshAtCursor();
   if (!alive) return;
+  Invalidate();  // edges and text styles change no place or colour
   const bool hasFont = Style()->IsValueAssigned(csvFont);
   {
     const ScopedValue taking(takingFromStyle_, true);
