@@ -1,10 +1,7 @@
 #include <algorithm>
-#include <string_view>
 
-#include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
-#include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Store.h"
 #include "TCustomForm.h"
@@ -45,7 +42,6 @@ bool TWinControl::DoKeyPress(TMessage& message) {
 }
 
 bool TWinControl::IsMenuKey(TMessage& message) {
-  if (IsTextKey(static_cast<int>(message.WParam), KeyboardShiftState())) return false;
   for (TControl* control = this; control; control = control->Parent())
     if (TPopupMenu* menu = control->GetPopupMenu(); menu && menu->IsShortCut(message)) return true;
   TCustomForm* form = GetParentForm(this);
@@ -136,12 +132,16 @@ bool GoToNextWith(int letter, TCustomForm* form) {
 
 }  // namespace
 
-// Without Alt a letter is typed: where nobody takes it, it runs nothing either.
 void TWinControl::DialogChar(TMessage& message) {
-  if (message.WParam <= VK_SPACE || GetKeyState(VK_MENU) >= 0) return;
+  const bool withAlt = message.Msg == CN_SYSCHAR;
+  if (!withAlt) {
+    if (Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
+    if (Perform(WM_GETDLGCODE) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS)) return;
+  }
+  if (message.WParam <= VK_SPACE) return;
   TCustomForm* const form = GetParentForm(this);
   if (!form) return;
-  message.Result = GoToNextWith(static_cast<int>(message.WParam), form)
+  message.Result = withAlt && GoToNextWith(static_cast<int>(message.WParam), form)
                        ? 1
                        : form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam);
 }
@@ -257,21 +257,6 @@ TShiftState KeyboardShiftState() {
   shift.Put(ssCtrl, GetKeyState(VK_CONTROL) < 0);
   shift.Put(ssAlt, GetKeyState(VK_MENU) < 0);
   return shift;
-}
-
-bool IsTextKey(int key, TShiftState shift) {
-  const HWND focus = GetFocus();
-  const LRESULT wants = SendMessage(focus, WM_GETDLGCODE);
-  if (!(wants & DLGC_HASSETSEL) || shift.Has(ssAlt) || (key >= VK_F1 && key <= VK_F12))
-    return false;
-  if (key == VK_RETURN || key == VK_ESCAPE) return wants & DLGC_WANTALLKEYS;
-  if (key == VK_TAB) return wants & DLGC_WANTTAB;
-  if (key >= VK_PRIOR && key <= VK_DOWN) return true;  // it moves
-  const bool isCommand = shift.Has(ssCtrl) && MapVirtualKey(key, MAPVK_VK_TO_CHAR) > ' ';
-  if (isCommand && (key == 'A' || key == 'C')) return true;
-  if (isCommand && std::string_view("VXYZ").find(static_cast<char>(key)) == std::string_view::npos)
-    return false;
-  return !(GetWindowStyle(focus) & ES_READONLY);
 }
 
 char GetAccelerator(const std::string& caption) {

@@ -1,7 +1,6 @@
 #include "TWinControl.h"
 
 #include "Guards.h"
-#include "Input.h"
 #include "Living.h"
 #include "Store.h"
 #include "Surely.h"
@@ -132,7 +131,6 @@ void TWinControl::CreateWnd() {
   if (IsDying()) return;
   if (!handle_) throw EOutOfResources("The window of control '" + Name() + "' could not be made");
   text_ = caption;
-  TakeFocusOver(std::exchange(formerHandle_, {}), handle_);
   if (Font()) Perform(WM_SETFONT, Font()->Handle().Value(), 1);
   // Alignment may have waited for a client area.
   if (!IsDying() && ControlCount() > 0) Realign();
@@ -180,7 +178,7 @@ void TWinControl::DestroyWnd() {
 }
 
 void TWinControl::DestroyWindowHandle() {
-  const HWND window = formerHandle_ = handle_;
+  const HWND window = handle_;
   DestroyWindow(window);
   SetWindowData(window, nullptr);
   if (handle_ == window) handle_ = {};

@@ -38,10 +38,7 @@ void TCustomForm::SetActiveControl(TWinControl* value) {
   }
   if (value && !CanBeActive(value)) RefuseFocus();
   activeControl_ = value;
-  if (Active())
-    ::SetFocus(value ? value->Handle() : Handle());
-  else if (!IsChild(WindowHandle(), GetFocus()))
-    ReturnFocus(WindowHandle());  // next time it is the new one's
+  if (Active()) ::SetFocus(value ? value->Handle() : Handle());
 }
 
 void TCustomForm::SetFocus() {
@@ -54,7 +51,10 @@ void TCustomForm::SetFocus() {
 
 // Its window only lends the focus to the active control: nobody leaves or enters on the way.
 bool TCustomForm::PassFocusOn() {
-  return activeControl_ && PassFocus(activeControl_->WindowHandle());
+  TWinControl* control = activeControl_.Get();
+  if (!control || !control->HandleAllocated() || !control->CanFocus()) return false;
+  ::SetFocus(control->WindowHandle());
+  return true;
 }
 
 void TCustomForm::WndProc(TMessage& message) {
@@ -141,14 +141,10 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
   if (control == this) return;
   if (removing && control->ContainsControl(focusedControl_.Get()))
     focusedControl_ = control->Parent();
-  if (activeControl_ && control->ContainsControl(activeControl_.Get())) {
-    lostControl_ = removing ? control->Parent() : activeControl_.Get();
-    activeControl_ = nullptr;
-  }
-  // The keyboard may be with something else: a field of a toolbar.
-  const HWND window = control->WindowHandle();
-  if (!IsIn(csDestroying) && (window == GetFocus() || IsChild(window, GetFocus())))
-    PassFocus(Handle());
+  if (!activeControl_ || !control->ContainsControl(activeControl_.Get())) return;
+  lostControl_ = activeControl_;
+  activeControl_ = nullptr;
+  if (!IsIn(csDestroying) && Active()) ::SetFocus(Handle());
 }
 
 namespace {
@@ -166,6 +162,7 @@ bool IsLeftFor(const TCustomForm* form, HWND next) {
 }  // namespace
 
 void TCustomForm::ActivateMessage(TMessage& message) {
+  DefaultHandler(message);
   const bool active = LoWord(message.WParam) != WA_INACTIVE;
   if (!active && IsLeftFor(this, ParamToWindow(message.LParam))) {
     try {
@@ -181,7 +178,7 @@ void TCustomForm::ActivateMessage(TMessage& message) {
         lostControl_ ? lostControl_.Get() : FindNextControl(nullptr, true, true, false);
     if (control && CanBeActive(control)) activeControl_ = control;
   }
-  DefaultHandler(message);
+  if (active) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
   SendMessage(WindowHandle(), active ? CM_ACTIVATE : CM_DEACTIVATE);
 }
 

@@ -492,9 +492,7 @@ bool TCustomForm::CloseQuery() {
 }
 
 void TCustomForm::FinishActiveEditor() {
-  const Alive alive(this);
-  if (Active()) SendMessage(GetFocus(), CM_FINISHEDITING);
-  if (alive && activeControl_) activeControl_->FinishEditing();
+  if (activeControl_) activeControl_->FinishEditing();
 }
 
 namespace {

@@ -231,12 +231,12 @@ bool IsAnyBarPopupMenuShown() {
 }
 
 bool IsBarFieldFocused(TCustomdxBarControl* control) {
-  if (!control || !control->HandleAllocated() || !IsChild(control->WindowHandle(), GetFocus()))
-    return false;
-  // Without a selected item it is a control of the form that stands there.
-  TdxBarItemControl* selected = control->GetSelectedControl();
+  TdxBarItemControl* selected = control ? control->GetSelectedControl() : nullptr;
   auto* field = Supports<IdxBarFieldControl>(selected);
-  return !selected || (field && field->HasFieldFocus());
+  if (field && field->HasFieldFocus()) return true;
+  // Or into a control of the form that stands there.
+  const HWND focus = control ? GetFocus() : HWND();
+  return focus && focus != control->WindowHandle() && IsChild(control->WindowHandle(), focus);
 }
 
 bool IsBarApplicationActive() {

@@ -28,16 +28,11 @@ void TCustomdxBarComboControl::Destroy() {
 
 // --- Opening and closing ---
 
-// The bar has something open meanwhile: a press beside it finds that.
 void TCustomdxBarComboControl::SetDroppedDown(bool value) {
   if (value == isDroppedDown_ || (value && Combo()->ReadOnly())) return;
-  const Alive alive(this);
-  if (value && !Parent()->IsActive()) Parent()->SelectItemControl(this);
-  if (!alive) return;
   isDroppedDown_ = value;
   if (!IsDying()) Repaint();
   value ? Combo()->DropDown(GetDropDownPos()) : Combo()->CloseUp();
-  if (alive && !IsDying() && !value && Focused() && !IsInMenu()) Parent()->DeselectAll();
 }
 
 TPoint TCustomdxBarComboControl::GetDropDownPos() {
@@ -54,10 +49,10 @@ void TCustomdxBarComboControl::ControlInactivate(bool immediately) {
 }
 
 // The list goes with the keyboard.
-void TCustomdxBarComboControl::Close() {
+void TCustomdxBarComboControl::SetFocused(bool value) {
   const Alive alive(this);
-  SetDroppedDown(false);
-  if (alive) Inherited::Close();
+  if (!value) SetDroppedDown(false);
+  if (alive) Inherited::SetFocused(value);
 }
 
 void TCustomdxBarComboControl::EnabledChanged() {
@@ -100,6 +95,22 @@ TRect TCustomdxBarComboControl::GetWindowRect() {
 
 // --- Input ---
 
+bool TCustomdxBarComboControl::IsMenuKey(std::uint16_t key, TShiftState shift) {
+  return Inherited::IsMenuKey(key, shift) || IsDropDownKey(key, shift);
+}
+
+void TCustomdxBarComboControl::MenuKeyDown(std::uint16_t& key, TShiftState shift) {
+  if (!IsDropDownKey(key, shift)) return Inherited::MenuKeyDown(key, shift);
+  key = 0;
+  ForgetMenuKeys();
+  SetDroppedDown(!isDroppedDown_);
+}
+
+void TCustomdxBarComboControl::MenuKeyUp(std::uint16_t& key, TShiftState shift) {
+  if (!IsDropDownKey(key, shift)) return Inherited::MenuKeyUp(key, shift);
+  key = 0;
+}
+
 bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   if (!isDroppedDown_ || message.Msg < WM_KEYFIRST || message.Msg > WM_CHAR) return false;
   // A character goes where its key went.
@@ -115,10 +126,6 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
 
 // Esc closes one after the other.
 void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  if (IsDropDownKey(key, shift)) {
-    key = 0;
-    return SetDroppedDown(!isDroppedDown_);
-  }
   if (key != VK_ESCAPE || !isDroppedDown_) return Inherited::KeyDown(key, shift);
   key = 0;
   RemoveTypedCharacters();

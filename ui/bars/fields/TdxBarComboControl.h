@@ -17,6 +17,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   void CalcParts() override;
   int GetPartCount() override { return Inherited::GetPartCount() + 1; }
   bool IsChildWindow(HWND window) override;
+  void SetFocused(bool value) override;
   TRect GetWindowRect() override;
   void ControlInactivate(bool immediately) override;
   void EnabledChanged() override;
@@ -27,7 +28,9 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   void DrawEdit() override;
   bool IsEditReadOnlyLook() override;
   bool IsReadOnly() override;
-  void Close() override;
+  bool IsMenuKey(std::uint16_t key, TShiftState shift) override;
+  void MenuKeyDown(std::uint16_t& key, TShiftState shift) override;
+  void MenuKeyUp(std::uint16_t& key, TShiftState shift) override;
   void InPlaceWindowProc(TMessage& message) override;
 
  private:

@@ -17,14 +17,14 @@ std::uint32_t TdxBarEditControl::GetEditStyle() {
   return WS_CHILD | WS_CLIPSIBLINGS | ES_AUTOHSCROLL;
 }
 
-void TdxBarEditControl::Open() {
+void TdxBarEditControl::ShowWindow() {
   if (!editFont_) editFont_ = MakeOwned<TFont>();
   TakeEditFont(editFont_.get());
   const HWND window = GetWindowHandle();
   SendMessage(window, WM_SETFONT, static_cast<WPARAM>(HandleToParam(editFont_->Handle())));
   SendMessage(window, EM_SETREADONLY, IsReadOnly());
   SendMessage(window, EM_LIMITTEXT, static_cast<WPARAM>(Edit()->MaxLength()));
-  Inherited::Open();
+  Inherited::ShowWindow();
 }
 
 void TdxBarEditControl::UpdateWindowRect() {

@@ -220,9 +220,7 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
   if (isClick && !under->IsDroppedDown()) under->PerformClick(true);
   if (IsDying()) return;
   // Where nothing was done, the keys are the form's again.
-  TdxBarItemControl* selected = GetSelectedControl();
-  const bool isInUse =
-      IsPopupControl() || ChildBar() || (selected && selected->IsDroppedDown());
+  const bool isInUse = IsPopupControl() || ChildBar() || IsBarFieldFocused(this);
   if ((hadMouse && !isClick) || (IsActive() && !isInUse)) CloseAll();
 }
 

@@ -57,7 +57,6 @@ void TdxBarItemLink::Destroy() {
       BarManager()->OnItemLinkDelete(BarManager(), this);
   });
   ForgetItem();
-  DestroyWindow(WaitingField);
 }
 
 void TdxBarItemLink::FreeParts() {

@@ -30,6 +30,7 @@ class TdxBarLargeButton : public TdxBarButton {
   int Height() const { return height_; }
   void SetHeight(int value);
   void WidthChanged() override { UpdateLinks(); }
+  bool IsLinkEnabled(TdxBarItemLink* link) override;
   TdxBarDesignActions GetAllowedActions() override {
     return Inherited::GetAllowedActions() - TdxBarDesignActions{daPaintStyle};
   }

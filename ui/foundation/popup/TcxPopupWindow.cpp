@@ -174,5 +174,7 @@ void TcxPopupWindow::Dispatch(TMessage& message) {
       SendMessage(deactivatedWindow_, WM_NCACTIVATE, 0);
       if (!IsDying()) CloseUp();
       return;
+    case CM_VISIBLECHANGED:
+      return VisibleChanged();
   }
 }

@@ -62,6 +62,7 @@ void TdxRibbonTabGroupsPopupWindow::Resize() {
 void TdxRibbonTabGroupsPopupWindow::DoShowing() {
   Inherited::DoShowing();
   if (IsDying() || !IsOpen()) return;
+  formerFocus_ = GetFocus();
   TdxRibbonGroupsDockControlSite* site = ribbon_->GroupsSite();
   site->SetParent(this);
   site->SetBounds(0, 0, Width(), Height());
@@ -70,6 +71,13 @@ void TdxRibbonTabGroupsPopupWindow::DoShowing() {
   tab->DockControl()->ViewInfo().ResetScrolling();
   tab->UpdateDockControlLayout();
   FollowForms();
+}
+
+void TdxRibbonTabGroupsPopupWindow::DoClosing() {
+  Inherited::DoClosing();
+  if (IsDying() || !IsSameOrChildWindow(WindowHandle(), GetFocus())) return;
+  const TCustomForm* form = GetParentForm(ribbon_);
+  ::SetFocus(IsWindowVisible(formerFocus_) ? formerFocus_ : form->WindowHandle());
 }
 
 void TdxRibbonTabGroupsPopupWindow::DoClosed() {

@@ -19,6 +19,7 @@ class TdxRibbonTabGroupsPopupWindow : public TcxCustomPopupWindow {
  protected:
   void Destroy() override;
   void DoShowing() override;
+  void DoClosing() override;
   void DoClosed() override;
   void Resize() override;
   void Paint() override {}  // the site covers it

@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "Desktop.h"
-#include "FocusChoices.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -19,7 +18,6 @@ HWND active;
 HWND deactivating;  // is being told that it is active no longer
 HWND focus;
 HWND told;  // has got WM_SETFOCUS and no WM_KILLFOCUS since
-bool isComingBack = false;
 bool programActive = false;
 // Where the desktop has put the keyboard, and where we have asked it to.
 DeviceWindow deviceFocus = 0;
@@ -50,12 +48,6 @@ void MoveFocus(HWND next) {
   if (!next || focus != next) return;  // the handler has moved it on
   told = next;
   SendMessage(next, WM_SETFOCUS, HandleToParam(previous));
-}
-
-// A caret stays where it was.
-void GiveBack(HWND next) {
-  const ScopedValue comingBack(isComingBack, next != active);
-  MoveFocus(next);
 }
 
 void SetProgramActive(bool value) {
@@ -140,8 +132,8 @@ void Activate(GuiWindow* window, bool byMouse) {
   SendMessage(next, WM_ACTIVATE, ActivateParam(*window, byMouse ? WA_CLICKACTIVE : WA_ACTIVE),
               static_cast<LPARAM>(HandleToParam(previous)));
   if (active != next || window->IsDying()) return;
-  GuiWindow* const focused = WindowOf(focus);
-  if (!focused || SeatOf(*focused) != window) RestoreFocus(*window);
+  const GuiWindow* focused = WindowOf(focus);
+  if (!focused || !focused->IsInside(window)) MoveFocus(next);
 }
 
 void ActivateWorkerOf(GuiWindow& waiting) {
@@ -154,27 +146,7 @@ void ActivateWorkerOf(GuiWindow& waiting) {
 
 void LoseFocusInside(GuiWindow& window) {
   const GuiWindow* focused = WindowOf(focus);
-  if (!focused || !focused->IsInside(&window)) return;
-  const GuiWindow* seat = WindowOf(active);
-  GiveBack(CanHaveFocus(seat) ? ChosenIn(*seat) : HWND());
-}
-
-// A minimized one has it when it is up again.
-void RestoreFocus(const GuiWindow& window) {
-  GiveBack(CanHaveFocus(&window) ? ChosenIn(window) : HWND());
-}
-
-void FindFocusInside(GuiWindow& window) {
-  const GuiWindow* seat = WindowOf(active);
-  if (!CanHaveFocus(seat)) return;
-  const HWND next = ChosenIn(*seat);
-  // The window itself has it only where nobody else has.
-  if (WindowOf(next)->IsInside(&window) && (next != active || !focus)) GiveBack(next);
-}
-
-void KeyboardIsUsed() {
-  GuiWindow* const window = WindowOf(focus);
-  if (window && focus != active) Choose(*window);
+  if (focused && focused->IsInside(&window)) MoveFocus({});
 }
 
 void LeaveWindow(GuiWindow& window) {
@@ -185,8 +157,11 @@ void LeaveWindow(GuiWindow& window) {
       Activate(NextActive(window), false);
       if (window.handle == active) active = {};
     }
+    LoseFocusInside(window);
+    return;
   }
-  LoseFocusInside(window);
+  const GuiWindow* focused = WindowOf(focus);
+  if (focused && focused->IsInside(&window)) MoveFocus(window.parent->handle);
 }
 
 void DeviceFocusPassed(DeviceWindow id) {
@@ -224,7 +199,11 @@ void ForgetDeviceFocus() {
 }
 
 void SettleDeviceFocus() {
-  if (deviceFocus == 0 && askedFor == 0) Activate(nullptr, false);
+  if (deviceFocus == 0 && askedFor == 0) DeactivateProgram();
+}
+
+void DeactivateProgram() {
+  Activate(nullptr, false);
 }
 
 HWND SetFocus(HWND handle) {
@@ -235,34 +214,12 @@ HWND SetFocus(HWND handle) {
     return previous;
   }
   const MessageScope scope;
-  Choose(*window);
   for (const GuiWindow* above = window; !above->IsDesktop(); above = above->parent)
     if (above->Has(WS_DISABLED) || above->Has(WS_MINIMIZE)) return {};
-  if (GuiWindow* const seat = SeatOf(*window); seat && seat->handle != active)
-    Activate(seat, false);
+  GuiWindow* const top = window->TopLevel();
+  if (top->handle != active && !top->Has(WS_CHILD)) Activate(top, false);
   if (!window->IsDying()) MoveFocus(handle);
   return previous;
-}
-
-bool PassFocus(HWND handle) {
-  const bool canHaveIt = CanHaveFocus(WindowOf(handle));
-  if (canHaveIt) MoveFocus(handle);
-  return canHaveIt;
-}
-
-void ReturnFocus(HWND handle) {
-  GuiWindow* const window = WindowOf(handle);
-  if (!window) return;
-  ForgetChoice(*window);
-  LoseFocusInside(*window);
-}
-
-void TakeFocusOver(HWND former, HWND next) {
-  ReplaceChoice(former, next);
-}
-
-bool IsFocusComingBack() {
-  return isComingBack;
 }
 
 HWND GetFocus() {

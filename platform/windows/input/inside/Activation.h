@@ -11,13 +11,7 @@ void Activate(GuiWindow* window, bool byMouse);
 // The window that a disabled one waits for.
 void ActivateWorkerOf(GuiWindow& waiting);
 
-// To whoever had the keyboard while the window was active last.
-void RestoreFocus(const GuiWindow& window);
-// What lies inside can have it no longer, or again.
 void LoseFocusInside(GuiWindow& window);
-void FindFocusInside(GuiWindow& window);
-// Somebody types or clicks where the keyboard is: it was chosen, though it may only have stood in.
-void KeyboardIsUsed();
 // Hidden or about to die: focus, activation and capture go elsewhere.
 void LeaveWindow(GuiWindow& window);
 
@@ -31,3 +25,5 @@ void KeysComeFrom(DeviceWindow id);
 void SettleDeviceFocus();
 // The display is gone, and its numbers with it.
 void ForgetDeviceFocus();
+// A press outside the program while a popup listens.
+void DeactivateProgram();

@@ -6,10 +6,8 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Seeds.h"
-#include "TBitmap.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
-#include "TLabel.h"
 #include "TMenuItem.h"
 #include "TStrings.h"
 #include "TdxBarCombo.h"
@@ -198,14 +196,15 @@ TEST_F(BarKeysTest, AHiddenFormTakesNoKeys) {
   bar->SetDockingStyle(dsTop);
   bar->SetVisible(true);
   TdxBarButton* remove = AddCommand(bar, "&Remove");
-  remove->SetShortCut(ShortCut(VK_F8, {}));
+  remove->SetShortCut(ShortCut(VK_DELETE, {}));
   Application()->ProcessMessages();
   form->SetFocus();
-  Press("<f8><%r>");
+  Press("<del><%r>");
   EXPECT_EQ(clicked, "&Remove&Remove");
   other->Close();
-  Press("<f8><%r>");
+  Press("a<left><del><%r>");
   EXPECT_EQ(clicked, "&Remove&Remove");
+  EXPECT_EQ(field->Text(), "");
 }
 
 TEST_F(BarKeysTest, CtrlTabGoesFromBarToBar) {
@@ -260,44 +259,6 @@ TEST_F(BarKeysTest, ShortCutsClickWhileAFieldOfABarIsTypedIn) {
     EXPECT_EQ(item->CurText(), "Astrab") << "and one types on";
     Press("<esc><esc>");
   }
-}
-
-// Whoever types, in a field of the form or of a bar, edits his text.
-TEST_F(BarKeysTest, WhatEditsATextIsNoShortCutMeanwhile) {
-  auto* find = Add<TdxBarEdit>(tools, "Find");
-  Application()->ProcessMessages();
-  for (const TShortCut shortCut :
-       {ShortCut(VK_DELETE, {}), ShortCut(VK_DELETE, {ssCtrl}), ShortCut('Z', {ssCtrl})}) {
-    SCOPED_TRACE(ShortCutToText(shortCut));
-    bold->SetShortCut(shortCut);
-    for (const bool isOnBar : {false, true}) {
-      isOnBar ? Click(find) : Click(field);
-      Press("ab<home><del><^del><^z><esc>");
-    }
-    EXPECT_EQ(clicked, "");
-  }
-  auto* button = New<TButton>(form);
-  button->SetParent(form);
-  button->SetFocus();
-  Press("<^z>");
-  EXPECT_EQ(clicked, "&Bold") << "nobody types";
-}
-
-TEST_F(BarKeysTest, ALetterIsForButtonsThatShowIt) {
-  auto* label = New<TLabel>(form);
-  label->SetCaption("&Bits");
-  label->SetFocusControl(field);
-  label->SetParent(form);
-  auto* button = New<TButton>(form);
-  button->SetParent(form);
-  button->SetFocus();
-  Press("<%b>");
-  EXPECT_EQ(clicked, "&Bold");
-  bold->Glyph()->SetSize(16, 16);
-  tools->Control()->RecalcAll();
-  Press("<%b>");
-  EXPECT_EQ(clicked, "&Bold");
-  EXPECT_TRUE(field->Focused());
 }
 
 TEST_F(BarKeysTest, WhileBarsAreCustomizedTheRestOfTheFormDoesNothing) {
