@@ -60,8 +60,8 @@ DesignMenu* CustomizingCommandsPage::MakeCategoriesMenu() {
   menu->AddEntry({.caption = ResourceStringText(dxSBAR_INSERTEX),
                   .action = [this] { AddCategory(SelectedCategory()); },
                   .shortCut = ShortCut(VK_INSERT, {})});
-  menu->AddEntry(
-      {.caption = ResourceStringText(dxSBAR_RENAMEEX), .action = [this] { RenameCategory(); }});
+  menu->AddEntry({.caption = ResourceStringText(dxSBAR_RENAMEEX),
+                  .action = [this] { RenameCategory(); }});
   menu->AddLine();
   menu->AddEntry({.caption = ResourceStringText(dxSBAR_VISIBLE),
                   .action =
@@ -71,13 +71,14 @@ DesignMenu* CustomizingCommandsPage::MakeCategoriesMenu() {
                       },
                   .isChecked = [this, bars] { return bars->CategoryVisible(SelectedCategory()); }});
   TMenuItem* itemsVisible = menu->AddEntry({.caption = "Items Visible"});
-  for (const auto& [value, caption] :
-       {std::pair{ivNever, "Never"}, {ivInCustomizing, "InCustomizing"}, {ivAlways, "Always"}})
+  for (const auto& [value, caption] : {std::pair{ivNever, "Never"},
+                                       {ivInCustomizing, "InCustomizing"},
+                                       {ivAlways, "Always"}})
     menu->AddEntry(
         {.caption = caption,
          .action = [=, this] { bars->SetCategoryItemsVisible(SelectedCategory(), value); },
-         .isChecked = [=,
-                       this] { return bars->CategoryItemsVisible(SelectedCategory()) == value; }},
+         .isChecked =
+             [=, this] { return bars->CategoryItemsVisible(SelectedCategory()) == value; }},
         itemsVisible);
   menu->AddLine();
   menu->AddEntry({.caption = ResourceStringText(dxSBAR_DELETE),
@@ -123,12 +124,6 @@ void CustomizingCommandsPage::DeleteCategory() {
   const int category = SelectedCategory();
   if (!Confirm(dxSBAR_WANTTODELETECATEGORY, BarManager()->Categories()->Get(category))) return;
   BarManager()->Categories()->Delete(category);
-  Refresh();
-}
-
-void CustomizingCommandsPage::MoveCategory(int from, int to) {
-  BarManager()->Categories()->Move(from, to);
-  categories_->SetItemIndex(to);
   Refresh();
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <numeric>
 
 #include "DesignList.h"
 #include "DrawText.h"
@@ -25,7 +24,6 @@ class AllCommandsList : public DesignList {
         widths_[i] = std::max(widths_[i], Canvas()->TextWidth(texts[i]));
       rows.push_back({item->Name(), item});
     }
-    SetScrollWidth(std::accumulate(widths_.begin(), widths_.end(), 8 * kMargin));
     SetRows(rows);
   }
 
@@ -35,6 +33,7 @@ class AllCommandsList : public DesignList {
     Inherited::KeyDown(key, shift);
   }
   void DrawRow(TcxCanvas* canvas, TObject* object, const TRect& rect, bool) override {
+    constexpr int kMargin = 5;
     canvas->Canvas()->FillRect(rect);
     const Columns texts = TextsOf(static_cast<TdxBarItem*>(object));
     TRect text = rect;
@@ -49,7 +48,6 @@ class AllCommandsList : public DesignList {
   }
 
  private:
-  static constexpr int kMargin = 5;  // of each column, on both sides
   using Columns = std::array<std::string, 4>;
   static Columns TextsOf(TdxBarItem* item) {
     return {item->Name(), item->Caption(), std::to_string(item->LinkCount()) + " link(s)",
@@ -76,8 +74,8 @@ void CustomizingAllCommandsPage::PlaceControls() {
 void CustomizingAllCommandsPage::Refresh() {
   std::vector<TdxBarItem*> items;
   for (TdxBarItem* item : BarManager()->Items())
-    if (item->Category() >= 0 &&
-        (!onlyWithShortCut_->Checked() || IsPublished(item->ClassType(), "ShortCut")))
+    if (item->Category() >= 0 && (!onlyWithShortCut_->Checked() ||
+                                  IsPublished(item->ClassType(), "ShortCut")))
       items.push_back(item);
   list_->SetItems(items);
 }

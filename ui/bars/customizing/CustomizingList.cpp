@@ -69,11 +69,7 @@ TObject* CustomizingList::ObjectAt(int row) const {
 
 void CustomizingList::SelectObject(const TObject* object) {
   const auto found = std::ranges::find(objects_, object, &ObjectLink<TObject>::Get);
-  const int row =
-      object && found != objects_.end() ? static_cast<int>(found - objects_.begin()) : -1;
-  if (MultiSelect()) ClearSelection();
-  if (MultiSelect() && row >= 0) SetSelected(row, true);
-  SetItemIndex(row);
+  SetItemIndex(object && found != objects_.end() ? static_cast<int>(found - objects_.begin()) : -1);
 }
 
 void CustomizingList::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {

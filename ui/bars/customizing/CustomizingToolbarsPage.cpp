@@ -1,7 +1,5 @@
 #include "CustomizingToolbarsPage.h"
 
-#include <algorithm>
-
 #include "BarStrings.h"
 #include "Format.h"
 #include "Keys.h"
@@ -17,7 +15,6 @@ void CustomizingToolbarsPage::AddControls() {
   SetCaption(ResourceStringText(dxSBAR_TABSHEET1));
   label_ = Add<TLabel>(ResourceStringText(dxSBAR_TOOLBARS));
   list_ = Add<ToolbarsList>();
-  list_->SetMultiSelect(BarManager()->IsDesigning());
   list_->OnClick = TNotifyEvent::Of<&CustomizingToolbarsPage::ListClick>(this);
   list_->OnKeyDown = TKeyEvent::Of<&CustomizingToolbarsPage::ListKeyDown>(this);
   label_->SetFocusControl(list_);
@@ -55,15 +52,8 @@ void CustomizingToolbarsPage::Refresh() {
   UpdateButtons();
 }
 
-std::vector<TdxBar*> CustomizingToolbarsPage::SelectedBars() const {
-  std::vector<TdxBar*> bars;
-  for (TObject* object : list_->SelectedObjects()) bars.push_back(static_cast<TdxBar*>(object));
-  return bars;
-}
-
 TdxBar* CustomizingToolbarsPage::SelectedBar() const {
-  const std::vector<TdxBar*> bars = SelectedBars();
-  return bars.size() == 1 ? bars.front() : nullptr;
+  return static_cast<TdxBar*>(list_->SelectedObject());
 }
 
 void CustomizingToolbarsPage::SelectBar(TdxBar* bar) {
@@ -77,8 +67,7 @@ void CustomizingToolbarsPage::SelectBar(TdxBar* bar) {
 void CustomizingToolbarsPage::UpdateButtons() {
   const TdxBar* bar = SelectedBar();
   rename_->SetEnabled(bar && !bar->IsPredefined());
-  const std::vector<TdxBar*> bars = SelectedBars();
-  delete_->SetEnabled(!bars.empty() && std::ranges::all_of(bars, &TdxBar::CanDelete));
+  delete_->SetEnabled(bar && bar->CanDelete());
   reset_->SetEnabled(bar && bar->CanReset());
 }
 
@@ -99,16 +88,13 @@ void CustomizingToolbarsPage::RenameClick(TObject*) {
 }
 
 void CustomizingToolbarsPage::DeleteClick(TObject*) {
-  const std::vector<TdxBar*> selected = SelectedBars();
-  const std::vector<ObjectLink<TdxBar>> bars(selected.begin(), selected.end());
+  const ObjectLink bar(SelectedBar());
   const std::string question =
-      bars.size() == 1 ? Format(ResourceStringText(dxSBAR_WANTTODELETETOOLBAR), bars[0]->Caption())
-                       : ResourceStringText(dxSBAR_WANTTODELETETOOLBARS);
-  if (Application()->MessageBox(question, Application()->Title(), MB_YESNO | MB_ICONWARNING) !=
-      mrYes)
-    return;
-  for (const ObjectLink<TdxBar>& bar : bars)
-    if (bar) bar->Delete();
+      Format(ResourceStringText(dxSBAR_WANTTODELETETOOLBAR), bar->Caption());
+  if (Application()->MessageBox(question, Application()->Title(), MB_YESNO | MB_ICONWARNING) ==
+          mrYes &&
+      bar)
+    bar->Delete();
 }
 
 void CustomizingToolbarsPage::ResetClick(TObject*) {

@@ -18,8 +18,7 @@ class CustomizingToolbarsPage : public CustomizingPage {
   void PlaceControls() override;
 
  private:
-  std::vector<TdxBar*> SelectedBars() const;  // designers may select several
-  TdxBar* SelectedBar() const;                // nil of several
+  TdxBar* SelectedBar() const;
   void UpdateButtons();
   void ListClick(TObject* sender);
   void ListKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);

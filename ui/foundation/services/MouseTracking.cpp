@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Guards.h"
-#include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "SharedObject.h"
 #include "TcxTimer.h"
@@ -12,6 +11,8 @@
 namespace {
 
 constexpr int kLook = 10;  // milliseconds
+// A mouse that rests is looked for less often.
+constexpr int kLookAtRest = 100;
 constexpr int kLooksUntilRest = 50;
 
 struct Tracked {
@@ -30,35 +31,29 @@ struct Tracked {
   }
 };
 
-// While no message comes, nothing has moved: a program at rest isn't woken.
 class TMouseTracker : public TObject {
   CLASS(TMouseTracker, TObject)
  public:
   void Create() override {
     timer_ = New<TcxTimer>();
     timer_->SetEnabled(false);
-    timer_->SetInterval(kLook);
     timer_->SetOnTimer(TNotifyEvent::Of<&TMouseTracker::Look>(this));
   }
 
   bool Has(IcxMouseTrackingCaller* caller) const { return Find(caller) != tracked_.end(); }
   void Add(const Tracked& tracked) {
-    if (tracked_.empty())
-      for (const HookKind kind : {WH_CALLWNDPROC, WH_GETMESSAGE})
-        hooks_.push_back(SetWindowsHookEx(kind, HookProcedure::Of<&TMouseTracker::Wake>(this)));
     tracked_.push_back(tracked);
-    LookAgain();
+    restingLooks_ = 0;
+    timer_->SetInterval(kLook);
+    timer_->SetEnabled(true);
   }
   void Remove(IcxMouseTrackingCaller* caller) {
     if (const auto found = Find(caller); found != tracked_.end()) tracked_.erase(found);
-    if (tracked_.empty()) Rest();
+    if (tracked_.empty()) timer_->SetEnabled(false);
   }
 
  protected:
-  void Destroy() override {
-    Rest();
-    Free(timer_);
-  }
+  void Destroy() override { Free(timer_); }
 
  private:
   std::vector<Tracked>::const_iterator Find(IcxMouseTrackingCaller* caller) const {
@@ -66,21 +61,11 @@ class TMouseTracker : public TObject {
                         [&](const Tracked& tracked) { return tracked.caller == caller; });
   }
 
-  void Rest() {
-    timer_->SetEnabled(false);
-    for (const HHOOK hook : std::exchange(hooks_, {})) UnhookWindowsHookEx(hook);
-  }
-  void Wake(HookCall& call) {
-    if (call.Message != WM_TIMER) LookAgain();
-  }
-  void LookAgain() {
-    restingLooks_ = 0;
-    timer_->SetEnabled(true);
-  }
-
   void Look(TObject*) {
-    if (++restingLooks_ == kLooksUntilRest) timer_->SetEnabled(false);
     const TPoint mouse = GetMouseCursorPosition();
+    restingLooks_ = mouse == mouse_ ? restingLooks_ + 1 : 0;
+    mouse_ = mouse;
+    timer_->SetInterval(restingLooks_ < kLooksUntilRest ? kLook : kLookAtRest);
     for (const Tracked& tracked : std::vector(tracked_))
       if (Has(tracked.caller) && !(tracked.IsInside(mouse) && tracked.IsUsable()))
         TellLeave(tracked, mouse);
@@ -106,7 +91,7 @@ class TMouseTracker : public TObject {
 
   TcxTimer* timer_ = nullptr;
   std::vector<Tracked> tracked_;
-  std::vector<HHOOK> hooks_;
+  TPoint mouse_;
   int restingLooks_ = 0;
 };
 

@@ -20,14 +20,12 @@ void AddTab(TdxCustomRibbon* ribbon) {
 
 void AddGroupWithToolbar(TdxRibbonTab* tab) {
   const ObjectLink alive(tab);
-  ObjectLink<TdxRibbonTabGroup> group;
+  ObjectLink<TdxBar> bar;
   InOneUpdate(tab->Ribbon()->BarManager(), [&] {
-    const ObjectLink bar(alive->Ribbon()->BarManager()->AddToolBar());
-    if (!bar || !alive) return;
-    group = alive->Groups()->AddGroup();
-    group->SetToolBar(bar.Get());
+    bar = alive->Ribbon()->BarManager()->AddToolBar();
+    if (bar && alive) alive->Groups()->AddGroup()->SetToolBar(bar.Get());
   });
-  if (group) GetBarDesignController()->SelectObject(group.Get());
+  if (bar) GetBarDesignController()->SelectObject(bar.Get());
 }
 
 void AddGroupEntries(TdxBarItemLinks* links, TdxRibbonTab* to, bool beginsGroup) {

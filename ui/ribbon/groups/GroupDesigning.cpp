@@ -4,7 +4,6 @@
 #include "TdxBarDesignController.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonGroupBarControl.h"
-#include "TdxRibbonTab.h"
 
 // In a form that is being designed, a group has a small square in its lower left corner, by which
 // it is selected; the right button opens its menu there.
@@ -18,7 +17,7 @@ TRect TdxRibbonGroupBarControl::DesignSelectorRect() {
 void TdxRibbonGroupBarControl::DrawDesignSelector(HDC dc) {
   TRect square = DesignSelectorRect();
   if (square.IsEmpty()) return;
-  const bool isSelected = FindTabGroup() && FindTabGroup()->IsSelectedAlone();
+  const bool isSelected = Bar()->IsSelectedAlone();
   FillRectWithSolidColor(dc, square, isSelected ? clHighlight : clWindow);
   FrameRectWithSolidColor(dc, square, clHighlight);
   InflateRect(square, -5, -5);
@@ -31,8 +30,8 @@ void TdxRibbonGroupBarControl::DrawDesignSelector(HDC dc) {
 }
 
 bool TdxRibbonGroupBarControl::PressDesignSelector(TMouseButton button, TPoint point) {
-  if (!PtInRect(DesignSelectorRect(), point) || !FindTabGroup()) return false;
-  GetBarDesignController()->SelectObject(FindTabGroup());
+  if (!PtInRect(DesignSelectorRect(), point)) return false;
+  GetBarDesignController()->SelectObject(Bar());
   if (button == mbRight && !IsDying() && FindTabGroup()) ShowGroupDesignMenu(FindTabGroup());
   return true;
 }

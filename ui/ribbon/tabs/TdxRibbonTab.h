@@ -5,7 +5,6 @@
 #include "Exception.h"
 #include "IdxFadingObject.h"
 #include "ObjectLink.h"
-#include "RibbonDesignPart.h"
 #include "TCollection.h"
 #include "TColor.h"
 #include "TcxComponentCollection.h"
@@ -21,7 +20,7 @@ class TdxRibbonTabGroups;
 EXCEPTION(EdxRibbonException, Exception);
 
 // A group of a tab: the toolbar that it shows. Without one it goes.
-class TdxRibbonTabGroup : public TCollectionItem, public RibbonDesignPart {
+class TdxRibbonTabGroup : public TCollectionItem {
   PUBLISHED_CLASS(TdxRibbonTabGroup, TCollectionItem)
  public:
   void Assign(TPersistent* source) override;
@@ -41,15 +40,8 @@ class TdxRibbonTabGroup : public TCollectionItem, public RibbonDesignPart {
   // The toolbar that the stored form names.
   void ResolveLoadedToolBar();
 
-  // --- IdxBarSelectableItem ---
-  TObject* GetObject() override { return this; }
-  IdxBarSelectableItem* GetNextSelectable() override;
-  TObject* GetDesignParent() override;
-  void RepaintSelection() override;
-
  protected:
   void Destroy() override;
-  TdxCustomRibbon* DesignedRibbon() const override;
 
  private:
   void CheckToolBar(const TdxBar* bar) const;
@@ -126,9 +118,7 @@ class TdxRibbonContexts : public TCollection {
 };
 
 // A tab of the ribbon. Its groups are toolbars, which stand in a dock of the tab's own.
-class TdxRibbonTab : public TcxComponentCollectionItem,
-                     public virtual IdxFadingObject,
-                     public RibbonDesignPart {
+class TdxRibbonTab : public TcxComponentCollectionItem, public virtual IdxFadingObject {
   PUBLISHED_CLASS(TdxRibbonTab, TcxComponentCollectionItem)
  public:
   void Create(TComponent* owner) override;
@@ -188,17 +178,11 @@ class TdxRibbonTab : public TcxComponentCollectionItem,
   void GetFadingImages(FadingImages& images) override;
   IdxFadingElementData* FadingElementData() const { return fading_; }
 
-  // --- IdxBarSelectableItem ---
-  TObject* GetObject() override { return this; }
-  IdxBarSelectableItem* GetNextSelectable() override;
-  TObject* GetDesignParent() override;
-
   TdxBarAccessibilityHelper* AccessibilityHelper();
   virtual ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass();
 
  protected:
   void Destroy() override;
-  TdxCustomRibbon* DesignedRibbon() const override { return ribbon_; }
 
  private:
   void ComeOrGo(bool hasGone);

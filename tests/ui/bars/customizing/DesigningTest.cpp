@@ -14,9 +14,9 @@ TEST(RowMovesTest, SelectedRowsMoveAsABlock) {
     bool up;
     std::vector<int> order;
   } cases[] = {
-      {{2, 4}, true, {0, 2, 4, 1, 3, 5}}, {{1, 3}, false, {0, 2, 4, 1, 3, 5}},
-      {{0, 3}, true, {0, 3, 1, 2, 4, 5}}, {{2, 5}, false, {0, 1, 3, 4, 2, 5}},
-      {{5}, true, {0, 1, 2, 3, 5, 4}},    {{}, true, {0, 1, 2, 3, 4, 5}},
+      {{2, 4}, true, {0, 2, 4, 1, 3, 5}},  {{1, 3}, false, {0, 2, 4, 1, 3, 5}},
+      {{0, 3}, true, {0, 3, 1, 2, 4, 5}},  {{2, 5}, false, {0, 1, 3, 4, 2, 5}},
+      {{5}, true, {0, 1, 2, 3, 5, 4}},     {{}, true, {0, 1, 2, 3, 4, 5}},
   };
   for (const auto& each : cases) EXPECT_EQ(MoveRows(6, each.selected, each.up), each.order);
   EXPECT_FALSE(CanMoveRows(6, {0, 1}, true));
@@ -94,66 +94,24 @@ TEST_F(DesigningTest, ACommandIsDroppedOnACategory) {
   EXPECT_EQ(categories->ItemIndex(), 1);
 }
 
-TEST_F(DesigningTest, CategoriesAreDraggedIntoAnotherOrder) {
-  for (const char* name : {"Edit", "View"}) manager->Categories()->Add(name);
-  window->RefreshLists();
-  ClickTab(1);
-  auto* categories = Find<TListBox>(window);
-  const auto place = [&](int row) {
-    return categories->ClientToScreen({30, categories->ItemRect(row).Top + 5});
-  };
-  DragOver(place(2), {place(1), place(0)});
-  EXPECT_EQ(manager->Categories()->Get(0), "View");
-  EXPECT_EQ(manager->Categories()->Get(2), "Edit");
-  EXPECT_EQ(categories->ItemIndex(), 0);
-  EXPECT_EQ(manager->ItemByName("Open")->Category(), 1);
-}
-
-TEST_F(DesigningTest, SeveralToolbarsAreDeletedAtOnce) {
-  for (const char* caption : {"One", "Two", "Three"}) AddBar(caption);
-  window->RefreshLists();
-  ClickTab(0);
-  ClickAt(Row("One"));
-  display().PressKey(VK_SHIFT);
-  ClickAt(Row("Two"));
-  display().ReleaseKey(VK_SHIFT);
-  display().WhenIdle([&] { Press("<enter>"); });
-  Press("<del>");
-  EXPECT_FALSE(manager->BarByCaption("One"));
-  EXPECT_FALSE(manager->BarByCaption("Two"));
-  EXPECT_TRUE(manager->BarByCaption("Three"));
-}
-
-TEST_F(DesigningTest, NothingIsLeftWithoutAName) {
-  ClickTab(1);
-  Click(Find<TListBox>(window));
-  display().WhenIdle([&] { Press("<enter><esc>"); });
-  Press("<ins>");
-  EXPECT_EQ(manager->Categories()->Count(), 1);
-  ClickAt(Row("Print"));
-  display().WhenIdle([&] { Press("<^a><del><enter><enter>"); });
-  Press("<ins>");
-  ASSERT_EQ(manager->ItemCount(), 4);
-  EXPECT_NE(manager->Item(3)->Name(), "");
-}
-
 TEST_F(DesigningTest, TheFormMayGoWhileADialogIsOpen) {
-  const std::function<void()> questions[] = {[&] {
-                                               Click(Find<TListBox>(window));
-                                               display().WhenIdle([&] {
-                                                 Free(form);
-                                                 Press("Edit<enter>");
-                                               });
-                                               Press("<ins>");
-                                             },
-                                             [&] {
-                                               ClickAt(Row("Print"));
-                                               display().WhenIdle([&] {
-                                                 Free(form);
-                                                 Press("<tab><^a>Paste<enter>");
-                                               });
-                                               Press("<ins>");
-                                             }};
+  const std::function<void()> questions[] = {
+      [&] {
+        Click(Find<TListBox>(window));
+        display().WhenIdle([&] {
+          Free(form);
+          Press("Edit<enter>");
+        });
+        Press("<ins>");
+      },
+      [&] {
+        ClickAt(Row("Print"));
+        display().WhenIdle([&] {
+          Free(form);
+          Press("<tab><^a>Paste<enter>");
+        });
+        Press("<ins>");
+      }};
   for (const auto& ask : questions) {
     ClickTab(1);
     ask();

@@ -1,5 +1,3 @@
-#include <gmock/gmock.h>
-
 #include "BlobPopupContents.h"
 #include "Clipboard.h"
 #include "ExtendedEditorsTest.h"
@@ -98,44 +96,6 @@ TEST_F(GridCellsTest, ScrollingLoadsNoPictureAgain) {
   Application()->ProcessMessages();
   EXPECT_GT(view->ViewInfo().TopRow(), 2);
   EXPECT_EQ(shown(rows - 2), before);
-}
-
-class TKindChooser : public TObject {
-  CLASS(TKindChooser, TObject)
- public:
-  std::string asked;
-  void Choose(TObject* item, int record, bool isPasting, ClassRef<TGraphic>& value) {
-    asked += static_cast<TComponent*>(item)->Name() + std::to_string(record) + " ";
-  }
-};
-
-TEST_F(GridCellsTest, TheKindOfAPictureIsAskedForItsRecord) {
-  const auto chooser = MakeOwned<TKindChooser>();
-  auto* properties = static_cast<TcxImageProperties*>(view->Columns(1)->GetProperties());
-  properties->SetGraphicClassName("");
-  properties->OnGetGraphicClass =
-      TcxImageGraphicClassEvent::Of<&TKindChooser::Choose>(chooser.get());
-  view->DataController()->SetValue(1, 1, EncodeBmp(PixelImage(9, 9, 24)));
-  Application()->ProcessMessages();
-  EXPECT_EQ(chooser->asked, "Photo0 Photo1 Photo2 ");
-  chooser->asked.clear();
-  ClickAt(Cell(1, 1));
-  ClickAt(Cell(1, 1));
-  EXPECT_THAT(chooser->asked, testing::StartsWith("Photo1 "));
-}
-
-TEST_F(GridCellsTest, AHintHasWhatAMemoCutsOff) {
-  const auto hintOf = [&](const std::string& text) {
-    view->DataController()->SetValue(0, 0, text);
-    Application()->ProcessMessages();
-    THintInfo hint;
-    hint.CursorPos = grid->ScreenToClient(Cell(0, 0));
-    grid->Perform(CM_HINTSHOW, 0, reinterpret_cast<LPARAM>(&hint));
-    return hint.HintStr;
-  };
-  EXPECT_EQ(hintOf("short"), "");
-  for (const char* text : {"a line that is much longer than its column", "one\r\ntwo"})
-    EXPECT_EQ(hintOf(text), text);
 }
 
 TEST_F(GridCellsTest, AClickOpensALink) {

@@ -73,27 +73,6 @@ TEST_F(MouseTrackingTest, AHandlerThatRaisesHearsOfEachLeavingOnce) {
   EXPECT_LE(control->left, 2);  // by the tracker and by the application
 }
 
-class TCountingArea : public TCaller, public virtual IcxMouseTrackingArea {
-  CLASS(TCountingArea, TCaller)
- public:
-  int asked = 0;
-  bool ContainsPoint(TPoint client) override { return ++asked, client.X < 50; }
-};
-
-TEST_F(MouseTrackingTest, NobodyLooksForAMouseThatRests) {
-  const auto area = MakeOwned<TCountingArea>();
-  StartMouseTracking(control, {}, area.get());
-  for (int i = 0; i < 100; ++i) Pass();
-  const int asked = area->asked;
-  EXPECT_GT(asked, 0);
-  for (int i = 0; i < 100; ++i) Pass();
-  EXPECT_EQ(area->asked, asked);
-  display().MoveMouse(control->ClientToScreen({60, 10}));
-  Pass();
-  Pass();
-  EXPECT_EQ(area->left, 1);
-}
-
 TEST_F(MouseTrackingTest, AFreedControlCountsAsLeft) {
   Free(control);
   Pass();

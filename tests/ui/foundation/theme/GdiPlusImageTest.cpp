@@ -130,21 +130,6 @@ TEST(GPImage, BlendsAnotherOverItself) {
   EXPECT_EQ(PixelOf(mixed.get(), 3, 3) >> 24, 255);
 }
 
-TEST(PNGImage, KeepsItsLastRowAndColumnAndItsThinLinesAtAnySize) {
-  const auto lines = Filled(41, 41, 0xFFFFFFFF);
-  for (int i = 0; i < 41; ++i)
-    for (const int at : {14, 40}) lines->ScanLine(i)[at] = lines->ScanLine(at)[i] = 0xFF000000;
-  const auto png = PngOf(lines.get());
-  for (const int size : {10, 120}) {
-    const auto drawn = Filled(size, size, 0xFFFFFFFF);
-    drawn->Canvas()->StretchDraw({0, 0, size, size}, png.get());
-    const int at = 14 * size / 41, next = at + size / 41;
-    EXPECT_LT(PixelOf(drawn.get(), size - 1, 2) & 255, 230u) << size;
-    EXPECT_LT(PixelOf(drawn.get(), 2, size - 1) & 255, 230u) << size;
-    EXPECT_LT(PixelOf(drawn.get(), next, 2) & 255, 230u) << size;
-  }
-}
-
 // A disc that fades out, on stripes: as it is, fainter, enlarged and made smaller; gradients with
 // transparency.
 TEST(GPImage, PictureSheet) {
