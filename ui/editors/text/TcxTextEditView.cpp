@@ -176,7 +176,8 @@ bool TcxCustomTextEditViewInfo::IsTextCut() {
   if (Text.empty() || !canvas) return false;
   TRect needed = TextRect;
   const unsigned flags = (DrawTextFlags & ~(txVertMask | txSingleLine)) | txCalcRect;
-  DrawTextWithLayout(canvas->CanvasHandle(), Text, needed, flags, {.Font = Font});
+  DrawTextWithLayout(canvas->CanvasHandle(), Text, needed, flags,
+                     {.Font = Font, .Highlight = {}});
   return needed.Width() > TextRect.Width() || needed.Height() > TextRect.Height();
 }
 
