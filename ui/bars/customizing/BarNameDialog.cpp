@@ -40,7 +40,6 @@ class TdxBarNameEd : public BarDialog {
     return false;
   }
 
- private:
   void NameChanged(TObject*) { OkButton()->SetEnabled(!name->Text().empty()); }
 };
 
@@ -59,6 +58,7 @@ bool AskBarName(BarNameUse use, std::string& name, TdxBarManager* manager, TdxBa
   dialog->manager = isToolbar ? manager : nullptr;
   dialog->own = own;
   dialog->name->SetText(name);
+  dialog->NameChanged(nullptr);
   if (dialog->ShowModal() != mrOk) return false;
   name = dialog->name->Text();
   return true;

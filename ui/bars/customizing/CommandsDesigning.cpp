@@ -127,6 +127,12 @@ void CustomizingCommandsPage::DeleteCategory() {
   Refresh();
 }
 
+void CustomizingCommandsPage::MoveCategory(int from, int to) {
+  BarManager()->Categories()->Move(from, to);
+  categories_->SetItemIndex(to);
+  Refresh();
+}
+
 void CustomizingCommandsPage::ClearCategory() {
   if (!Confirm(dxSBAR_WANTTOCLEARCOMMANDS, BarManager()->Categories()->Get(SelectedCategory())))
     return;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 
 #include "DesignList.h"
 #include "DrawText.h"
@@ -24,6 +25,7 @@ class AllCommandsList : public DesignList {
         widths_[i] = std::max(widths_[i], Canvas()->TextWidth(texts[i]));
       rows.push_back({item->Name(), item});
     }
+    SetScrollWidth(std::accumulate(widths_.begin(), widths_.end(), 8 * kMargin));
     SetRows(rows);
   }
 
@@ -33,7 +35,6 @@ class AllCommandsList : public DesignList {
     Inherited::KeyDown(key, shift);
   }
   void DrawRow(TcxCanvas* canvas, TObject* object, const TRect& rect, bool) override {
-    constexpr int kMargin = 5;
     canvas->Canvas()->FillRect(rect);
     const Columns texts = TextsOf(static_cast<TdxBarItem*>(object));
     TRect text = rect;
@@ -48,6 +49,7 @@ class AllCommandsList : public DesignList {
   }
 
  private:
+  static constexpr int kMargin = 5;  // of each column, on both sides
   using Columns = std::array<std::string, 4>;
   static Columns TextsOf(TdxBarItem* item) {
     return {item->Name(), item->Caption(), std::to_string(item->LinkCount()) + " link(s)",

@@ -22,6 +22,13 @@ class CategoriesList : public CustomizingListBox {
     SetStyle(lbOwnerDrawFixed);
     SetItemHeight(CommandsList::kRowHeight);
   }
+  // For designers: a category is dragged to another place.
+  std::function<void(int from, int to)> Move;
+  void DragOver(TObject* source, int x, int y, TDragState, bool& accept) override {
+    accept = source == this;
+    const int row = accept ? ItemAtPos({x, y}, true) : -1;
+    if (row >= 0 && row != ItemIndex()) Move(ItemIndex(), row);
+  }
 
  protected:
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) override {
@@ -35,7 +42,10 @@ class CategoriesList : public CustomizingListBox {
 void CustomizingCommandsPage::AddControls() {
   SetCaption(ResourceStringText(dxSBAR_TABSHEET2));
   categoriesLabel_ = Add<TLabel>(ResourceStringText(dxSBAR_CATEGORIES));
-  categories_ = Add<CategoriesList>();
+  auto* categories = Add<CategoriesList>();
+  categories_ = categories;
+  if (BarManager()->IsDesigning()) categories->SetDragMode(dmAutomatic);
+  categories->Move = [this](int from, int to) { MoveCategory(from, to); };
   categories_->OnClick = TNotifyEvent::Of<&CustomizingCommandsPage::CategoryClick>(this);
   categoriesLabel_->SetFocusControl(categories_);
   commandsLabel_ = Add<TLabel>(ResourceStringText(dxSBAR_COMMANDS));

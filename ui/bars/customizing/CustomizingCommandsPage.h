@@ -28,6 +28,7 @@ class CustomizingCommandsPage : public CustomizingPage {
   void AddCategory(int place);
   void RenameCategory();
   void DeleteCategory();
+  void MoveCategory(int from, int to);
   void ClearCategory();
   void MoveCommands(bool up);
 

@@ -34,7 +34,8 @@ void CustomizingList::FreeParts() {
 }
 
 void CustomizingList::Click() {
-  GetBarDesignController()->SelectObject(SelectedObject());
+  const std::vector<TObject*> selected = SelectedObjects();
+  GetBarDesignController()->SelectObject(selected.size() == 1 ? selected.front() : nullptr);
   if (!IsDying()) Inherited::Click();
 }
 
@@ -69,7 +70,11 @@ TObject* CustomizingList::ObjectAt(int row) const {
 
 void CustomizingList::SelectObject(const TObject* object) {
   const auto found = std::ranges::find(objects_, object, &ObjectLink<TObject>::Get);
-  SetItemIndex(object && found != objects_.end() ? static_cast<int>(found - objects_.begin()) : -1);
+  const int row =
+      object && found != objects_.end() ? static_cast<int>(found - objects_.begin()) : -1;
+  if (MultiSelect()) ClearSelection();
+  if (MultiSelect() && row >= 0) SetSelected(row, true);
+  SetItemIndex(row);
 }
 
 void CustomizingList::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {

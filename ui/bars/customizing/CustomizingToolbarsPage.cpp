@@ -1,5 +1,7 @@
 #include "CustomizingToolbarsPage.h"
 
+#include <algorithm>
+
 #include "BarStrings.h"
 #include "Format.h"
 #include "Keys.h"
@@ -15,6 +17,7 @@ void CustomizingToolbarsPage::AddControls() {
   SetCaption(ResourceStringText(dxSBAR_TABSHEET1));
   label_ = Add<TLabel>(ResourceStringText(dxSBAR_TOOLBARS));
   list_ = Add<ToolbarsList>();
+  list_->SetMultiSelect(BarManager()->IsDesigning());
   list_->OnClick = TNotifyEvent::Of<&CustomizingToolbarsPage::ListClick>(this);
   list_->OnKeyDown = TKeyEvent::Of<&CustomizingToolbarsPage::ListKeyDown>(this);
   label_->SetFocusControl(list_);
@@ -52,8 +55,15 @@ void CustomizingToolbarsPage::Refresh() {
   UpdateButtons();
 }
 
+std::vector<TdxBar*> CustomizingToolbarsPage::SelectedBars() const {
+  std::vector<TdxBar*> bars;
+  for (TObject* object : list_->SelectedObjects()) bars.push_back(static_cast<TdxBar*>(object));
+  return bars;
+}
+
 TdxBar* CustomizingToolbarsPage::SelectedBar() const {
-  return static_cast<TdxBar*>(list_->SelectedObject());
+  const std::vector<TdxBar*> bars = SelectedBars();
+  return bars.size() == 1 ? bars.front() : nullptr;
 }
 
 void CustomizingToolbarsPage::SelectBar(TdxBar* bar) {
@@ -67,7 +77,8 @@ void CustomizingToolbarsPage::SelectBar(TdxBar* bar) {
 void CustomizingToolbarsPage::UpdateButtons() {
   const TdxBar* bar = SelectedBar();
   rename_->SetEnabled(bar && !bar->IsPredefined());
-  delete_->SetEnabled(bar && bar->CanDelete());
+  const std::vector<TdxBar*> bars = SelectedBars();
+  delete_->SetEnabled(!bars.empty() && std::ranges::all_of(bars, &TdxBar::CanDelete));
   reset_->SetEnabled(bar && bar->CanReset());
 }
 
@@ -88,13 +99,16 @@ void CustomizingToolbarsPage::RenameClick(TObject*) {
 }
 
 void CustomizingToolbarsPage::DeleteClick(TObject*) {
-  const ObjectLink bar(SelectedBar());
+  const std::vector<TdxBar*> selected = SelectedBars();
+  const std::vector<ObjectLink<TdxBar>> bars(selected.begin(), selected.end());
   const std::string question =
-      Format(ResourceStringText(dxSBAR_WANTTODELETETOOLBAR), bar->Caption());
-  if (Application()->MessageBox(question, Application()->Title(), MB_YESNO | MB_ICONWARNING) ==
-          mrYes &&
-      bar)
-    bar->Delete();
+      bars.size() == 1 ? Format(ResourceStringText(dxSBAR_WANTTODELETETOOLBAR), bars[0]->Caption())
+                       : ResourceStringText(dxSBAR_WANTTODELETETOOLBARS);
+  if (Application()->MessageBox(question, Application()->Title(), MB_YESNO | MB_ICONWARNING) !=
+      mrYes)
+    return;
+  for (const ObjectLink<TdxBar>& bar : bars)
+    if (bar) bar->Delete();
 }
 
 void CustomizingToolbarsPage::ResetClick(TObject*) {

@@ -18,7 +18,8 @@ class CustomizingToolbarsPage : public CustomizingPage {
   void PlaceControls() override;
 
  private:
-  TdxBar* SelectedBar() const;
+  std::vector<TdxBar*> SelectedBars() const;  // designers may select several
+  TdxBar* SelectedBar() const;                // nil of several
   void UpdateButtons();
   void ListClick(TObject* sender);
   void ListKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);

@@ -11,23 +11,6 @@
 
 namespace {
 
-// Designers add new commands behind the selected one.
-void AddNewItemEntry(TdxBarItemLinks* links, const std::string& caption,
-                     ClassRef<TdxBarItem> itemClass, TdxBarItemLink* link) {
-  TdxBarInternalEntry::AddTo(links, caption, [itemClass, before = ObjectLink(link)] {
-    if (!before) return;
-    TdxBarManager* manager = before->BarManager();
-    TdxBarItem* item = itemClass.New(manager->Owner());
-    item->SetName(manager->GetUniqueItemName(itemClass));
-    item->SetCategory(manager->DefaultCategory());
-    item->SetCaption(item->GetNewItemCaption());
-    const ObjectLink added(before->Owner()->AddItem(item));
-    if (!added || !before) return;
-    added->SetIndex(before->Index() + 1);
-    GetBarDesignController()->SelectObject(added.Get());
-  });
-}
-
 // An entry that is checked while the link has this value.
 template <auto Get, auto Set, class T>
 void AddChoice(TdxBarItemLinks* links, TdxBarItemLink* link, const std::string& caption, T value,
@@ -113,6 +96,24 @@ void AddViewLevels(TdxBarItemLinks* links, TdxBarItemLink* link) {
 
 }  // namespace
 
+void AddNewItemEntry(TdxBarItemLinks* links, const std::string& caption,
+                     ClassRef<TdxBarItem> itemClass, TdxBarItemLink* link) {
+  TdxBarInternalEntry::AddTo(links, caption, [itemClass, before = ObjectLink(link)] {
+    if (!before) return;
+    TdxBarManager* manager = before->BarManager();
+    // It goes again when the bar does not take it.
+    Owned<TdxBarItem> item(itemClass.New(manager->Owner()));
+    item->SetName(manager->GetUniqueItemName(itemClass));
+    item->SetCategory(manager->DefaultCategory());
+    item->SetCaption(item->GetNewItemCaption());
+    const ObjectLink added(before->Owner()->AddItem(item.get()));
+    item.release();
+    if (!added || !before) return;
+    added->SetIndex(before->Index() + 1);
+    GetBarDesignController()->SelectObject(added.Get());
+  });
+}
+
 void AddNewItems(TdxBarItemLinks* links, TdxBarItemLink* link) {
   AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDSUBITEM), TdxBarSubItem::Class(), link);
   AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDBUTTON), TdxBarButton::Class(), link);
@@ -121,6 +122,7 @@ void AddNewItems(TdxBarItemLinks* links, TdxBarItemLink* link) {
   if (link->Owner()->IsMenuLinks())
     AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDSEPARATOR), TdxBarSeparator::Class(),
                     link);
+  link->BarControl()->AddOwnNewItems(links, link);
   TdxBarSubItem* others =
       TdxBarInternalSubItem::AddTo(links, ResourceStringText(dxSBAR_CP_ADDDXITEM));
   for (const ClassRef<TdxBarItem> itemClass : OfferedBarItemClasses())

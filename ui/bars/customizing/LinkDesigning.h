@@ -1,7 +1,11 @@
 #pragma once
 
-#include "BarTypes.h"
+#include <string>
 
+#include "BarTypes.h"
+#include "TObject.h"
+
+class TdxBarItem;
 class TdxBarItemLink;
 class TdxBarItemLinks;
 
@@ -9,6 +13,8 @@ class TdxBarItemLinks;
 
 // New commands behind it.
 void AddNewItems(TdxBarItemLinks* links, TdxBarItemLink* link);
+void AddNewItemEntry(TdxBarItemLinks* links, const std::string& caption,
+                     ClassRef<TdxBarItem> itemClass, TdxBarItemLink* link);
 // The command, from all its bars or altogether.
 void AddDeleteEntries(TdxBarItemLinks* links, TdxBarItemLink* link);
 // Where it stands in a ribbon, and how large.

@@ -36,9 +36,13 @@ class TdxBarItemAddEditor : public BarDialog {
   }
   TdxBarItem* Item() const { return item_.Get(); }
 
-  // With a name that cannot be, the dialog stays open and suggests another one.
+  // With a name that cannot be, or none, the dialog stays open and suggests another one.
   bool CloseQuery() override {
     if (ModalResult() != mrOk) return Inherited::CloseQuery();
+    if (name_->Text().empty()) {
+      TypeChanged(nullptr);
+      return false;
+    }
     const ObjectLink item(ItemClass().New(static_cast<TComponent*>(manager_->Owner())));
     try {
       item->SetName(name_->Text());

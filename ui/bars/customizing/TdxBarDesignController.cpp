@@ -78,6 +78,14 @@ bool HasKeyboard(const TCustomForm* form) {
   return form && form->HandleAllocated() && IsFocusOnWindowOrAncestor(form->WindowHandle());
 }
 
+// The "Customize" window has it as a rule. What is selected in its lists, they delete themselves.
+bool HasKeyboardToDelete(TdxBarManager* manager, const TdxBarItemLink* link) {
+  if (HasKeyboard(manager->GetMainForm())) return true;
+  const TCustomForm* window = ActiveCustomizationForm();
+  return link && (HasKeyboard(SubMenuEditorInstance()) ||
+                  (window && IsSameOrChildWindow(window->WindowHandle(), GetFocus())));
+}
+
 // Designers take a command off all its bars, or delete it.
 void DeleteCommand(TdxBarItem* command, bool force) {
   const ObjectLink item(command);
@@ -91,15 +99,24 @@ void DeleteCommand(TdxBarItem* command, bool force) {
 }  // namespace
 
 bool TdxBarDesignController::DeleteSelectedObjects(bool force, bool checkFocus) {
-  TdxBarItemLink* link = CustomizedLink(lastSelected_.Get());
-  // The window has it as a rule, with its lists.
-  const TCustomForm* window = ActiveCustomizationForm();
-  const bool mayDelete =
-      link && (!checkFocus || HasKeyboard(link->BarManager()->GetMainForm()) ||
-               HasKeyboard(SubMenuEditorInstance()) ||
-               (window && IsSameOrChildWindow(window->WindowHandle(), GetFocus())));
-  if (!mayDelete) return false;
-  link->BarManager()->IsDesigning() ? DeleteCommand(link->Item(), force) : link->DeleteObject(true);
+  IdxBarSelectableItem* selected = LastSelectedItem();
+  TdxBarManager* manager = selected ? selected->GetBarManager() : nullptr;
+  const bool isDesigning = manager && manager->IsDesigning();
+  const ObjectLink link(Cast<TdxBarItemLink>(lastSelected_.Get()));
+  if (!isDesigning && !CustomizedLink(link.Get())) return false;
+  if (checkFocus && !HasKeyboardToDelete(manager, link.Get())) return false;
+  if (!isDesigning) {
+    link->DeleteObject(true);
+    return true;
+  }
+  IdxBarSelectableItem* neighbour = selected->GetNextSelectable();
+  const ObjectLink next(neighbour ? neighbour->GetObject() : selected->GetDesignParent());
+  const ObjectLink deleted(lastSelected_);
+  if (auto* command = link ? link->Item() : Cast<TdxBarItem>(deleted.Get()))
+    DeleteCommand(command, force);
+  else if (selected->CanDeleteObject(force))
+    selected->DeleteObject(force);
+  if (!deleted && next) SelectObject(next.Get());
   return true;
 }
 

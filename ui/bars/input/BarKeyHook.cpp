@@ -84,8 +84,7 @@ bool TakeByDesigner(const Key& key) {
     ReleaseCapture();
     return Take(key);
   }
-  // Outside of customizing nothing is selected there.
-  if (key.isUp || !CustomizingBarManager()) return false;
+  if (key.isUp) return false;
   if (key.code == VK_ESCAPE) return designer->SelectParentOnEscape() && Take(key);
   return key.code == VK_DELETE && designer->DeleteSelectedObjects(key.shift.Has(ssCtrl), true) &&
          Take(key);

@@ -401,7 +401,13 @@ void TdxBarItemLink::DoDesignAction(TdxBarDesignAction action) {
 void TdxBarItemLink::AddDesignOwners(std::vector<TObject*>& list) {
   if (item_) list.push_back(item_);
 }
+// The nearest one of another command, rather behind it.
 IdxBarSelectableItem* TdxBarItemLink::GetNextSelectable() {
+  const auto isOther = [this](int i) { return Owner()->Item(i)->Item() != item_; };
+  for (int i = Index() + 1; i < Owner()->Count(); ++i)
+    if (isOther(i)) return Owner()->Item(i);
+  for (int i = Index(); i-- > 0;)
+    if (isOther(i)) return Owner()->Item(i);
   return nullptr;
 }
 TObject* TdxBarItemLink::GetDesignParent() {

@@ -249,6 +249,8 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual void BeginDragItem(TPoint point, bool sameSelection);
   // What means nothing to a link of this bar; designers are not offered it.
   virtual TdxBarDesignActions ForbiddenDesignActions();
+  // What designers can add behind a link only here.
+  virtual void AddOwnNewItems(TdxBarItemLinks* entries, TdxBarItemLink* link) {}
   // Its items become smaller step by step.
   virtual bool HasViewLevels() { return false; }
 

@@ -20,12 +20,14 @@ void AddTab(TdxCustomRibbon* ribbon) {
 
 void AddGroupWithToolbar(TdxRibbonTab* tab) {
   const ObjectLink alive(tab);
-  ObjectLink<TdxBar> bar;
+  ObjectLink<TdxRibbonTabGroup> group;
   InOneUpdate(tab->Ribbon()->BarManager(), [&] {
-    bar = alive->Ribbon()->BarManager()->AddToolBar();
-    if (bar && alive) alive->Groups()->AddGroup()->SetToolBar(bar.Get());
+    const ObjectLink bar(alive->Ribbon()->BarManager()->AddToolBar());
+    if (!bar || !alive) return;
+    group = alive->Groups()->AddGroup();
+    group->SetToolBar(bar.Get());
   });
-  if (bar) GetBarDesignController()->SelectObject(bar.Get());
+  if (group) GetBarDesignController()->SelectObject(group.Get());
 }
 
 void AddGroupEntries(TdxBarItemLinks* links, TdxRibbonTab* to, bool beginsGroup) {

@@ -4,6 +4,7 @@
 #include "TdxBarDesignController.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonGroupBarControl.h"
+#include "TdxRibbonTab.h"
 
 // In a form that is being designed, a group has a small square in its lower left corner, by which
 // it is selected; the right button opens its menu there.
@@ -17,7 +18,7 @@ TRect TdxRibbonGroupBarControl::DesignSelectorRect() {
 void TdxRibbonGroupBarControl::DrawDesignSelector(HDC dc) {
   TRect square = DesignSelectorRect();
   if (square.IsEmpty()) return;
-  const bool isSelected = Bar()->IsSelectedAlone();
+  const bool isSelected = FindTabGroup() && FindTabGroup()->IsSelectedAlone();
   FillRectWithSolidColor(dc, square, isSelected ? clHighlight : clWindow);
   FrameRectWithSolidColor(dc, square, clHighlight);
   InflateRect(square, -5, -5);
@@ -30,8 +31,8 @@ void TdxRibbonGroupBarControl::DrawDesignSelector(HDC dc) {
 }
 
 bool TdxRibbonGroupBarControl::PressDesignSelector(TMouseButton button, TPoint point) {
-  if (!PtInRect(DesignSelectorRect(), point)) return false;
-  GetBarDesignController()->SelectObject(Bar());
+  if (!PtInRect(DesignSelectorRect(), point) || !FindTabGroup()) return false;
+  GetBarDesignController()->SelectObject(FindTabGroup());
   if (button == mbRight && !IsDying() && FindTabGroup()) ShowGroupDesignMenu(FindTabGroup());
   return true;
 }

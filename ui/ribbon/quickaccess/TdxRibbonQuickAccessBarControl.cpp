@@ -3,6 +3,7 @@
 #include "BarItemsLayout.h"
 #include "BarStrings.h"
 #include "CoordinatesOf.h"
+#include "LinkDesigning.h"
 #include "RibbonMenu.h"
 #include "TcxBitmap32.h"
 #include "TdxBar.h"
@@ -12,6 +13,7 @@
 #include "TdxBarManager.h"
 #include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonPainter.h"
+#include "TdxRibbonQuickAccessGroupButton.h"
 #include "TdxRibbonQuickAccessPainter.h"
 #include "TdxRibbonQuickAccessPopupBarControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
@@ -97,6 +99,12 @@ void TdxRibbonQuickAccessBarControl::PainterChanged() {
 }
 
 // --- Mark ---
+
+void TdxRibbonQuickAccessBarControl::AddOwnNewItems(TdxBarItemLinks* entries,
+                                                    TdxBarItemLink* link) {
+  AddNewItemEntry(entries, ResourceStringText(dxSBAR_CP_ADDGROUPBUTTON),
+                  TdxRibbonQuickAccessGroupButton::Class(), link);
+}
 
 bool TdxRibbonQuickAccessBarControl::HasMark() {
   return GetRibbon() && !GetRibbon()->GetPopupMenuItems().IsEmpty();

@@ -26,6 +26,7 @@ class TdxRibbonQuickAccessBarControl : public TdxRibbonCustomBarControl {
   TdxBarDesignActions ForbiddenDesignActions() override {
     return Inherited::ForbiddenDesignActions() + TdxBarDesignActions{daPaintStyle, daBeginGroup};
   }
+  void AddOwnNewItems(TdxBarItemLinks* entries, TdxBarItemLink* link) override;
   // For commands without a picture.
   TBitmap* GetDefaultGlyph() override;
   void PainterChanged() override;

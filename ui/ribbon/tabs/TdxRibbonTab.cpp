@@ -145,6 +145,16 @@ int TdxRibbonTab::VisibleIndex() const {
 bool TdxRibbonTab::IsHot() const {
   return ribbon_ && ribbon_->Controller().HotTab() == this;
 }
+
+TObject* TdxRibbonTab::GetDesignParent() {
+  return ribbon_;
+}
+IdxBarSelectableItem* TdxRibbonTab::GetNextSelectable() {
+  const int place = PositionInCollection();
+  const int next = place + 1 < ribbon_->TabCount() ? place + 1 : place - 1;
+  return next >= 0 ? ribbon_->Tabs()->Item(next) : nullptr;
+}
+
 bool TdxRibbonTab::IsSelectedByKey() {
   return helper_ && GetBarNavigationController()->SelectedObject() == helper_;
 }

@@ -5,6 +5,7 @@
 #include "Exception.h"
 #include "IdxFadingObject.h"
 #include "ObjectLink.h"
+#include "RibbonDesignPart.h"
 #include "TCollection.h"
 #include "TColor.h"
 #include "TcxComponentCollection.h"
@@ -20,7 +21,7 @@ class TdxRibbonTabGroups;
 EXCEPTION(EdxRibbonException, Exception);
 
 // A group of a tab: the toolbar that it shows. Without one it goes.
-class TdxRibbonTabGroup : public TCollectionItem {
+class TdxRibbonTabGroup : public TCollectionItem, public RibbonDesignPart {
   PUBLISHED_CLASS(TdxRibbonTabGroup, TCollectionItem)
  public:
   void Assign(TPersistent* source) override;
@@ -40,8 +41,15 @@ class TdxRibbonTabGroup : public TCollectionItem {
   // The toolbar that the stored form names.
   void ResolveLoadedToolBar();
 
+  // --- IdxBarSelectableItem ---
+  TObject* GetObject() override { return this; }
+  IdxBarSelectableItem* GetNextSelectable() override;
+  TObject* GetDesignParent() override;
+  void RepaintSelection() override;
+
  protected:
   void Destroy() override;
+  TdxCustomRibbon* DesignedRibbon() const override;
 
  private:
   void CheckToolBar(const TdxBar* bar) const;
@@ -118,7 +126,9 @@ class TdxRibbonContexts : public TCollection {
 };
 
 // A tab of the ribbon. Its groups are toolbars, which stand in a dock of the tab's own.
-class TdxRibbonTab : public TcxComponentCollectionItem, public virtual IdxFadingObject {
+class TdxRibbonTab : public TcxComponentCollectionItem,
+                     public virtual IdxFadingObject,
+                     public RibbonDesignPart {
   PUBLISHED_CLASS(TdxRibbonTab, TcxComponentCollectionItem)
  public:
   void Create(TComponent* owner) override;
@@ -178,11 +188,17 @@ class TdxRibbonTab : public TcxComponentCollectionItem, public virtual IdxFading
   void GetFadingImages(FadingImages& images) override;
   IdxFadingElementData* FadingElementData() const { return fading_; }
 
+  // --- IdxBarSelectableItem ---
+  TObject* GetObject() override { return this; }
+  IdxBarSelectableItem* GetNextSelectable() override;
+  TObject* GetDesignParent() override;
+
   TdxBarAccessibilityHelper* AccessibilityHelper();
   virtual ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass();
 
  protected:
   void Destroy() override;
+  TdxCustomRibbon* DesignedRibbon() const override { return ribbon_; }
 
  private:
   void ComeOrGo(bool hasGone);

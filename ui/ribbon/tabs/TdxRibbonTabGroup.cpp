@@ -25,6 +25,25 @@ TdxRibbonTab* TdxRibbonTabGroup::Tab() const {
   return Collection() ? static_cast<TdxRibbonTabGroups*>(Collection())->Tab() : nullptr;
 }
 
+// --- While the form is being designed ---
+
+TdxCustomRibbon* TdxRibbonTabGroup::DesignedRibbon() const {
+  return Tab() ? Tab()->Ribbon() : nullptr;
+}
+TObject* TdxRibbonTabGroup::GetDesignParent() {
+  return Tab();
+}
+IdxBarSelectableItem* TdxRibbonTabGroup::GetNextSelectable() {
+  const TdxRibbonTabGroups* groups = Tab()->Groups();
+  const int next = Index() + 1 < groups->Count() ? Index() + 1 : Index() - 1;
+  return next >= 0 ? groups->Item(next) : nullptr;
+}
+void TdxRibbonTabGroup::RepaintSelection() {
+  if (toolBar_) toolBar_->RepaintSelection();
+}
+
+// --- What it shows ---
+
 void TdxRibbonTabGroup::Assign(TPersistent* source) {
   auto* group = Cast<TdxRibbonTabGroup>(source);
   if (!group) return Inherited::Assign(source);

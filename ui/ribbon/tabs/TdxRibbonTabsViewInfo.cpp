@@ -10,6 +10,7 @@
 #include "TdxRibbonTab.h"
 #include "TdxRibbonTabPainter.h"
 #include "TdxRibbonViewInfo.h"
+#include "cxGeometry.h"
 
 // --- One tab ---
 
@@ -84,6 +85,8 @@ void TdxRibbonTabViewInfo::Paint(TcxCanvas* canvas, TdxRibbonTabPainter* painter
   if (endsContext)
     painter->DrawContextBorder(canvas,
                                {bounds_.Right - 1, bounds_.Top, bounds_.Right, bounds_.Bottom});
+  if (tab_->Ribbon()->IsDesigning() && tab_->IsSelectedAlone())
+    canvas->FillBorderStrips(RectInflatedBy(bounds_, -2, -2), clWindowText, 2);
 }
 
 // --- The row ---

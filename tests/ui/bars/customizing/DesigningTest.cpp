@@ -94,6 +94,54 @@ TEST_F(DesigningTest, ACommandIsDroppedOnACategory) {
   EXPECT_EQ(categories->ItemIndex(), 1);
 }
 
+TEST_F(DesigningTest, CategoriesAreDraggedIntoAnotherOrder) {
+  for (const char* name : {"Edit", "View"}) manager->Categories()->Add(name);
+  window->RefreshLists();
+  ClickTab(1);
+  auto* categories = Find<TListBox>(window);
+  const auto place = [&](int row) {
+    return categories->ClientToScreen({30, categories->ItemRect(row).Top + 5});
+  };
+  MoveTo(place(2));
+  display().PressButton();
+  for (const int row : {2, 1, 0}) MoveTo(place(row));
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(manager->Categories()->Get(0), "View");
+  EXPECT_EQ(manager->Categories()->Get(2), "Edit");
+  EXPECT_EQ(categories->ItemIndex(), 0);
+  EXPECT_EQ(manager->ItemByName("Open")->Category(), 1);
+}
+
+TEST_F(DesigningTest, SeveralToolbarsAreDeletedAtOnce) {
+  for (const char* caption : {"One", "Two", "Three"}) AddBar(caption);
+  window->RefreshLists();
+  ClickTab(0);
+  ClickAt(Row("One"));
+  display().PressKey(VK_SHIFT);
+  ClickAt(Row("Two"));
+  display().ReleaseKey(VK_SHIFT);
+  display().WhenIdle([&] { Press("<enter>"); });
+  Press("<del>");
+  EXPECT_FALSE(manager->BarByCaption("One"));
+  EXPECT_FALSE(manager->BarByCaption("Two"));
+  EXPECT_TRUE(manager->BarByCaption("Three"));
+}
+
+TEST_F(DesigningTest, NothingIsLeftWithoutAName) {
+  ClickTab(1);
+  Click(Find<TListBox>(window));
+  display().WhenIdle([&] { Press("<enter><esc>"); });
+  Press("<ins>");
+  EXPECT_EQ(manager->Categories()->Count(), 1);
+  ClickAt(Row("Print"));
+  display().WhenIdle([&] { Press("<^a><del><enter>"); });
+  display().WhenIdle([&] { Press("<enter>"); });
+  Press("<ins>");
+  ASSERT_EQ(manager->ItemCount(), 4);
+  EXPECT_NE(manager->Item(3)->Name(), "");
+}
+
 TEST_F(DesigningTest, TheFormMayGoWhileADialogIsOpen) {
   const std::function<void()> questions[] = {
       [&] {

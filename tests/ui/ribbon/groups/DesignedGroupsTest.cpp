@@ -3,8 +3,10 @@
 #include "LinkEntries.h"
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonQuickAccessToolbar.h"
 
 namespace {
 
@@ -105,6 +107,50 @@ TEST_F(DesignedGroupsTest, TabsAndGroupsAreAdded) {
   choose(TabPlace(added), "Delete Tab");
   EXPECT_EQ(ribbon->Tabs()->ItemCount(), 1);
   EXPECT_TRUE(home->Active());
+}
+
+TEST_F(DesignedGroupsTest, DelDeletesWhatIsSelectedAndGoesOnToTheNext) {
+  Designer::Open(ribbon);
+  TdxRibbonTab* home = ribbon->Tabs()->Item(0);
+  TdxRibbonTab* view = AddTab("View");
+  AddGroup(home, "Font", {"Bold", "Italic"});
+  Application()->ProcessMessages();
+  const auto selected = [] { return GetBarDesignController()->LastSelectedObject(); };
+  ClickAt(TabPlace(view));
+  EXPECT_EQ(selected(), view);
+  EXPECT_TRUE(MatchesPicture(Picture(ribbon), "ui/ribbon/groups/selected-tab.png"));
+  Press("<del>");
+  ASSERT_EQ(ribbon->Tabs()->ItemCount(), 1);
+  EXPECT_EQ(selected(), home);
+
+  const TRect window = GetWindowRect(group->Control()->WindowHandle());
+  ClickAt({window.Left + 10, window.Bottom - 10});
+  EXPECT_EQ(selected(), home->Groups()->Item(0));
+  Press("<del>");
+  ASSERT_EQ(home->Groups()->Count(), 1);
+  EXPECT_EQ(selected(), home->Groups()->Item(0));
+
+  TdxBarItemLinks* font = home->Groups()->Item(0)->ToolBar()->ItemLinks();
+  GetBarDesignController()->SelectObject(font->Item(1));
+  Press("<del>");
+  ASSERT_EQ(font->Count(), 1);
+  EXPECT_EQ(selected(), font->Item(0));
+}
+
+TEST_F(DesignedGroupsTest, OnlyTheQuickAccessToolbarTakesAButtonForAGroup) {
+  const auto offers = [&](TdxBarItemLink* of) {
+    menu->ItemLinks()->Clear();
+    FillWithLinkActions(menu->ItemLinks(), of);
+    return Find(menu->ItemLinks(), "Add &GroupButton");
+  };
+  EXPECT_FALSE(offers(link));
+  TdxBar* quick = AddBar("Quick");
+  ribbon->QuickAccessToolbar()->SetToolbar(quick);
+  TdxBarItem* entry = offers(quick->ItemLinks()->AddItem(link->Item()));
+  ASSERT_TRUE(entry);
+  entry->ExecuteClick();
+  ASSERT_EQ(quick->ItemLinks()->Count(), 2);
+  EXPECT_EQ(quick->ItemLinks()->Item(1)->Caption(), "GroupButton");
 }
 
 TEST_F(DesignedGroupsTest, ANewRibbonBeginsWithATab) {

@@ -1,0 +1,30 @@
+#include "RibbonDesignPart.h"
+
+#include "ObjectLink.h"
+#include "TdxBarDesignController.h"
+#include "TdxCustomRibbon.h"
+
+void RibbonDesignPart::DeleteObject(bool) {
+  ObjectLife::End(GetObject());
+}
+
+TdxBarManager* RibbonDesignPart::GetBarManager() {
+  return DesignedRibbon() ? DesignedRibbon()->BarManager() : nullptr;
+}
+
+void RibbonDesignPart::RepaintSelection() {
+  if (DesignedRibbon()) DesignedRibbon()->Invalidate();
+}
+
+bool RibbonDesignPart::IsSelectedAlone() {
+  return GetBarDesignController()->LastSelectedObject() == GetObject();
+}
+
+void RibbonDesignPart::SelectInDesigner(TdxBarSelectionOperation operation) {
+  GetBarDesignController()->SelectObject(GetObject(), operation);
+}
+
+bool RibbonDesignPart::SelectDesignParent() {
+  GetBarDesignController()->SelectObject(GetDesignParent());
+  return true;
+}
