@@ -150,9 +150,11 @@ bool TcxCustomMaskEditProperties::IsMaskShown(bool editFocused) {
 std::string TcxCustomMaskEditProperties::MaskText(TcxMaskEditCustomMode* mode,
                                                   const std::string& text, bool editFocused,
                                                   bool withLiterals) const {
-  return editFocused || maskKind_ != emkStandard || alwaysShowBlanksAndLiterals_
-             ? mode->FormatTextForEditing(text, withLiterals)
-             : mode->FormatTextForDisplay(text, withLiterals);
+  if (editFocused || maskKind_ != emkStandard || alwaysShowBlanksAndLiterals_)
+    return mode->FormatTextForEditing(text, withLiterals);
+  const std::string shown = mode->FormatTextForDisplay(text, withLiterals);
+  // The signs of a mask alone say nothing.
+  return shown == mode->GetEmptyMaskText() ? std::string() : shown;
 }
 
 Variant TcxCustomMaskEditProperties::EditValueToDisplayValue(const Variant& editValue,

@@ -113,6 +113,20 @@ TEST_F(MaskEditTest, ValueHasLiteralsOnlyWhenTheMaskKeepsThem) {
   EXPECT_EQ(edit->GetDisplayText(), "56:78");
 }
 
+TEST_F(MaskEditTest, AnEmptyValueShowsItsMaskOnlyWhileItIsEdited) {
+  SetMask(emkStandard, "00/00");
+  edit->Properties()->IgnoreMaskBlank = true;
+  for (int visit = 0; visit < 2; ++visit) {
+    edit->SetFocus();
+    EXPECT_EQ(edit->GetDisplayText(), "__/__");
+    next->SetFocus();
+    EXPECT_EQ(edit->GetDisplayText(), "");
+    // So does a cell.
+    Variant value = edit->EditValue();
+    EXPECT_EQ(edit->Properties()->GetDisplayText(value, false, true), "");
+  }
+}
+
 TEST_F(MaskEditTest, AClickBehindAnEmptyFieldStartsAtItsFirstPlace) {
   SetMask(emkStandard, "!(00) 00");
   next->SetFocus();
