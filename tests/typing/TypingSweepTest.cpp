@@ -25,7 +25,7 @@ namespace {
 // also what is known to fail.
 
 // Where it still does. Each goes as it is mended.
-constexpr const char* kKnownToFail[] = {"TComboBox", "TdxBarDateCombo"};
+constexpr const char* kKnownToFail[] = {"TdxBarDateCombo"};
 
 constexpr unsigned kWindowShares = 40;
 constexpr unsigned kTextShares = 50;
@@ -99,7 +99,7 @@ class TypingSweepTest : public BarsTest {
                 reinterpret_cast<LPARAM>("intl"));
   }
 
-  void TryShare(unsigned seed);
+  void TryShare();
   void TryWindow(const Country& country, const Field& field, Place place, unsigned share);
   void Try(const Country& country, const Field& field, Place place, const Combination& each);
   std::optional<std::string> Edit(const Field& field, const Combination& each);
@@ -109,6 +109,7 @@ class TypingSweepTest : public BarsTest {
 
   std::optional<ScopedSystem> locale;
   std::optional<TypingWindow> window;
+  unsigned seed = 0;
   int tried = 0;
   int known = 0;  // failures
   std::vector<std::string> failures;
@@ -231,8 +232,9 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
     if (field.kind == Kind::Date && before.size() > 10 && !meant.empty())
       meant.push_back(meant[0].substr(0, 10) + before.substr(10));
   }
-  // Nothing was taken, and nothing has changed on the screen.
-  const bool isUntouched = stored == before && shown.find_first_of("0123456789") == shown.npos;
+  // Nonsense can leave everything as it was. No list completes a name that is pasted.
+  const bool isUntouched = (meant.empty() || each.way == Way::PasteOverAll) && stored == before &&
+                           shown.find_first_of("0123456789") == shown.npos;
   if (isUntouched || (!isLeft && isKept) || std::ranges::count(meant, stored)) return;
   std::string text;
   for (const std::string& value : meant) text += (text.empty() ? "" : " or ") + value;
@@ -242,7 +244,8 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
       kLeaves[static_cast<int>(each.leave)] + ": \"" + *whole + "\" is stored as \"" + stored +
       "\", meant was \"" + (meant.empty() ? "nothing: refuse it" : text) + "\" (shown: \"" +
       AnsiToUtf8(shown) + "\", before: \"" + before +
-      (isLeft ? "\")" : "\", then \"" + AnsiToUtf8(after) + "\")");
+      (isLeft ? "\")" : "\", then \"" + AnsiToUtf8(after) + "\")") +
+      " SEEDS=" + std::to_string(seed) + "-" + std::to_string(seed);
   const bool isKnown = std::ranges::count(kKnownToFail, std::string_view(field.control));
   if (isKnown && !std::getenv("ONLY")) return void(++known);
   failures.push_back(report);
@@ -260,7 +263,7 @@ void TypingSweepTest::TryWindow(const Country& country, const Field& field, Plac
   window.reset();
 }
 
-void TypingSweepTest::TryShare(unsigned seed) {
+void TypingSweepTest::TryShare() {
   const char* only = std::getenv("ONLY");
   unsigned number = 0;
   for (const Country& country : Countries())
@@ -287,8 +290,8 @@ TEST_F(TypingSweepTest, WhatIsTypedIsWhatIsStored) {
   const auto [first, end] = SeedRange(4);
   SharedNumbers begun;
   const auto work = [&] {
-    for (unsigned seed = first; seed < end; ++seed)
-      if (begun.Note(seed)) TryShare(seed);
+    for (seed = first; seed < end; ++seed)
+      if (begun.Note(seed)) TryShare();
   };
   // A copy says what it has found, and in its last line how much it has tried.
   const auto workAndTell = [&] {

@@ -18,9 +18,9 @@
 
 namespace {
 
-TWinControl* AddField(TForm* form, int top) {
+TWinControl* AddField(TForm* form, int left) {
   auto* field = New<TEdit>(form);
-  field->SetBounds(20, top, 120, 21);
+  field->SetBounds(left, 60, 120, 21);
   field->SetParent(form);
   return field;
 }
@@ -65,7 +65,7 @@ bool TypingWindow::Fits(const Field& field, Place place) {
 TypingWindow::TypingWindow(const Field& field, Place place) : field_(field), place_(place) {
   form_ = New<TForm>(Application());
   form_->SetBounds(100, 100, 400, 300);
-  before_ = AddField(form_, 60);
+  before_ = AddField(form_, 20);
   if (place == Place::Toolbar) New<TdxBarManager>(form_)->SetName("Manager");
   ReadForm(std::string("Page: TForm { Field: ") + field.control + " { " + field.settings + " } }",
            form_);
@@ -75,7 +75,7 @@ TypingWindow::TypingWindow(const Field& field, Place place) : field_(field), pla
   auto* edit = Cast<TcxCustomEdit>(part_);
   if (place == Place::Cell) PutIntoCell(edit, field.kind);
   if (place == Place::Toolbar) PutOnToolbar();
-  next_ = AddField(form_, 250);
+  next_ = AddField(form_, 250);  // no open list covers it
   form_->Show();
   Application()->ProcessMessages();
 }

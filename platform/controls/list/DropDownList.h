@@ -43,5 +43,6 @@ class TDropDownList : public TCustomControl {
   TListBox* list_ = nullptr;
   HHOOK mouseHook_;
   HHOOK moveHook_;
+  TPoint restingMouse_;
   bool moving_ = false;  // by a key, which chooses nothing yet
 };

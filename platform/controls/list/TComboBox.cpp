@@ -118,12 +118,15 @@ void TComboBox::SetItemIndex(int value) {
 }
 
 void TComboBox::Choose(int index) {
-  index = std::clamp(index, 0, items_->Count() - 1);
-  if (items_->Count() == 0 || index == itemIndex_) return;
+  if (index == itemIndex_) return;
   SetItemIndex(index);
   const Alive alive(this);
   Click();
   if (alive) OnChange(this);
+}
+
+void TComboBox::ChooseNear(int index) {
+  if (items_->Count() > 0) Choose(std::clamp(index, 0, items_->Count() - 1));
 }
 
 // --- The list ---
@@ -138,6 +141,7 @@ void TComboBox::SetDroppedDown(bool value) {
   const Alive alive(this);
   OnDropDown(this);
   if (!alive) return;
+  typedIndex_ = -1;
   list_ = New<TDropDownList>(nullptr);
   list_->OnChoose = TNotifyEvent::Of<&TComboBox::ListChosen>(this);
   list_->OnCancel = TNotifyEvent::Of<&TComboBox::ListCancelled>(this);
@@ -149,6 +153,18 @@ void TComboBox::ListChosen(TObject*) {
   const int index = list_->ItemIndex();
   SetDroppedDown(false);
   if (!IsDying() && index >= 0) Choose(index);
+}
+
+// What was typed is taken along, as by Tab; what was only looked at is not.
+void TComboBox::ListCancelled(TObject*) {
+  const int index = typedIndex_;
+  SetDroppedDown(false);
+  if (!IsDying() && index >= 0) Choose(index);
+}
+
+void TComboBox::FinishEditing() {
+  if (DroppedDown()) ListCancelled(this);
+  if (!IsDying()) Inherited::FinishEditing();
 }
 
 // --- Input ---
@@ -169,7 +185,7 @@ bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos)
   if (DroppedDown())
     list_->KeyDown(wheelDelta > 0 ? VK_UP : VK_DOWN);
   else
-    Choose(itemIndex_ + (wheelDelta > 0 ? -1 : 1));
+    ChooseNear(itemIndex_ + (wheelDelta > 0 ? -1 : 1));
   return true;
 }
 
@@ -185,23 +201,26 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (DroppedDown()) {
     if (key == VK_RETURN) return ListChosen(this);
     if (key == VK_ESCAPE) return SetDroppedDown(false);
-    return list_->KeyDown(key);
+    const int index = list_->ItemIndex();
+    list_->KeyDown(key);
+    if (DroppedDown() && list_->ItemIndex() != index) typedIndex_ = -1;
+    return;
   }
   switch (key) {
     case VK_UP:
     case VK_LEFT:
-      return Choose(itemIndex_ - 1);
+      return ChooseNear(itemIndex_ - 1);
     case VK_DOWN:
     case VK_RIGHT:
-      return Choose(itemIndex_ + 1);
+      return ChooseNear(itemIndex_ + 1);
     case VK_HOME:
-      return Choose(0);
+      return ChooseNear(0);
     case VK_END:
-      return Choose(items_->Count() - 1);
+      return ChooseNear(items_->Count() - 1);
     case VK_PRIOR:
-      return Choose(itemIndex_ - dropDownCount_);
+      return ChooseNear(itemIndex_ - dropDownCount_);
     case VK_NEXT:
-      return Choose(itemIndex_ + dropDownCount_);
+      return ChooseNear(itemIndex_ + dropDownCount_);
     default:
       return;
   }
@@ -221,10 +240,14 @@ void TComboBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (IsDying() || static_cast<unsigned char>(key) < ' ') return;
   if (key == ' ' && typed_.IsOver()) return DroppedDown() ? ListChosen(this) : SetDroppedDown(true);
-  const int index =
-      typed_.Take(key, DroppedDown() ? list_->ItemIndex() : itemIndex_,
-                  [this](const std::string& text, int first) { return FindItem(text, first); });
-  if (index >= 0) DroppedDown() ? list_->SetItemIndex(index) : Choose(index);
+  const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
+  if (typed_.IsOver()) indexBeforeWord_ = current;
+  typedIndex_ = typed_.Take(
+      key, current, [this](const std::string& text, int first) { return FindItem(text, first); });
+  if (typedIndex_ < 0) Beep();
+  // Of a name that no item has, none of its beginnings counts.
+  const int index = typedIndex_ < 0 ? indexBeforeWord_ : typedIndex_;
+  DroppedDown() ? list_->SetItemIndex(index) : Choose(index);
 }
 
 void TComboBox::Dispatch(TMessage& message) {
@@ -238,7 +261,9 @@ void TComboBox::Dispatch(TMessage& message) {
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | (DroppedDown() ? DLGC_WANTALLKEYS : 0);
       return;
     case WM_KILLFOCUS:
-      SetDroppedDown(false);
+      typed_.End();
+      if (DroppedDown()) ListCancelled(this);
+      if (IsDying()) return;
       [[fallthrough]];
     case WM_SETFOCUS:
       Invalidate();

@@ -22,8 +22,10 @@ class TComboBox : public TCustomControl {
   void SetDropDownCount(int value) { dropDownCount_ = value; }
   bool DroppedDown() const { return list_ != nullptr; }
   void SetDroppedDown(bool value);
+  void FinishEditing() override;
 
-  // The user has chosen another item; OnClick comes before.
+  // The user has chosen another item, or typed a name that no item has where none was chosen;
+  // OnClick comes before.
   TNotifyEvent OnChange;
   TNotifyEvent OnDropDown;
   TNotifyEvent OnCloseUp;
@@ -42,13 +44,16 @@ class TComboBox : public TCustomControl {
   class Strings;
   void ItemsChanged(TObject* sender);
   void Choose(int index);
+  void ChooseNear(int index);
   int FindItem(const std::string& text, int first);
   bool TextMessage(TMessage& message);
   void ListChosen(TObject* sender);
-  void ListCancelled(TObject* sender) { SetDroppedDown(false); }
+  void ListCancelled(TObject* sender);
 
   TStringList* items_ = nullptr;
   TypeAhead typed_;
+  int indexBeforeWord_ = -1;
+  int typedIndex_ = -1;  // found in the open list
   TDropDownList* list_ = nullptr;
   int itemIndex_ = -1;
   int dropDownCount_ = 8;

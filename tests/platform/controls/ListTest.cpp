@@ -318,11 +318,37 @@ TEST_F(ComboTest, LettersFindAWholeWord) {
   Press("t");
   EXPECT_EQ(combo->ItemIndex(), 1);
   display().Advance(1100);
+  // None is called so.
+  Press("fort");
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  EXPECT_GT(display().Beeps(), 0);
+  display().Advance(1100);
   // A blank opens the list, Tab takes what is highlighted.
   Press("<space>");
   EXPECT_TRUE(combo->DroppedDown());
   Press("<down><tab>");
   EXPECT_EQ(combo->ItemIndex(), 2);
+}
+
+// By a press elsewhere, too. The mouse has pointed at nothing.
+TEST_F(ComboTest, WhatIsTypedIntoTheOpenListIsTaken) {
+  display().MoveMouse(Row(3));
+  for (const bool isPressed : {true, false}) {
+    combo->SetItemIndex(0);
+    combo->SetDroppedDown(true);
+    Press("tw");
+    if (isPressed)
+      display().Click(form->ClientToScreen({300, 200}));
+    else
+      Press("<enter>");
+    Application()->ProcessMessages();
+    EXPECT_EQ(combo->ItemIndex(), 1);
+    display().MoveMouse(Row(3));
+    display().Advance(1100);
+  }
+  combo->SetDroppedDown(true);
+  Press("th<esc>");
+  EXPECT_EQ(combo->ItemIndex(), 1);
 }
 
 TEST_F(ComboTest, TheListClosesWhenItsWindowMoves) {

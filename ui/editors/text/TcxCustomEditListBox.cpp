@@ -90,6 +90,10 @@ void TcxCustomEditListBox::DoSelectItem() {
   OnSelectItem(this);
 }
 
+void TcxCustomEditListBox::NoteRestingMouse() {
+  restingMouse_ = GetMouseCursorPosition();
+}
+
 void TcxCustomEditListBox::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
   const TPoint mouse = GetMouseCursorPosition();
@@ -110,8 +114,7 @@ bool TcxCustomEditListBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoin
 
 void TcxCustomEditListBox::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (IsDying() || message.Msg != CM_SHOWINGCHANGED || !Showing() || !HandleAllocated()) return;
-  restingMouse_ = GetMouseCursorPosition();
+  if (IsDying() || message.Msg != CM_SHOWINGCHANGED || !Visible() || !HandleAllocated()) return;
   // Its selection shows as if it had the focus, which stays in the editor.
   TMessage focus{WM_SETFOCUS, 0, 0, 0};
   DefWndProc()(Handle(), focus);

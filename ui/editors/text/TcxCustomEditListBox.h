@@ -20,6 +20,8 @@ class TcxCustomEditListBox : public TcxCustomInnerListBox {
   virtual int GetItemWidth(int index);
   virtual int GetHeightForRows(int rowCount) { return rowCount * GetItemHeight(-1); }
 
+  // As it opens: an item that comes to lie below the mouse does not become the hot one.
+  void NoteRestingMouse();
   void Click() override;
 
  protected:
@@ -44,6 +46,5 @@ class TcxCustomEditListBox : public TcxCustomInnerListBox {
  private:
   void DrawRowBackground(const TRect& rect, TOwnerDrawState state);
 
-  // Where the mouse rests: items that move below it do not become the hot one.
   TPoint restingMouse_;
 };

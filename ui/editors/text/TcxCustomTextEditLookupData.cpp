@@ -236,6 +236,7 @@ void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
     list_ = listClass.New(parent);
     list_->LookupData = this;
   }
+  list_->NoteRestingMouse();
   list_->SetColor(edit_->ViewInfo()->BackgroundColor);
   list_->SetFont(edit_->GetPaintFont());
   list_->SetParent(parent);
