@@ -183,6 +183,19 @@ TEST_F(ComboBoxTest, TheWheelChangesNothingByAccident) {
   EXPECT_EQ(other->ItemIndex(), -1);
 }
 
+TEST_F(ComboBoxTest, AMouseAtRestPointsAtNothing) {
+  combo->SetFocus();
+  Press("<f4>");
+  const TRect row = List()->ItemRect(3);
+  const TPoint place = List()->ClientToScreen({row.Left + 5, row.Top + 5});
+  Press("<esc>");
+  display().MoveMouse(place);
+  Press("h");  // opens the list
+  display().MoveMouse(place);
+  Press("<enter>");
+  EXPECT_EQ(combo->ItemIndex(), 1);
+}
+
 TEST_F(ComboBoxTest, TypingFindsItems) {
   combo->Properties()->Items()->Clear();
   for (const char* item : {"10", "11", "20"}) combo->Properties()->Items()->Add(item);
