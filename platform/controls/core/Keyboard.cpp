@@ -48,12 +48,20 @@ bool TWinControl::IsMenuKey(TMessage& message) {
   return form && form->IsShortCut(message);
 }
 
+namespace {
+
+// What a key starts has used it up, also where that raises.
+template <class Start>
+void StartByKey(TMessage& message, Start start) {
+  message.Result = 1;
+  message.Result = start();
+}
+
+}  // namespace
+
 void TWinControl::DialogKey(TMessage& message) {
-  if (IsMenuKey(message)) {
-    message.Result = 1;
-    return;
-  }
-  if (IsDying()) return;
+  StartByKey(message, [&] { return IsMenuKey(message); });
+  if (message.Result || IsDying()) return;
   if (Perform(CM_CHILDKEY, message.WParam, reinterpret_cast<LPARAM>(this)) != 0) {
     message.Result = 1;
     return;
@@ -80,7 +88,8 @@ void TWinControl::DialogKey(TMessage& message) {
   if (IsDying() || Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
   if (Perform(WM_GETDLGCODE) & wanted) return;
   if (TCustomForm* form = GetParentForm(this))
-    message.Result = form->Perform(CM_DIALOGKEY, message.WParam, message.LParam);
+    StartByKey(message,
+               [&] { return form->Perform(CM_DIALOGKEY, message.WParam, message.LParam); });
 }
 
 namespace {
@@ -141,9 +150,11 @@ void TWinControl::DialogChar(TMessage& message) {
   if (message.WParam <= VK_SPACE) return;
   TCustomForm* const form = GetParentForm(this);
   if (!form) return;
-  message.Result = withAlt && GoToNextWith(static_cast<int>(message.WParam), form)
-                       ? 1
-                       : form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam);
+  StartByKey(message, [&] {
+    return withAlt && GoToNextWith(static_cast<int>(message.WParam), form)
+               ? 1
+               : form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam);
+  });
 }
 
 // --- Focus ---

@@ -102,6 +102,7 @@ TEST_F(EditorsInFormsTest, AButtonThatIsPressedByKeysSeesWhatIsTyped) {
         error = VariantToAnsiString(value) == "bad";
         text = "Not this.";
       }};
+  edit->OwnProperties()->ValidateOnEnter = true;
   static std::string seen;
   const auto addButton = [&](const char* caption) {
     auto* button = Add<TButton>(form, {10, 50, 80, 75});
