@@ -3,17 +3,14 @@
 #include <algorithm>
 
 #include "Guards.h"
+#include "MessageLoop.h"
+#include "Messages.h"
 #include "ObjectLink.h"
 #include "SharedObject.h"
 #include "TcxTimer.h"
 #include "WindowRoutines.h"
 
 namespace {
-
-constexpr int kLook = 10;  // milliseconds
-// A mouse that rests is looked for less often.
-constexpr int kLookAtRest = 100;
-constexpr int kLooksUntilRest = 50;
 
 struct Tracked {
   IcxMouseTrackingCaller* caller;
@@ -31,29 +28,37 @@ struct Tracked {
   }
 };
 
+// While no message comes, neither the mouse nor what lies below it has moved: nobody looks, and an
+// idle program sleeps.
 class TMouseTracker : public TObject {
   CLASS(TMouseTracker, TObject)
  public:
   void Create() override {
+    constexpr int kDelay = 10;  // milliseconds
     timer_ = New<TcxTimer>();
     timer_->SetEnabled(false);
+    timer_->SetInterval(kDelay);
     timer_->SetOnTimer(TNotifyEvent::Of<&TMouseTracker::Look>(this));
   }
 
   bool Has(IcxMouseTrackingCaller* caller) const { return Find(caller) != tracked_.end(); }
   void Add(const Tracked& tracked) {
     tracked_.push_back(tracked);
-    restingLooks_ = 0;
-    timer_->SetInterval(kLook);
+    if (!messages_)
+      messages_ =
+          SetWindowsHookEx(WH_CALLWNDPROC, HookProcedure::Of<&TMouseTracker::LookSoon>(this));
     timer_->SetEnabled(true);
   }
   void Remove(IcxMouseTrackingCaller* caller) {
     if (const auto found = Find(caller); found != tracked_.end()) tracked_.erase(found);
-    if (tracked_.empty()) timer_->SetEnabled(false);
+    if (tracked_.empty()) Rest();
   }
 
  protected:
-  void Destroy() override { Free(timer_); }
+  void Destroy() override {
+    Rest();
+    Free(timer_);
+  }
 
  private:
   std::vector<Tracked>::const_iterator Find(IcxMouseTrackingCaller* caller) const {
@@ -61,11 +66,18 @@ class TMouseTracker : public TObject {
                         [&](const Tracked& tracked) { return tracked.caller == caller; });
   }
 
+  void LookSoon(HookCall& call) {
+    // A question changes nothing, and the application asks it after each look.
+    if (call.Message != WM_NCHITTEST) timer_->SetEnabled(true);
+  }
+  void Rest() {
+    timer_->SetEnabled(false);
+    UnhookWindowsHookEx(std::exchange(messages_, {}));
+  }
+
   void Look(TObject*) {
+    timer_->SetEnabled(false);
     const TPoint mouse = GetMouseCursorPosition();
-    restingLooks_ = mouse == mouse_ ? restingLooks_ + 1 : 0;
-    mouse_ = mouse;
-    timer_->SetInterval(restingLooks_ < kLooksUntilRest ? kLook : kLookAtRest);
     for (const Tracked& tracked : std::vector(tracked_))
       if (Has(tracked.caller) && !(tracked.IsInside(mouse) && tracked.IsUsable()))
         TellLeave(tracked, mouse);
@@ -90,9 +102,8 @@ class TMouseTracker : public TObject {
   }
 
   TcxTimer* timer_ = nullptr;
+  HHOOK messages_;
   std::vector<Tracked> tracked_;
-  TPoint mouse_;
-  int restingLooks_ = 0;
 };
 
 SharedObject<TMouseTracker> tracker;

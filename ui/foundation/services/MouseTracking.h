@@ -2,8 +2,8 @@
 
 #include "TWinControl.h"
 
-// Tells when the mouse has left an area, also when it goes so fast or so far that no message comes:
-// the mouse is looked for as long as it is inside.
+// Tells when the mouse has left an area, also when it goes so fast or so far that its control hears
+// nothing: whatever happens in the program, the mouse is looked for.
 
 class IcxMouseTrackingCaller {
  public:

@@ -27,6 +27,7 @@ class MouseTrackingTest : public ControlFixture {
     ControlFixture::TearDown();
   }
   void Pass() {
+    Application()->ProcessMessages();
     display().Advance(10);
     Application()->ProcessMessages();
   }
@@ -71,6 +72,26 @@ TEST_F(MouseTrackingTest, AHandlerThatRaisesHearsOfEachLeavingOnce) {
   EXPECT_EQ(caller->left, 1);
   EXPECT_EQ(std::ssize(errors), control->left);
   EXPECT_LE(control->left, 2);  // by the tracker and by the application
+}
+
+class TCountingArea : public TCaller, public virtual IcxMouseTrackingArea {
+  CLASS(TCountingArea, TCaller)
+ public:
+  int asked = 0;
+  bool ContainsPoint(TPoint client) override { return ++asked, client.X < 50; }
+};
+
+TEST_F(MouseTrackingTest, NobodyLooksForAMouseThatRests) {
+  const auto area = MakeOwned<TCountingArea>();
+  StartMouseTracking(control, {}, area.get());
+  for (int i = 0; i < 100; ++i) {
+    Pass();
+    WindowFromPoint(control->ClientToScreen({10, 10}));  // as the application when it is idle
+  }
+  EXPECT_LE(area->asked, 2);
+  display().MoveMouse(control->ClientToScreen({60, 10}));
+  Pass();
+  EXPECT_EQ(area->left, 1);
 }
 
 TEST_F(MouseTrackingTest, AFreedControlCountsAsLeft) {
