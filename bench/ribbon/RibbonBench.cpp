@@ -36,10 +36,10 @@ class Window {
   }
   ~Window() { Free(form); }
 
-  TdxBar* AddBar() {
+  TdxBar* AddBar(int buttons = kButtons) {
     TdxBar* bar = manager->Bars()->Add();
     bar->SetCaption("Group " + std::to_string(manager->Bars()->ItemCount()));
-    for (int i = 0; i < kButtons; ++i) {
+    for (int i = 0; i < buttons; ++i) {
       auto* button = New<TdxBarButton>(form);
       button->SetCaption("Button " + std::to_string(i));
       bar->ItemLinks()->AddItem(button);
@@ -131,5 +131,23 @@ void AnotherTab(benchmark::State& state) {
   }
 }
 BENCHMARK(AnotherTab)->UseManualTime();
+
+// Twice as many groups take about twice the time.
+void ATabOfManyGroups(benchmark::State& state) {
+  const Desk desk;
+  const UnitRun units(RibbonUnits());
+  for (auto _ : state) {
+    RibbonWindow window;
+    TdxRibbonTab* tab = window.ribbon->Tabs()->Add();
+    for (int i = 0; i < state.range(0); ++i) {
+      TdxBar* bar = window.AddBar(1);
+      tab->Groups()->AddGroup()->SetToolBar(bar);
+      bar->SetVisible(true);
+    }
+    tab->SetActive(true);
+    Application()->ProcessMessages();
+  }
+}
+BENCHMARK(ATabOfManyGroups)->Arg(250)->Arg(500)->Unit(benchmark::kMillisecond);
 
 }  // namespace

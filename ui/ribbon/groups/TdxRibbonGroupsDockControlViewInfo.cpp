@@ -85,27 +85,30 @@ void TdxRibbonGroupsDockControlViewInfo::FindSteps() {
       [](Calculator& group) { return group.ReduceToLevel(ivlSmallIcon); },
       [](Calculator& group) { return group.ReduceToLevel(ivlControlOnly); },
   };
+  std::vector<int> widths;
   for (std::size_t i = 0; i < groups_.size(); ++i) {
     Info(i).SetArrangement(first_[i]);
     Info(i).Calculator().PrepareReduction();
+    widths.push_back(Info(i).GetGroupSize().cx);
   }
+  int totalWidth = GetTotalWidth();
+  const auto addStep = [&](std::size_t i) {
+    const int width = Info(i).GetGroupSize().cx;
+    totalWidth += width - std::exchange(widths[i], width);
+    steps_.push_back({i, Info(i).GetArrangement(), totalWidth});
+  };
   for (const auto stage : kStages)
     for (std::size_t i = groups_.size(); i-- > 0;)
-      while (stage(Info(i).Calculator())) AddStep(i);
+      while (stage(Info(i).Calculator())) addStep(i);
   for (std::size_t i = groups_.size(); i-- > 0;) {
     const TdxRibbonTabGroup* group = groups_[i]->FindTabGroup();
     if (!group || !group->CanCollapse()) continue;
     const Arrangement open = Info(i).GetArrangement();
-    const int width = Info(i).GetGroupSize().cx;
     Info(i).Collapse();
     // A group of one small button would only grow.
-    Info(i).GetGroupSize().cx < width ? AddStep(i) : Info(i).SetArrangement(open);
+    Info(i).GetGroupSize().cx < widths[i] ? addStep(i) : Info(i).SetArrangement(open);
   }
   std::ranges::fill(shown_, SIZE_MAX);
-}
-
-void TdxRibbonGroupsDockControlViewInfo::AddStep(std::size_t group) {
-  steps_.push_back({group, Info(group).GetArrangement(), GetTotalWidth()});
 }
 
 void TdxRibbonGroupsDockControlViewInfo::TakeSteps(std::size_t count) {

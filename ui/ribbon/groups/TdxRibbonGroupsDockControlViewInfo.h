@@ -44,7 +44,6 @@ class TdxRibbonGroupsDockControlViewInfo : public TObject {
   bool IsPrepared() const;
   void Prepare();
   void FindSteps();
-  void AddStep(std::size_t group);
   TdxRibbonGroupBarControlViewInfo& Info(std::size_t group) const;
   void TakeSteps(std::size_t count);
   void ClampScrollPosition(int width);
