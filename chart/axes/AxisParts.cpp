@@ -78,7 +78,7 @@ std::span<const Published> TChartAxisTitle::PublishedItems() {
       PROPERTY(Picture).Stored<&TChartAxisTitle::IsPictureStored>(),
       PROPERTY(RoundSize).Default(16),
       PROPERTY(Shadow).Stored<&TChartAxisTitle::HasShadow>(),
-      PROPERTY(ShapeStyle).Default(fosRectangle),
+      PROPERTY(ShapeStyle).Stored<&TChartAxisTitle::IsShapeStyleStored>(),
       PROPERTY(Transparency).Default(0),
       PROPERTY(Transparent).Stored<&TChartAxisTitle::IsTransparentStored>(),
       PROPERTY(Visible).Default(true),

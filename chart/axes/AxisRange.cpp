@@ -18,6 +18,11 @@ void TChartAxis::SetAutomatic(bool value) {
   automaticMinimum_ = automaticMaximum_ = value;
 }
 
+void TChartAxis::Loaded() {
+  if (!automatic_ && automaticMinimum_ && automaticMaximum_)
+    automaticMinimum_ = automaticMaximum_ = false;
+}
+
 void TChartAxis::SetAutomaticMinimum(bool value) {
   if (Change(automaticMinimum_, value)) automatic_ = value && automaticMaximum_;
 }

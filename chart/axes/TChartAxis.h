@@ -43,6 +43,7 @@ class TChartAxis : public TCollectionItem {
   // --- Range ---
   bool Automatic() const { return automatic_; }
   void SetAutomatic(bool value);
+  void Loaded();  // that it is not automatic may be all that its description says
   bool AutomaticMaximum() const { return automaticMaximum_; }
   void SetAutomaticMaximum(bool value);
   bool AutomaticMinimum() const { return automaticMinimum_; }

@@ -114,6 +114,7 @@ void TCustomAxisPanel::DefineProperties(TFiler* filer) {
 
 void TCustomAxisPanel::Loaded() {
   Inherited::Loaded();
+  for (TChartAxis* axis : axes_) axis->Loaded();
   for (int i = 0; i < groups_->Count(); ++i) groups_->Item(i)->ResolveSeries(this);
 }
 

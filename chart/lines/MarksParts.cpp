@@ -95,7 +95,7 @@ std::span<const Published> TSeriesMarksSymbol::PublishedItems() {
       PROPERTY(Pen),
       PROPERTY(RoundSize).Default(16),
       PROPERTY(Shadow).Stored<&TSeriesMarksSymbol::HasShadow>(),
-      PROPERTY(ShapeStyle).Default(fosRectangle),
+      PROPERTY(ShapeStyle).Stored<&TSeriesMarksSymbol::IsShapeStyleStored>(),
       PROPERTY(Transparency).Default(0),
       PROPERTY(Visible).Stored<&TSeriesMarksSymbol::IsVisibleStored>(),
   };

@@ -36,7 +36,7 @@ std::span<const Published> TChartLegend::PublishedItems() {
       PROPERTY(ResizeChart).Default(true),
       PROPERTY(RoundSize).Default(16),
       PROPERTY(Shadow).Stored<&TChartLegend::HasShadow>(),
-      PROPERTY(ShapeStyle).Default(fosRectangle),
+      PROPERTY(ShapeStyle).Stored<&TChartLegend::IsShapeStyleStored>(),
       PROPERTY(Symbol),
       PROPERTY(TextStyle).Default(ltsLeftValue),
       PROPERTY(TextSymbolGap).Default(2),

@@ -22,7 +22,7 @@ std::span<const Published> TChartTitle::PublishedItems() {
       PROPERTY(Picture).Stored<&TChartTitle::IsPictureStored>(),
       PROPERTY(RoundSize).Default(16),
       PROPERTY(Shadow).Stored<&TChartTitle::HasShadow>(),
-      PROPERTY(ShapeStyle).Default(fosRectangle),
+      PROPERTY(ShapeStyle).Stored<&TChartTitle::IsShapeStyleStored>(),
       PROPERTY(Text),
       PROPERTY(TextFormat).Default(ttfNormal),
       PROPERTY(Top).Stored<&TChartTitle::CustomPosition>(),

@@ -35,7 +35,7 @@ std::span<const Published> TTeeShape::PublishedItems() {
       PROPERTY(Picture).Stored<&TTeeShape::IsPictureStored>(),
       PROPERTY(RoundSize).Default(16),
       PROPERTY(Shadow).Stored<&TTeeShape::HasShadow>(),
-      PROPERTY(ShapeStyle).Default(fosRectangle),
+      PROPERTY(ShapeStyle).Stored<&TTeeShape::IsShapeStyleStored>(),
       PROPERTY(Transparent).Stored<&TTeeShape::IsTransparentStored>(),
       PROPERTY(Visible).Stored<&TTeeShape::IsVisibleStored>(),
   };
@@ -76,10 +76,7 @@ void TTeeCustomShape::Assign(TPersistent* source) {
 }
 
 void TTeeCustomShape::SetRoundSize(int value) {
-  // A form says which style it has.
-  const bool isLoading = ParentPanel() && ParentPanel()->IsIn(csLoading);
-  if (StoreValue(roundSize_, InReach(value)) && value > 0 && !isLoading)
-    SetShapeStyle(fosRoundRectangle);
+  if (StoreValue(roundSize_, InReach(value)) && value > 0) SetShapeStyle(fosRoundRectangle);
 }
 
 void TTeeCustomShape::SetTransparency(TTeeTransparency value) {

@@ -112,6 +112,8 @@ class TTeeCustomShape : public TTeeCustomShapeBrushPen {
   void InitColor(TColor value) { color_ = defaultColor_ = value; }
   bool IsTransparentStored() const { return transparent_ != transparentDefault_; }
   bool IsColorStored() const { return color_ != defaultColor_; }
+  // A round size that is read rounds the shape, too.
+  bool IsShapeStyleStored() const { return shapeStyle_ != fosRectangle || roundSize_ != 16; }
   bool HasShadow() const { return static_cast<bool>(shadow_); }
   bool HasEmboss() const { return static_cast<bool>(emboss_); }
   bool IsGradientStored() const { return Brush()->IsGradientStored(); }
