@@ -91,16 +91,18 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
 
 void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
   std::vector<TControl*> controls = ControlsAt(side);
-  const auto distance = [side](const TControl* control) {
+  // Those that have no place yet come in their order, whatever their sizes.
+  const auto farEdge = [](int place, int size) { return place == 0 ? 0 : place + size; };
+  const auto distance = [&](const TControl* control) {
     switch (side) {
       case alTop:
         return control->top_;
       case alBottom:
-        return -(control->top_ + control->height_);
+        return -farEdge(control->top_, control->height_);
       case alLeft:
         return control->left_;
       case alRight:
-        return -(control->left_ + control->width_);
+        return -farEdge(control->left_, control->width_);
       default:
         return 0;
     }

@@ -10,6 +10,7 @@
 #include "ObjectLink.h"
 #include "ParentGround.h"
 #include "Published.h"
+#include "SavedDC.h"
 #include "Store.h"
 #include "TCanvas.h"
 #include "TFont.h"
@@ -21,6 +22,7 @@
 namespace {
 constexpr int kArrowWidth = 19;
 constexpr int kTextIndent = 7;
+constexpr int kLeastRoom = 4;  // above and below its text together
 }  // namespace
 
 class TComboBox::Strings : public TStringList {
@@ -75,6 +77,22 @@ void TComboBox::Destroy() {
 
 void TComboBox::FreeParts() {
   Free(items_);
+}
+
+void TComboBox::Loaded() {
+  Inherited::Loaded();
+  SetHeight(Height());
+}
+
+// A larger font than the usual one makes it higher.
+bool TComboBox::CanResize(int& width, int& height) {
+  const HDC dc = MeasuringDC();
+  const SavedDC saved(dc);
+  SelectObject(dc, Font()->Handle());
+  TEXTMETRIC metrics;
+  GetTextMetrics(dc, metrics);
+  height = std::max(height, metrics.tmHeight + kLeastRoom);
+  return Inherited::CanResize(width, height);
 }
 
 TStrings* TComboBox::Items() const {
@@ -273,6 +291,9 @@ void TComboBox::Dispatch(TMessage& message) {
       hot_ = message.Msg == CM_MOUSEENTER;
       Invalidate();
       return Inherited::Dispatch(message);
+    case CM_FONTCHANGED:
+      Inherited::Dispatch(message);
+      return IsDying() ? void() : SetHeight(Height());
     default:
       Inherited::Dispatch(message);
   }

@@ -12,6 +12,7 @@ class TComboBox : public TCustomControl {
   PUBLISHED_CLASS(TComboBox, TCustomControl)
  public:
   void Create(TComponent* owner) override;
+  void Loaded() override;
 
   TStrings* Items() const;
   void SetItems(TStrings* value);
@@ -33,6 +34,7 @@ class TComboBox : public TCustomControl {
  protected:
   void Destroy() override;
   void FreeParts() override;
+  bool CanResize(int& width, int& height) override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;

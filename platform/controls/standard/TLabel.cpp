@@ -39,6 +39,15 @@ void TCustomLabel::Create(TComponent* owner) {
   SetAutoSize(true);
 }
 
+// A description need not say how wide it is.
+void TCustomLabel::Loaded() {
+  Inherited::Loaded();
+  int width = Width();
+  int height = Height();
+  if (width == 0 && !Caption().empty() && CanAutoSize(width, height))
+    SetBounds(Left(), Top(), width, height);
+}
+
 void TCustomLabel::SetTransparent(bool value) {
   if (Transparent() == value) return;
   value ? RemoveStyle(csOpaque) : AddStyle(csOpaque);
@@ -80,9 +89,12 @@ bool TCustomLabel::CanAutoSize(int& width, int& height) {
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
   const std::string caption = Caption();
+  // Without a width there is nothing to wrap at.
+  const bool wraps = wordWrap_ && width > 0;
+  const unsigned format = (wraps ? TextFormat() : TextFormat() & ~DT_WORDBREAK) | DT_CALCRECT;
   // An empty label keeps the height of a line.
-  DrawText(dc, caption.empty() ? " " : caption, rect, TextFormat() | DT_CALCRECT);
-  if (!wordWrap_) width = caption.empty() ? 0 : rect.Width();
+  DrawText(dc, caption.empty() ? " " : caption, rect, format);
+  if (!wraps) width = caption.empty() ? 0 : rect.Width();
   height = rect.Height();
   return true;
 }

@@ -9,6 +9,7 @@ class TCustomLabel : public TGraphicControl {
   CLASS(TCustomLabel, TGraphicControl)
  public:
   void Create(TComponent* owner) override;
+  void Loaded() override;
 
   TAlignment Alignment() const { return alignment_; }
   void SetAlignment(TAlignment value);
@@ -22,7 +23,6 @@ class TCustomLabel : public TGraphicControl {
   void SetShowAccelChar(bool value);
   TWinControl* FocusControl() const { return focusControl_.Get(); }
   void SetFocusControl(TWinControl* value) { focusControl_ = value; }
-
 
  protected:
   bool CanAutoSize(int& width, int& height) override;

@@ -4,6 +4,7 @@
 
 #include "Keys.h"
 #include "Published.h"
+#include "Store.h"
 #include "TScreen.h"
 
 std::span<const Published> TSplitter::PublishedItems() {
@@ -29,6 +30,14 @@ void TSplitter::Create(TComponent* owner) {
 
 void TSplitter::Destroy() {
   LetGo();
+}
+
+// At another side it lies the other way, as thick as before.
+void TSplitter::RequestAlign() {
+  if (Align() == alNone || !Store(isUpright_, IsUpright())) return Inherited::RequestAlign();
+  if (Cursor() == crHSplit || Cursor() == crVSplit) SetCursor(isUpright_ ? crHSplit : crVSplit);
+  const bool isTurned = isUpright_ != (Height() > Width());
+  isTurned ? SetBounds(Left(), Top(), Height(), Width()) : Inherited::RequestAlign();
 }
 
 // The control of its side that it touches.

@@ -17,6 +17,7 @@ class TSplitter : public TGraphicControl {
 
  protected:
   void Destroy() override;
+  void RequestAlign() override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void MouseMove(TShiftState shift, int x, int y) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
@@ -35,4 +36,5 @@ class TSplitter : public TGraphicControl {
   int grip_ = 0;  // where it was taken
   int sizeBefore_ = 0;
   int minSize_ = 30;
+  bool isUpright_ = true;
 };
