@@ -417,7 +417,8 @@ void TdxDockControl::FillBackground(HDC dc, const TRect& rect, const TRect& orig
                                     TColor color) {
   const BarFill fill{.dc = dc, .rect = rect, .origin = origin, .brush = brush, .color = color};
   if (TBitmap* picture = GetBackgroundPicture()) return PaintBackgroundRect(fill, picture);
-  if (manager_ && manager_->DefaultPainter()) GetPainter()->FillDockBackground(this, fill);
+  if (manager_ && manager_->DefaultPainter()) return GetPainter()->FillDockBackground(this, fill);
+  PaintBackgroundRect(fill, nullptr);
 }
 void TdxDockControl::UpdateDockColor() {
   if (!manager_ || manager_->AutoDockColor()) return SetParentColor(true);
@@ -603,7 +604,7 @@ void TdxBarDockControl::SetOwnColor(TColor value) {
 }
 void TdxBarDockControl::SetOwnParentColor(bool value) {
   if (value == ParentColor()) return;
-  if (!IsIn(csLoading)) useOwnColor_ = true;
+  useOwnColor_ = true;
   SetParentColor(value);
 }
 void TdxBarDockControl::SetUseOwnColor(bool value) {

@@ -90,7 +90,6 @@ void TdxBarScreenTipRepository::SetFooterFont(TFont* value) {
 }
 
 void TdxBarScreenTipRepository::FontChanged(TObject* sender) {
-  if (IsIn(csLoading)) return;
   const auto changed = std::ranges::find(fonts_, sender);
   assignedFonts_.Include(static_cast<TdxBarScreenTipBandType>(changed - fonts_.begin()));
 }

@@ -166,14 +166,17 @@ void TdxBarItemLinks::ResetItemLayouts(const BarIniPlace& base) {
 
 void TdxBarItemLinks::ResolveLoadedItems() {
   std::string missing;
-  std::vector<TdxBarItemLink*> links;  // from the last on: so an item's own list has them
-  for (int i = Count() - 1; i >= 0; --i) links.push_back(Item(i));
+  std::vector<TdxBarItemLink*> links;     // from the last on: so an item's own list has them
+  std::vector<TdxBarItemLink*> nameless;  // entries of lists, which make new ones
+  for (int i = Count() - 1; i >= 0; --i)
+    (Item(i)->Item() || !Item(i)->loadedItemName_.empty() ? links : nameless).push_back(Item(i));
+  for (TdxBarItemLink* link : LivingObjects(std::move(nameless))) ObjectLife::End(link);
   for (TdxBarItemLink* link : LivingObjects(std::move(links))) {
     const std::string name = std::exchange(link->loadedItemName_, {});
     if (link->Item()) continue;
-    TdxBarItem* item = name.empty() ? nullptr : FindStoredItem(manager_, name);
-    if (!item && !name.empty()) missing = name;
-    link->SetItem(item);  // without a name it was an entry of a list, which makes new ones
+    TdxBarItem* item = FindStoredItem(manager_, name);
+    if (!item) missing = name;
+    item ? link->SetItem(item) : ObjectLife::End(link);
   }
   RebuildLists();
   if (missing.empty()) return;

@@ -62,7 +62,7 @@ void TdxBarButton::SetDown(bool value) {
 }
 
 void TdxBarButton::SetGroupIndex(int value) {
-  groupIndex_ = IsChecked() || IsLoading() ? value : 0;
+  groupIndex_ = IsChecked() ? value : 0;
   SetDown(false);
 }
 void TdxBarButton::SetAllowAllUp(bool value) {

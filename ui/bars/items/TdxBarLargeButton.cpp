@@ -50,14 +50,10 @@ void TdxBarLargeButton::SetImageIndex(int value) {
   const bool isNew = value != ImageIndex();
   Inherited::SetImageIndex(value);
   if (isFollowing_) return;
-  if (!IsLoading()) {
-    if (isNew) syncImageIndex_ = false;
-    return;
-  }
-  isImageIndexLoaded_ = true;
-  // Old forms have only this one.
-  if (LargeImageIndex() == -1 && (syncImageIndex_ || !isSyncLoaded_))
-    Inherited::SetLargeImageIndex(value);
+  if (IsLoading())
+    isImageIndexLoaded_ = true;
+  else if (isNew)
+    syncImageIndex_ = false;
 }
 
 void TdxBarLargeButton::SetLargeImageIndex(int value) {
@@ -71,12 +67,13 @@ void TdxBarLargeButton::SetLargeImageIndex(int value) {
 }
 
 void TdxBarLargeButton::SetSyncImageIndex(bool value) {
-  isSyncLoaded_ = IsLoading();
   if (Store(syncImageIndex_, value)) FollowLargeImage();
 }
 
 void TdxBarLargeButton::Loaded() {
-  isImageIndexLoaded_ = isSyncLoaded_ = false;
+  // Old forms have only this one.
+  if (std::exchange(isImageIndexLoaded_, false) && syncImageIndex_ && LargeImageIndex() == -1)
+    Inherited::SetLargeImageIndex(ImageIndex());
   Inherited::Loaded();
 }
 

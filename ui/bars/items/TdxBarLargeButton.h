@@ -49,5 +49,4 @@ class TdxBarLargeButton : public TdxBarButton {
   bool syncImageIndex_ = true;
   bool isFollowing_ = false;
   bool isImageIndexLoaded_ = false;
-  bool isSyncLoaded_ = false;
 };

@@ -24,8 +24,9 @@ std::string EntryNumber(int number) {
 
 std::span<const Published> TdxBarListItem::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(DataIndex).NotStored(),    PROPERTY(ItemIndex).Default(-1),     PROPERTY(Items),
+      PROPERTY(ItemIndex).Default(-1),    PROPERTY(Items),
       PROPERTY(ShowCheck).Default(false), PROPERTY(ShowNumbers).Default(true),
+      PROPERTY(DataIndex).NotStored(),  // among the items
   };
   return items;
 }

@@ -92,7 +92,13 @@ std::vector<BarRowItem> ToRowItems(const std::vector<BarItemSize>& sizes, bool i
 }  // namespace
 
 std::vector<BarRowItem> TdxBarControl::RowItems(TdxBarDockingStyle style) {
-  return ToRowItems(Layout().ItemSizes(), IsVerticalDocking(style));
+  // Where groups begin depends on what shows now: here all of it counts.
+  TdxBarItemLinks* links = ItemLinks();
+  const int shown = links->RecentItemCount();
+  if (shown >= 0) links->SetRecentItemCount(-1);
+  const auto items = ToRowItems(Layout().ItemSizes(), IsVerticalDocking(style));
+  if (shown >= 0) links->SetRecentItemCount(shown);
+  return items;
 }
 
 std::vector<BarItemSize> TdxBarControl::VisibleSizes() {

@@ -140,6 +140,23 @@ TEST_F(BarLayoutTest, ARunningFormIsStoredWithoutWhatTheBarsHaveMade) {
   EXPECT_EQ(DescribeForm(form), before);
 }
 
+TEST_F(BarLayoutTest, AListOnABarIsStoredOnceAndShowsAllEntries) {
+  Open("",
+       "Recent: TdxBarListItem { Caption = \"Recent\" Category = 0 Visible = ivAlways "
+       "Items.Strings = ( \"a\" \"b\" ) }");
+  Bar("Tools")->ItemLinks()->AddItem(Item("Recent"));
+  Application()->ProcessMessages();
+  const std::string text = DescribeForm(form);
+  for (int i = 0; i < 2; ++i) {
+    Free(form);
+    Show(text);
+    const TdxBarItemLinks* links = Bar("Tools")->ItemLinks();
+    EXPECT_EQ(links->Count(), 5);
+    EXPECT_EQ(links->GetFittingVisibleCount(), 4);
+    EXPECT_EQ(DescribeForm(form), text);
+  }
+}
+
 TEST_F(BarLayoutTest, ABarMovesOnceAtTheEndOfItsUpdate) {
   Open("");
   TdxBar* bar = Bar("Tools");
