@@ -85,7 +85,9 @@ std::span<const Published> TcxNavigatorControlButtons::PublishedItems() {
       BUTTON(SaveBookmark),
       BUTTON(GotoBookmark),
       BUTTON(Filter),
-      PROPERTY(ConfirmDelete).Default(true),
+      PROPERTY(ConfirmDelete)
+          .NoDefault()
+          .Stored<&TcxNavigatorControlButtons::IsConfirmDeleteStored>(),
       PROPERTY(Images),
       PROPERTY(OnButtonClick),
   };

@@ -27,6 +27,7 @@ class TcxCustomNavigatorButtons : public TPersistent {
   void SetImages(TCustomImageList* value);
   bool ConfirmDelete() const { return confirmDelete_; }
   void SetConfirmDelete(bool value);
+  void InitConfirmDelete(bool value) { confirmDelete_ = usuallyConfirmsDelete_ = value; }
   // Before a button acts; it does not if the handler is done.
   const TcxNavigatorButtonClickEvent& OnButtonClick() const { return onButtonClick_; }
   void SetOnButtonClick(TcxNavigatorButtonClickEvent value);
@@ -39,6 +40,7 @@ class TcxCustomNavigatorButtons : public TPersistent {
 
  protected:
   void Destroy() override;
+  bool IsConfirmDeleteStored() { return confirmDelete_ != usuallyConfirmsDelete_; }
   IcxNavigatorOwner* owner_ = nullptr;
 
  private:
@@ -49,6 +51,7 @@ class TcxCustomNavigatorButtons : public TPersistent {
   TChangeLink* imagesLink_ = nullptr;
   TcxNavigatorButtonClickEvent onButtonClick_;
   bool confirmDelete_ = true;
+  bool usuallyConfirmsDelete_ = true;
 };
 
 // Those that act on the data of a control.

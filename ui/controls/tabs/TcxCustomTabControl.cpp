@@ -117,7 +117,7 @@ void TcxCustomTabControl::Loaded() {
 
 // The first tab is open from the start, unless it is said which one is.
 void TcxTabControl::Loaded() {
-  if (!hasStoredTabIndex_ && Tabs()->Count() > 0) SetTabIndex(0);
+  if ((!hasStoredTabIndex_ || TabIndex() >= Tabs()->Count()) && Tabs()->Count() > 0) SetTabIndex(0);
   Inherited::Loaded();
 }
 

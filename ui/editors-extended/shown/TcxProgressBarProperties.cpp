@@ -10,6 +10,10 @@
 #include "TcxProgressBarView.h"
 #include "cxVariants.h"
 
+namespace {
+constexpr TColor kGreenGlass = 54056;  // of animations
+}
+
 std::span<const Published> TcxProgressBarPropertiesValues::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(Max).Default(false).Stored<&ThisClass::IsMaxStored>(),
@@ -33,7 +37,7 @@ std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
       PROPERTY(AssignedValues),
       PROPERTY(BarBevelOuter).Default(cxbvNone),
       PROPERTY(BarStyle).Default(cxbsSolid),
-      PROPERTY(BeginColor).Names(kColorNames).Default(clNavy),
+      PROPERTY(BeginColor).Names(kColorNames).Stored<&ThisClass::IsBeginColorStored>(),
       PROPERTY(BorderWidth).Default(0),
       PROPERTY(EndColor).Names(kColorNames).Default(clWhite),
       PROPERTY(ForegroundImage).Stored<&ThisClass::HasForegroundImage>(),
@@ -50,9 +54,9 @@ std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
       PROPERTY(ShowOverload).Default(false),
       PROPERTY(ShowPeak).Default(false),
       PROPERTY(ShowText).Default(true),
-      PROPERTY(ShowTextStyle).NoDefault().Stored<&ThisClass::IsShowTextStyleStored>(),
       PROPERTY(SolidTextColor).Default(false),
       PROPERTY(Text),
+      PROPERTY(ShowTextStyle).NoDefault().Stored<&ThisClass::IsShowTextStyleStored>(),
       PROPERTY(TextOrientation).Default(cxorHorizontal),
       PROPERTY(Transparent).Default(false),
       PROPERTY(TransparentImage).Default(true),
@@ -148,9 +152,12 @@ double TcxCustomProgressBarProperties::ClampPosition(double position) const {
 
 void TcxCustomProgressBarProperties::SetBarStyle(TcxProgressBarBarStyle value) {
   if (!Store(barStyle_, value)) return;
-  constexpr TColor kGreenGlass = 54056;
-  if (IsAnimationStyle(value) && !IsLoading()) beginColor_ = kGreenGlass;
+  if (IsAnimationStyle(value)) beginColor_ = kGreenGlass;
   Changed();
+}
+
+bool TcxCustomProgressBarProperties::IsBeginColorStored() {
+  return beginColor_ != (IsAnimationStyle(barStyle_) ? kGreenGlass : clNavy);
 }
 
 TBitmap* TcxCustomProgressBarProperties::ForegroundImage() {
@@ -186,7 +193,7 @@ void TcxCustomProgressBarProperties::SetShowTextStyle(TcxProgressBarTextStyle va
 
 void TcxCustomProgressBarProperties::SetText(const std::string& value) {
   if (!Store(text_, value)) return;
-  if (!value.empty() && !IsLoading()) showTextStyle_ = cxtsText;
+  if (!value.empty()) showTextStyle_ = cxtsText;
   Changed();
 }
 

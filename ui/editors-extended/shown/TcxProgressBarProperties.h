@@ -148,7 +148,11 @@ class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   void ImageChanged(TObject* sender) { Changed(); }
   bool IsOverloadValueStored() { return overloadValue_ != 80; }
   bool IsPeakValueStored() { return peakValue_ != 0; }
-  bool IsShowTextStyleStored() { return showTextStyle_ != cxtsPercent && !marquee_; }
+  // A text and an animation that are read bring a style and a colour along.
+  bool IsShowTextStyleStored() {
+    return (showTextStyle_ != cxtsPercent || !text_.empty()) && !marquee_;
+  }
+  bool IsBeginColorStored();
 
   std::string text_;
   TBitmap* foregroundImage_ = nullptr;  // made when first asked for

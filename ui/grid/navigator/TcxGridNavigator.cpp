@@ -14,7 +14,7 @@ void TcxGridNavigator::Start() {
   buttons_ = New<TcxNavigatorControlButtons>(static_cast<IcxNavigatorOwner*>(this));
   buttons_->OnGetNavigatorTarget =
       Event<void(IcxNavigator*&)>::Of<&TcxGridTableView::GetNavigatorTarget>(&view_);
-  buttons_->SetConfirmDelete(false);  // the view asks, whoever deletes
+  buttons_->InitConfirmDelete(false);  // the view asks, whoever deletes
   notifier_ = New<TcxNavigatorControlNotifier>();
   info_ = New<TcxNavigatorViewInfo>(static_cast<IcxNavigatorOwner*>(this), true);
 }

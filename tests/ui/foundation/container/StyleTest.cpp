@@ -95,6 +95,15 @@ TEST_F(ContainerStyleTest, AValueComesFromTheControllersStyleOfTheSameState) {
   EXPECT_EQ(container->Color(), clWindow);
 }
 
+TEST_F(ContainerStyleTest, AControllersFontEndsWithIt) {
+  auto* controller = New<TcxStyleController>(form);
+  controller->NormalStyle()->Font()->SetHeight(-24);
+  container->Style()->SetStyleController(controller);
+  ASSERT_EQ(container->Font()->Height(), -24);
+  Free(controller);
+  EXPECT_EQ(container->Font()->Height(), form->Font()->Height());
+}
+
 TEST_F(ContainerStyleTest, AControllerEndsAsAWholeThoughAHandlerRaises) {
   struct TRaiser : TObject {
     void Raise(TObject*) { throw Exception("no"); }

@@ -87,8 +87,9 @@ void TcxContainerStyle::DefineProperties(TFiler* filer) {
 }
 
 bool TcxContainerStyle::IsValueStored(TcxContainerStyleValue value) const {
-  return assignedValues_.Has(value) &&
-         (!container_ || container_->IsStyleValuePublished(value, !IsRootStyle()));
+  if (!assignedValues_.Has(value)) return false;
+  return container_ ? container_->IsStyleValuePublished(value, !IsRootStyle())
+                    : IsRootStyle() || !GetUnpublishedValues().Has(value);
 }
 
 // --- Values ---
@@ -292,10 +293,13 @@ void TcxContainerStyle::SetStyleController(TcxStyleController* value) {
   for (const TcxStyleController* at = value; at; at = at->NormalStyle()->EffectiveStyleController())
     if (at->NormalStyle() == this) return;
   if (controller_ == value) return;
+  const bool hadFont = FindSource(csvFont);
   ChangeTogether([&] {
     if (controller_) controller_->RemoveListener(this);
     controller_ = value;
     if (controller_) controller_->AddListener(this);
+    // The font of the one before does not outlive it.
+    if (hadFont && container_ && !FindSource(csvFont)) container_->SetParentFont(true);
     ControllerChanged(controller_);
   });
 }
