@@ -10,6 +10,28 @@ namespace {
 constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
 constexpr TRect kFrame{1, 28, 1, 1};
 
+// The memory of windows that have gone serves the next ones: tests open thousands, and under the
+// sanitizers a large block costs more than all that is drawn into it.
+std::vector<std::vector<std::uint32_t>>& SpareMemory() {
+  static std::vector<std::vector<std::uint32_t>> spare;
+  return spare;
+}
+
+void KeepMemory(std::vector<std::uint32_t> pixels) {
+  constexpr std::size_t kMost = 8;
+  if (SpareMemory().size() < kMost && !pixels.empty()) SpareMemory().push_back(std::move(pixels));
+}
+
+std::vector<std::uint32_t> BlankPixels(std::size_t count) {
+  std::vector<std::uint32_t> pixels;
+  if (!SpareMemory().empty()) {
+    pixels = std::move(SpareMemory().back());
+    SpareMemory().pop_back();
+  }
+  pixels.assign(count, 0);
+  return pixels;
+}
+
 }  // namespace
 
 OffscreenDisplay::OffscreenDisplay(std::vector<DeviceMonitor> monitors)
@@ -235,6 +257,8 @@ DeviceWindow OffscreenDisplay::MakeWindow(const DeviceWindowKind& kind, const TR
 
 void OffscreenDisplay::EndWindow(DeviceWindow id) {
   Hide(id);
+  if (Window* window = Find(id))
+    for (auto* pixels : {&window->pixels, &window->shown}) KeepMemory(std::move(*pixels));
   windows_.erase(id);
   std::erase(order_, id);
 }
@@ -250,12 +274,12 @@ void OffscreenDisplay::Resize(Window& window, const TRect& client) {
   const int height = client.Height();
   if (old == TSize{width, height} && !window.pixels.empty()) return;
   for (auto* pixels : {&window.pixels, &window.shown}) {
-    std::vector<std::uint32_t> next(static_cast<std::size_t>(width) *
-                                    static_cast<std::size_t>(height));
+    std::vector<std::uint32_t> next =
+        BlankPixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
     for (int y = 0; y < std::min(height, old.cy) && !pixels->empty(); ++y)
       std::copy_n(pixels->begin() + std::ptrdiff_t{y} * old.cx, std::min(width, old.cx),
                   next.begin() + std::ptrdiff_t{y} * width);
-    *pixels = std::move(next);
+    KeepMemory(std::exchange(*pixels, std::move(next)));
   }
 }
 
