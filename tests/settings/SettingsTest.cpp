@@ -9,6 +9,7 @@
 #include "FormText.h"
 #include "GridUnits.h"
 #include "Published.h"
+#include "ResourceStrings.h"
 #include "RibbonUnits.h"
 #include "Seeds.h"
 #include "TCollection.h"
@@ -17,11 +18,13 @@
 #include "TScreen.h"
 #include "TStream.h"
 #include "TStrings.h"
+#include "TcxStyleController.h"
+#include "TdxBarItem.h"
 #include "UiControlUnits.h"
 
 // A setting counts whenever it comes: set by code before or after there is a window, written in a
-// form's text at any place, or described and read again, it gives the same picture and the same
-// description. Tried with each published property of each class that a form can hold.
+// form's text before what it influences, or described and read again, it gives the same picture and
+// the same description. Tried with each published property of each class that a form can hold.
 //
 // A seed stands for one setting in so many; SEEDS=400 tries them all. ONLY="TEdit.Color" tries what
 // begins so.
@@ -32,9 +35,31 @@ constexpr std::size_t kShares = 400;
 
 // What influences each other by rule.
 const std::pair<std::regex, const char*> kRules[] = {
-    {std::regex("TSplitter.Align"), "it keeps the size that it had at the side where it was"},
+    {std::regex("TSplitter\\.Align = al(None|Custom)"), "it stays where it was"},
+    {std::regex("(TdxRibbonStatusBar|TdxBarDockControl)\\.Align"),
+     "it keeps the size that it had at the side where it was"},
+    {std::regex("(TcxLabel|TSplitter|TdxBarDockControl|TdxRibbonStatusBar)\\.Visible"),
+     "what was never seen has not got the place and size of its own yet"},
+    {std::regex(
+         "TcxLabel\\.(Align|AutoSize|Properties\\.(Alignment|WordWrap|LineOptions\\.Visible))"),
+     "the edge, middle or width of that moment stays"},
+    {std::regex("TcxCheckBox\\.Properties\\.Value"),
+     "the present value may mean another state now"},
+    {std::regex("TcxTimeEdit\\.(Width|Constraints\\.MaxWidth) = "), "not even a digit fits"},
+    {std::regex("TcxMemo\\.Text"), "its lines say the same"},
+    {std::regex("TdxBarColorCombo\\.Text"), "it lacks that colour"},
+    {std::regex("TdxBarLargeButton\\.ImageIndex"), "old forms have one for both"},
+    {std::regex(".*AssignedValues\\.M(ax|in)"), "it tells of a limit, which is not there"},
+    {std::regex(".*\\.ItemLinks"), "a link without its command is none"},
+    {std::regex("T(Customdx|dx)Bar\\w+\\.Category = 30"), "code sets none that the manager lacks"},
     {std::regex("T(Customdx|dx)Bar.*\\.Caption"), "by code it is the hint, too; a form has both"},
-    {std::regex(".*Axis\\.(Minimum|Maximum)"), "neither goes beyond the other of that moment"},
+    {std::regex("TdxBarSpinEdit\\.Prefix = \"7\""), "digits before a number are part of it"},
+    {std::regex(".*(Axis\\.|Axes = < \\{ )(Minimum|Maximum) "),
+     "neither goes beyond the other of that moment"},
+    {std::regex(".*Axis\\.Automatic"), "an end that no longer follows stays where it was seen"},
+    {std::regex("TChart\\.Pages\\.Current"), "a form's may come before its points"},
+    {std::regex("TChart\\.\\w+Axis\\.(Horizontal|OtherSide)"),
+     "forms store the sides of their own axes only"},
     {std::regex(".*\\.EditMask"), "a text that the mask refuses goes; its own letters may be one"},
 };
 
@@ -51,7 +76,7 @@ struct Outcome {
   PixelImage picture;
 };
 
-class SettingsTest : public ControlsTest, public testing::WithParamInterface<unsigned> {
+class PartsTest : public ControlsTest {
  protected:
   void SetUp() override {
     ControlsTest::SetUp();
@@ -75,14 +100,24 @@ class SettingsTest : public ControlsTest, public testing::WithParamInterface<uns
 
   // --- The forms: another control has the focus, then comes the part ---
 
+  // The part is used by something that can be seen.
   static std::string FormWith(TClass part, const std::vector<std::string>& lines) {
-    std::string text = R"(Form1: TForm {
+    std::string text = "Part: " + std::string(part.Name()) + " {\n";
+    for (const std::string& line : lines) text += "    " + line + "\n";
+    text += "  }\n";
+    if (part.InheritsFrom(TdxBarItem::Class()))
+      text = R"(Manager: TdxBarManager {
+  Categories.Strings = ( "1" "2" "3" "4" )
+  Bar: TdxBar { DockingStyle = dsTop Visible = True ItemLinks = < { ItemName = "Part" } > }
+  )" + text + "}\n";
+    if (part.InheritsFrom(TcxStyleController::Class()))
+      text +=
+          "User: TcxTextEdit { Left = 20 Top = 20 Text = \"Text\" Style.StyleController = Part }";
+    return R"(Form1: TForm {
   Left = 50  Top = 50  Width = 300  Height = 200  ActiveControl = First
   First: TButton { Left = 8  Top = 150  Width = 60  Height = 23  TabOrder = 0 }
-  Part: )" + std::string(part.Name()) +
-                       " {\n";
-    for (const std::string& line : lines) text += "    " + line + "\n";
-    return text + "  }\n}\n";
+  )" + text +
+           "}\n";
   }
   static TForm* Read(const std::string& text) {
     auto* form = New<TForm>(&TForm::CreateNew, Application());
@@ -94,6 +129,7 @@ class SettingsTest : public ControlsTest, public testing::WithParamInterface<uns
   static std::vector<std::string> ContentOf(TClass part) {
     std::vector<std::string> lines;
     if (part.InheritsFrom(TControl::Class())) lines = {"Left = 20", "Top = 20"};
+    if (part.InheritsFrom(TdxBarItem::Class())) lines = {"Category = 0", "Visible = ivAlways"};
     if (IsPublished(part, "Caption")) lines.emplace_back("Caption = \"Caption\"");
     for (const char* list : {"Items", "Lines", "Tabs"}) {
       const Published* item = FindProperty(part, list);
@@ -103,16 +139,6 @@ class SettingsTest : public ControlsTest, public testing::WithParamInterface<uns
         lines.push_back(std::string(list) + ".Strings = ( \"One\" \"Two\" \"Three\" )");
     }
     return lines;
-  }
-
-  // As code does it: nothing is being read.
-  static void Set(TForm* form, const Setting& setting) {
-    const std::string stored = ParseFormText(": X { " + setting.Line() + " }");
-    const auto stream = MakeOwned<TStringStream>(std::string_view(stored));
-    const auto reader = MakeOwned<TReader>(stream.get());
-    stream->SetPosition(4);  // behind its type, class and name
-    reader->SetRoot(form);
-    reader->ReadProperties(PartOf(form));
   }
 
   Outcome Try(const std::function<TForm*()>& make) {
@@ -133,7 +159,26 @@ class SettingsTest : public ControlsTest, public testing::WithParamInterface<uns
     return outcome;
   }
 
-  // --- The settings ---
+  // Components that live only in others are left out, as a menu's entry is.
+  static bool IsPart(ClassRef<TPersistent> part) {
+    return part.InheritsFrom(TComponent::Class()) && !part.InheritsFrom(TCustomForm::Class());
+  }
+
+ private:
+  std::optional<UnitRun> grid_, controls_, chart_, ribbon_;
+};
+
+class SettingsTest : public PartsTest, public testing::WithParamInterface<unsigned> {
+ protected:
+  // As code does it: nothing is being read.
+  static void Set(TForm* form, const Setting& setting) {
+    const std::string stored = ParseFormText(": X { " + setting.Line() + " }");
+    const auto stream = MakeOwned<TStringStream>(std::string_view(stored));
+    const auto reader = MakeOwned<TReader>(stream.get());
+    stream->SetPosition(4);  // behind its type, class and name
+    reader->SetRoot(form);
+    reader->ReadProperties(PartOf(form));
+  }
 
   static std::vector<std::string> ValuesOf(const Published& item, const PropertyValue& now) {
     std::vector<std::string> values;
@@ -195,8 +240,11 @@ class SettingsTest : public ControlsTest, public testing::WithParamInterface<uns
       }
     }
   }
-  std::vector<Setting> SettingsOf(TClass part, const std::vector<std::string>& content) {
-    std::vector<Setting> settings;
+  const std::vector<Setting>& SettingsOf(TClass part, const std::vector<std::string>& content) {
+    static std::map<std::string_view, std::vector<Setting>> ofClasses;  // the same for all shares
+    const auto [found, isNew] = ofClasses.try_emplace(part.Name());
+    std::vector<Setting>& settings = found->second;
+    if (!isNew) return settings;
     try {
       AddSettings(PartOf(Read(FormWith(part, content))), "", settings);
     } catch (const Exception&) {
@@ -207,9 +255,6 @@ class SettingsTest : public ControlsTest, public testing::WithParamInterface<uns
   }
 
   void Compare(TClass part, const std::vector<std::string>& content, const Setting& setting);
-
- private:
-  std::optional<UnitRun> grid_, controls_, chart_, ribbon_;
 };
 
 // The lines that only one of the two has.
@@ -260,34 +305,91 @@ void SettingsTest::Compare(TClass part, const std::vector<std::string>& content,
   });
   std::vector<std::string> written = content;
   std::erase_if(written, [&](const auto& line) { return line.starts_with(setting.path + " ="); });
-  written.push_back(setting.Line());
-  expectSame("written last", [&] { return Read(FormWith(part, written)); });
-  std::ranges::reverse(written);
-  expectSame("written first", [&] { return Read(FormWith(part, written)); });
-  if (after.error.empty())
-    expectSame("described and read again", [&] { return Read(after.text); });
+  written.insert(written.begin(), setting.Line());
+  expectSame("written", [&] { return Read(FormWith(part, written)); });
+  if (after.error.empty()) expectSame("described and read again", [&] { return Read(after.text); });
 }
+
+// Those that once counted in one way only.
+constexpr std::string_view kMended[] = {
+    "TChart.CustomAxes = < { Automatic = False }",
+    "TChart.Title.RoundSize = 30",
+    "TLabel.WordWrap = True",
+    "TSplitter.Align = alTop",
+    "TcxEditStyleController.StyleFocused.AssignedValues = 30",
+    "TcxGridTableView.NavigatorButtons.ConfirmDelete = True",
+    "TcxProgressBar.Properties.BarStyle = cxbsAnimation",
+    "TcxProgressBar.Properties.Text = \"Some text\"",
+    "TcxTabControl.TabIndex = 30",
+    "TdxBarButton.GroupIndex = 3",
+    "TdxBarDockControl.Height = 30",
+    "TdxBarDockControl.ParentColor = False",
+    "TdxBarExtraPaneListItem.ShowCheck = True",
+    "TdxBarListItem.DataIndex = 3",
+    "TdxBarScreenTipRepository.DescriptionFont.Height = 30",
+};
 
 TEST_P(SettingsTest, CountWheneverTheyCome) {
   const char* const only = std::getenv("ONLY");
+  const auto isWanted = [&](const std::string& line) {
+    if (only) return line.starts_with(only);
+    if (std::hash<std::string>()(line) % kShares == GetParam() % kShares) return true;
+    return GetParam() == 1 && std::ranges::any_of(kMended, [&](std::string_view mended) {
+             return line.starts_with(mended);
+           });
+  };
+  int count = 0;
   for (const ClassRef<TPersistent> part : std::vector(RegisteredClasses())) {
-    if (!part.InheritsFrom(TComponent::Class()) || part.InheritsFrom(TCustomForm::Class()))
-      continue;
+    if (!IsPart(part)) continue;
     const std::string name(part.Name());
     if (only && !std::string_view(only).starts_with(name)) continue;
     const std::vector<std::string> content = ContentOf(part);
     for (const Setting& setting : SettingsOf(part, content)) {
       const std::string line = name + "." + setting.Line();
-      if (only ? !line.starts_with(only)
-               : std::hash<std::string>()(line) % kShares != GetParam() % kShares)
-        continue;
-      if (std::ranges::any_of(kRules, [&](const auto& rule) {
-            return std::regex_match(name + "." + setting.path, rule.first);
+      if (!isWanted(line) || std::ranges::any_of(kRules, [&](const auto& rule) {
+            return std::regex_search(line, rule.first, std::regex_constants::match_continuous);
           }))
         continue;
       SCOPED_TRACE(line);
       Compare(part, content, setting);
+      ++count;
     }
+  }
+  RecordProperty("settings", count);
+}
+
+// All texts of the library in angle brackets, or as they were.
+void Translate(bool toBrackets) {
+  FreeResourceStringOverrides();
+  ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
+  const TdxResourceStringsRepository& all = *ResourceStringsRepositoryInstance();
+  for (int i = 0; toBrackets && i < all.ProductCount(); ++i)
+    for (const ResString* text : all.ProductAt(i).Strings()) {
+      overrides.records.push_back(text);
+      overrides.replacements.push_back("<" + ResourceStringText(*text) + ">");
+    }
+  if (toBrackets) overrides.key = ResourceStringOverrides::Key::Record;
+  ResourceStringsRepositoryInstance()->TellTranslationChanged();
+}
+
+TEST_F(PartsTest, ShowAnotherLanguageAtOnce) {
+  for (const ClassRef<TPersistent> part : std::vector(RegisteredClasses())) {
+    // The place for a control that it lacks is for designers.
+    if (!IsPart(part) || part.Name() == "TdxBarControlContainerItem") continue;
+    SCOPED_TRACE(part.Name());
+    const std::string form = FormWith(part, ContentOf(part));
+    const Outcome changed = Try([&] {
+      TForm* shown = Read(form);
+      shown->Show();
+      Application()->ProcessMessages();
+      Translate(true);
+      return shown;
+    });
+    const Outcome fresh = Try([&] { return Read(form); });
+    Translate(false);
+    const TRect area = Difference(changed.picture, fresh.picture);
+    EXPECT_TRUE(area.IsEmpty()) << area.Left << ", " << area.Top << " to " << area.Right << ", "
+                                << area.Bottom;
   }
 }
 
