@@ -455,6 +455,11 @@ bool NativeEdit::WindowMessage(TMessage& message) {
     case WM_KILLFOCUS:
       field_.SetFocused(message.Msg == WM_SETFOCUS);
       return true;
+    case WM_NCHITTEST:
+      Default(message);
+      // Who hits the frame means the field.
+      if (message.Result == HTBORDER) message.Result = HTCLIENT;
+      return true;
     default:
       return false;
   }

@@ -1,5 +1,8 @@
+#include <algorithm>
+
 #include "ContainerBorders.h"
 #include "Input.h"
+#include "InputRoutines.h"
 #include "TApplication.h"
 #include "TcxCustomEdit.h"
 #include "TcxEditButtons.h"
@@ -148,13 +151,20 @@ void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int
   const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled();
   doubleClickTimer_->SetEnabled(false);
   Inherited::MouseDown(button, shift, x, y);
-  if (IsDying() || !isSecondPress || ViewInfo()->GetPartAt({x, y}) >= 0) return;
-  // The first press was the cell's: the field has seen one alone.
-  if (!InnerEditLost() && innerEdit_ && InnerControl()->HandleAllocated())
-    innerEdit_->CallDefWndProc(
-        WM_LBUTTONDBLCLK, MK_LBUTTON,
-        PointToParam({x - InnerControl()->Left(), y - InnerControl()->Top()}));
-  if (!IsDying()) DblClick();
+  if (IsDying() || button != mbLeft || ViewInfo()->GetPartAt({x, y}) >= 0) return;
+  if (!InnerEditLost() && InnerControl()->HandleAllocated()) {
+    const TRect field = InnerControl()->BoundsRect();
+    const WPARAM keys = ShiftStateToKeyFlags(shift);
+    const LPARAM place = PointToParam({std::clamp(x, field.Left, field.Right - 1) - field.Left,
+                                       std::clamp(y, field.Top, field.Bottom - 1) - field.Top});
+    // Of a double click the first press was the cell's: the field has seen one alone.
+    if (isSecondPress)
+      innerEdit_->CallDefWndProc(WM_LBUTTONDBLCLK, keys, place);
+    else if (!PtInRect(field, {x, y}))  // its frame belongs to it
+      innerEdit_->CallDefWndProc(shift.Has(ssDouble) ? WM_LBUTTONDBLCLK : WM_LBUTTONDOWN, keys,
+                                 place);
+  }
+  if (!IsDying() && isSecondPress) DblClick();
 }
 
 void TcxCustomEdit::DblClick() {

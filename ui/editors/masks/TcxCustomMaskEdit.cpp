@@ -283,8 +283,8 @@ bool TcxCustomMaskEdit::PressBackspace() {
 // --- Mouse ---
 
 void TcxCustomMaskEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  if (button == mbLeft) SyncCaret();
   Inherited::MouseDown(button, shift, x, y);
+  if (!IsDying() && button == mbLeft) SyncCaret();
 }
 
 void TcxCustomMaskEdit::MouseMove(TShiftState shift, int x, int y) {
