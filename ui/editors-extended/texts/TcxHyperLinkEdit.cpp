@@ -12,6 +12,7 @@
 #include "TcxCustomLookAndFeelPainter.h"
 #include "Text.h"
 #include "VariantTexts.h"
+#include "WindowRoutines.h"
 
 std::span<const Published> TcxHyperLinkEditProperties::PublishedItems() {
   static constexpr Published items[] = {
@@ -77,10 +78,21 @@ void TcxCustomHyperLinkEditProperties::SetSingleClick(bool value) {
   if (Store(singleClick_, value)) Changed();
 }
 
+namespace {
+
+// "file://", or that of any other program.
+bool HasPrefixOfItsOwn(std::string_view link) {
+  const std::size_t end = link.find("://");
+  return BeginsAsLink(link) || (end != link.npos && end > 0 && link.find_first_of("/. ") > end);
+}
+
+}  // namespace
+
 std::string TcxCustomHyperLinkEditProperties::AddPrefixTo(const std::string& text) const {
   const std::string link(Trim(text));
   const bool hasPrefix = AnsiSameText(std::string_view(link).substr(0, Prefix.size()), Prefix);
-  return link.empty() || hasPrefix || BeginsAsLink(link) ? link : std::string(Trim(Prefix + link));
+  return link.empty() || hasPrefix || HasPrefixOfItsOwn(link) ? link
+                                                              : std::string(Trim(Prefix + link));
 }
 
 void TcxCustomHyperLinkEditProperties::ValidateDisplayValue(Variant& displayValue,
@@ -120,9 +132,8 @@ void TcxHyperLinkEditViewInfo::DrawText(TcxCanvas* canvas) {
   linkFont->SetStyle(linkFont->Style() + TFontStyles{fsUnderline});
   const ScopedValue font(Font, linkFont.get());
   const auto* properties = static_cast<TcxCustomHyperLinkEditProperties*>(EditProperties);
-  const ScopedValue color(TextColor, IsSelected ? TextColor
-                                                 : ShownLinkColor(properties->LinkColor(),
-                                                                  SkinPainter));
+  const ScopedValue color(
+      TextColor, IsSelected ? TextColor : ShownLinkColor(properties->LinkColor(), SkinPainter));
   Inherited::DrawText(canvas);
 }
 
@@ -161,10 +172,11 @@ void TcxCustomHyperLinkEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   StartLink();
 }
 
-void TcxCustomHyperLinkEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  Inherited::MouseDown(button, shift, x, y);
-  if (!IsDying() && button == mbLeft && shift.Has(ssDouble) && !ActiveProperties()->SingleClick() &&
-      PtInRect(ViewInfo()->ClientRect, {x, y}))
+// In a cell the first press has only opened the editor.
+void TcxCustomHyperLinkEdit::DblClick() {
+  Inherited::DblClick();
+  if (!IsDying() && !ActiveProperties()->SingleClick() &&
+      PtInRect(ViewInfo()->ClientRect, ScreenToClient(GetMouseCursorPosition())))
     StartLink();
 }
 

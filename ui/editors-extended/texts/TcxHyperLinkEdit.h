@@ -74,7 +74,7 @@ class TcxCustomHyperLinkEdit : public TcxCustomTextEdit {
   void ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData) override;
 
  protected:
-  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void DblClick() override;
   void ActivePropertiesChanged(TObject* sender) override;
 
  private:

@@ -107,6 +107,13 @@ TEST_F(GridCellsTest, AClickOpensALink) {
   EXPECT_EQ(opener->count, 1);
   Press("<tab>");
   EXPECT_EQ(Value(0, 4), "http://example.com");
+  static_cast<TcxHyperLinkEditProperties*>(view->Columns(4)->GetProperties())
+      ->SetSingleClick(false);
+  ClickAt(Cell(1, 4));
+  EXPECT_EQ(opener->count, 1);
+  display().DoubleClick(Cell(0, 4));
+  Application()->ProcessMessages();
+  EXPECT_EQ(opener->count, 2);
 }
 
 TEST_F(GridCellsTest, ALetterReplacesALink) {

@@ -42,6 +42,7 @@ TEST_F(HyperLinkTest, OnlyWhatIsNoLinkGetsThePrefix) {
                {"HTTP://example.com", "HTTP://example.com"},
                {"https://example.com", "https://example.com"},
                {"mailto:a@example.com", "mailto:a@example.com"},
+               {"file:///a", "file:///a"},
                {"example.com/http://", "http://example.com/http://"},
                {"  ", ""}};
   for (const auto& c : cases) EXPECT_EQ(edit->Properties()->AddPrefixTo(c.text), c.link);
