@@ -287,6 +287,15 @@ void FlatLinePainter::DrawArea(std::span<const Vertex> run, TColor color) {
   const bool isDotted = pen->Style() != psSolid || pen->SmallDots();
   if (isDotted) canvas_.AssignVisiblePenColor(edgePen_.get(), Mix(line, fill));
   DrawEdge(run);
+  if (!isDotted) return;
+  DrawUpright(run.front());
+  DrawUpright(run.back());
+}
+
+void FlatLinePainter::DrawUpright(const Vertex& vertex) {
+  const TFloatPoint top = At(vertex.along, vertex.value);
+  const TFloatPoint foot = At(vertex.along, vertex.base);
+  canvas_.Line(Round(top.X), Round(top.Y), Round(foot.X), Round(foot.Y));
 }
 
 void FlatLinePainter::FillArea(std::span<const Vertex> run) {
@@ -319,9 +328,7 @@ void FlatLinePainter::DrawUprights(std::span<const Vertex> run) {
     for (; i + 1 < run.size() && run[i + 1].along == tallest.along; ++i)
       if (std::abs(run[i + 1].value - run[i + 1].base) > std::abs(tallest.value - tallest.base))
         tallest = run[i + 1];
-    const TFloatPoint top = At(tallest.along, tallest.value);
-    const TFloatPoint foot = At(tallest.along, tallest.base);
-    canvas_.Line(Round(top.X), Round(top.Y), Round(foot.X), Round(foot.Y));
+    DrawUpright(tallest);
   }
 }
 

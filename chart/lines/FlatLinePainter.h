@@ -58,6 +58,7 @@ class FlatLinePainter {
   void DrawPieces();
   void DrawArea(std::span<const Vertex> run, TColor color);
   void FillArea(std::span<const Vertex> run);
+  void DrawUpright(const Vertex& vertex);
   void DrawUprights(std::span<const Vertex> run);
   void DrawEdge(std::span<const Vertex> run);
   template <class DrawRun>
