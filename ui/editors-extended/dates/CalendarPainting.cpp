@@ -114,9 +114,9 @@ void TcxCustomCalendar::PaintDayNames() {
   TRect cell = layout_.dayNames;
   for (int i = 0; i < 7; ++i) {
     cell.Left = layout_.days.Left + i * layout_.cell.cx;
-    cell.Right = cell.Left + layout_.cell.cx - kNumberMargin;
+    cell.Right = cell.Left + layout_.cell.cx;
     const int day = (firstDay + i + 6) % 7 + 1;  // 1 is Monday
-    WriteOn(Canvas(), GetWeekDayName(day, Font()->Charset()), cell, kNumber);
+    WriteOn(Canvas(), GetWeekDayName(day, Font()->Charset()), cell, kCentred);
   }
 }
 
@@ -144,8 +144,7 @@ void TcxCustomCalendar::PaintDay(TDateTime date, TRect cell) {
                                    : isOutside     ? painter->DefaultCalendarInactiveDayTextColor()
                                    : date == today ? painter->DefaultCalendarTodayTextColor()
                                                    : painter->DefaultCalendarDayTextColor());
-  cell.Right -= kNumberMargin;
-  WriteOn(Canvas(), GetLocaleDayText(date), cell, kNumber);
+  WriteOn(Canvas(), GetLocaleDayText(date), cell, kCentred);
 }
 
 void TcxCustomCalendar::PaintWeekNumbers() {
