@@ -1,5 +1,7 @@
 #include "TcxPCTabsPainter.h"
 
+#include <algorithm>
+
 #include "DrawTurned.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "ThemedPart.h"
@@ -28,8 +30,14 @@ TabPadding TcxPCTabsPainter::GetTabPadding(int i) {
   TabPadding padding = Inherited::GetTabPadding(i);
   padding.Before = padding.ShortBefore = padding.After = padding.ShortAfter =
       IsTabPressed(i) ? 5 : 3;
-  // The theme's line along the open tab stays free.
-  if (IsNativePainting() && IsTabPressed(i)) std::swap(padding.ImageTop, padding.ImageBottom);
+  if (!IsNativePainting() || i != Info().MainTab()) return padding;
+  // The theme's open tab is larger, but its caption stays in line with the others.
+  const TabPadding other = Inherited::GetTabPadding(-1);
+  const TRect growth = GetTabAdjustment(i);
+  padding.ImageTop = other.ImageTop + growth.Top;
+  padding.TextTop = other.TextTop + growth.Top;
+  padding.ImageBottom = other.ImageBottom + growth.Bottom;
+  padding.TextBottom = other.TextBottom + growth.Bottom;
   return padding;
 }
 
@@ -123,6 +131,13 @@ void TcxPCTabsPainter::FillClientArea(TcxCanvas* canvas) {
 }
 
 // --- Navigator ---
+
+// The theme's buttons stand in the middle of the row.
+int TcxPCTabsPainter::GetNavigatorEdgeOffset() {
+  const int edge = Info().IsEmbedded() ? 2 : 0;
+  if (!IsNativePainting()) return edge;
+  return edge + 2 + std::max((Info().RowHeight() - GetNavigatorButtonThickness()) / 2, 0);
+}
 
 int TcxPCTabsPainter::GetNavigatorButtonLength(TcxPCNavigatorButton button) {
   return IsNativePainting() ? 17 : Inherited::GetNavigatorButtonLength(button);

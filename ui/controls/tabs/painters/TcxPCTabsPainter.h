@@ -35,7 +35,7 @@ class TcxPCTabsPainter : public TcxPCStandardPainter {
 
   int GetNavigatorButtonThickness() override { return IsNativePainting() ? 17 : 20; }
   int GetNavigatorButtonLength(TcxPCNavigatorButton button) override;
-  int GetNavigatorEdgeOffset() override { return Info().IsEmbedded() ? 2 : 0; }
+  int GetNavigatorEdgeOffset() override;
   int GetNavigatorEndOffset() override { return Info().IsEmbedded() ? 2 : 0; }
   void PaintNavigatorButton(TcxPCNavigatorButton button, const TRect& rect) override;
 };
