@@ -95,6 +95,7 @@ void TForm1::I_LogoMouseMove(TObject* sender, TShiftState shift, int x, int y) {
   // A box that opened meanwhile has taken the release.
   if (!shift.Has(ssLeft) && !shift.Has(ssRight) && !shift.Has(ssMiddle))
     I_LogoMouseUp(sender, mbLeft, shift, x, y);
+  I_Logo->SetCursor(SB_Pen->Down() || SB_Erase->Down() ? crCross : crArrow);
   const TPoint from = std::exchange(logoPoint_, {x / kZoom, y / kZoom});
   TBitmap* logo = I_Logo->Picture()->Bitmap();
   isLogoDrawn_ |= penActive_ || eraserActive_;
