@@ -5,12 +5,10 @@
 #include "ScrollBars.h"
 #include "SystemMetrics.h"
 #include "Theme.h"
+#include "ThemeMeasures.h"
 #include "WindowPainting.h"
 
 namespace {
-
-// Room for a border of two pixels and its round corners.
-constexpr int kWidth = 3;
 
 TRect BarRect(HWND window, int bar, TPoint origin) {
   TScrollBarInfo info;
@@ -48,7 +46,7 @@ void CalcFieldFrame(HWND window, TNcCalcSize& size) {
   if (!HasFieldFrame(window)) return;
   const int edge = GetWindowExStyle(window) & WS_EX_CLIENTEDGE ? GetSystemMetrics(SM_CXEDGE) : 0;
   const int border = GetWindowStyle(window) & WS_BORDER ? GetSystemMetrics(SM_CXBORDER) : 0;
-  const int missing = kWidth - edge - border;
+  const int missing = ThemeMeasures::kFieldFrame - edge - border;
   InflateRect(size.Rect, -missing, -missing);
 }
 

@@ -60,10 +60,15 @@ HBRUSH NativeWindow::AskColors(HDC dc) const {
   SetBkColor(dc, GetSysColor(COLOR_WINDOW));
   const LRESULT answer = SendMessage(GetParent(window_), ColorMessage(), HandleToParam(dc),
                                      static_cast<LPARAM>(HandleToParam(window_)));
-  // A colour that was chosen on purpose stays.
-  if (!IsEnabled() && GetTextColor(dc) == GetSysColor(COLOR_WINDOWTEXT))
-    SetTextColor(dc, GetSysColor(COLOR_GRAYTEXT));
   const HBRUSH brush{static_cast<std::uintptr_t>(answer)};
+  if (IsEnabled()) return brush ? brush : GetSysColorBrush(COLOR_WINDOW);
+  // Colours that were chosen on purpose stay.
+  if (GetTextColor(dc) == GetSysColor(COLOR_WINDOWTEXT))
+    SetTextColor(dc, GetSysColor(COLOR_GRAYTEXT));
+  if (HasFieldFrame(window_) && GetBkColor(dc) == GetSysColor(COLOR_WINDOW)) {
+    SetBkColor(dc, GetSysColor(COLOR_BTNFACE));
+    return GetSysColorBrush(COLOR_BTNFACE);
+  }
   return brush ? brush : GetSysColorBrush(COLOR_WINDOW);
 }
 

@@ -14,12 +14,13 @@
 #include "NativeWindow.h"
 #include "RunMenu.h"
 #include "SystemInfo.h"
+#include "ThemeMeasures.h"
 #include "ThemeParts.h"
 #include "WindowPainting.h"
 
 namespace {
 
-constexpr int kFramedMargin = 2;
+constexpr int kFramedMargin = ThemeMeasures::kFieldText - ThemeMeasures::kFieldFrame;
 constexpr char kBullet = '\x95';
 
 // One edit window: sorts its messages to the field, the keyboard and the mouse.

@@ -4,20 +4,18 @@
 
 #include "ControlItems.h"
 #include "EditMessages.h"
-#include "FieldFrame.h"
-#include "Fonts.h"
+#include "LineHeight.h"
 #include "MessageLoop.h"
 #include "Published.h"
 #include "SavedDC.h"
 #include "Store.h"
-#include "SystemColors.h"
 #include "TAction.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
+#include "ThemeMeasures.h"
 
 namespace {
 
-constexpr int kRoomAroundText = 8;  // border and air, above and below
 constexpr int kLeastRoom = 4;
 
 constexpr std::uint32_t kAlignments[] = {ES_LEFT, ES_RIGHT, ES_CENTER};
@@ -172,24 +170,16 @@ void TCustomEdit::SetReadOnly(bool value) {
   if (HandleAllocated()) SendMessage(WindowHandle(), EM_SETREADONLY, value);
 }
 
-int TCustomEdit::TextHeight() const {
-  const HDC dc = MeasuringDC();
-  const SavedDC saved(dc);
-  SelectObject(dc, Font()->Handle());
-  TEXTMETRIC metrics;
-  GetTextMetrics(dc, metrics);
-  return metrics.tmHeight;
-}
-
 bool TCustomEdit::CanAutoSize(int& width, int& height) {
-  height = TextHeight() + kRoomAroundText;
+  height = LineHeight(Font()->Handle()) + ThemeMeasures::kFieldAir;
   return true;
 }
 
 // Code may give it a large font before a height.
 bool TCustomEdit::CanResize(int& width, int& height) {
   const int room = borderStyle_ == bsNone ? 0 : kLeastRoom;
-  if (AutoSize() && Align() == alNone) height = std::max(height, TextHeight() + room);
+  if (AutoSize() && Align() == alNone)
+    height = std::max(height, LineHeight(Font()->Handle()) + room);
   return Inherited::CanResize(width, height);
 }
 
@@ -211,13 +201,6 @@ void TCustomEdit::Dispatch(TMessage& message) {
     case CM_CTL3DCHANGED:
       if (borderStyle_ == bsSingle) RecreateWnd();
       return Inherited::Dispatch(message);
-    case CN_CTLCOLORSTATIC:
-      // A field that takes no text lies flat, unless it has a colour of its own.
-      Inherited::Dispatch(message);
-      if (!HasFieldFrame(WindowHandle()) || Color() != clWindow) return;
-      SetBkColor(HDC(message.WParam), GetSysColor(COLOR_BTNFACE));
-      message.Result = GetSysColorBrush(COLOR_BTNFACE).Value();
-      return;
     default:
       Inherited::Dispatch(message);
   }

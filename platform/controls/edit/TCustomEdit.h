@@ -70,7 +70,6 @@ class TCustomEdit : public TWinControl {
 
  private:
   void PutStyle(std::uint32_t mask, std::uint32_t bits);
-  int TextHeight() const;
 
   std::string imeName_;
   int maxLength_ = 0;

@@ -13,12 +13,14 @@
 #include "TListBox.h"
 #include "TStrings.h"
 #include "Theme.h"
+#include "ThemeMeasures.h"
 
 namespace {
 
-constexpr int kPadding = 4;
+constexpr int kPadding = 4;  // above and below
+constexpr int kSide = 2;
 constexpr int kRowHeight = 22;
-constexpr int kTextIndent = 6;
+constexpr int kTextIndent = ThemeMeasures::kFieldText - kSide;  // below the field's text
 
 }  // namespace
 
@@ -63,7 +65,7 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   const int whole = height + 2 * kPadding;
   SetBounds(field.Left, goesUp ? field.Top - whole : field.Bottom, field.Width(), whole);
   HandleNeeded();
-  list_->SetBounds(kPadding, kPadding, field.Width() - 2 * kPadding, height);
+  list_->SetBounds(kSide, kPadding, field.Width() - 2 * kSide, height);
   list_->SetItems(items);
   list_->HandleNeeded();
   ShowWindow(list_->Handle(), SW_SHOWNA);

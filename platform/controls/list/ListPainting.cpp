@@ -7,13 +7,14 @@
 #include "SystemColors.h"
 #include "TWinControl.h"
 #include "Theme.h"
+#include "ThemeMeasures.h"
 #include "Tones.h"
 
 // How a list box looks.
 
 namespace {
 
-constexpr int kTextIndent = 3;
+constexpr int kTextIndent = ThemeMeasures::kFieldText - ThemeMeasures::kFieldFrame;
 // A selection without the focus is quieter.
 constexpr COLORREF kQuietSelection = ToneColor(Tones::kPressedFill);
 
@@ -46,7 +47,8 @@ void ListWindow::PaintItem(HDC dc, int index) {
   text.Left += kTextIndent;
   DrawText(dc, item.text, text,
            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX |
-               (Has(LBS_USETABSTOPS) ? unsigned{DT_EXPANDTABS} : 0u),
+               (Has(LBS_USETABSTOPS) ? unsigned{DT_EXPANDTABS} : 0u) |
+               (layout_.extent == 0 ? unsigned{DT_END_ELLIPSIS} : 0u),
            nullptr, {tabCharacters_});
   if (!caret || selection_.GetKind() == ListSelection::Kind::One) return;
   if (!item.selected) {

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "Fonts.h"
 #include "Guards.h"
+#include "LineHeight.h"
 #include "ListWindow.h"
 #include "MessageLoop.h"
 #include "SavedDC.h"
@@ -12,12 +12,7 @@
 
 void ListWindow::TakeFont(HFONT font) {
   font_ = font;
-  const HDC dc = MeasuringDC();
-  const SavedDC saved(dc);
-  SelectObject(dc, font ? font : SystemFont());
-  TEXTMETRIC metrics;
-  GetTextMetrics(dc, metrics);
-  if (!IsOwnerDrawn()) layout_.itemHeight = std::max(metrics.tmHeight, 1);
+  if (!IsOwnerDrawn()) layout_.itemHeight = LineHeight(font);
   Resize();
 }
 

@@ -6,11 +6,11 @@
 #include "DrawText.h"
 #include "DropDownList.h"
 #include "Input.h"
+#include "LineHeight.h"
 #include "LooksEnabled.h"
 #include "ObjectLink.h"
 #include "ParentGround.h"
 #include "Published.h"
-#include "SavedDC.h"
 #include "Store.h"
 #include "TCanvas.h"
 #include "TFont.h"
@@ -18,10 +18,10 @@
 #include "TStrings.h"
 #include "Text.h"
 #include "Theme.h"
+#include "ThemeMeasures.h"
 
 namespace {
 constexpr int kArrowWidth = 19;
-constexpr int kTextIndent = 7;
 constexpr int kLeastRoom = 4;  // above and below its text together
 }  // namespace
 
@@ -69,6 +69,12 @@ void TComboBox::Create(TComponent* owner) {
   SetControlStyle({csCaptureMouse, csOpaque, csFixedHeight});
   SetBounds(0, 0, 145, 23);
   SetTabStop(true);
+  SetAutoSize(true);
+}
+
+bool TComboBox::CanAutoSize(int&, int& height) {
+  height = LineHeight(Font()->Handle()) + ThemeMeasures::kFieldAir;
+  return true;
 }
 
 void TComboBox::Destroy() {
@@ -81,17 +87,12 @@ void TComboBox::FreeParts() {
 
 void TComboBox::Loaded() {
   Inherited::Loaded();
-  SetHeight(Height());
+  HasStoredHeight() ? SetHeight(Height()) : AdjustSize();
 }
 
 // A larger font than the usual one makes it higher.
 bool TComboBox::CanResize(int& width, int& height) {
-  const HDC dc = MeasuringDC();
-  const SavedDC saved(dc);
-  SelectObject(dc, Font()->Handle());
-  TEXTMETRIC metrics;
-  GetTextMetrics(dc, metrics);
-  height = std::max(height, metrics.tmHeight + kLeastRoom);
+  height = std::max(height, LineHeight(Font()->Handle()) + kLeastRoom);
   return Inherited::CanResize(width, height);
 }
 
@@ -286,14 +287,14 @@ void TComboBox::Dispatch(TMessage& message) {
     case WM_SETFOCUS:
       Invalidate();
       return Inherited::Dispatch(message);
+    case CM_FONTCHANGED:
+      Inherited::Dispatch(message);
+      return IsDying() ? void() : AdjustSize();
     case CM_MOUSEENTER:
     case CM_MOUSELEAVE:
       hot_ = message.Msg == CM_MOUSEENTER;
       Invalidate();
       return Inherited::Dispatch(message);
-    case CM_FONTCHANGED:
-      Inherited::Dispatch(message);
-      return IsDying() ? void() : SetHeight(Height());
     default:
       Inherited::Dispatch(message);
   }
@@ -313,7 +314,7 @@ void TComboBox::Paint() {
   if (itemIndex_ < 0) return;
   SetBkMode(dc, TRANSPARENT);
   SetTextColor(dc, ColorToRGB(enabled ? Font()->Color() : clGrayText));
-  TRect text{rect.Left + kTextIndent, rect.Top, arrow.Left, rect.Bottom};
+  TRect text{rect.Left + ThemeMeasures::kFieldText, rect.Top, arrow.Left, rect.Bottom};
   DrawText(dc, items_->Get(itemIndex_), text,
            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
 }

@@ -7,6 +7,7 @@
 #include "EventLoop.h"
 #include "Fonts.h"
 #include "Input.h"
+#include "LineHeight.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "RunMenu.h"
@@ -75,14 +76,7 @@ class TMainMenu::Bar : public TObject {
  private:
   static constexpr int kHitMenu = 5;
 
-  static int FontHeight() {
-    const HDC dc = MeasuringDC();
-    const SavedDC saved(dc);
-    SelectObject(dc, Screen()->MenuFont()->Handle());
-    TEXTMETRIC metrics;
-    GetTextMetrics(dc, metrics);
-    return metrics.tmHeight;
-  }
+  static int FontHeight() { return LineHeight(Screen()->MenuFont()->Handle()); }
 
   // The strip in window coordinates.
   TRect Strip() const {

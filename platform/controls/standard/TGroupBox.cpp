@@ -10,10 +10,10 @@
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "Theme.h"
+#include "ThemeMeasures.h"
 
 namespace {
-constexpr int kCaptionLeft = 9;
-constexpr int kCaptionGap = 4;
+constexpr int kCaptionLeft = ThemeMeasures::kGroupCaption;
 constexpr int kBorder = 2;
 }  // namespace
 
@@ -60,7 +60,7 @@ void TCustomGroupBox::Paint() {
     // The line stops where the caption stands.
     const SavedDC saved(dc);
     TRect gap = text;
-    InflateRect(gap, kCaptionGap, 0);
+    InflateRect(gap, ThemeMeasures::kGroupCaptionGap, 0);
     if (!caption.empty()) ExcludeClipRect(dc, gap);
     DrawThemeBackground(OpenThemeData("Button"), dc, BP_GROUPBOX, LooksEnabled(this) ? 1 : 2,
                         frame);

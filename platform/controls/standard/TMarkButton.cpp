@@ -1,18 +1,36 @@
 #include "TMarkButton.h"
 
 #include "DrawText.h"
+#include "LineHeight.h"
 #include "LooksEnabled.h"
 #include "ParentGround.h"
 #include "SavedDC.h"
 #include "Store.h"
 #include "TFont.h"
 #include "Theme.h"
+#include "ThemeMeasures.h"
 
 namespace {
-constexpr int kGap = 3;    // between mark and caption
-constexpr int kFocus = 4;  // around the caption
+constexpr int kFocus = ThemeMeasures::kCaptionFocus;
 constexpr TSize kMark{15, 15};
+// Beside the caption.
+constexpr int kBeside = kMark.cx - ThemeMeasures::kMarkInset + ThemeMeasures::kMarkGap + kFocus;
 }  // namespace
+
+// The letters of a large font are not cut.
+void TMarkButton::FitCaption() {
+  if (Align() == alNone) SetHeight(std::max(Height(), LineHeight(Font()->Handle())));
+}
+
+void TMarkButton::Loaded() {
+  Inherited::Loaded();
+  FitCaption();
+}
+
+void TMarkButton::Dispatch(TMessage& message) {
+  Inherited::Dispatch(message);
+  if (message.Msg == CM_FONTCHANGED && !IsDying() && !IsIn(csLoading)) FitCaption();
+}
 
 void TMarkButton::SetAlignment(TLeftRight value) {
   if (Store(alignment_, value)) Invalidate();
@@ -28,11 +46,10 @@ bool TMarkButton::CanAutoSize(int& width, int& height) {
   const HDC dc = MeasuringDC();
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
-  const int beside = kMark.cx + kGap + 2 * kFocus;
-  TRect text{0, 0, std::max(width - beside, 1), 0};
+  TRect text{0, 0, std::max(width - kBeside, 1), 0};
   DrawText(dc, Caption(), text,
            DT_CALCRECT | (wordWrap_ ? unsigned{DT_WORDBREAK} : unsigned{DT_SINGLELINE}));
-  if (!wordWrap_) width = text.Width() + beside;
+  if (!wordWrap_) width = text.Width() + kBeside;
   height = std::max(text.Height() + 4, kMark.cy + 2);
   return true;
 }
@@ -44,7 +61,8 @@ void TMarkButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) 
                                            : TS_NORMAL;
   const bool markFirst = alignment_ == taRightJustify;
   PaintParentGround(this, dc, rect);
-  const int markLeft = markFirst ? rect.Left : rect.Right - kMark.cx;
+  const int markLeft = markFirst ? rect.Left - ThemeMeasures::kMarkInset
+                                 : rect.Right - kMark.cx + ThemeMeasures::kMarkInset;
   const TRect mark =
       Bounds(markLeft, rect.Top + (rect.Height() - kMark.cy) / 2, kMark.cx, kMark.cy);
   DrawThemeBackground(OpenThemeData("Button"), dc, MarkPart(), MarkState(look), mark);
@@ -54,9 +72,8 @@ void TMarkButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) 
   SetBkMode(dc, TRANSPARENT);
   SetTextColor(dc, ColorToRGB(LooksEnabled(this) ? Font()->Color() : clGrayText));
   TRect room = rect;
-  (markFirst ? room.Left : room.Right) = markFirst ? mark.Right + kGap : mark.Left - kGap;
-  room.Left += kFocus;
-  room.Right -= kFocus;
+  room.Left = markFirst ? mark.Right + ThemeMeasures::kMarkGap : rect.Left + kFocus;
+  room.Right = markFirst ? rect.Right - kFocus : mark.Left - ThemeMeasures::kMarkGap;
   const unsigned format = wordWrap_ ? unsigned{DT_WORDBREAK} : unsigned{DT_SINGLELINE};
   TRect text = room;
   DrawText(dc, Caption(), text, format | DT_CALCRECT);
@@ -65,7 +82,6 @@ void TMarkButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) 
   DrawText(dc, Caption(), text, format | (wordWrap_ ? 0u : unsigned{DT_END_ELLIPSIS}));
   if (!state.Has(odFocused) || Caption().empty()) return;
   InflateRect(text, kFocus, 2);
-  text.Top = std::max(text.Top, rect.Top);
-  text.Bottom = std::min(text.Bottom, rect.Bottom);
+  IntersectRect(text, text, rect);
   DrawThemeFocus(dc, text);
 }

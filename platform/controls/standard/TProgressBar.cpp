@@ -55,7 +55,7 @@ void TProgressBar::Paint() {
     chunk.Top = chunk.Bottom - length;
   else
     chunk.Right = chunk.Left + length;
-  if (DrawThemeBackground(theme, dc, upright ? PP_CHUNKVERT : PP_CHUNK, TS_NORMAL, chunk)) return;
+  if (DrawThemeBackground(theme, dc, PP_FILL, TS_NORMAL, chunk)) return;
   Canvas()->Brush()->SetColor(clHighlight);
   Canvas()->FillRect(chunk);
 }

@@ -6,6 +6,7 @@
 #include "FieldFrame.h"
 #include "Guards.h"
 #include "Input.h"
+#include "LineHeight.h"
 #include "Living.h"
 #include "LooksEnabled.h"
 #include "Published.h"
@@ -247,12 +248,7 @@ bool TCustomTreeView::IsRow(const TTreeNode* node) {
 }
 
 int TCustomTreeView::RowHeight() {
-  const HDC dc = MeasuringDC();
-  const SavedDC saved(dc);
-  SelectObject(dc, Font()->Handle());
-  TEXTMETRIC metrics;
-  GetTextMetrics(dc, metrics);
-  int height = metrics.tmHeight + 4;
+  int height = LineHeight(Font()->Handle()) + 4;
   for (const TCustomImageList* images : {images_, stateImages_})
     if (images) height = std::max(height, images->Height() + 2);
   return height;
@@ -520,7 +516,7 @@ void TCustomTreeView::PaintFrame() {
                     : Focused()         ? ETS_FOCUSED
                     : hot_              ? ETS_HOT
                                         : ETS_NORMAL;
-  PaintFieldFrame(WindowHandle(), {}, state, ColorToRGB(Color()));
+  PaintFieldFrame(WindowHandle(), {}, state, ColorToRGB(GroundColor()));
 }
 
 void TCustomTreeView::Dispatch(TMessage& message) {

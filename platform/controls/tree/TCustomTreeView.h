@@ -160,6 +160,7 @@ class TCustomTreeView : public TCustomControl {
   RowParts PartsOf(const TTreeNode* node);
 
   // --- Painting (TreeViewPainting.cpp) ---
+  TColor GroundColor() const;
   void PaintRow(TTreeNode* node);
   void PaintLines(const TTreeNode* node, const RowParts& parts);
   void PaintButton(const TTreeNode* node, const TRect& room);

@@ -24,9 +24,15 @@ void Fill(HDC dc, const TRect& rect, Tones::Color tone) {
 
 }  // namespace
 
+// As that of other lists, a colour that was chosen on purpose stays.
+TColor TCustomTreeView::GroundColor() const {
+  return Color() == clWindow && !LooksEnabled(this) ? clBtnFace : Color();
+}
+
 void TCustomTreeView::Paint() {
   const TRect clip = Canvas()->ClipRect();
-  FillRect(Canvas()->Handle(), clip, Brush()->Handle());
+  FillRect(Canvas()->Handle(), clip,
+           GroundColor() == Color() ? Brush()->Handle() : GetSysColorBrush(COLOR_BTNFACE));
   const int height = RowHeight();
   const int first = top_ + std::max(clip.Top, 0) / height;
   // A handler that is asked for a picture may change the tree.

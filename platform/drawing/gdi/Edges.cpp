@@ -14,7 +14,7 @@ EdgeColors OuterColors(unsigned edge, unsigned flags) {
   if (flags & BF_MONO) return {COLOR_WINDOWFRAME, COLOR_WINDOWFRAME};
   if (flags & BF_FLAT) return {COLOR_BTNSHADOW, COLOR_BTNSHADOW};
   if (edge & BDR_SUNKENOUTER)
-    return {flags & BF_SOFT ? COLOR_3DDKSHADOW : COLOR_BTNSHADOW, COLOR_BTNHIGHLIGHT};
+    return {flags & BF_SOFT ? COLOR_3DDKSHADOW : COLOR_BTNSHADOW, COLOR_ACTIVEBORDER};
   return {flags & BF_SOFT ? COLOR_BTNHIGHLIGHT : COLOR_3DLIGHT, COLOR_3DDKSHADOW};
 }
 

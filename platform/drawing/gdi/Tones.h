@@ -30,7 +30,7 @@ struct Tones {
 
   static constexpr Color kDisabledText = 0xA3AAB3;
   static constexpr Color kDisabledBorder = 0xDEE2E7;
-  static constexpr Color kDisabledFill = 0xF7F8FA;
+  static constexpr Color kDisabledFill = kWindow;
   static constexpr Color kDisabledMark = 0xC3C8CF;
   static constexpr Color kDisabledMarkBorder = 0xCFD4DA;
 

@@ -11,7 +11,7 @@ constexpr int kRadius = 5;
 constexpr ThemeLook kFields[] = {
     {Tones::kBorder, Tones::kSurface},    {Tones::kHotBorder, Tones::kSurface},
     {Tones::kBorder, Tones::kSurface},    {Tones::kDisabledBorder, Tones::kDisabledFill},
-    {Tones::kAccent, Tones::kSurface, 2}, {Tones::kBorder, Tones::kDisabledFill},
+    {Tones::kAccent, Tones::kSurface, 2}, {Tones::kBorder, Tones::kSurface},
 };
 // Normal, hot, its list open, disabled, focused.
 constexpr ThemeLook kFixedLists[] = {
@@ -75,7 +75,6 @@ constexpr ThemeColor kEditColors[] = {
     {EP_BACKGROUND, ETS_DISABLED, TMT_FILLCOLOR, Tones::kDisabledFill},
     {EP_BACKGROUND, 0, TMT_FILLCOLOR, Tones::kSurface},
     {EP_BORDERNOSCROLL, ETS_DISABLED, TMT_FILLCOLOR, Tones::kDisabledFill},
-    {EP_BORDERNOSCROLL, ETS_READONLY, TMT_FILLCOLOR, Tones::kDisabledFill},
     {EP_BORDERNOSCROLL, 0, TMT_FILLCOLOR, Tones::kSurface},
 };
 

@@ -24,7 +24,7 @@ void DrawFill(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 constexpr ThemePart kProgressParts[] = {
-    {PP_BAR, DrawBar, 2, {}, true},    {PP_BARVERT, DrawBar, 2, {}, true},
+    {PP_BAR, DrawBar, 1, {}, true},    {PP_BARVERT, DrawBar, 1, {}, true},
     {PP_CHUNK, DrawChunk, 0, {8, 12}}, {PP_CHUNKVERT, DrawChunkVert, 0, {12, 8}},
     {PP_FILL, DrawFill, 0, {}, true},
 };

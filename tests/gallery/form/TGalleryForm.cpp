@@ -20,6 +20,7 @@
 #include "TRadioButton.h"
 #include "TRibbonGallery.h"
 #include "TScrollingPage.h"
+#include "TSideBySide.h"
 #include "TStrings.h"
 #include "TTabsPage.h"
 #include "Text.h"
@@ -41,6 +42,7 @@ Gallery: TGalleryForm {
       Ask: TMenuItem { Caption = "&Ask..."  OnClick = AskClick }
       Ribbon: TMenuItem { Caption = "&Ribbon..."  OnClick = RibbonClick }
       Charts: TMenuItem { Caption = "C&harts..."  OnClick = ChartsClick }
+      Compare: TMenuItem { Caption = "&Side by side..."  OnClick = CompareClick }
       Line1: TMenuItem { Caption = "-" }
       Leave: TMenuItem { Caption = "&Close"  ShortCut = 32883  OnClick = CloseClick }
     }
@@ -180,7 +182,7 @@ std::span<const Published> TGalleryForm::PublishedItems() {
       FIELD(Satellites),    FIELD(Chosen),       FIELD(Advanced),     FIELD(Fast),
       FIELD(Progress),      FIELD(Status),       METHOD(AddClick),    METHOD(RemoveClick),
       METHOD(StepClick),    METHOD(AskClick),    METHOD(OpenClick),   METHOD(CloseClick),
-      METHOD(ChoiceChange), METHOD(RibbonClick), METHOD(ChartsClick),
+      METHOD(ChoiceChange), METHOD(RibbonClick), METHOD(ChartsClick), METHOD(CompareClick),
   };
   return items;
 }
@@ -236,6 +238,10 @@ void TGalleryForm::RibbonClick(TObject*) {
 
 void TGalleryForm::ChartsClick(TObject*) {
   New<TChartGallery>(&TChartGallery::CreateNew, Application())->Show();
+}
+
+void TGalleryForm::CompareClick(TObject*) {
+  New<TSideBySide>(&TSideBySide::CreateNew, Application())->Show();
 }
 
 void TGalleryForm::CloseClick(TObject*) {

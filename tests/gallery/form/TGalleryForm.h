@@ -56,6 +56,7 @@ class TGalleryForm : public TForm {
   void OpenClick(TObject* sender);
   void ChartsClick(TObject* sender);
   void RibbonClick(TObject* sender);
+  void CompareClick(TObject* sender);
   void CloseClick(TObject* sender);
   void ChoiceChange(TObject* sender);
 };

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "DrawText.h"
 #include "Guards.h"
 #include "PaintUnderControl.h"
@@ -143,13 +145,15 @@ void TcxCustomButton::PaintContent(TcxCanvas* canvas, const TRect& rect, TcxButt
     content.Layout = layout_ == blGlyphLeft ? blGlyphRight : blGlyphLeft;
 
   const unsigned format = static_cast<unsigned>(DrawTextBiDiModeFlags(DT_CENTER | DT_VCENTER)) |
-                          (WordWrap() ? unsigned{DT_WORDBREAK} : 0);
+                          (WordWrap() ? unsigned{DT_WORDBREAK} : unsigned{DT_END_ELLIPSIS});
   // A caption alone gets a little air.
   const bool hasGlyph = content.Glyph.cx > 0;
   TRect text{hasGlyph ? 0 : 1, 0, room.Width() - (hasGlyph ? 0 : 2), 0};
   if (layout_ <= blGlyphRight) text.Right -= content.Glyph.cx + spacing_;
   if (!caption.empty()) {
+    const int widest = text.Right;
     DrawText(canvas->CanvasHandle(), caption, text, format | DT_CALCRECT);
+    if (!WordWrap()) text.Right = std::min(text.Right, widest);
     content.Text = {text.Width() + (hasGlyph ? 0 : 3), text.Height()};
   }
 

@@ -173,10 +173,7 @@ bool TcxCustomCheckBox::UsesParentBackground() const {
 }
 
 TRect TcxCustomCheckBox::GetVisibleBounds() {
-  if (IsInplace()) return Inherited::GetVisibleBounds();
-  TRect bounds{0, 0, Width(), Height()};
-  if (IsNativeStyle() && Style()->TransparentBorder()) InflateRect(bounds, -2, -2);
-  return bounds;
+  return IsInplace() ? Inherited::GetVisibleBounds() : TRect{0, 0, Width(), Height()};
 }
 
 TcxEditState TcxCustomCheckBox::GetPainterEditState() const {

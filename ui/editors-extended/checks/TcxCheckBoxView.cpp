@@ -9,12 +9,18 @@
 #include "TcxCustomEdit.h"
 #include "TextMeasuring.h"
 #include "Theme.h"
+#include "ThemeMeasures.h"
 #include "cxGeometry.h"
 
 namespace {
 
 constexpr int kMargin = 2;   // around the box
 constexpr int kTextGap = 3;  // between the box and its caption
+
+// A picture of the program's own fills its place.
+int MarkInset(const TcxCustomCheckBoxViewInfo& info) {
+  return info.Check.strip.IsUsable() ? 0 : ThemeMeasures::kMarkInset;
+}
 
 }  // namespace
 
@@ -32,7 +38,8 @@ unsigned TcxCustomCheckBoxViewData::GetDrawTextFlags() {
   const unsigned horz = CaptionAlignment() == taCenter ? ctCenter : ctLeft;
   const bool wraps = Properties()->MultiLine();
   const unsigned vert = IsInplace() || !wraps ? ctVCenter : ctTop;
-  return horz | vert | ctShowPrefix | (wraps ? ctWordBreak | ctNoClip : unsigned{ctSingleLine});
+  return horz | vert | ctShowPrefix |
+         (wraps ? ctWordBreak | ctNoClip : ctSingleLine | ctEndEllipsis);
 }
 
 void TcxCustomCheckBoxViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
@@ -84,9 +91,16 @@ CheckGlyphLook TcxCustomCheckBoxViewData::GetLook(const TcxCustomCheckBoxViewInf
   return shift.Has(ssLeft) && isPress ? cglPressed : cglNormal;
 }
 
+// In the theme's look it has the measures of a plain check box.
+bool TcxCustomCheckBoxViewData::StandsAsPlain(const TcxCustomCheckBoxViewInfo& info) const {
+  return !IsInplace() && info.NativeStyle && info.CaptionAlignment != taCenter;
+}
+
 void TcxCustomCheckBoxViewData::PlaceCheck(TcxCustomCheckBoxViewInfo& info) const {
   TRect room = info.ClientRect;
-  if (!IsInplace())
+  if (StandsAsPlain(info))
+    room = RectInflatedBy(info.Bounds, MarkInset(info), 0);
+  else if (!IsInplace())
     InflateRect(room, -kMargin, -kMargin);
   else if (info.CaptionAlignment == taLeftJustify)
     room.Left += kMargin;
@@ -103,11 +117,18 @@ void TcxCustomCheckBoxViewData::PlaceCheck(TcxCustomCheckBoxViewInfo& info) cons
 void TcxCustomCheckBoxViewData::PlaceText(TcxCustomCheckBoxViewInfo& info) const {
   info.TextRect = {};
   if (info.CheckRect.Width() >= info.ClientRect.Width()) return;
+  const bool isPlain = StandsAsPlain(info);
   TRect rect = info.ClientRect;
-  InflateRect(rect, -kMargin, IsInplace() ? -1 : -kMargin);
-  if (!IsInplace()) ++rect.Top;
-  if (info.CaptionAlignment == taLeftJustify) rect.Left = info.CheckRect.Right + kTextGap;
-  if (info.CaptionAlignment == taRightJustify) rect.Right = info.CheckRect.Left - kTextGap;
+  if (isPlain) {
+    rect = RectInflatedBy(info.Bounds, -ThemeMeasures::kCaptionFocus, 0);
+    if (Properties()->MultiLine()) rect.Top += ThemeMeasures::kFieldAir / 2;
+  } else {
+    InflateRect(rect, -kMargin, IsInplace() ? -1 : -kMargin);
+    if (!IsInplace() && rect.Height() > TextHeightWithFont(info.Font, "Gg")) ++rect.Top;
+  }
+  const int gap = isPlain ? ThemeMeasures::kMarkGap : kTextGap;
+  if (info.CaptionAlignment == taLeftJustify) rect.Left = info.CheckRect.Right + gap;
+  if (info.CaptionAlignment == taRightJustify) rect.Right = info.CheckRect.Left - gap;
   if (info.IsCaptionEngraved()) ++rect.Right, ++rect.Bottom;
   info.TextRect = rect;
 }
@@ -149,6 +170,8 @@ TSize TcxCustomCheckBoxViewData::MeasureFramePartSize(TcxCanvas* canvas,
   const int inset = CheckInset(info.Check);
   frame.cx += check.cx + 2 * kMargin;
   if (!info.Text.empty()) frame.cx += kTextGap;
+  if (StandsAsPlain(info))
+    frame.cx = check.cx - MarkInset(info) + ThemeMeasures::kMarkGap + ThemeMeasures::kCaptionFocus;
   extraHeight = check.cy + (IsInplace() ? 2 * (1 - inset) : 2 * kMargin);
   return frame;
 }
@@ -158,7 +181,10 @@ TSize TcxCustomCheckBoxViewData::MeasureContentSize(TcxCanvas* canvas, const Var
   TFont* font = Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont();
   const std::string text = RemoveAccelChars(CaptionText());
   if (CaptionAlignment() == taCenter || text.empty()) return {0, TextHeightWithFont(font, "Gg")};
-  if (!Properties()->MultiLine() || sizeProperties.Width <= 0) return TextSizeWithFont(font, text);
+  if (!Properties()->MultiLine() || sizeProperties.Width <= 0) {
+    const TSize size = TextSizeWithFont(font, text);
+    return {size.cx, size.cy + (IsInplace() ? 0 : 2 * kMargin)};
+  }
   canvas->SetCanvasFont(font);
   TRect rect{0, 0, sizeProperties.Width, 1 << 24};
   canvas->CalculateTextRect(text, rect, ctWordBreak | ctTop | ctLeft);
@@ -203,7 +229,7 @@ void TcxCustomCheckBoxViewInfo::PaintBackground(TcxCanvas* canvas) {
   if (CaptionAlignment != taCenter) DrawText(canvas);
   if (FocusBounds.IsEmpty()) return;
   if (CaptionAlignment != taCenter)
-    PaintCaptionFocus(canvas, FocusBounds, Check.native);
+    PaintCaptionFocus(canvas, FocusBounds, Bounds, Check.native);
   else if (!Check.native || !DrawThemeFocus(canvas->CanvasHandle(), FocusBounds))
     canvas->DrawFocusFrame(FocusBounds);
 }

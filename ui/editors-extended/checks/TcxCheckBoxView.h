@@ -62,6 +62,7 @@ class TcxCustomCheckBoxViewData : public TcxCustomEditViewData {
   TcxContainerBorderStyle GetCheckBorderStyle(TcxHotTrackState state) const;
   CheckGlyphLook GetLook(const TcxCustomCheckBoxViewInfo& info, TPoint point, TcxMouseButton button,
                          TShiftState shift) const;
+  bool StandsAsPlain(const TcxCustomCheckBoxViewInfo& info) const;
   void PlaceCheck(TcxCustomCheckBoxViewInfo& info) const;
   void PlaceText(TcxCustomCheckBoxViewInfo& info) const;
   void PlaceFocus(TcxCanvas* canvas, TcxCustomCheckBoxViewInfo& info) const;

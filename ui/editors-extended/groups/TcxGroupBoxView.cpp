@@ -15,11 +15,12 @@
 #include "TcxStandardLookAndFeelPainter.h"
 #include "TcxWinXPLookAndFeelPainter.h"
 #include "TextMeasuring.h"
+#include "ThemeMeasures.h"
 #include "cxGeometry.h"
 
 namespace {
 
-constexpr int kCaptionDistance = 8;  // from the corner
+constexpr int kCaptionDistance = ThemeMeasures::kGroupCaption;
 
 // 0 at the beginning, 1 in the middle, 2 at the end of its side.
 int PlaceOnSide(TcxCaptionAlignment alignment) {
@@ -73,7 +74,7 @@ void TcxGroupBoxViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoi
 }
 
 void TcxGroupBoxViewData::PlaceCaption(TcxGroupBoxViewInfo& info) {
-  info.DrawTextFlags = ctLeft | ctTop | ctSingleLine | ctShowPrefix;
+  info.DrawTextFlags = ctLeft | ctTop | ctSingleLine | ctShowPrefix | ctEndEllipsis;
   if (info.Text.empty()) return;
   TSize text = TextSizeWithFont(info.Font, RemoveAccelChars(info.Text));
   if (info.SkinPainter) GroupBox()->OnMeasureCaption(GroupBox(), info.SkinPainter, text.cy);
@@ -84,10 +85,12 @@ void TcxGroupBoxViewData::PlaceCaption(TcxGroupBoxViewInfo& info) {
   if (info.CaptionSide == csdLeft || info.CaptionSide == csdRight) {
     const int left = info.CaptionSide == csdLeft ? 0 : width - text.cy;
     const int room = info.CaptionSide == csdLeft ? height - shadow : height;
+    text.cx = std::min(text.cx, room - 2 * kCaptionDistance);
     info.CaptionRect =
         MakeRectFromBounds(left, PlaceAlong(place, room, text.cx), text.cy, text.cx + 1);
     return;
   }
+  text.cx = std::min(text.cx, width - shadow - 2 * kCaptionDistance);
   const int top = info.CaptionSide == csdTop      ? 0
                   : info.CaptionSide == csdBottom ? height - text.cy
                                                   : (height - shadow - text.cy) / 2;
@@ -232,8 +235,10 @@ void TcxGroupBoxViewInfo::PaintCaption(TcxCanvas* canvas) {
 
 // The frame ends a little before the caption.
 void TcxGroupBoxViewInfo::ExcludeCaption(TcxCanvas* canvas) {
+  constexpr int gap = ThemeMeasures::kGroupCaptionGap;
   const bool isUpright = CaptionSide == csdLeft || CaptionSide == csdRight;
-  canvas->ExcludeRectFromClip(RectInflatedBy(CaptionRect, isUpright ? 0 : 2, isUpright ? 2 : 0));
+  canvas->ExcludeRectFromClip(
+      RectInflatedBy(CaptionRect, isUpright ? 0 : gap, isUpright ? gap : 0));
 }
 
 void TcxGroupBoxViewInfo::PaintFrame(TcxCanvas* canvas) {

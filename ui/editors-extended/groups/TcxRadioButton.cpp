@@ -12,6 +12,7 @@
 #include "Store.h"
 #include "TPopupMenu.h"
 #include "TcxCustomLookAndFeelPainter.h"
+#include "ThemeMeasures.h"
 #include "cxGeometry.h"
 
 std::span<const Published> TcxRadioButton::PublishedItems() {
@@ -79,8 +80,10 @@ bool TcxRadioButton::UsesThemedParentBackground() const {
 
 TRect TcxRadioButton::GetGlyphRect() const {
   const TSize size = lookAndFeel_->GetPainterForThemedObject(tcButton)->RadioButtonGlyphSize();
-  const int indent = UsesNativeStyle() || IsInplace() ? 0 : 1;
-  const int left = Alignment() == taRightJustify ? indent : Width() - size.cx;
+  // The theme's mark stands at the very edge, as other controls do.
+  const int air = UsesNativeStyle() && !IsInplace() ? ThemeMeasures::kMarkInset : 0;
+  const int indent = UsesNativeStyle() || IsInplace() ? -air : 1;
+  const int left = Alignment() == taRightJustify ? indent : Width() + air - size.cx;
   return MakeRectFromBounds(left, (Height() - size.cy) / 2, size.cx, size.cy);
 }
 
@@ -89,13 +92,14 @@ TRect TcxRadioButton::GetCaptionRect() const {
   const bool isBehind = Alignment() == taRightJustify;
   const TRect glyph = GetGlyphRect();
   const TRect rect{isBehind ? glyph.Right : 0, 0, isBehind ? Width() : glyph.Left, Height()};
-  if (IsInplace()) return RectInsideMargins(rect, isNative ? TRect{3, 0, 0, 0} : TRect{5, 0, 1, 0});
-  if (isBehind) {
-    const int right = WordWrap() && !isNative ? 2 : 0;
-    return RectInsideMargins(rect, {isNative ? 3 : 5, -1, right, 0});
+  if (isNative) {
+    constexpr int gap = ThemeMeasures::kMarkGap, focus = ThemeMeasures::kCaptionFocus;
+    const int end = IsInplace() ? 0 : focus;
+    return RectInsideMargins(rect, isBehind ? TRect{gap, 0, end, 0} : TRect{end, 0, gap, 0});
   }
-  const int right = !WordWrap() ? 1 : isNative ? 3 : 6;
-  return RectInsideMargins(rect, {isNative ? 0 : 2, -1, right, 0});
+  if (IsInplace()) return RectInsideMargins(rect, {5, 0, 1, 0});
+  if (isBehind) return RectInsideMargins(rect, {5, -1, WordWrap() ? 2 : 0, 0});
+  return RectInsideMargins(rect, {2, -1, WordWrap() ? 6 : 1, 0});
 }
 
 void TcxRadioButton::PaintButton(HDC dc, const TRect&, TOwnerDrawState state) {
@@ -136,16 +140,14 @@ void TcxRadioButton::DrawCaption(TcxCanvas* canvas, bool focused) {
   canvas->SetCanvasFont(GetCaptionFont());
   if (!Enabled()) canvas->CanvasFont()->SetColor(clBtnShadow);
   const unsigned flags = ctLeft | ctVCenter | ctShowPrefix |
-                         (WordWrap() ? ctWordBreak | ctNoClip : unsigned{ctSingleLine});
+                         (WordWrap() ? ctWordBreak | ctNoClip : ctSingleLine | ctEndEllipsis);
   const TRect rect = GetCaptionRect();
   canvas->CanvasBrush()->SetStyle(bsClear);
   canvas->DrawTextInRect(Caption(), rect, flags, Enabled() || UsesNativeStyle());
   if (!focused) return;
   TRect text = rect;
   canvas->CalculateTextRect(Caption(), text, flags);
-  text = RectInflatedBySides(text, 1, 1, 1, 2);
-  text.Top = std::max(text.Top, 0);
-  text.Bottom = std::min(text.Bottom, Height());
-  text.Right = std::min(text.Right, Width());
-  PaintCaptionFocus(canvas, text, UsesNativeStyle());
+  const TRect bounds{0, 0, Width(), Height()};
+  IntersectRect(text, RectInflatedBySides(text, 1, 1, 1, 2), bounds);
+  PaintCaptionFocus(canvas, text, bounds, UsesNativeStyle());
 }

@@ -2,6 +2,7 @@
 
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxRadioGroup.h"
+#include "ThemeMeasures.h"
 #include "cxGeometry.h"
 
 // --- Working it out ---
@@ -23,7 +24,7 @@ TcxButtonGroupViewData::ButtonMetrics TcxCustomRadioGroupViewData::GetButtonMetr
   return {.glyph = ButtonPainter()->RadioButtonGlyphSize(),
           .leftMargin = isInplace ? 1 : 6,
           .rightMargin = isInplace ? 2 : 6,
-          .captionGap = HasNativeButtons() ? 5 : 7,
+          .captionGap = 7,
           .glyphRoom = 3,
           .extraWidth = isInplace ? 1 : 6};
 }
@@ -74,7 +75,7 @@ void TcxCustomRadioGroupViewInfo::DrawButton(TcxCanvas* canvas, int index) {
   canvas->CanvasFont()->SetColor(button.State == cxbsDisabled ? TColor{clBtnShadow} : TextColor);
   canvas->CanvasBrush()->SetStyle(bsClear);
   TRect text = button.Bounds;
-  text.Left = glyph.Right + 3;
+  text.Left = glyph.Right + ThemeMeasures::kMarkGap;
   canvas->DrawTextInRect(
       button.VisibleCaption, text,
       ctLeft | ctVCenter | ctShowPrefix |

@@ -8,6 +8,8 @@
 #include "SystemMetrics.h"
 #include "TStrings.h"
 #include "TextMeasuring.h"
+#include "ThemeMeasures.h"
+#include "cxGeometry.h"
 
 // --- Settings ---
 
@@ -149,7 +151,10 @@ void TcxCustomMemo::ActivePropertiesChanged(TObject* sender) {
 void TcxCustomMemo::AdjustInnerEditPosition() {
   if (InnerEditLost()) return;
   TRect room = ViewInfo()->ClientRect;
-  InflateRect(room, IsInplace() ? 0 : -2, IsInplace() ? 0 : -1);
+  if (!IsInplace()) {
+    const int left = ViewInfo()->NativeStyle ? ThemeMeasures::kFieldText - 2 : 2;
+    room = RectInsideMargins(room, {left, 1, 2, 1});
+  }
   if (InnerControl()->BoundsRect() != room) InnerControl()->SetBoundsRect(room);
 }
 

@@ -10,6 +10,7 @@
 #include "Store.h"
 #include "SystemMetrics.h"
 #include "TStrings.h"
+#include "ThemeMeasures.h"
 
 void TcxCustomListBox::Create(TComponent* owner) {
   Inherited::Create(owner);
@@ -137,6 +138,13 @@ bool TcxCustomListBox::CanResize(int& width, int& height) {
   if (!Inherited::CanResize(width, height)) return false;
   if (FitsIntegralHeight()) height = GetIntegralHeight(width, height);
   return true;
+}
+
+// As wide as that of a plain list.
+TRect TcxCustomListBox::GetBorderExtent() {
+  constexpr int width = ThemeMeasures::kFieldFrame;
+  const bool isPlain = IsNativeStyle() && Style()->BorderStyle() != cbsNone;
+  return isPlain ? TRect{width, width, width, width} : Inherited::GetBorderExtent();
 }
 
 void TcxCustomListBox::PlaceInnerControl() {

@@ -99,6 +99,7 @@ class TcxCustomListBox : public TcxCustomEditContainer {
   void DataChange() override;
   void UpdateData() override;
 
+  TRect GetBorderExtent() override;
   void PlaceInnerControl() override;
   bool CanResize(int& width, int& height) override;
   void FontChanged() override;

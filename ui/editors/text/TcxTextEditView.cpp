@@ -36,7 +36,8 @@ void TcxCustomTextEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds
   if (WrapsText())
     info.DrawTextFlags =
         (info.DrawTextFlags & ~unsigned{txSingleLine}) | txWordBreak | txBreakWords;
-  if (PaintOptions.Has(epoEndEllipsis)) info.DrawTextFlags |= txEndEllipsis;
+  const bool isClosedList = !IsInplace() && info.EditingStyle == esFixedList;
+  if (PaintOptions.Has(epoEndEllipsis) || isClosedList) info.DrawTextFlags |= txEndEllipsis;
 }
 
 bool TcxCustomTextEditViewData::WrapsText() {
@@ -176,8 +177,7 @@ bool TcxCustomTextEditViewInfo::IsTextCut() {
   if (Text.empty() || !canvas) return false;
   TRect needed = TextRect;
   const unsigned flags = (DrawTextFlags & ~(txVertMask | txSingleLine)) | txCalcRect;
-  DrawTextWithLayout(canvas->CanvasHandle(), Text, needed, flags,
-                     {.Font = Font, .Highlight = {}});
+  DrawTextWithLayout(canvas->CanvasHandle(), Text, needed, flags, {.Font = Font, .Highlight = {}});
   return needed.Width() > TextRect.Width() || needed.Height() > TextRect.Height();
 }
 

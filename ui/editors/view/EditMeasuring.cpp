@@ -5,6 +5,7 @@
 #include "TcxCustomEdit.h"
 #include "TcxCustomEditViewData.h"
 #include "TextMeasuring.h"
+#include "ThemeMeasures.h"
 #include "ThemedPart.h"
 
 // How much room an editor, or a value in a cell, needs.
@@ -12,8 +13,9 @@
 TRect TcxCustomEditViewData::GetEditContentOffsets() {
   if (isInplace_) return {1, 1, 1, 1};
   if (!IsNativeStyle(style_->LookAndFeel())) return {2, 2, 1, 2};
-  // The native field has round corners; buttons have room of their own.
-  return {4, 2, properties_->Buttons()->VisibleCount() == 0 ? 4 : 2, 2};
+  constexpr int side = ThemeMeasures::kFieldText - 2;
+  // Buttons have room of their own.
+  return {side, 2, properties_->Buttons()->VisibleCount() == 0 ? side : 2, 2};
 }
 
 TRect TcxCustomEditViewData::GetContentMargins() {

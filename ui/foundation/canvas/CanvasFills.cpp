@@ -1,4 +1,5 @@
 #include "Fills.h"
+#include "LitEdge.h"
 #include "TBitmap.h"
 #include "TcxCanvas.h"
 
@@ -78,7 +79,7 @@ void TcxCanvas::DrawTwoColorBorders(const TRect& rect, TColor leftTop, TColor ri
 
 void TcxCanvas::Draw3DEdge(const TRect& rect, bool sunken, bool outer, TcxBorders borders) {
   const TColor dark = sunken == outer ? clBtnShadow : cl3DDkShadow;
-  const TColor light = sunken == outer ? clBtnHighlight : cl3DLight;
+  const TColor light = sunken && outer ? kLitEdge : sunken == outer ? clBtnHighlight : cl3DLight;
   DrawTwoColorBorders(rect, sunken ? dark : light, sunken ? light : dark, borders);
 }
 

@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <span>
 
+#include "LitEdge.h"
 #include "PainterTypes.h"
 
 // What painters draw their elements with. Not for controls.
@@ -17,7 +18,7 @@ constexpr Ring PlainRing(TColor color) {
 }
 constexpr Ring kRaisedOuter{cl3DLight, cl3DDkShadow};
 constexpr Ring kRaisedInner{clBtnHighlight, clBtnShadow};
-constexpr Ring kSunkenOuter{clBtnShadow, clBtnHighlight};
+constexpr Ring kSunkenOuter{clBtnShadow, kLitEdge};
 constexpr Ring kSunkenInner{cl3DDkShadow, cl3DLight};
 
 // Each inside of the one before.

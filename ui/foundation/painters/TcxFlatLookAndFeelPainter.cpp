@@ -14,7 +14,7 @@ void TcxFlatLookAndFeelPainter::PaintButtonFrame(TcxCanvas* canvas, const TRect&
   else if (state == cxbsDefault)
     DrawRings(canvas, bounds, {PlainRing(clBlack), kRaisedInner});
   else
-    DrawRings(canvas, bounds, {kRaisedInner});
+    DrawRings(canvas, bounds, {Ring{kLitEdge, clBtnShadow}});
 }
 
 void TcxFlatLookAndFeelPainter::PaintExpandButton(TcxCanvas* canvas, const TRect& bounds,

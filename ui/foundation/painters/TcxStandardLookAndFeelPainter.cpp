@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr Ring kOuterLine{clBtnHighlight, cl3DDkShadow};
+constexpr Ring kOuterLine{kLitEdge, cl3DDkShadow};
 constexpr Ring kInnerLine{cl3DLight, clBtnShadow};
 
 }  // namespace

@@ -4,8 +4,8 @@
 
 #include "Fills.h"
 #include "Input.h"
-#include "Store.h"
 #include "PictureFiles.h"
+#include "Store.h"
 #include "SystemColors.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
@@ -47,13 +47,21 @@ COLORREF TColorGrid::ColorAt(int cell) {
   return ColorOf({hues[column] / 360, row == 3 ? 1.0 : 0.75, lightness[row - 1]});
 }
 
+// The keyboard starts at the nearest one.
 void TColorGrid::ShowColor(COLORREF color) {
-  marked_ = false;
-  for (int cell = 0; cell < kColumns * kRows && !marked_; ++cell)
-    if (ColorAt(cell) == color) {
-      cell_ = cell;
-      marked_ = true;
+  const auto distance = [color](int cell) {
+    int sum = 0;
+    for (int shift = 0; shift < 24; shift += 8) {
+      const int step =
+          static_cast<int>(color >> shift & 255) - static_cast<int>(ColorAt(cell) >> shift & 255);
+      sum += step * step;
     }
+    return sum;
+  };
+  cell_ = 0;
+  for (int cell = 1; cell < kColumns * kRows; ++cell)
+    if (distance(cell) < distance(cell_)) cell_ = cell;
+  marked_ = distance(cell_) == 0;
   Invalidate();
 }
 

@@ -1,6 +1,7 @@
 #include "ColorArithmetic.h"
 #include "DrawImageOrGlyph.h"
 #include "FrameControls.h"
+#include "LitEdge.h"
 #include "TcxBitmap32.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "cxGeometry.h"
@@ -51,7 +52,7 @@ TSize TcxCustomLookAndFeelPainter::RadioButtonGlyphSize() {
 RadioButtonColors TcxCustomLookAndFeelPainter::ColorsOfRadioButton(TcxButtonState state,
                                                                    bool focused, bool highlighted) {
   return {.outlineLight = clBtnShadow,
-          .outlineDark = clBtnHighlight,
+          .outlineDark = kLitEdge,
           .ringLight = cl3DDkShadow,
           .ringDark = cl3DLight,
           .body = CheckBoxColor(state),
