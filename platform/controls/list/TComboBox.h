@@ -34,7 +34,6 @@ class TComboBox : public TCustomControl {
  protected:
   void Destroy() override;
   void FreeParts() override;
-  void Loaded() override;
   bool CanAutoSize(int& width, int& height) override;
   bool CanResize(int& width, int& height) override;
   void Dispatch(TMessage& message) override;
