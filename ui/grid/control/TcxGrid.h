@@ -28,7 +28,10 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   void ShowView();
   void UpdateScrollBars() override;
   TRect GetClientBounds() override;
-  void RoomChanged() { BoundsChanged(); }
+  void RoomChanged() {
+    Invalidate();  // also what comes beside the rows
+    BoundsChanged();
+  }
 
   bool IsFocused() override;  // also while an editor of a cell has the focus
   void FinishEditing() override;
