@@ -13,7 +13,7 @@
 
 std::span<const Published> TcxPageControl::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(ActivePage),
+      PROPERTY(ActivePage).NoDefault().Stored<&TcxPageControl::HasPages>(),
       MEMBER(OnPageChanging),
   };
   return items;
@@ -33,6 +33,11 @@ void TcxPageControl::Loaded() {
   const ScopedCount silent(changeLock_);
   if (alive && activePage_ && !activePage_->Enabled()) SetActivePage(nullptr);
   for (TcxTabSheet* page : Living(pages_)) UpdateTab(page);
+  // The first page is open from the start, unless it is said which one is.
+  if (IsDying() || activePage_ || hasStoredActivePage_) return;
+  const auto first = std::ranges::find_if(
+      pages_, [](const TcxTabSheet* page) { return page->TabVisible() && page->Enabled(); });
+  if (first != pages_.end()) SetActivePage(*first);
 }
 
 TcxTabSheet* TcxPageControl::Pages(int index) const {
@@ -210,6 +215,7 @@ bool TcxPageControl::TakeFocusFrom(TcxTabSheet* page) {
 }
 
 void TcxPageControl::SetActivePage(TcxTabSheet* page) {
+  hasStoredActivePage_ |= IsIn(csLoading);
   if (page == activePage_ || IsDestroying() || (page && page->pageControl_ != this)) return;
   const Alive alive(this);
   const ObjectLink target(page);

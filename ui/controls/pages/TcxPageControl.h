@@ -49,6 +49,7 @@ class TcxPageControl : public TcxCustomTabControl {
 
  private:
   friend class TcxTabSheet;
+  bool HasPages() { return !pages_.empty(); }
   void InsertPage(TcxTabSheet* page);
   void RemovePage(TcxTabSheet* page);
   void MovePage(TcxTabSheet* page, int index);
@@ -65,4 +66,5 @@ class TcxPageControl : public TcxCustomTabControl {
   ObjectLink<TControl> pressedGuest_;  // whose tab is held; moving the mouse takes it away
   TPoint pressedAt_;
   bool isDoublePress_ = false;
+  bool hasStoredActivePage_ = false;  // also that there is none
 };
