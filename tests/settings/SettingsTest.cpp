@@ -12,14 +12,23 @@
 #include "ResourceStrings.h"
 #include "RibbonUnits.h"
 #include "Seeds.h"
+#include "TChartSeries.h"
 #include "TCollection.h"
 #include "TControl.h"
+#include "TPageControl.h"
 #include "TReader.h"
 #include "TScreen.h"
 #include "TStream.h"
 #include "TStrings.h"
-#include "TcxStyleController.h"
+#include "TcxEditStyle.h"
+#include "TcxGridColumn.h"
+#include "TcxGridTableView.h"
+#include "TcxPageControl.h"
+#include "TdxBar.h"
+#include "TdxBarApplicationMenu.h"
 #include "TdxBarItem.h"
+#include "TdxBarPopupMenu.h"
+#include "TdxRibbonTab.h"
 #include "UiControlUnits.h"
 
 // A setting counts whenever it comes: set by code before or after there is a window, written in a
@@ -35,6 +44,11 @@ constexpr std::size_t kShares = 400;
 
 // What influences each other by rule.
 const std::pair<std::regex, const char*> kRules[] = {
+    {std::regex("TTabSheet\\.TabVisible"),
+     "what was never seen has not got the place and size of its own yet"},
+    {std::regex("TcxTabSheet\\.(Enabled|TabVisible)"),
+     "the only page stays open, but is not opened so"},
+    {std::regex("TdxBar\\.(Docked)?DockingStyle"), "where it is docked, it returns to"},
     {std::regex("TSplitter\\.Align = al(None|Custom)"), "it stays where it was"},
     {std::regex("(TdxRibbonStatusBar|TdxBarDockControl)\\.Align"),
      "it keeps the size that it had at the side where it was"},
@@ -46,6 +60,7 @@ const std::pair<std::regex, const char*> kRules[] = {
     {std::regex("TcxCheckBox\\.Properties\\.Value"),
      "the present value may mean another state now"},
     {std::regex("TcxTimeEdit\\.(Width|Constraints\\.MaxWidth) = "), "not even a digit fits"},
+    {std::regex("TcxTimeEdit\\.Properties\\.HideSelection"), "the digit at its caret is selected"},
     {std::regex("TcxMemo\\.Text"), "its lines say the same"},
     {std::regex("TdxBarColorCombo\\.Text"), "it lacks that colour"},
     {std::regex("TdxBarLargeButton\\.ImageIndex"), "old forms have one for both"},
@@ -57,6 +72,7 @@ const std::pair<std::regex, const char*> kRules[] = {
     {std::regex(".*(Axis\\.|Axes = < \\{ )(Minimum|Maximum) "),
      "neither goes beyond the other of that moment"},
     {std::regex(".*Axis\\.Automatic"), "an end that no longer follows stays where it was seen"},
+    {std::regex("T\\w+Series\\.Brush\\.Color"), "by code it is the series', too; a form has both"},
     {std::regex("TChart\\.Pages\\.Current"), "a form's may come before its points"},
     {std::regex("TChart\\.\\w+Axis\\.(Horizontal|OtherSide)"),
      "forms store the sides of their own axes only"},
@@ -73,7 +89,8 @@ struct Setting {
 struct Outcome {
   std::string error;
   std::string text;
-  PixelImage picture;
+  // Both halves of the picture: AddressSanitizer is slow with larger blocks.
+  std::array<PixelImage, 2> halves;
 };
 
 class PartsTest : public ControlsTest {
@@ -100,19 +117,49 @@ class PartsTest : public ControlsTest {
 
   // --- The forms: another control has the focus, then comes the part ---
 
-  // The part is used by something that can be seen.
+  // Where such a part lives, so that it can be seen.
+  struct Surroundings {
+    TClass part;
+    std::string_view before;
+    std::string_view after;
+  };
+  static const Surroundings* FindSurroundings(TClass part) {
+    static constexpr std::string_view kManager =
+        "Manager: TdxBarManager { Categories.Strings = ( \"1\" \"2\" \"3\" \"4\" )"
+        " Button: TdxBarButton { Caption = \"Button\" Category = 0 Visible = ivAlways }";
+    static const std::string manager = std::string(kManager) + "}";
+    static const std::string item = std::string(kManager) +
+                                    " Bar: TdxBar { DockingStyle = dsTop Visible = True ItemLinks "
+                                    "= < { ItemName = \"Part\" } > }";
+    static const std::string ribbon = manager + " Ribbon: TdxCustomRibbon { BarManager = Manager";
+    static const Surroundings all[] = {
+        {TdxBarItem::Class(), item, "}"},
+        {TdxBar::Class(), kManager, "}"},
+        {TdxBarPopupMenu::Class(), manager, ""},
+        {TdxBarApplicationMenu::Class(), manager, ""},
+        {TdxRibbonTab::Class(), ribbon, "}"},
+        {TChartSeries::Class(), "Chart: TChart { Left = 20 Top = 20 Width = 260 Height = 160", "}"},
+        {TcxGridTableView::Class(), "Grid: TcxGrid {", "Level: TcxGridLevel { GridView = Part } }"},
+        {TcxGridColumn::Class(), "Grid: TcxGrid { View: TcxGridTableView {",
+         "} Level: TcxGridLevel { GridView = View } }"},
+        {TTabSheet::Class(), "Pages: TPageControl { Left = 20 Top = 20 Width = 200 Height = 90",
+         "}"},
+        {TcxTabSheet::Class(), "Pages: TcxPageControl { Left = 20 Top = 20 Width = 200 Height = 90",
+         "}"},
+        {TcxEditStyleController::Class(), "",
+         "User: TcxTextEdit { Left = 20 Top = 20 Text = \"Text\" Style.StyleController = Part }"},
+    };
+    const auto* found = std::ranges::find_if(
+        all, [part](const auto& each) { return part.InheritsFrom(each.part); });
+    return found == std::end(all) ? nullptr : found;
+  }
+
   static std::string FormWith(TClass part, const std::vector<std::string>& lines) {
     std::string text = "Part: " + std::string(part.Name()) + " {\n";
     for (const std::string& line : lines) text += "    " + line + "\n";
     text += "  }\n";
-    if (part.InheritsFrom(TdxBarItem::Class()))
-      text = R"(Manager: TdxBarManager {
-  Categories.Strings = ( "1" "2" "3" "4" )
-  Bar: TdxBar { DockingStyle = dsTop Visible = True ItemLinks = < { ItemName = "Part" } > }
-  )" + text + "}\n";
-    if (part.InheritsFrom(TcxStyleController::Class()))
-      text +=
-          "User: TcxTextEdit { Left = 20 Top = 20 Text = \"Text\" Style.StyleController = Part }";
+    if (const Surroundings* around = FindSurroundings(part))
+      text = std::string(around->before) + "\n" + text + std::string(around->after);
     return R"(Form1: TForm {
   Left = 50  Top = 50  Width = 300  Height = 200  ActiveControl = First
   First: TButton { Left = 8  Top = 150  Width = 60  Height = 23  TabOrder = 0 }
@@ -130,6 +177,13 @@ class PartsTest : public ControlsTest {
     std::vector<std::string> lines;
     if (part.InheritsFrom(TControl::Class())) lines = {"Left = 20", "Top = 20"};
     if (part.InheritsFrom(TdxBarItem::Class())) lines = {"Category = 0", "Visible = ivAlways"};
+    if (part.InheritsFrom(TChartSeries::Class()))  // the values 1, 3, 2
+      lines = {"Data = x\"0003000000000000000000F03F00000000000008400000000000000040\""};
+    if (part.InheritsFrom(TcxGridTableView::Class()))
+      lines = {"Column: TcxGridColumn { Caption = \"Column\" }"};
+    if (part.InheritsFrom(TdxBar::Class()))
+      lines = {"DockingStyle = dsTop", "Visible = True",
+               "ItemLinks = < { ItemName = \"Button\" } >"};
     if (IsPublished(part, "Caption")) lines.emplace_back("Caption = \"Caption\"");
     for (const char* list : {"Items", "Lines", "Tabs"}) {
       const Published* item = FindProperty(part, list);
@@ -150,10 +204,12 @@ class PartsTest : public ControlsTest {
       display().Advance(1000);
       Application()->ProcessMessages();
       const TPoint origin = form->ClientOrigin();
-      outcome.picture = display().Screen(Bounds(origin.X, origin.Y, 300, 200));
+      for (int i = 0; i < 2; ++i)
+        outcome.halves[i] = display().Screen(Bounds(origin.X, origin.Y + 100 * i, 300, 100));
       outcome.text = DescribeForm(form);
     } catch (const Exception& error) {
-      outcome.error = std::regex_replace(error.Message(), std::regex("Form1.Part."), "");
+      outcome.error =
+          std::regex_replace(error.Message(), std::regex("Form1\\.(\\w+\\.)*Part\\."), "");
     }
     FreeForms();
     return outcome;
@@ -270,12 +326,17 @@ std::string Difference(const std::string& before, const std::string& after) {
   return result;
 }
 
-TRect Difference(const PixelImage& before, const PixelImage& after) {
+// Where their pictures differ.
+TRect Difference(const Outcome& before, const Outcome& after) {
   TRect area;
-  if (before.pixels == after.pixels) return area;
-  for (int y = 0; y < before.height; ++y)
-    for (int x = 0; x < before.width; ++x)
-      if (before.Row(y)[x] != after.Row(y)[x]) UnionRect(area, area, Bounds(x, y, 1, 1));
+  for (int y = 0; y < 200; ++y) {
+    const PixelImage& a = before.halves[y / 100];
+    const PixelImage& b = after.halves[y / 100];
+    if (y % 100 == 0 && a.pixels == b.pixels) y += 99;
+    if (a.pixels.size() != b.pixels.size()) return Bounds(0, 0, 300, 200);
+    for (int x = 0; y % 100 < a.height && x < a.width; ++x)
+      if (a.Row(y % 100)[x] != b.Row(y % 100)[x]) UnionRect(area, area, Bounds(x, y, 1, 1));
+  }
   return area;
 }
 
@@ -294,7 +355,7 @@ void SettingsTest::Compare(TClass part, const std::vector<std::string>& content,
     if (!other.error.empty() || !after.error.empty()) return;
     const std::string text = Difference(after.text, other.text);
     EXPECT_TRUE(text.empty()) << way << text;
-    const TRect area = Difference(after.picture, other.picture);
+    const TRect area = Difference(after, other);
     EXPECT_TRUE(area.IsEmpty()) << way << ": " << area.Left << ", " << area.Top << " to "
                                 << area.Right << ", " << area.Bottom;
   };
@@ -317,6 +378,8 @@ constexpr std::string_view kMended[] = {
     "TLabel.WordWrap = True",
     "TSplitter.Align = alTop",
     "TcxEditStyleController.StyleFocused.AssignedValues = 30",
+    "TcxGrid.ParentShowHint = True",
+    "TcxGridTableView.OptionsView.Navigator = True",
     "TcxGridTableView.NavigatorButtons.ConfirmDelete = True",
     "TcxProgressBar.Properties.BarStyle = cxbsAnimation",
     "TcxProgressBar.Properties.Text = \"Some text\"",
@@ -387,7 +450,7 @@ TEST_F(PartsTest, ShowAnotherLanguageAtOnce) {
     });
     const Outcome fresh = Try([&] { return Read(form); });
     Translate(false);
-    const TRect area = Difference(changed.picture, fresh.picture);
+    const TRect area = Difference(changed, fresh);
     EXPECT_TRUE(area.IsEmpty()) << area.Left << ", " << area.Top << " to " << area.Right << ", "
                                 << area.Bottom;
   }
