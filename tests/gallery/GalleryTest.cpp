@@ -101,7 +101,7 @@ TEST_F(GalleryTest, ChartsArePhotographed) {
   auto* charts = New<TChartGallery>(&TChartGallery::CreateNew, Application());
   charts->Show();
   Application()->ProcessMessages();
-  Press("adm");
+  Press("<%a><%d><%m>");
   EXPECT_TRUE(MatchesPicture(Picture(charts), "gallery/charts.png"));
 }
 

@@ -77,7 +77,7 @@ class AnyHandlerTest : public SweepTest {
     DoEverywhere([&](TPoint place) { display().DoubleClick(place); });
   }
   void RightClick() {
-    DoEverywhere([&](TPoint place) { display().Click(place, 3); });
+    DoEverywhere([&](TPoint place) { display().Click(place, 2); });
   }
   void Hover() {
     DoEverywhere([&](TPoint place) {

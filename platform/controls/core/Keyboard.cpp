@@ -1,7 +1,10 @@
 #include <algorithm>
+#include <string_view>
 
+#include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Store.h"
 #include "TCustomForm.h"
@@ -42,6 +45,7 @@ bool TWinControl::DoKeyPress(TMessage& message) {
 }
 
 bool TWinControl::IsMenuKey(TMessage& message) {
+  if (IsTextKey(static_cast<int>(message.WParam), KeyboardShiftState())) return false;
   for (TControl* control = this; control; control = control->Parent())
     if (TPopupMenu* menu = control->GetPopupMenu(); menu && menu->IsShortCut(message)) return true;
   TCustomForm* form = GetParentForm(this);
@@ -141,17 +145,13 @@ bool GoToNextWith(int letter, TCustomForm* form) {
 
 }  // namespace
 
+// Without Alt a letter is typed: where nobody takes it, it runs nothing either.
 void TWinControl::DialogChar(TMessage& message) {
-  const bool withAlt = message.Msg == CN_SYSCHAR;
-  if (!withAlt) {
-    if (Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
-    if (Perform(WM_GETDLGCODE) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS)) return;
-  }
-  if (message.WParam <= VK_SPACE) return;
+  if (message.WParam <= VK_SPACE || GetKeyState(VK_MENU) >= 0) return;
   TCustomForm* const form = GetParentForm(this);
   if (!form) return;
   StartByKey(message, [&] {
-    return withAlt && GoToNextWith(static_cast<int>(message.WParam), form)
+    return GoToNextWith(static_cast<int>(message.WParam), form)
                ? 1
                : form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam);
   });
@@ -268,6 +268,21 @@ TShiftState KeyboardShiftState() {
   shift.Put(ssCtrl, GetKeyState(VK_CONTROL) < 0);
   shift.Put(ssAlt, GetKeyState(VK_MENU) < 0);
   return shift;
+}
+
+bool IsTextKey(int key, TShiftState shift) {
+  const HWND focus = GetFocus();
+  const LRESULT wants = SendMessage(focus, WM_GETDLGCODE);
+  if (!(wants & DLGC_HASSETSEL) || shift.Has(ssAlt) || (key >= VK_F1 && key <= VK_F12))
+    return false;
+  if (key == VK_RETURN || key == VK_ESCAPE) return wants & DLGC_WANTALLKEYS;
+  if (key == VK_TAB) return wants & DLGC_WANTTAB;
+  if (key >= VK_PRIOR && key <= VK_DOWN) return true;  // it moves
+  const bool isCommand = shift.Has(ssCtrl) && MapVirtualKey(key, MAPVK_VK_TO_CHAR) > ' ';
+  if (isCommand && (key == 'A' || key == 'C')) return true;
+  if (isCommand && std::string_view("VXYZ").find(static_cast<char>(key)) == std::string_view::npos)
+    return false;
+  return !(GetWindowStyle(focus) & ES_READONLY);
 }
 
 char GetAccelerator(const std::string& caption) {

@@ -359,6 +359,8 @@ void SetCaptureControl(TControl* control);
 // Modifiers of a mouse message, and of now.
 TShiftState KeysToShiftState(WPARAM keys);
 TShiftState KeyboardShiftState();
+// It edits a text or moves in it, and somebody types in one: no command takes it.
+bool IsTextKey(int key, TShiftState shift);
 
 // The letter after a single "&", in capitals; 0 for none. "&&" is a literal ampersand.
 char GetAccelerator(const std::string& caption);

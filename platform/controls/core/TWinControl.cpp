@@ -1,6 +1,7 @@
 #include "TWinControl.h"
 
 #include "Guards.h"
+#include "Input.h"
 #include "Living.h"
 #include "Store.h"
 #include "Surely.h"
@@ -131,6 +132,7 @@ void TWinControl::CreateWnd() {
   if (IsDying()) return;
   if (!handle_) throw EOutOfResources("The window of control '" + Name() + "' could not be made");
   text_ = caption;
+  TakeFocusOver(std::exchange(formerHandle_, {}), handle_);
   if (Font()) Perform(WM_SETFONT, Font()->Handle().Value(), 1);
   // Alignment may have waited for a client area.
   if (!IsDying() && ControlCount() > 0) Realign();
@@ -178,7 +180,7 @@ void TWinControl::DestroyWnd() {
 }
 
 void TWinControl::DestroyWindowHandle() {
-  const HWND window = handle_;
+  const HWND window = formerHandle_ = handle_;
   DestroyWindow(window);
   SetWindowData(window, nullptr);
   if (handle_ == window) handle_ = {};

@@ -239,6 +239,7 @@ class TWinControl : public TControl {
   void Recreate();
 
   HWND handle_;
+  HWND formerHandle_;  // until the next one takes its place
   HWND parentWindow_;
   WindowProcedure defWndProc_;
   TBrush* brush_ = nullptr;  // none until somebody asks for it

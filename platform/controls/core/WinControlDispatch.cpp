@@ -207,13 +207,17 @@ void TWinControl::Recreate() {
   if (ControlState().Has(csDestroyingHandle)) return;
   const ObjectLink focused(FindControl(GetFocus()));
   const bool hadFocus = ContainsControl(focused.Get());
+  const bool wasActive = GetActiveWindow() == handle_;
   const ScopedValue recreating(recreating_, true);
   // An event of its making may change how it has to be made.
   const bool isAwaited = ControlState().Has(csCreating);
   DestroyHandle();
   if (showing_) UpdateControlState();
   if (isAwaited && !IsDying()) HandleNeeded();
-  if (hadFocus && focused && focused->handle_) ::SetFocus(focused->handle_);
+  if (hadFocus && focused && focused->handle_)
+    ::SetFocus(focused->handle_);
+  else if (wasActive && handle_)
+    SetActiveWindow(handle_);  // a field of a toolbar has the keyboard again
 }
 
 void TWinControl::PaintBorder() {

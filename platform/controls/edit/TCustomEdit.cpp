@@ -4,6 +4,7 @@
 
 #include "ControlItems.h"
 #include "EditMessages.h"
+#include "Input.h"
 #include "LineHeight.h"
 #include "MessageLoop.h"
 #include "Published.h"
@@ -58,6 +59,14 @@ void TCustomEdit::CreateWnd() {
   SendMessage(WindowHandle(), EM_LIMITTEXT, static_cast<WPARAM>(maxLength_));
   if (passwordChar_)
     SendMessage(WindowHandle(), EM_SETPASSWORDCHAR, static_cast<unsigned char>(passwordChar_));
+  SendMessage(WindowHandle(), EM_SETSEL, static_cast<WPARAM>(lastSelection_.start),
+              lastSelection_.end);
+}
+
+// In its next window the caret stands where it stood.
+void TCustomEdit::DestroyWnd() {
+  if (!IsIn(csDestroying)) lastSelection_ = Selection();
+  Inherited::DestroyWnd();
 }
 
 // --- Selection ---
@@ -191,7 +200,7 @@ void TCustomEdit::Dispatch(TMessage& message) {
       if (HiWord(message.WParam) == EN_CHANGE && !ControlState().Has(csCreating)) Change();
       return;
     case CM_ENTER:
-      if (autoSelect_ && !ControlState().Has(csLButtonDown) &&
+      if (autoSelect_ && !IsFocusComingBack() && !ControlState().Has(csLButtonDown) &&
           !(GetWindowStyle(WindowHandle()) & ES_MULTILINE))
         SelectAll();
       return Inherited::Dispatch(message);

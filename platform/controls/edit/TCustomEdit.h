@@ -62,6 +62,7 @@ class TCustomEdit : public TWinControl {
   virtual void Change() { OnChange(this); }
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
+  void DestroyWnd() override;
   void Dispatch(TMessage& message) override;
   bool CanAutoSize(int& width, int& height) override;
   bool CanResize(int& width, int& height) override;
@@ -78,6 +79,7 @@ class TCustomEdit : public TWinControl {
   TEditCharCase charCase_ = ecNormal;
   TImeMode imeMode_ = imDontCare;
   char passwordChar_ = '\0';
+  TextRange lastSelection_;  // while it has no window
   bool autoSelect_ = true;
   bool hideSelection_ = true;
   bool oemConvert_ = false;

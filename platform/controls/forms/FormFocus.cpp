@@ -38,7 +38,10 @@ void TCustomForm::SetActiveControl(TWinControl* value) {
   }
   if (value && !CanBeActive(value)) RefuseFocus();
   activeControl_ = value;
-  if (Active()) ::SetFocus(value ? value->Handle() : Handle());
+  if (Active())
+    ::SetFocus(value ? value->Handle() : Handle());
+  else if (!IsChild(WindowHandle(), GetFocus()))
+    ReturnFocus(WindowHandle());  // next time it is the new one's
 }
 
 void TCustomForm::SetFocus() {
@@ -51,10 +54,7 @@ void TCustomForm::SetFocus() {
 
 // Its window only lends the focus to the active control: nobody leaves or enters on the way.
 bool TCustomForm::PassFocusOn() {
-  TWinControl* control = activeControl_.Get();
-  if (!control || !control->HandleAllocated() || !control->CanFocus()) return false;
-  ::SetFocus(control->WindowHandle());
-  return true;
+  return activeControl_ && PassFocus(activeControl_->WindowHandle());
 }
 
 void TCustomForm::WndProc(TMessage& message) {
@@ -141,10 +141,15 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
   if (control == this) return;
   if (removing && control->ContainsControl(focusedControl_.Get()))
     focusedControl_ = control->Parent();
-  if (!activeControl_ || !control->ContainsControl(activeControl_.Get())) return;
-  lostControl_ = activeControl_;
-  activeControl_ = nullptr;
-  if (!IsIn(csDestroying) && Active()) ::SetFocus(Handle());
+  if (activeControl_ && control->ContainsControl(activeControl_.Get())) {
+    lostControl_ = removing ? control->Parent() : activeControl_.Get();
+    activeControl_ = nullptr;
+  }
+  // The keyboard may be with something else: a field of a toolbar.
+  const HWND window = control->WindowHandle();
+  const HWND focus = GetFocus();
+  if (focus && !IsIn(csDestroying) && (window == focus || IsChild(window, focus)))
+    PassFocus(Handle());
 }
 
 namespace {
@@ -162,9 +167,8 @@ bool IsLeftFor(const TCustomForm* form, HWND next) {
 }  // namespace
 
 void TCustomForm::ActivateMessage(TMessage& message) {
-  DefaultHandler(message);
   const bool active = LoWord(message.WParam) != WA_INACTIVE;
-  if (!active && IsLeftFor(this, ParamToWindow(message.LParam))) {
+  if (!active && !recreating_ && IsLeftFor(this, ParamToWindow(message.LParam))) {
     try {
       FinishActiveEditor();
     } catch (const Exception&) {
@@ -178,7 +182,7 @@ void TCustomForm::ActivateMessage(TMessage& message) {
         lostControl_ ? lostControl_.Get() : FindNextControl(nullptr, true, true, false);
     if (control && CanBeActive(control)) activeControl_ = control;
   }
-  if (active) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
+  DefaultHandler(message);
   SendMessage(WindowHandle(), active ? CM_ACTIVATE : CM_DEACTIVATE);
 }
 

@@ -492,7 +492,9 @@ bool TCustomForm::CloseQuery() {
 }
 
 void TCustomForm::FinishActiveEditor() {
-  if (activeControl_) activeControl_->FinishEditing();
+  const Alive alive(this);
+  if (Active()) SendMessage(GetFocus(), CM_FINISHEDITING);
+  if (alive && activeControl_) activeControl_->FinishEditing();
 }
 
 namespace {

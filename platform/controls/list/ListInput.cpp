@@ -15,6 +15,7 @@ constexpr std::uintptr_t kScrollTimer = 0x1157;
 constexpr int kScrollInterval = 50;
 }  // namespace
 
+// A row that is half in view stays where it was pressed.
 void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   const int index = layout_.ItemAt(point);
   if (index < 0) return;
@@ -23,7 +24,6 @@ void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   pressed_ = point;
   SetCapture(window_);
   InvalidateRect(window_, nullptr, true);
-  Show(index);
 }
 
 // False where the one that had the focus keeps it.
@@ -57,7 +57,7 @@ void ListWindow::Drag(TPoint point) {
   const int index = layout_.NearestItem(point);
   if (index == selection_.Caret()) return;
   if (selection_.DragTo(index)) InvalidateRect(window_, nullptr, true);
-  Show(index);
+  if (outside) Show(index);
 }
 
 void ListWindow::EndDrag() {

@@ -8,9 +8,22 @@
 
 // Focus, activation, mouse, keyboard state, cursors and carets.
 
+// The keyboard is with the window that SetFocus has named last. While that can't have it, because
+// it is hidden, disabled or behind another window, the one before or its top-level window stands
+// in; afterwards it has it again by itself. Nobody has to give it back.
+//
 // Answers the window that had it. WM_KILLFOCUS and WM_SETFOCUS may move it on.
 HWND SetFocus(HWND window);
 HWND GetFocus();
+// For a top-level window that stands in: to one of its own, which only stands in as well. False
+// where that can't have it.
+bool PassFocus(HWND window);
+// Who has the keyboard inside of this window is done with it: it goes back to who had it before.
+void ReturnFocus(HWND window);
+// Of a window that was made in the place of another one: it is the one that was named.
+void TakeFocusOver(HWND former, HWND window);
+// While WM_SETFOCUS tells of that: to the window, the keyboard was never away.
+bool IsFocusComingBack();
 HWND GetActiveWindow();
 HWND SetActiveWindow(HWND window);
 // Nil while another program has the keyboard.

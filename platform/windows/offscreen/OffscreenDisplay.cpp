@@ -86,13 +86,17 @@ void OffscreenDisplay::ReleaseMouse() {
   ReportLeaving();
 }
 
+// It keeps presses outside the program from the desktop.
+bool OffscreenDisplay::HasMenu() const {
+  return std::ranges::any_of(windows_, [](const auto& entry) {
+    return entry.second.visible && entry.second.kind.hearsOutside;
+  });
+}
+
 void OffscreenDisplay::ReportMouse(MouseAction action, int button, int delta) {
   ReportLeaving();
   const DeviceWindow under = WindowAt(mouse_);
-  const bool listens = std::ranges::any_of(windows_, [](const auto& entry) {
-    return entry.second.visible && entry.second.kind.hearsOutside;
-  });
-  if (!grab_ && !under && !listens) return;
+  if (!grab_ && !under && !HasMenu()) return;
   DeviceMouse event;
   event.window = grab_ ? grab_ : under;
   event.action = action;
@@ -115,10 +119,8 @@ void OffscreenDisplay::PressButton(int button) {
   const DeviceWindow under = WindowAt(mouse_);
   ReportMouse(MouseAction::Down, button, 0);
   const Window* window = Find(under);
-  if (!window)
-    MoveFocus(0);
-  else if (!window->kind.popup && window->kind.takesFocus)
-    MoveFocus(under);
+  const bool takesFocus = window ? !window->kind.popup && window->kind.takesFocus : !HasMenu();
+  if (takesFocus) MoveFocus(under);
 }
 
 void OffscreenDisplay::ReleaseButton(int button) {

@@ -124,6 +124,7 @@ class OffscreenDisplay final : public DisplayDevice {
   Window* Find(DeviceWindow window);
   // Hidden owners hide what they own.
   bool IsShown(const Window& window) const;
+  bool HasMenu() const;
   void PutOnTop(DeviceWindow window);
   static TRect FrameOf(const DeviceWindowKind& kind);
   void Resize(Window& window, const TRect& client);

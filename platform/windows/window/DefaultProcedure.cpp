@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "Activation.h"
 #include "Desktop.h"
 #include "Frame.h"
 #include "Input.h"
@@ -219,7 +220,7 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
       return 1;
     case WM_ACTIVATE:
       if (LoWord(message.WParam) != WA_INACTIVE && !window.Has(WS_MINIMIZE))
-        SetFocus(window.handle);
+        RestoreFocus(window);
       return 0;
     case WM_MOUSEACTIVATE: {
       const LRESULT answer = ToParent(window, message);

@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "Activation.h"
 #include "Desktop.h"
-#include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Mouse.h"
@@ -181,8 +181,6 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   if (window.IsDying()) return;
   SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(SizeKind(window)),
               PointToParam({window.client.Width(), window.client.Height()}));
-  if (!comesBack || window.IsDying() || GetFocus() != window.handle) return;
-  // It was activated too early to pass the focus on to what had it.
-  SetFocus({});
-  SetFocus(window.handle);
+  // It may have been activated too early to have the keyboard.
+  if (comesBack && !window.IsDying()) FindFocusInside(window);
 }

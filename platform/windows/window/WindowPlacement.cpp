@@ -102,6 +102,7 @@ bool Place(GuiWindow& window, TWindowPos pos) {
     if (window.IsDying()) return false;
     if (pos.Flags & SWP_HIDEWINDOW) LeaveWindow(window);
     SendMessage(window.handle, WM_WINDOWPOSCHANGED, 0, reinterpret_cast<LPARAM>(&pos));
+    if (pos.Flags & SWP_SHOWWINDOW && !window.IsDying()) FindFocusInside(window);
   }
   if (!(pos.Flags & (SWP_NOACTIVATE | SWP_HIDEWINDOW)) && !window.IsDying() && CanActivate(window))
     Activate(&window, false);
@@ -209,6 +210,7 @@ bool EnableWindow(HWND handle, bool enable) {
   StackByEnabled(*window);
   if (!enable) LoseFocusInside(*window);
   SendMessage(handle, WM_ENABLE, enable);
+  if (enable && !window->IsDying()) FindFocusInside(*window);
   return wasDisabled;
 }
 

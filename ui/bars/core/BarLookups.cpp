@@ -231,12 +231,12 @@ bool IsAnyBarPopupMenuShown() {
 }
 
 bool IsBarFieldFocused(TCustomdxBarControl* control) {
-  TdxBarItemControl* selected = control ? control->GetSelectedControl() : nullptr;
+  if (!control || !control->HandleAllocated() || !IsChild(control->WindowHandle(), GetFocus()))
+    return false;
+  // Without a selected item it is a control of the form that stands there.
+  TdxBarItemControl* selected = control->GetSelectedControl();
   auto* field = Supports<IdxBarFieldControl>(selected);
-  if (field && field->HasFieldFocus()) return true;
-  // Or into a control of the form that stands there.
-  const HWND focus = control ? GetFocus() : HWND();
-  return focus && focus != control->WindowHandle() && IsChild(control->WindowHandle(), focus);
+  return !selected || (field && field->HasFieldFocus());
 }
 
 bool IsBarApplicationActive() {

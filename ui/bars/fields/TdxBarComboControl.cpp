@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ScrollBars.h"
+#include "Store.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarPainter.h"
@@ -28,9 +29,17 @@ void TCustomdxBarComboControl::Destroy() {
 
 // --- Opening and closing ---
 
+// The bar has something open meanwhile: a press beside it finds that.
 void TCustomdxBarComboControl::SetDroppedDown(bool value) {
   if (value == isDroppedDown_ || (value && Combo()->ReadOnly())) return;
-  isDroppedDown_ = value;
+  const Alive alive(this);
+  if (value && !Parent()->IsActive()) Parent()->SelectItemControl(this);
+  if (alive) ShowList(value);
+  if (alive && !IsDying() && !value && Focused() && !IsInMenu()) Parent()->DeselectAll();
+}
+
+void TCustomdxBarComboControl::ShowList(bool value) {
+  if (!Store(isDroppedDown_, value)) return;
   if (!IsDying()) Repaint();
   value ? Combo()->DropDown(GetDropDownPos()) : Combo()->CloseUp();
 }
@@ -42,17 +51,18 @@ TPoint TCustomdxBarComboControl::GetDropDownPos() {
                                            : TPoint{GetEditRectInBar().Left, bounds.Bottom});
 }
 
+// Another item of the bar takes over.
 void TCustomdxBarComboControl::ControlInactivate(bool immediately) {
   const Alive alive(this);
-  SetDroppedDown(false);
+  ShowList(false);
   if (alive) Inherited::ControlInactivate(immediately);
 }
 
 // The list goes with the keyboard.
-void TCustomdxBarComboControl::SetFocused(bool value) {
+void TCustomdxBarComboControl::Close() {
   const Alive alive(this);
-  if (!value) SetDroppedDown(false);
-  if (alive) Inherited::SetFocused(value);
+  SetDroppedDown(false);
+  if (alive) Inherited::Close();
 }
 
 void TCustomdxBarComboControl::EnabledChanged() {
@@ -95,22 +105,6 @@ TRect TCustomdxBarComboControl::GetWindowRect() {
 
 // --- Input ---
 
-bool TCustomdxBarComboControl::IsMenuKey(std::uint16_t key, TShiftState shift) {
-  return Inherited::IsMenuKey(key, shift) || IsDropDownKey(key, shift);
-}
-
-void TCustomdxBarComboControl::MenuKeyDown(std::uint16_t& key, TShiftState shift) {
-  if (!IsDropDownKey(key, shift)) return Inherited::MenuKeyDown(key, shift);
-  key = 0;
-  ForgetMenuKeys();
-  SetDroppedDown(!isDroppedDown_);
-}
-
-void TCustomdxBarComboControl::MenuKeyUp(std::uint16_t& key, TShiftState shift) {
-  if (!IsDropDownKey(key, shift)) return Inherited::MenuKeyUp(key, shift);
-  key = 0;
-}
-
 bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   if (!isDroppedDown_ || message.Msg < WM_KEYFIRST || message.Msg > WM_CHAR) return false;
   // A character goes where its key went.
@@ -126,6 +120,10 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
 
 // Esc closes one after the other.
 void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (IsDropDownKey(key, shift)) {
+    key = 0;
+    return SetDroppedDown(!isDroppedDown_);
+  }
   if (key != VK_ESCAPE || !isDroppedDown_) return Inherited::KeyDown(key, shift);
   key = 0;
   RemoveTypedCharacters();

@@ -17,7 +17,6 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   void CalcParts() override;
   int GetPartCount() override { return Inherited::GetPartCount() + 1; }
   bool IsChildWindow(HWND window) override;
-  void SetFocused(bool value) override;
   TRect GetWindowRect() override;
   void ControlInactivate(bool immediately) override;
   void EnabledChanged() override;
@@ -28,12 +27,11 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   void DrawEdit() override;
   bool IsEditReadOnlyLook() override;
   bool IsReadOnly() override;
-  bool IsMenuKey(std::uint16_t key, TShiftState shift) override;
-  void MenuKeyDown(std::uint16_t& key, TShiftState shift) override;
-  void MenuKeyUp(std::uint16_t& key, TShiftState shift) override;
+  void Close() override;
   void InPlaceWindowProc(TMessage& message) override;
 
  private:
+  void ShowList(bool value);
   bool SendToDropDownWindow(TMessage& message);
   void HandleButton(const TMessage& message);
 

@@ -2,6 +2,7 @@
 
 #include "EditMessages.h"
 #include "Guards.h"
+#include "Input.h"
 #include "MessageLoop.h"
 #include "TCustomdxBarControl.h"
 #include "TFont.h"
@@ -17,14 +18,14 @@ std::uint32_t TdxBarEditControl::GetEditStyle() {
   return WS_CHILD | WS_CLIPSIBLINGS | ES_AUTOHSCROLL;
 }
 
-void TdxBarEditControl::ShowWindow() {
+void TdxBarEditControl::Open() {
   if (!editFont_) editFont_ = MakeOwned<TFont>();
   TakeEditFont(editFont_.get());
   const HWND window = GetWindowHandle();
   SendMessage(window, WM_SETFONT, static_cast<WPARAM>(HandleToParam(editFont_->Handle())));
   SendMessage(window, EM_SETREADONLY, IsReadOnly());
   SendMessage(window, EM_LIMITTEXT, static_cast<WPARAM>(Edit()->MaxLength()));
-  Inherited::ShowWindow();
+  Inherited::Open();
 }
 
 void TdxBarEditControl::UpdateWindowRect() {
@@ -45,7 +46,12 @@ void TdxBarEditControl::ControlClick(bool byMouse) {
 void TdxBarEditControl::SetWindowText(const std::string& value) {
   const Alive alive(this);
   Inherited::SetWindowText(value);  // which tells of the change
-  if (alive) GetPainter()->SelectAllEditText(GetWindowHandle(), false);
+  if (!alive) return;
+  GetPainter()->SelectAllEditText(GetWindowHandle(), false);
+  // Who comes back to it types on.
+  const std::size_t end = value.size();
+  if (IsFocusComingBack())
+    SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
 }
 
 void TdxBarEditControl::InPlaceWindowProc(TMessage& message) {

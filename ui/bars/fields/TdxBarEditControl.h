@@ -92,7 +92,7 @@ class TdxBarEditControl : public TdxBarCustomEditControl {
  protected:
   HWND CreateWindowHandle() override;
   virtual std::uint32_t GetEditStyle();
-  void ShowWindow() override;
+  void Open() override;
   void UpdateWindowRect() override;
   void InPlaceWindowProc(TMessage& message) override;
   // Nothing can be typed.

@@ -1,12 +1,13 @@
 #include "TdxBarWinControl.h"
 
 #include "BarLookups.h"
-#include "BarOwnerWindow.h"
 #include "EditMessages.h"
 #include "EventLoop.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "Regions.h"
+#include "TApplication.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
 #include "TcxWindowProcController.h"
@@ -27,13 +28,7 @@ std::string FirstLine(std::string text) {
 }  // namespace
 
 void TdxBarWinControl::Destroy() {
-  DestroyWindowHandle();
-}
-
-void TdxBarWinControl::DestroyWindowHandle() {
-  if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
-  isFocused_ = false;
-  DestroyWindow(std::exchange(window_, {}));
+  ReleaseHostedWindow();
 }
 
 TdxBarWindowItem* TdxBarWinControl::WindowItem() const {
@@ -44,89 +39,69 @@ TdxBarWindowItem* TdxBarWinControl::WindowItem() const {
 
 void TdxBarWinControl::SetFocused(bool value) {
   if (value == isFocused_ || (value && !IsEnabled())) return;
-  value ? TakeFocus() : ReleaseFocus();
-}
-
-void TdxBarWinControl::TakeFocusBack() {
+  if (!value) return ReturnFocus(GetWindowHandle());
   const Alive alive(this);
-  SetFocused(true);
-  if (!alive || !isFocused_) return;
-  const std::size_t end = GetWindowText().size();
-  SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
-}
-
-void TdxBarWinControl::TakeFocus() {
-  const Alive alive(this);
-  // From another field it goes back to where that one had it from.
-  if (const HWND focus = GetFocus(); !Is<TCustomdxBarControl>(FindControlOfWindow(focus)))
-    BarManager()->SetFormerFocus(focus);
-  if (!Parent()->IsActive()) Parent()->SelectItemControl(this);
-  if (alive && !IsActive()) ControlActivate(true);
-  if (alive) Parent()->MakeControlVisible(this);
-  if (!alive) return;
-  if (!window_) {
-    window_ = CreateWindowHandle();
-    hook_ = GetWindowProcController()->AddWindowProcForHandle(
-        window_, TWndMethod::Of<&TdxBarWinControl::SeeWindowMessage>(this));
-  }
-  isFocused_ = true;
-  menuKeysDown_ = 0;
-  ShowWindow();
+  Parent()->MakeControlVisible(this);
+  if (alive) TakeWindow();
   if (alive) ::SetFocus(GetWindowHandle());
-  if (!alive) return;
-  // A dialog may be open that keeps it.
-  if (GetFocus() != GetWindowHandle()) SetFocused(false);
-  if (alive) Repaint();
 }
 
-void TdxBarWinControl::ReleaseFocus() {
+// It can always be seen, so that it has the keyboard again by itself, but covers nothing at first.
+void TdxBarWinControl::TakeWindow() {
+  if (window_) return;
+  window_ = std::exchange(ItemLink()->WaitingField, {});
+  window_ ? void(SetParent(window_, Parent()->WindowHandle())) : void(window_ = CreateWindowHandle());
+  hook_ = GetWindowProcController()->AddWindowProcForHandle(
+      window_, TWndMethod::Of<&TdxBarWinControl::SeeWindowMessage>(this));
+  SetWindowRgn(window_, CreateRectRgn(0, 0, 0, 0), false);
+  ShowWindow(window_, SW_SHOWNA);
+}
+
+// Handlers hear of the keyboard that it has again: not amid a layout.
+void TdxBarWinControl::CalcParts() {
+  Inherited::CalcParts();
+  if (ItemLink()->WaitingField)
+    EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TdxBarWinControl::TakeWindow>(this));
+}
+
+// The bar may be on its way to another place, or the item out of sight for a while.
+void TdxBarWinControl::ReleaseHostedWindow() {
+  if (!window_) return;
   const Alive alive(this);
-  const bool stores = !isDiscarding_;
+  const bool comesBack = !IsInMenu() && !BarManager()->IsDestroying();
+  comesBack ? void(ShowWindow(window_, SW_HIDE)) : SetFocused(false);
+  if (!alive) return;
+  if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
+  const HWND window = std::exchange(window_, {});
+  if (!comesBack) {
+    DestroyWindow(window);
+    return;
+  }
+  SetParent(window, Application()->Handle());
+  ItemLink()->WaitingField = window;
+}
+
+void TdxBarWinControl::Open() {
+  isFocused_ = true;
+  PutActive(true);
+  // One thing shows where the keys go.
+  if (!Parent()->IsActive()) Parent()->SetSelectedControl(nullptr);
+  UpdateWindowRect();
+  TakeItemText();
+  if (!refusedText_.empty()) ShowRefusedText();
+  SetWindowRgn(GetWindowHandle(), {}, true);
+}
+
+void TdxBarWinControl::Close() {
+  const Alive alive(this);
   const bool isDropped = isDiscarding_ && GetWindowText() != loadedText_;
   isFocused_ = false;
-  if (BarManager()->IsDestroying()) return;
-  GiveFocusBack();
-  if (alive) HideWindow();
-  if (alive && stores) StoreWindowText();
+  SetWindowRgn(GetWindowHandle(), CreateRectRgn(0, 0, 0, 0), true);
+  if (!isDiscarding_) StoreWindowText();
+  if (alive && !isFocused_) PutActive(false);
   // Who has followed what was typed sees the old text again.
   if (alive && isDropped) WindowItem()->CurChange();
   if (alive) Repaint();
-}
-
-void TdxBarWinControl::GiveFocusBack() {
-  const HWND former = BarManager()->FormerFocus();
-  BarManager()->SetFormerFocus({});
-  if (!GetForegroundWindow()) return LeaveToForm(former);
-  // Somebody else may have taken it. Where the bar hides, what lies around it has it by chance.
-  const HWND focus = GetFocus();
-  const HWND bar = Parent()->WindowHandle();
-  const bool isLeftOver = focus && !IsWindowVisible(bar) && IsSameOrChildWindow(focus, bar);
-  if (!isLeftOver && !IsSameOrChildWindow(GetWindowHandle(), focus)) return;
-  if (IsWindowVisible(former)) {
-    ::SetFocus(former);
-    return;
-  }
-  const TCustomForm* form = BarManager()->GetMainForm();
-  ::SetFocus(form && form->HandleAllocated() ? form->WindowHandle() : HWND());
-}
-
-// Another program has the keyboard. Once the form is back, its own control has it, and then this.
-void TdxBarWinControl::LeaveToForm(HWND former) {
-  BarManager()->OwnerWindow().KeepField(ItemLink(), former);
-  ::SetFocus({});
-  TWinControl* control = FindControlOfWindow(former);
-  TCustomForm* form = control ? GetParentForm(control) : nullptr;
-  if (form && control != form && control->CanFocus()) form->SetActiveControl(control);
-}
-
-void TdxBarWinControl::ShowWindow() {
-  UpdateWindowRect();
-  TakeItemText();
-  ::ShowWindow(GetWindowHandle(), SW_SHOWNA);
-}
-
-void TdxBarWinControl::HideWindow() {
-  ::ShowWindow(GetWindowHandle(), SW_HIDE);
 }
 
 TRect TdxBarWinControl::GetWindowRect() {
@@ -164,8 +139,9 @@ void TdxBarWinControl::ItemTextChanged() {
     TakeItemText();
 }
 
+// Where nothing has changed, the caret stays.
 void TdxBarWinControl::LoadWindowText() {
-  SetWindowText(WindowItem()->Text());
+  if (GetWindowText() != FirstLine(WindowItem()->Text())) SetWindowText(WindowItem()->Text());
 }
 
 void TdxBarWinControl::StoreWindowText() {
@@ -178,14 +154,17 @@ void TdxBarWinControl::StoreWindowText() {
 }
 
 // Left as it is once more, it is given up.
-void TdxBarWinControl::ReturnToRefused() {
-  const Alive alive(this);
-  if (isFocused_) return;
-  SetFocused(true);
-  if (!alive || !isFocused_) return;
-  SetWindowText(refusedText_);
-  loadedText_ = refusedText_;
+void TdxBarWinControl::ShowRefusedText() {
+  const ScopedValue loading(isLoadingText_, true);
+  loadedText_ = std::exchange(refusedText_, {});
+  SetWindowText(loadedText_);
   SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
+}
+
+// After another window it has the keyboard again by itself.
+void TdxBarWinControl::ReturnToRefused() {
+  const TCustomForm* form = BarManager()->GetMainForm();
+  if (!refusedText_.empty() && form && form->Active()) SetFocused(true);
 }
 
 std::string TdxBarWinControl::GetFieldText() {
@@ -208,11 +187,17 @@ bool TdxBarWinControl::FiresItemClick() {
 
 void TdxBarWinControl::EnabledChanged() {
   const Alive alive(this);
-  if (!IsEnabled()) SetFocused(false);
+  EnableWindow(GetWindowHandle(), IsEnabled());
   if (alive) Inherited::EnabledChanged();
 }
 
+bool TdxBarWinControl::IsInMenu() {
+  return Parent()->IsPopupControl();
+}
+
+// On a toolbar it is a field like any other; in a menu it is typed into while it is selected.
 void TdxBarWinControl::ControlInactivate(bool immediately) {
+  if (isFocused_ && !IsInMenu()) return;
   const Alive alive(this);
   Inherited::ControlInactivate(immediately);
   if (alive) SetFocused(false);

@@ -5,18 +5,17 @@
 
 class TcxWindowProcLinkedObject;
 
-// The control of an item with a native window in it, in which people type. The window is there
-// while it has the keyboard; else the painter shows the item's text in its place. The control sees
+// The control of an item with a native window in it, in which people type. The window covers its
+// place while it has the keyboard; else the painter shows the item's text there. The control sees
 // all of the window's messages first.
 class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldControl {
   CLASS(TdxBarWinControl, TdxBarItemControl)
  public:
   TdxBarWindowItem* WindowItem() const;
-  // The window has the keyboard. Taking it away stores the text, unless Esc did it.
+  // The window has the keyboard. Losing it stores the text, unless Esc did it.
   bool Focused() const { return isFocused_; }
-  virtual void SetFocused(bool value);
-  // Behind the text that was typed before.
-  void TakeFocusBack();
+  // False: somebody is done with it, and the keyboard goes back to who had it before.
+  void SetFocused(bool value);
   // In the bar window; empty while there is nothing to type into.
   virtual TRect GetWindowRect();
   virtual HWND GetWindowHandle() { return window_; }
@@ -33,9 +32,12 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
 
   bool IsWindowControl() override { return true; }
   bool CanSelect() override;
+  bool IsInMenu() override;
   bool FiresItemClick() override;
   bool ClosesMenusOnClick() override { return false; }
-  void ReleaseHostedWindow() override { SetFocused(false); }
+  void ReleaseHostedWindow() override;
+  void CalcParts() override;
+  bool IsSelected() override { return isFocused_ || Inherited::IsSelected(); }
   void EnabledChanged() override;
   void ControlInactivate(bool immediately) override;
   void ControlClick(bool byMouse) override;
@@ -51,19 +53,15 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void Destroy() override;
   // Makes the hidden window, a child of the bar.
   virtual HWND CreateWindowHandle() { return {}; }
-  // Gives it font, place and text and lets it be seen.
-  virtual void ShowWindow();
-  virtual void HideWindow();
+  // It has the keyboard now: gives it font, place and text.
+  virtual void Open();
+  // It has it no longer.
+  virtual void Close();
   // Every message of the window; pass on what is not yours. The control may be gone after it.
   virtual void InPlaceWindowProc(TMessage& message);
   void CallWindowProc(TMessage& message);
   virtual void FocusLost(HWND next) {}
   virtual void UpdateWindowRect();
-  // Alt and F10 belong to the bar.
-  virtual bool IsMenuKey(std::uint16_t key, TShiftState shift);
-  virtual void MenuKeyDown(std::uint16_t& key, TShiftState shift);
-  virtual void MenuKeyUp(std::uint16_t& key, TShiftState shift);
-  void ForgetMenuKeys() { menuKeysDown_ = 0; }
   // The window shows the item's text again.
   virtual void TakeItemText();
   // What the key that is being handled has typed.
@@ -74,12 +72,11 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool IsLoadingText() const { return isLoadingText_; }
 
  private:
-  void TakeFocus();
-  void ReleaseFocus();
-  void GiveFocusBack();
-  void LeaveToForm(HWND former);
+  void TakeWindow();
+  void StepByTab(TShiftState shift);
   void ReturnToRefused();
-  void DestroyWindowHandle();
+  void ShowRefusedText();
+  void StoreMeanwhile();
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);
   void HandleMouse(TMessage& message);
@@ -97,7 +94,6 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   TcxWindowProcLinkedObject* hook_ = nullptr;
   TPoint pressPoint_;            // in the bar
   std::uint32_t pressTime_ = 0;  // of the press that has opened the window
-  int menuKeysDown_ = 0;
   bool isFocused_ = false;
   bool isLoadingText_ = false;
   bool isDiscarding_ = false;

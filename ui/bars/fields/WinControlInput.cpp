@@ -1,4 +1,5 @@
-#include "BarHooks.h"
+#include <algorithm>
+
 #include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
@@ -12,20 +13,6 @@
 #include "TdxBarNavigationController.h"
 #include "TdxBarWinControl.h"
 #include "WindowRoutines.h"
-
-namespace {
-
-// Once the field is left, its keys are the bars' as any others.
-void HandToBars(int key, bool withAlt, bool isUp) {
-  constexpr LPARAM kAlt = LPARAM{1} << 29;
-  constexpr LPARAM kUp = LPARAM{3} << 30;
-  HandleBarKey({.Kind = WH_KEYBOARD,
-                .Message = isUp ? WM_KEYUP : WM_KEYDOWN,
-                .WParam = static_cast<WPARAM>(key),
-                .LParam = (withAlt ? kAlt : 0) | (isUp ? kUp : 0)});
-}
-
-}  // namespace
 
 // What people do in the window of a field. Each handler may free the item, the bar or the form.
 
@@ -41,13 +28,20 @@ void TdxBarWinControl::CallWindowProc(TMessage& message) {
 
 void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
   switch (message.Msg) {
-    case WM_SETFOCUS: {
-      CallWindowProc(message);
+    case WM_SETFOCUS:
+      Open();
+      if (!IsDying()) CallWindowProc(message);
+      if (!IsDying()) Repaint();
       if (!IsDying()) WindowItem()->DoEnter();
       return;
-    }
     case WM_KILLFOCUS:
       return HandleKillFocus(message);
+    case CM_FINISHEDITING:
+      return StoreMeanwhile();
+    case WM_GETDLGCODE:
+      CallWindowProc(message);
+      message.Result |= DLGC_WANTALLKEYS | DLGC_WANTTAB;
+      return;
     case WM_KEYDOWN:
     case WM_SYSKEYDOWN:
     case WM_KEYUP:
@@ -75,7 +69,32 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
   }
 }
 
+// Who types in it goes on, though it may have been written out.
+void TdxBarWinControl::StoreMeanwhile() {
+  const std::string typed = GetWindowText();
+  StoreWindowText();
+  if (IsDying() || !isFocused_ || GetWindowText() == typed) return;
+  const std::size_t end = GetWindowText().size();
+  SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
+}
+
 // --- Keys ---
+
+namespace {
+
+// Its field, or a control of the form that stands there, takes the keyboard.
+bool TypeInto(TdxBarItemControl* control) {
+  auto* hosted = Cast<TWinControl>(control->GetHostedControl());
+  if (hosted && hosted->CanFocus()) {
+    ::SetFocus(hosted->Handle());
+    return true;
+  }
+  if (!control->IsWindowControl() || !control->IsEnabled() || !control->CanSelect()) return false;
+  control->Click(false);
+  return true;
+}
+
+}  // namespace
 
 void TdxBarWinControl::HandleKey(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
@@ -93,49 +112,54 @@ void TdxBarWinControl::HandleKey(TMessage& message) {
 }
 
 void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  if (IsMenuKey(key, shift)) return MenuKeyDown(key, shift);
-  if (shift == TShiftState{ssAlt} && BarManager()->FindLinkByAccelerator(key, {})) {
-    Parent()->CloseAll();
-    return HandToBars(std::exchange(key, 0), true, false);
-  }
   WindowItem()->KeyDown(key, shift);
   if (IsDying() || !isFocused_) {
     key = 0;
     return;
   }
+  if (key != VK_TAB && key != VK_RETURN && key != VK_ESCAPE) return;
+  RemoveTypedCharacters();
   const ObjectLink bar(Parent());
-  switch (std::exchange(key, key == VK_TAB || key == VK_RETURN || key == VK_ESCAPE ? 0 : key)) {
+  switch (std::exchange(key, 0)) {
     case VK_TAB:
-      RemoveTypedCharacters();
-      SetFocused(false);
-      if (!IsDying()) GetBarNavigationController()->HandleKey(VK_TAB, shift);
-      return;
+      return StepByTab(shift);
     case VK_RETURN:
-      RemoveTypedCharacters();
       ItemLink()->OriginalLink()->RegisterUse(true);
       SetFocused(false);
       if (bar) bar->CloseAll();
       return;
-    case VK_ESCAPE: {
-      RemoveTypedCharacters();
+    default: {
       const ScopedValue discarding(isDiscarding_, !BarManager()->AlwaysSaveText);
-      // Who clicked into it never was on the bar.
-      if (IsSelectedByMouse() && !bar->IsInPopupChain() && bar->GetKind() != bkSubMenu)
-        return bar->CloseByEscape();
-      bar->SetSelectedControl(nullptr);
-      // Another item may have been selected beside it.
-      if (!IsDying()) SetFocused(false);
-      if (bar && !IsDying()) bar->SelectOrClose(this);
-      return;
+      SetFocused(false);
+      // Who came by keys has it selected again.
+      if (bar && !IsDying() && bar->IsActive()) bar->SelectOrClose(this);
     }
-    default:
-      return;
   }
+}
+
+// In a menu from entry to entry; on a toolbar to the next field, or away from it.
+void TdxBarWinControl::StepByTab(TShiftState shift) {
+  const Alive alive(this);
+  const ObjectLink bar(Parent());
+  if (IsInMenu()) {
+    SetFocused(false);
+    if (alive) GetBarNavigationController()->HandleKey(VK_TAB, shift);
+    return;
+  }
+  const std::vector<TdxBarItemControl*> all = bar->ViewInfo()->ItemControls();
+  const std::ptrdiff_t step = shift.Has(ssShift) ? -1 : 1;
+  std::ptrdiff_t next = std::ranges::find(all, this) - all.begin() + step;
+  for (; next >= 0 && next < std::ssize(all); next += step)
+    if (TypeInto(all[static_cast<std::size_t>(next)])) return;
+  SetFocused(false);
+  if (bar) bar->CloseAll();
 }
 
 void TdxBarWinControl::CloseWithoutStoring() {
   const ScopedValue discarding(isDiscarding_, true);
-  Parent()->CloseAll();
+  const ObjectLink bar(Parent());
+  SetFocused(false);
+  if (bar) bar->CloseAll();
 }
 
 void TdxBarWinControl::KeyPress(char& key) {
@@ -143,30 +167,7 @@ void TdxBarWinControl::KeyPress(char& key) {
 }
 
 void TdxBarWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
-  if (IsMenuKey(key, shift)) return MenuKeyUp(key, shift);
-  if (shift.Has(ssAlt)) menuKeysDown_ = 0;
   WindowItem()->KeyUp(key, shift);
-}
-
-bool TdxBarWinControl::IsMenuKey(std::uint16_t key, TShiftState) {
-  return key == VK_MENU || (key == VK_F10 && BarManager()->UseF10ForMenu);
-}
-
-void TdxBarWinControl::MenuKeyDown(std::uint16_t& key, TShiftState) {
-  ++menuKeysDown_;
-  const bool isAlt = std::exchange(key, 0) == VK_MENU;
-  if (isAlt) return;
-  menuKeysDown_ = 0;
-  Parent()->CloseAll();
-  HandToBars(VK_F10, false, false);
-}
-
-void TdxBarWinControl::MenuKeyUp(std::uint16_t& key, TShiftState) {
-  const bool isAlt = std::exchange(key, 0) == VK_MENU;
-  // It was pressed before the field had the keyboard.
-  if (!isAlt || std::exchange(menuKeysDown_, 0) == 0 || !IsPressedAlone(VK_MENU)) return;
-  Parent()->CloseAll();
-  for (const bool isUp : {false, true}) HandToBars(VK_MENU, false, isUp);
 }
 
 void TdxBarWinControl::RemoveTypedCharacters() {
@@ -180,16 +181,10 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   const HWND next{message.WParam};
   FocusLost(next);
   if (!IsDying()) CallWindowProc(message);
-  const bool isLeft = !IsDying() && isFocused_ && !BarManager()->IsDestroying();
   // A list of its own that is open may take it, but nothing else on the bar.
-  const auto isInOwnList = [&] {
-    return IsDroppedDown() && IsChildWindow(next) &&
-           !IsSameOrChildWindow(Parent()->WindowHandle(), next);
-  };
-  if (isLeft && !isInOwnList()) {
-    if (!IsChildWindow(next)) Surely([this] { Parent()->CloseAll(); });
-    if (!IsDying()) SetFocused(false);
-  }
+  const bool isInOwnList = !IsDying() && IsDroppedDown() && IsChildWindow(next) &&
+                           !IsSameOrChildWindow(Parent()->WindowHandle(), next);
+  if (!IsDying() && isFocused_ && !isInOwnList && !BarManager()->IsDestroying()) Close();
   if (item) item->DoExit();
 }
 

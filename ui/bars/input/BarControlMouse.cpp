@@ -220,7 +220,9 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
   if (isClick && !under->IsDroppedDown()) under->PerformClick(true);
   if (IsDying()) return;
   // Where nothing was done, the keys are the form's again.
-  const bool isInUse = IsPopupControl() || ChildBar() || IsBarFieldFocused(this);
+  TdxBarItemControl* selected = GetSelectedControl();
+  const bool isInUse =
+      IsPopupControl() || ChildBar() || (selected && selected->IsDroppedDown());
   if ((hadMouse && !isClick) || (IsActive() && !isInUse)) CloseAll();
 }
 

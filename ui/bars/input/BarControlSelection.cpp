@@ -1,9 +1,5 @@
-#include <optional>
-
 #include "BarLookups.h"
 #include "BarSelection.h"
-#include "Guards.h"
-#include "Input.h"
 #include "TApplication.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarAccessibilityHelper.h"
@@ -39,9 +35,6 @@ bool TCustomdxBarControl::LeaveSelected(TdxBarItemControl* next, bool immediatel
   if (!old || !old->IsActive()) return true;
   const Alive alive(this);
   const ObjectLink target(next);
-  // An editor that takes the focus from another one need not ask where it was.
-  std::optional<ScopedCount<int>> staying;
-  if (next) staying.emplace(BarManager()->FocusChangeLock());
   old->ControlInactivate(immediately);
   return alive && (!next || target);
 }
@@ -147,11 +140,6 @@ bool TCustomdxBarControl::IsInActiveChain() {
   for (TCustomdxBarControl* bar = active; bar; bar = bar->ParentBar())
     if (bar == this) return true;
   return !active;
-}
-
-void TCustomdxBarControl::RestoreFocus() {
-  if (TWinControl* owner = BarManager()->OwnerControl(); IsControlWindowVisible(owner))
-    ::SetFocus(owner->WindowHandle());
 }
 
 TdxBarAccessibilityHelper* TCustomdxBarControl::AccessibilityHelper() {

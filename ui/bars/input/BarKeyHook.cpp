@@ -1,5 +1,3 @@
-#include <string_view>
-
 #include "BarHooks.h"
 #include "BarKeys.h"
 #include "BarLookups.h"
@@ -13,8 +11,6 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
-#include "TdxBarWinControl.h"
-#include "TdxBarWindowItem.h"
 #include "WindowRoutines.h"
 
 // Which keys are the bars'.
@@ -44,33 +40,43 @@ bool Take(const Key& key) {
 
 // --- While a bar is active ---
 
-// What edits a text or moves in it is the field's.
-bool IsFieldKey(const Key& key) {
-  if (key.shift.Has(ssAlt)) return true;
-  if (key.code >= VK_F1 && key.code <= VK_F12) return key.code == VK_F4 || key.code == VK_F10;
-  return !key.shift.Has(ssCtrl) || !IsCharacterKey(key.code) ||
-         std::string_view("ACVXYZ").find(static_cast<char>(key.code)) != std::string_view::npos;
+bool TakeShortCut(TdxBarManager* manager, const Key& key) {
+  if (key.isUp || IsTextKey(key.code, key.shift)) return false;
+  const int former = std::exchange(takenKey, key.code);
+  if (manager->HandleShortCut(MakeShortCutFromKey(key.code, key.call.LParam))) return true;
+  takenKey = former;
+  return false;
 }
 
-// A command finds in the item what was typed into its field, which keeps the keyboard.
-bool TakeShortCutInField(TCustomdxBarControl* bar, const Key& key) {
-  const TShortCut shortCut = MakeShortCutFromKey(key.code, key.call.LParam);
-  if (key.isUp || IsFieldKey(key) || !TdxBarItem::IsShortCutOfSome(shortCut)) return false;
-  const ObjectLink manager(bar->BarManager());
-  Take(key);
-  auto* field = Cast<TdxBarWinControl>(bar->GetSelectedControl());
-  field && field->Focused() && !field->IsDroppedDown() ? field->StoreWindowText()
-                                                       : CloseActiveBarControl();
-  if (manager) manager->HandleShortCut(shortCut);
+bool IsMenuLetter(const Key& key) {
+  return key.shift.Has(ssAlt) && !key.shift.Has(ssCtrl) && IsCharacterKey(key.code);
+}
+
+// Somebody types in a field of a menu, or has the list of a field open.
+bool TakeBesideField(TCustomdxBarControl* bar, const Key& key) {
+  const bool isAlt = key.code == VK_MENU && key.isUp && IsPressedAlone(VK_MENU);
+  const bool isF10 = key.code == VK_F10 && !key.isUp && bar->BarManager()->UseF10ForMenu;
+  if (isAlt || isF10 || (IsMenuLetter(key) && !key.isUp)) {
+    bar->CloseAll();
+    return false;
+  }
+  return TakeShortCut(bar->BarManager(), key);
+}
+
+// A letter goes into a field that the arrows have reached.
+bool BeginsTyping(TdxBarItemControl* selected, const Key& key) {
+  const bool isTyped = !key.isUp && !key.shift.Has(ssAlt) && !key.shift.Has(ssCtrl) &&
+                       IsCharacterKey(key.code);
+  if (!isTyped || !selected || !selected->IsWindowControl() || selected->IsInMenu()) return false;
+  selected->Click(false);
   return true;
 }
 
 bool TakeByActiveBar(TCustomdxBarControl* bar, const Key& key) {
   // Fields know what Esc means; other controls that stand on the bar do not.
-  auto* field = Supports<IdxBarFieldControl>(bar->GetSelectedControl());
-  const bool hasField = field && field->HasFieldFocus();
-  if (IsBarFieldFocused(bar) && (hasField || key.code != VK_ESCAPE))
-    return TakeShortCutInField(bar, key);
+  const bool isField = bar->GetSelectedControl();
+  if (IsBarFieldFocused(bar) && (isField || key.code != VK_ESCAPE)) return TakeBesideField(bar, key);
+  if (BeginsTyping(bar->GetSelectedControl(), key)) return false;
   Take(key);
   SendMessage(bar->WindowHandle(), key.isUp ? WM_KEYUP : WM_KEYDOWN, key.call.WParam,
               key.call.LParam);
@@ -136,14 +142,6 @@ bool ClickByAccelerator(TdxBarManager* manager, const Key& key) {
   return true;
 }
 
-bool TakeShortCut(TdxBarManager* manager, const Key& key) {
-  const int former = std::exchange(takenKey, key.code);
-  if (manager->HandleShortCut(MakeShortCutFromKey(key.code, key.call.LParam))) return true;
-  takenKey = former;
-  const bool isMenuLetter = key.shift.Has(ssAlt) && !key.shift.Has(ssCtrl);
-  return isMenuLetter && IsCharacterKey(key.code) && ClickByAccelerator(manager, key);
-}
-
 bool TakeMenuKey(TdxBarManager* manager, TdxBarAccessibilityHelper* root, const Key& key) {
   TdxBarNavigationController* navigation = GetBarNavigationController();
   const bool hasKeyTips = root->QueryKeyTipWindowsManager();
@@ -162,7 +160,17 @@ bool TakeMenuKey(TdxBarManager* manager, TdxBarAccessibilityHelper* root, const 
   return true;
 }
 
+// No form looks after a control of its own on a floating toolbar.
+bool LeaveFloatingBar(const Key& key) {
+  if (key.code != VK_TAB || key.isUp) return false;
+  const HWND top = GetTopLevelWindow(GetFocus());
+  if (!Is<TdxBarControl>(FindControl(top))) return false;
+  ReturnFocus(top);
+  return Take(key);
+}
+
 bool TakeByForm(const Key& key) {
+  if (FindControl(GetFocus()) && LeaveFloatingBar(key)) return true;
   if ((key.code == VK_MENU || key.code == VK_F10) && IsPressedAlone(key.code)) {
     TdxBarAccessibilityHelper* root = FindKeyboardRoot();
     TdxBarManager* manager = root ? root->OwnerBarManager() : nullptr;
@@ -171,7 +179,8 @@ bool TakeByForm(const Key& key) {
   }
   GetBarNavigationController()->EndKeyTipsWaiting(false);
   TdxBarManager* manager = key.isUp ? nullptr : FindKeyboardBarManager();
-  return manager && TakeShortCut(manager, key);
+  return manager &&
+         (TakeShortCut(manager, key) || (IsMenuLetter(key) && ClickByAccelerator(manager, key)));
 }
 
 }  // namespace

@@ -1,11 +1,8 @@
 #include "TdxBarNavigationController.h"
 
-#include <optional>
-
 #include "BarKeyTips.h"
 #include "BarKeys.h"
 #include "BarLookups.h"
-#include "Guards.h"
 #include "Input.h"
 #include "SharedObject.h"
 #include "TCustomdxBarControl.h"
@@ -87,10 +84,6 @@ void TdxBarNavigationController::ChangeSelectedObject(bool byTab, TdxBarAccessib
   if (!old) old = SelectedObject();
   if (!next || old == next) return;
   const ObjectLink target(next);
-  std::optional<ScopedCount<int>> staying;
-  TdxBarManager* manager = next->OwnerBarManager();
-  if (old && manager && old->OwnerBarManager() == manager)
-    staying.emplace(manager->FocusChangeLock());
   if (old) old->UnselectObject(next);
   if (target) target->SelectObject(byTab);
 }

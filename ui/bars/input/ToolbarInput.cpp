@@ -40,6 +40,12 @@ void TdxBarControl::SetIsActive(bool value) {
 void TdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
   if (!control->IsEnabled() || !control->AcceptsMouse()) return DeselectAll();
   const ObjectLink pressed(control);
+  // Who types in a field is not on the bar.
+  if (control->IsWindowControl() && !IsPopupControl()) {
+    if (IsActive() && control != GetSelectedControl()) DeselectAll();
+    if (pressed) pressed->ControlClick(true);
+    return;
+  }
   if (IsActive()) {
     if (control->ControlUnclick(control == GetSelectedControl())) return;
   } else {

@@ -7,6 +7,7 @@
 #include "TBitmap.h"
 #include "TdxBarButtonLikeControl.h"
 #include "TdxBarItemActionLink.h"
+#include "TdxBarItemControl.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPopupMenu.h"
@@ -86,6 +87,11 @@ void TdxBarButton::SetDropDownMenu(TdxBarPopupMenu* value) {
   if (value && value->ItemLinks()->ContainsItem(this))
     throw EdxException(ResourceStringText(dxSBAR_RECURSIVEMENUS));
   dropDownMenu_ = value;
+}
+
+bool TdxBarButton::IsLinkEnabled(TdxBarItemLink* link) {
+  if (!Inherited::IsLinkEnabled(link)) return false;
+  return link->Owner()->IsMenuLinks() || link->Control()->GetViewStructure().Has(vpText);
 }
 
 TdxBarItemLinks* TdxBarButton::GetItemLinks() {

@@ -35,6 +35,8 @@ class TdxBarButton : public TdxBarItem {
   virtual void DoDropDown(TdxBarItemControl* control, TPoint point, bool byKey);
 
   void Click() override;
+  // By its letter: on a toolbar that shows with the caption.
+  bool IsLinkEnabled(TdxBarItemLink* link) override;
   bool HasPaintStyle() override { return true; }
   void PaintStyleChanged() override { UpdateLinks(); }
   TdxBarItemLinks* GetItemLinks() override;

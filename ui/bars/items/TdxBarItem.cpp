@@ -9,6 +9,8 @@
 #include "CopySteps.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Input.h"
+#include "MessageLoop.h"
 #include "Published.h"
 #include "Store.h"
 #include "StoredItemNames.h"
@@ -352,7 +354,9 @@ void TdxBarItem::Click() {
   if (!Enabled()) return;
   const Alive alive(this);
   try {
-    if (BarManager()) BarManager()->DoClickItem(this);
+    // A command finds what was typed into a field of a bar.
+    SendMessage(GetFocus(), CM_FINISHEDITING);
+    if (alive && BarManager()) BarManager()->DoClickItem(this);
     if (alive) ExecuteClick();
   } catch (...) {
     Application()->HandleException(alive ? this : nullptr);

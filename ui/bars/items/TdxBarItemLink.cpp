@@ -57,6 +57,7 @@ void TdxBarItemLink::Destroy() {
       BarManager()->OnItemLinkDelete(BarManager(), this);
   });
   ForgetItem();
+  DestroyWindow(WaitingField);
 }
 
 void TdxBarItemLink::FreeParts() {

@@ -34,6 +34,8 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   void CreateControl();
   void FreeControl();
   void RecreateControl();
+  // The window of its field waits here for its next control: who types in it goes on there.
+  HWND WaitingField;
   const TRect& ItemRect() const { return itemRect_; }
   void SetItemRect(const TRect& value);
   // Of the row that it stands in.

@@ -99,6 +99,3 @@ void TdxBarLargeButton::SetAutoGrayScale(bool value) {
 void TdxBarLargeButton::SetHeight(int value) {
   if (value >= 0 && Store(height_, value) && !IsLoading()) UpdateLinks();
 }
-bool TdxBarLargeButton::IsLinkEnabled(TdxBarItemLink* link) {
-  return Inherited::IsLinkEnabled(link) && (ShowCaption() || link->Owner()->IsMenuLinks());
-}

@@ -30,7 +30,6 @@ class TdxBarLargeButton : public TdxBarButton {
   int Height() const { return height_; }
   void SetHeight(int value);
   void WidthChanged() override { UpdateLinks(); }
-  bool IsLinkEnabled(TdxBarItemLink* link) override;
   TdxBarDesignActions GetAllowedActions() override {
     return Inherited::GetAllowedActions() - TdxBarDesignActions{daPaintStyle};
   }

@@ -52,7 +52,7 @@ void TdxBarWindowItem::FocusControl(bool visibleOnly) {
     TdxBarItemControl* control = link->Control();
     if (!Supports<IdxBarFieldControl>(control)) continue;
     if (visibleOnly && !IsWindowVisible(control->Parent()->WindowHandle())) continue;
-    control->Parent()->SetSelectedControl(control);
+    if (control->IsInMenu()) control->Parent()->SetSelectedControl(control);
     if (link->Control()) link->Control()->Click(false);
     return;
   }

@@ -4,7 +4,6 @@
 #include "BarTypes.h"
 #include "CustomizationForm.h"
 #include "Desktop.h"
-#include "EventLoop.h"
 #include "Guards.h"
 #include "Input.h"
 #include "Living.h"
@@ -13,10 +12,8 @@
 #include "TdxBar.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
-#include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
-#include "TdxBarWinControl.h"
 #include "WindowApi.h"
 #include "WindowRoutines.h"
 
@@ -60,8 +57,6 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
   if (!manager_->Bars() || manager_->IsDestroying() || manager_->OwnerControl()->IsDying()) return;
   switch (message) {
     case WM_ACTIVATE:
-      // A click says itself where to go on.
-      if ((wParam & 0xFFFF) == WA_ACTIVE) PostReturn();
       return Activate((wParam & 0xFFFF) != WA_INACTIVE, HWND(static_cast<std::uintptr_t>(lParam)));
     case WM_ACTIVATEAPP:
       return ActivateApplication(wParam != 0);
@@ -83,10 +78,8 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
     case WM_SIZE:
       // The form may have been activated before it was there again.
       if (std::exchange(isMinimized_, wParam == SIZE_MINIMIZED) && !isMinimized_ &&
-          manager_->MainFormActive()) {
-        PostReturn();
+          manager_->MainFormActive())
         ShowFloatingBars(true, false, {});
-      }
       return;
     case WM_ENABLE:
       // A dialog has opened.
@@ -135,31 +128,11 @@ void BarOwnerWindow::ForFloatingBars(F action) {
 void BarOwnerWindow::Activate(bool activated, HWND other) {
   const TCustomForm* form = manager_->GetMainForm();
   if (!form || !form->HandleAllocated()) return;
-  if (!activated && Is<TCustomdxBarControl>(FindControlOfWindow(other))) return;
   // Behind a dialog of its own the form counts as active.
   const bool isBehindDialog = manager_->MainFormActive() && !IsWindowEnabled(form->WindowHandle());
   if (activated) FormWithBarsActivated();
   SetMainFormActive(isBehindDialog || activated || other == form->WindowHandle(), false, other);
   if (!activated) LeaveKeyboard();
-}
-
-void BarOwnerWindow::KeepField(TdxBarItemLink* link, HWND former) {
-  leftField_ = link;
-  formerFocus_ = former;
-}
-
-// The form gives the keyboard to its own control first.
-void BarOwnerWindow::PostReturn() {
-  if (leftField_)
-    EventLoop::Instance().Post(EventLoop::Callback::Of<&BarOwnerWindow::ReturnToField>(this));
-}
-
-void BarOwnerWindow::ReturnToField() {
-  if (!IsOwnerShowing()) return;
-  const ObjectLink link = std::exchange(leftField_, nullptr);
-  auto* field = link ? Cast<TdxBarWinControl>(link->Control()) : nullptr;
-  const bool isElsewhere = GetFocus() != formerFocus_ || GetAsyncKeyState(VK_LBUTTON) < 0;
-  if (field && !isElsewhere && !GetActiveBarControl()) field->TakeFocusBack();
 }
 
 void BarOwnerWindow::ActivateApplication(bool active) {

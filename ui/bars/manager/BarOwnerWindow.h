@@ -1,11 +1,9 @@
 #pragma once
 
-#include "ObjectLink.h"
 #include "TObject.h"
 #include "WindowTypes.h"
 
 class TdxBarControl;
-class TdxBarItemLink;
 class TdxBarManager;
 
 // Follows the form of a manager: its floating bars are seen while it is in front, and stay on the
@@ -26,8 +24,6 @@ class BarOwnerWindow : public TObject {
   void KeepFloatingBarsInWorkArea();
   // Seen, and neither it nor what it lies in is minimized.
   bool IsOwnerShowing() const;
-  // What is typed after the program has come back goes on in the field that had the keyboard.
-  void KeepField(TdxBarItemLink* link, HWND former);
   // Floating bars are seen now.
   bool ShowsFloatingBars();
 
@@ -38,12 +34,7 @@ class BarOwnerWindow : public TObject {
   template <class F>
   void ForFloatingBars(F action);
 
-  void PostReturn();
-  void ReturnToField();
-
   TdxBarManager* manager_ = nullptr;
-  ObjectLink<TdxBarItemLink> leftField_;
-  HWND formerFocus_;
   bool isShowing_ = false;
   bool isMinimized_ = false;
   // A dialog was in front when another program came.

@@ -243,11 +243,6 @@ class TdxBarManager : public TComponent {
   void SetSelectedItem(TdxBarItemControl* value);
   TCustomdxBarControl* FocusedBarControl() const;
   void SetFocusedBarControl(TCustomdxBarControl* value);
-  // Changes of the selection that do not move the focus.
-  int& FocusChangeLock() { return focusChangeLock_; }
-  // The window that had the focus before an editor of a bar took it.
-  HWND FormerFocus() const { return formerFocus_; }
-  void SetFormerFocus(HWND value) { formerFocus_ = value; }
   bool MainFormActive() const { return mainFormActive_; }
   void SetMainFormActive(bool value) { mainFormActive_ = value; }
   // A window inside the form fills it.
@@ -354,10 +349,8 @@ class TdxBarManager : public TComponent {
   ObjectLink<TdxBarItemControl> selectedItem_;
   ObjectLink<TCustomdxBarControl> focusedBarControl_;
   ObjectLink<TCustomdxBarControl> changedSubMenu_;
-  HWND formerFocus_;
   std::string registryPath_;
   int lockCount_ = 0;
-  int focusChangeLock_ = 0;
   int buttonArrowWidth_ = 11;
   int largeButtonArrowWidth_ = 13;
   int mostRecentItemsPercents_ = 95;

@@ -44,6 +44,8 @@ void TCustomdxBarControl::Destroy() {
   Surely([this] { DoCloseUp(); });
   if (IsActive()) Surely([this] { SetIsActive(false); });
   if (BarHints* hints = GetBarHints()) hints->HideOrphan();
+  // Who was typed in may go on to a toolbar; the keyboard does not.
+  if (IsPopupControl()) Surely([this] { ReturnFocus(WindowHandle()); });
   Surely([this] { DestroyHandle(); });
   Surely([this] { DestroyControls(); });
   if (itemLinks_ && itemLinks_->BarControl() == this) itemLinks_->SetBarControl(nullptr);

@@ -143,7 +143,6 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual bool IsInActiveChain();
   virtual void ActiveChanged(bool recreateControls);
   virtual bool IsModalState() { return false; }
-  virtual void RestoreFocus();
   // A press on a button that stays down, so that menus open as the mouse passes.
   bool IsDowned() const;
   void SetDowned(bool value);

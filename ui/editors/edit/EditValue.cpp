@@ -5,7 +5,7 @@
 // The value, who may change it, and the events that tell of it.
 
 Variant TcxCustomEdit::GetCurrentEditValue() {
-  return Focused() && !validated_ && modified_.afterEnter ? GetValueFromDisplayText()
+  return IsActiveControl() && !validated_ && modified_.afterEnter ? GetValueFromDisplayText()
                                                           : GetEditValue();
 }
 

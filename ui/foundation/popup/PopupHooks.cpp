@@ -4,6 +4,7 @@
 
 #include "ContainerWindows.h"
 #include "ControlMessages.h"
+#include "Keys.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "ShownPopups.h"
@@ -135,18 +136,23 @@ void SeeSent(TObject*, HookCall& call) {
   }
 }
 
-// Keys with Alt would open the menu of the form below. A popup with a loop of its own sees to that
-// itself.
+// Alt alone would open the menu of the form below. A popup with a loop of its own sees to that
+// itself; a list, which typing may have opened, closes for a letter that means something else.
 void SeeTaken(TObject*, HookCall& call) {
   if (!call.Removing || call.Message != WM_SYSKEYDOWN || ShownPopups().empty()) return;
-  const auto* popup = static_cast<TcxCustomPopupWindow*>(ShownPopups().back().window);
-  if (popup->CaptureFocus() && popup->ModalLoop) return;
-  if (!popup->AcceptsSysKey(LoWord(call.WParam))) call.Message = WM_NULL;
+  auto* popup = static_cast<TcxCustomPopupWindow*>(ShownPopups().back().window);
+  if ((popup->CaptureFocus() && popup->ModalLoop) || popup->AcceptsSysKey(LoWord(call.WParam)))
+    return;
+  if (popup->CaptureFocus() || call.WParam == VK_MENU)
+    call.Message = WM_NULL;
+  else
+    popup->CloseUp();
 }
 
 // Whether a press in the window is one beside the popup. Other forms of the program are not
 // concerned: that they are activated closes a popup with the focus.
 bool IsBeside(TcxCustomPopupWindow* popup, HWND window) {
+  if (!window) return true;  // outside the program
   TCustomForm* form = GetParentForm(popup->OwnerControl());
   if (!form) return false;
   if (Is<TcxCustomPopupWindow>(form) && !IsPopupWindowShown(form)) return true;

@@ -269,14 +269,6 @@ void TcxCustomPopupWindow::Deactivate() {
   }
 }
 
-void TcxCustomPopupWindow::VisibleChanged() {
-  if (!captureFocus_ || Visible() || !HandleAllocated()) return;
-  auto* owner = Cast<TWinControl>(ownerControl_.Get());
-  const TCustomForm* form = OwnerForm();
-  if (form && GetFocus() && GetFocus() == form->WindowHandle() && owner->CanFocus())
-    owner->SetFocus();
-}
-
 void PostPopupShowMessage(TcxCustomPopupWindow* popup, TWinControl* focusControl) {
   popup->focusControl_ = focusControl;
   PostMessage(popup->Handle(), CXM_SHOWPOPUP);

@@ -86,7 +86,6 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   virtual bool NeedsEraseBackground() const { return false; }
 
   void InitPopup() override {}
-  void VisibleChanged() override;
   void Deactivate() override;
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;

@@ -174,7 +174,5 @@ void TcxPopupWindow::Dispatch(TMessage& message) {
       SendMessage(deactivatedWindow_, WM_NCACTIVATE, 0);
       if (!IsDying()) CloseUp();
       return;
-    case CM_VISIBLECHANGED:
-      return VisibleChanged();
   }
 }

@@ -55,7 +55,6 @@ class TcxPopupWindow : public TForm {
   // Takes back what CalculateSize did to the controls.
   void RemoveBorderOffsets() { MoveControls(-GetBorderWidth(bLeft), -GetBorderWidth(bTop)); }
   virtual void DrawFrame();
-  virtual void VisibleChanged() {}
   TcxCanvas* PaintCanvas() const { return paintCanvas_; }
 
  private:

@@ -217,9 +217,10 @@ void TcxGrid::FocusChanged() {
     activeView_->ViewInfo().InvalidateRow(activeView_->DataController()->GetFocusedRowIndex());
 }
 
+// The cell stays open: who comes back types on.
 void TcxGrid::FinishEditing() {
   const Alive alive(this);
-  if (activeView_) activeView_->FinishEditing();
+  if (activeView_) activeView_->DataController()->PostIfEditing();
   if (alive) Inherited::FinishEditing();
 }
 

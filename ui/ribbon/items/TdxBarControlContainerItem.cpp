@@ -125,9 +125,6 @@ void TdxBarControlContainerItem::LetGo() {
 
 // A control that the program makes larger needs more room on its bars.
 void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
-  const bool isEntered = message.Msg == WM_SETFOCUS;
-  if (const HWND left{message.WParam}; isEntered && !Is<TCustomdxBarControl>(FindControl(left)))
-    formerFocus_ = left;
   CallPreviousWindowProc(hook_, message);
   if (message.Msg != WM_SIZE && message.Msg != WM_WINDOWPOSCHANGED) return;
   if (IsDying() || isPlacing_ || !control_) return;
@@ -202,23 +199,10 @@ void TdxBarControlContainerItem::HideWithoutRoom() {
   if (panel_ && place_ && place_->ItemLink()->ItemRect().IsEmpty()) panel_->SetVisible(false);
 }
 
-// A menu that closes would leave it to nobody.
-void TdxBarControlContainerItem::GiveKeyboardBack() {
-  const auto* window = Cast<TWinControl>(control_);
-  if (!window || !IsSameOrChildWindow(window->WindowHandle(), GetFocus())) return;
-  const TCustomForm* form = BarManager() ? BarManager()->GetMainForm() : nullptr;
-  const HWND former = std::exchange(formerFocus_, {});
-  if (IsWindowVisible(former))
-    ::SetFocus(former);
-  else if (form)
-    ::SetFocus(form->WindowHandle());
-}
-
 void TdxBarControlContainerItem::HideFrom(TdxBarItemControl* place) {
   if (place_ && place_ != place) return;  // it is nil already when that control goes
   place_ = nullptr;
-  GiveKeyboardBack();
-  if (!IsDying()) PutPanelOn(nullptr);
+  PutPanelOn(nullptr);
   if (IsDying()) return;
   // A toolbar has it again when the menu closes.
   for (const TdxBarItemLink* link : Links())

@@ -41,7 +41,6 @@ class TdxBarControlContainerItem : public TdxBarItem {
   void HidePanel();
   void HideLater();
   void HideWithoutRoom();
-  void GiveKeyboardBack();
   void PutPanelOn(TCustomdxBarControl* bar);
   void ControlMessage(TMessage& message);
 
@@ -49,7 +48,6 @@ class TdxBarControlContainerItem : public TdxBarItem {
   ObjectLink<TPanel> panel_;  // lies on the bar, with the control in it
   TcxWindowProcLinkedObject* hook_ = nullptr;
   ObjectLink<TdxBarItemControl> place_;
-  HWND formerFocus_;
   TSize controlSize_;
   TSize placedSize_;  // as the bar has stretched it
   bool isPlacing_ = false;

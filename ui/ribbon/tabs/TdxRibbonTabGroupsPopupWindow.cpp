@@ -62,7 +62,6 @@ void TdxRibbonTabGroupsPopupWindow::Resize() {
 void TdxRibbonTabGroupsPopupWindow::DoShowing() {
   Inherited::DoShowing();
   if (IsDying() || !IsOpen()) return;
-  formerFocus_ = GetFocus();
   TdxRibbonGroupsDockControlSite* site = ribbon_->GroupsSite();
   site->SetParent(this);
   site->SetBounds(0, 0, Width(), Height());
@@ -73,11 +72,10 @@ void TdxRibbonTabGroupsPopupWindow::DoShowing() {
   FollowForms();
 }
 
+// Who was typed in is left with it, also when the groups show again.
 void TdxRibbonTabGroupsPopupWindow::DoClosing() {
   Inherited::DoClosing();
-  if (IsDying() || !IsSameOrChildWindow(WindowHandle(), GetFocus())) return;
-  const TCustomForm* form = GetParentForm(ribbon_);
-  ::SetFocus(IsWindowVisible(formerFocus_) ? formerFocus_ : form->WindowHandle());
+  if (!IsDying()) ReturnFocus(WindowHandle());
 }
 
 void TdxRibbonTabGroupsPopupWindow::DoClosed() {

@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "Desktop.h"
+#include "FocusChoices.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -18,6 +19,7 @@ HWND active;
 HWND deactivating;  // is being told that it is active no longer
 HWND focus;
 HWND told;  // has got WM_SETFOCUS and no WM_KILLFOCUS since
+bool isComingBack = false;
 bool programActive = false;
 // Where the desktop has put the keyboard, and where we have asked it to.
 DeviceWindow deviceFocus = 0;
@@ -48,6 +50,12 @@ void MoveFocus(HWND next) {
   if (!next || focus != next) return;  // the handler has moved it on
   told = next;
   SendMessage(next, WM_SETFOCUS, HandleToParam(previous));
+}
+
+// A caret stays where it was.
+void GiveBack(HWND next) {
+  const ScopedValue comingBack(isComingBack, next != active);
+  MoveFocus(next);
 }
 
 void SetProgramActive(bool value) {
@@ -132,8 +140,8 @@ void Activate(GuiWindow* window, bool byMouse) {
   SendMessage(next, WM_ACTIVATE, ActivateParam(*window, byMouse ? WA_CLICKACTIVE : WA_ACTIVE),
               static_cast<LPARAM>(HandleToParam(previous)));
   if (active != next || window->IsDying()) return;
-  const GuiWindow* focused = WindowOf(focus);
-  if (!focused || !focused->IsInside(window)) MoveFocus(next);
+  GuiWindow* const focused = WindowOf(focus);
+  if (!focused || SeatOf(*focused) != window) RestoreFocus(*window);
 }
 
 void ActivateWorkerOf(GuiWindow& waiting) {
@@ -146,7 +154,33 @@ void ActivateWorkerOf(GuiWindow& waiting) {
 
 void LoseFocusInside(GuiWindow& window) {
   const GuiWindow* focused = WindowOf(focus);
-  if (focused && focused->IsInside(&window)) MoveFocus({});
+  if (!focused || !focused->IsInside(&window)) return;
+  const GuiWindow* seat = WindowOf(active);
+  GiveBack(CanHaveFocus(seat) ? ChosenIn(*seat) : HWND());
+}
+
+// A minimized one has it when it is up again.
+void RestoreFocus(const GuiWindow& window) {
+  GiveBack(CanHaveFocus(&window) ? ChosenIn(window) : HWND());
+}
+
+void FindFocusInside(GuiWindow& window) {
+  const GuiWindow* seat = WindowOf(active);
+  if (!CanHaveFocus(seat)) return;
+  const HWND next = ChosenIn(*seat);
+  // The window itself has it only where nobody else has.
+  if (WindowOf(next)->IsInside(&window) && (next != active || !focus)) GiveBack(next);
+}
+
+void KeyboardIsUsed() {
+  GuiWindow* const window = WindowOf(focus);
+  if (window && focus != active) Choose(*window);
+}
+
+void LeavePopup() {
+  GuiWindow* const window = WindowOf(active);
+  if (window && window->surface && window->surface->Kind().hearsOutside)
+    Activate(NextActive(*window), false);
 }
 
 void LeaveWindow(GuiWindow& window) {
@@ -157,11 +191,8 @@ void LeaveWindow(GuiWindow& window) {
       Activate(NextActive(window), false);
       if (window.handle == active) active = {};
     }
-    LoseFocusInside(window);
-    return;
   }
-  const GuiWindow* focused = WindowOf(focus);
-  if (focused && focused->IsInside(&window)) MoveFocus(window.parent->handle);
+  LoseFocusInside(window);
 }
 
 void DeviceFocusPassed(DeviceWindow id) {
@@ -199,11 +230,7 @@ void ForgetDeviceFocus() {
 }
 
 void SettleDeviceFocus() {
-  if (deviceFocus == 0 && askedFor == 0) DeactivateProgram();
-}
-
-void DeactivateProgram() {
-  Activate(nullptr, false);
+  if (deviceFocus == 0 && askedFor == 0) Activate(nullptr, false);
 }
 
 HWND SetFocus(HWND handle) {
@@ -214,12 +241,34 @@ HWND SetFocus(HWND handle) {
     return previous;
   }
   const MessageScope scope;
+  Choose(*window);
   for (const GuiWindow* above = window; !above->IsDesktop(); above = above->parent)
     if (above->Has(WS_DISABLED) || above->Has(WS_MINIMIZE)) return {};
-  GuiWindow* const top = window->TopLevel();
-  if (top->handle != active && !top->Has(WS_CHILD)) Activate(top, false);
+  if (GuiWindow* const seat = SeatOf(*window); seat && seat->handle != active)
+    Activate(seat, false);
   if (!window->IsDying()) MoveFocus(handle);
   return previous;
+}
+
+bool PassFocus(HWND handle) {
+  const bool canHaveIt = CanHaveFocus(WindowOf(handle));
+  if (canHaveIt) MoveFocus(handle);
+  return canHaveIt;
+}
+
+void ReturnFocus(HWND handle) {
+  GuiWindow* const window = WindowOf(handle);
+  if (!window) return;
+  ForgetChoice(*window);
+  LoseFocusInside(*window);
+}
+
+void TakeFocusOver(HWND former, HWND next) {
+  ReplaceChoice(former, next);
+}
+
+bool IsFocusComingBack() {
+  return isComingBack;
 }
 
 HWND GetFocus() {

@@ -11,7 +11,15 @@ void Activate(GuiWindow* window, bool byMouse);
 // The window that a disabled one waits for.
 void ActivateWorkerOf(GuiWindow& waiting);
 
+// To whoever had the keyboard while the window was active last.
+void RestoreFocus(const GuiWindow& window);
+// What lies inside can have it no longer, or again.
 void LoseFocusInside(GuiWindow& window);
+void FindFocusInside(GuiWindow& window);
+// Somebody types or clicks where the keyboard is: it was chosen, though it may only have stood in.
+void KeyboardIsUsed();
+// Somebody has pressed beside all windows: a popup is not active any more.
+void LeavePopup();
 // Hidden or about to die: focus, activation and capture go elsewhere.
 void LeaveWindow(GuiWindow& window);
 
@@ -25,5 +33,3 @@ void KeysComeFrom(DeviceWindow id);
 void SettleDeviceFocus();
 // The display is gone, and its numbers with it.
 void ForgetDeviceFocus();
-// A press outside the program while a popup listens.
-void DeactivateProgram();

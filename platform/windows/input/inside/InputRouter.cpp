@@ -54,7 +54,7 @@ void TakeState(const DeviceNews& news) {
   if (!down) return;
   ButtonIsPressed();
   if (mouse.window == 0 && !GetCapture())
-    DeactivateProgram();
+    PressedOutside(mouse);
   else if (const HWND blocked = GetCapture() ? HWND() : FindMouseTarget(mouse.screen).blocked)
     RefusePress(blocked);
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Activation.h"
 #include "Delivery.h"
 #include "Desktop.h"
 #include "Identifier.h"
@@ -167,7 +168,10 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
                 .Message = message.Message,
                 .WParam = message.WParam,
                 .LParam = message.LParam};
+  const bool isForFocus = message.Window == GetFocus();
   if (AskHooks(call)) return false;
+  // One that has moved the keyboard lets the key go there.
+  if (isForFocus && GetFocus()) message.Window = GetFocus();
   if (event.down) typed = {message.Window, event.key, TextOf(event)};
   return true;
 }
@@ -184,6 +188,7 @@ bool TranslateMessage(const TMsg& message) {
     const char c = text.empty() ? KeyToChar(key, keys) : '\0';
     if (c) text = c;
   }
+  if (!system && !text.empty() && message.Window == GetFocus()) KeyboardIsUsed();
   PostCharacters(message.Window, text, system ? WM_SYSCHAR : WM_CHAR, message.LParam);
   return !text.empty();
 }

@@ -184,11 +184,21 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
     const int button = IsDoublePress(event, message.Window) ? 0 : event.button;
     lastPress = {message.Window, button, event.time, event.screen};
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
+    if (message.Window == GetFocus()) KeyboardIsUsed();
   }
   if (!capture)
     SendMessage(message.Window, WM_SETCURSOR, HandleToParam(message.Window),
                 static_cast<LPARAM>(MakeLong(part, static_cast<int>(message.Message))));
   return true;
+}
+
+void PressedOutside(const DeviceMouse& event) {
+  const MessageScope scope;
+  HookCall call{.Kind = WH_MOUSE,
+                .Message = WM_LBUTTONDOWN + 3 * static_cast<std::uint32_t>(event.button - 1),
+                .Point = event.screen};
+  AskHooks(call);
+  LeavePopup();
 }
 
 std::optional<DeviceMouse> FindMissedMove() {

@@ -19,6 +19,10 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part);
 // Everything that happens as it is taken: hooks, activation, the cursor. False when it is dropped.
 bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part);
 
+// Beside all windows, while a menu listens: those who close by it hear of a press without a window.
+// The desktop gets it no more, so the keyboard stays where it is.
+void PressedOutside(const DeviceMouse& event);
+
 // The move that no device reports: windows have moved, come or gone under a resting mouse.
 std::optional<DeviceMouse> FindMissedMove();
 

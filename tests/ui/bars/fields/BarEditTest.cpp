@@ -27,7 +27,8 @@ TEST_F(BarEditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
     EXPECT_EQ(edit->Text(), each.text);
     EXPECT_FALSE(Field(edit)->Focused());
     EXPECT_EQ(Field(combo)->Focused(), std::string(each.keys) == "<tab>");
-    if (bar->Control()->IsActive()) Press("<esc><esc>");
+    // The last one leads away from the bar.
+    if (Field(combo)->Focused()) Press("<tab>");
     EXPECT_FALSE(bar->Control()->IsActive());
     EXPECT_TRUE(other->Focused());
   }
@@ -54,12 +55,17 @@ TEST_F(BarEditTest, WhoFollowsWhatIsTypedHearsThatItWasDropped) {
 }
 
 TEST_F(BarEditTest, EscapeLeadsBackToWhereItCameFrom) {
+  TdxBar* menu = AddBar("Menu");
+  menu->SetIsMainMenu(true);
+  auto* find = Add<TdxBarEdit>(menu, "Find");
+  Application()->ProcessMessages();
   Click(edit);
   Press("<esc>x");
   EXPECT_EQ(other->Text(), "x") << "from the form";
-  combo->FocusControl();
-  Press("<esc>y");
-  EXPECT_EQ(other->Text(), "x") << "by keys, from the bar";
+  Press("<f10>Hot");
+  EXPECT_EQ(find->CurText(), "Hot") << "the keys that reach a field are typed into it";
+  Press("<esc>");
+  EXPECT_TRUE(menu->Control()->IsActive()) << "from the bar";
   Press("<esc>y");
   EXPECT_EQ(other->Text(), "xy");
 }
@@ -88,7 +94,7 @@ TEST_F(BarEditTest, GoesOnWhenItsProgramComesBack) {
 }
 
 // Alt is the menu's, here too; what follows it does not land in the text.
-TEST_F(BarEditTest, AltLeavesItForTheMenu) {
+TEST_F(BarEditTest, MenusComeInBetween) {
   TdxBar* menuBar = AddBar("Menu");
   menuBar->SetIsMainMenu(true);
   auto* menu = Add<TdxBarSubItem>(menuBar, "&File");
@@ -98,11 +104,14 @@ TEST_F(BarEditTest, AltLeavesItForTheMenu) {
   for (const char* keys : {"x<%F>n", "x<alt>fn"}) {
     SCOPED_TRACE(keys);
     clicks = 0;
+    other->SetFocus();
+    edit->SetText("");
     Click(edit);
     Press(keys);
     EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(edit->Text(), "x");
-    EXPECT_TRUE(other->Focused());
+    EXPECT_EQ(edit->Text(), "x") << "which the command found";
+    Press("y");
+    EXPECT_EQ(edit->CurText(), "xy") << "nobody has chosen another place";
   }
 }
 

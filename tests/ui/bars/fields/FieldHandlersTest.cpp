@@ -102,7 +102,7 @@ TEST_F(FieldsTest, ABoxHasTheKeyboardThatOpensAsAFieldOnAFloatingBarIsLeft) {
     Click(edit);
     Press(key);
     EXPECT_EQ(boxes, 1);
-    EXPECT_TRUE(other->Focused());
+    EXPECT_TRUE(std::string_view(key) == "<tab>" ? Field(combo)->Focused() : other->Focused());
   }
 }
 

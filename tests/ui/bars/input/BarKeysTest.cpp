@@ -6,8 +6,10 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Seeds.h"
+#include "TBitmap.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
+#include "TLabel.h"
 #include "TMenuItem.h"
 #include "TStrings.h"
 #include "TdxBarCombo.h"
@@ -196,15 +198,14 @@ TEST_F(BarKeysTest, AHiddenFormTakesNoKeys) {
   bar->SetDockingStyle(dsTop);
   bar->SetVisible(true);
   TdxBarButton* remove = AddCommand(bar, "&Remove");
-  remove->SetShortCut(ShortCut(VK_DELETE, {}));
+  remove->SetShortCut(ShortCut(VK_F8, {}));
   Application()->ProcessMessages();
   form->SetFocus();
-  Press("<del><%r>");
+  Press("<f8><%r>");
   EXPECT_EQ(clicked, "&Remove&Remove");
   other->Close();
-  Press("a<left><del><%r>");
+  Press("<f8><%r>");
   EXPECT_EQ(clicked, "&Remove&Remove");
-  EXPECT_EQ(field->Text(), "");
 }
 
 TEST_F(BarKeysTest, CtrlTabGoesFromBarToBar) {
@@ -259,6 +260,44 @@ TEST_F(BarKeysTest, ShortCutsClickWhileAFieldOfABarIsTypedIn) {
     EXPECT_EQ(item->CurText(), "Astrab") << "and one types on";
     Press("<esc><esc>");
   }
+}
+
+// Whoever types, in a field of the form or of a bar, edits his text.
+TEST_F(BarKeysTest, WhatEditsATextIsNoShortCutMeanwhile) {
+  auto* find = Add<TdxBarEdit>(tools, "Find");
+  Application()->ProcessMessages();
+  for (const TShortCut shortCut :
+       {ShortCut(VK_DELETE, {}), ShortCut(VK_DELETE, {ssCtrl}), ShortCut('Z', {ssCtrl})}) {
+    SCOPED_TRACE(ShortCutToText(shortCut));
+    bold->SetShortCut(shortCut);
+    for (const bool isOnBar : {false, true}) {
+      isOnBar ? Click(find) : Click(field);
+      Press("ab<home><del><^del><^z><esc>");
+    }
+    EXPECT_EQ(clicked, "");
+  }
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  button->SetFocus();
+  Press("<^z>");
+  EXPECT_EQ(clicked, "&Bold") << "nobody types";
+}
+
+TEST_F(BarKeysTest, ALetterIsForButtonsThatShowIt) {
+  auto* label = New<TLabel>(form);
+  label->SetCaption("&Bits");
+  label->SetFocusControl(field);
+  label->SetParent(form);
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  button->SetFocus();
+  Press("<%b>");
+  EXPECT_EQ(clicked, "&Bold");
+  bold->Glyph()->SetSize(16, 16);
+  tools->Control()->RecalcAll();
+  Press("<%b>");
+  EXPECT_EQ(clicked, "&Bold");
+  EXPECT_TRUE(field->Focused());
 }
 
 TEST_F(BarKeysTest, WhileBarsAreCustomizedTheRestOfTheFormDoesNothing) {
@@ -341,7 +380,7 @@ TEST_P(RandomKeysInBarsTest, AFormWithBarsTakesKeysLikeAnyOther) {
   EXPECT_EQ(clicked, "");
 }
 
-// Whatever is pressed and clicked, the keyboard is the form's again once no bar has it.
+// Whatever is pressed and clicked, somebody has the keyboard.
 TEST_P(RandomKeysInBarsTest, TheFocusIsNeverLost) {
   Add<TdxBarEdit>(tools, "Name");
   Add<TdxBarEdit>(file, "&Zoom");
@@ -369,7 +408,7 @@ TEST_P(RandomKeysInBarsTest, TheFocusIsNeverLost) {
       done += Format("(%d,%d)", point.X, point.Y);
       random() % 3 ? ClickAt(point) : MoveTo(point);
     }
-    EXPECT_TRUE(GetActiveBarControl() || field->Focused())
+    EXPECT_TRUE(GetActiveBarControl() || field->Focused() || IsBarFieldFocused(tools->Control()))
         << done.substr(done.size() - std::min<std::size_t>(done.size(), 200));
   }
 }

@@ -11,7 +11,7 @@
 namespace {
 
 // Bars that change all the time, below a mouse that rests or moves: each click does what it hits,
-// once, and then letters arrive where the user is.
+// once, and letters go on where they went, unless it was on a field.
 class RandomClicksTest : public BarsTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override;
@@ -25,6 +25,13 @@ class RandomClicksTest : public BarsTest, public testing::WithParamInterface<uns
   void PressAndRelease();
   void ClickHere();
   void Leave();
+  // Who is typed in, by its caption.
+  std::string Typed() {
+    std::string typed = field->Focused() ? "form" : "";
+    for (TdxBarEdit* each : fields)
+      if (each->GetFocusedLink()) typed += each->Caption();
+    return typed;
+  }
   // Also where an open field lies over it.
   static TCustomdxBarControl* BarAt(TPoint point) {
     return Cast<TCustomdxBarControl>(FindControlOfWindow(WindowFromPoint(point)));
@@ -145,17 +152,17 @@ void RandomClicksTest::ClickHere() {
   const bool wasOpen = isMenu && IsOpen(static_cast<TdxBarSubItem*>(item));
   clicked.clear();
   field->SetText("");
+  const std::string typed = Typed();
   auto* toolbar = Cast<TdxBarControl>(bar);
   const bool isMark = toolbar && PtInRect(toolbar->GetMarkRectOnScreen(), mouse);
   PressAndRelease();
   EXPECT_EQ(clicked, isCommand && isEnabled ? name : "");
   if (isMenu && !isInMenu) EXPECT_EQ(IsOpen(static_cast<TdxBarSubItem*>(item)), !wasOpen);
   if (isMark || isMenu || (isInMenu && !(isCommand && isEnabled))) return;
+  const bool isForm = mouse == Middle(field);
+  EXPECT_EQ(Typed(), isField ? name : isForm ? "form" : typed);
   Press("q");
-  if (isField)
-    EXPECT_THAT(static_cast<TdxBarEdit*>(item)->CurText(), testing::HasSubstr("q"));
-  else
-    EXPECT_EQ(field->Text(), "q");
+  if (field->Focused()) EXPECT_EQ(field->Text(), "q");
 }
 
 TEST_P(RandomClicksTest, DoWhatTheyHitOnce) {

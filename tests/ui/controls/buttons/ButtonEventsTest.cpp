@@ -155,6 +155,7 @@ TEST_P(ButtonEventTest, MayDoAnything) {
       button_->OnMouseLeave = {};
       button_->OnEnter = {};
       button_->OnExit = {};
+      handlers->Calls = 0;
       Click(button_);
       EXPECT_EQ(std::exchange(handlers->Calls, 0), 1);
       EXPECT_FALSE(button_->MouseCapture());

@@ -468,8 +468,8 @@ TEST_F(PopupTest, OpensByAMessageOnceThisOneIsHandled) {
   EXPECT_TRUE(popup->list->Focused());
 }
 
-// Alt alone would move to the form's menu.
-TEST_F(PopupTest, KeepsAltKeysFromTheForm) {
+// Alt alone would move to the form's menu; a letter with it means something else than the list.
+TEST_F(PopupTest, ClosesForAltAndALetter) {
   struct Listener : TObject {
     int keys = 0;
     void Key(TObject*, std::uint16_t&, TShiftState) { ++keys; }
@@ -479,12 +479,14 @@ TEST_F(PopupTest, KeepsAltKeysFromTheForm) {
   popup->SetCaptureFocus(false);
   Click(picker);
   display().HoldKeys({.alt = true});
-  Type('X');
-  Application()->ProcessMessages();
-  EXPECT_EQ(listener->keys, 0);
   Type(VK_DOWN);
   Application()->ProcessMessages();
   EXPECT_EQ(listener->keys, 1);
+  EXPECT_TRUE(popup->IsOpen());
+  Type('X');
+  Application()->ProcessMessages();
+  EXPECT_EQ(listener->keys, 2);
+  EXPECT_FALSE(popup->IsOpen());
 }
 
 // An owner that closes it on losing the focus would close it before the release chooses.

@@ -11,7 +11,7 @@
 namespace {
 
 // A ribbon that changes all the time, minimized or not, below a mouse that rests or moves: each
-// click does what it hits, once, and then letters arrive in the form.
+// click does what it hits, once, and letters go on where they went, unless it was on a field.
 class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override;
@@ -25,6 +25,13 @@ class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<u
   void PressAndRelease();
   void ClickHere();
   void Leave();
+  // Who is typed in, by its caption.
+  std::string Typed() {
+    std::string typed = field->Focused() ? "form" : "";
+    for (TdxBarEdit* each : fields)
+      if (each->GetFocusedLink()) typed += each->Caption();
+    return typed;
+  }
 
   std::mt19937 random{GetParam()};
   std::vector<TdxBarItem*> commands;
@@ -137,17 +144,18 @@ void RibbonClicksTest::ClickHere() {
   const bool isEnabled = item && item->Enabled();
   clicked.clear();
   field->SetText("");
+  // A popup that closes takes its fields along.
+  const std::string typed = ribbon->IsTabGroupsPopupShown() ? "form" : Typed();
   const bool isOnGround = bar && !isCommand && !isField;
   PressAndRelease();
   EXPECT_EQ(clicked, isCommand && isEnabled ? name : "");
   // What is open may have the letters.
   if (isOnGround || (isInMenu && !(isCommand && isEnabled))) return;
   if (ribbon->IsTabGroupsPopupShown() && !isField) return;
+  const bool isForm = mouse == Middle(field);
+  EXPECT_EQ(Typed(), isField ? name : isForm ? "form" : typed);
   Press("q");
-  if (isField)
-    EXPECT_THAT(static_cast<TdxBarEdit*>(item)->CurText(), testing::HasSubstr("q"));
-  else
-    EXPECT_EQ(field->Text(), "q");
+  if (field->Focused()) EXPECT_EQ(field->Text(), "q");
 }
 
 TEST_P(RibbonClicksTest, DoWhatTheyHitOnce) {
