@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
+#include "MousePress.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "RowMenu.h"
@@ -268,22 +269,31 @@ void TCustomListBox::DoContextPopup(TPoint mousePos, bool& handled) {
 
 // A press on one of several selected items leaves them selected until it ends as a click.
 void TCustomListBox::DefaultHandler(TMessage& message) {
-  if (message.Msg == WM_LBUTTONDOWN) {
+  if (message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK) {
     waitingPress_ = -1;
     const bool isAlone = !(message.WParam & (MK_SHIFT | MK_CONTROL));
     if (DragMode() == dmAutomatic && multiSelect_ && extendedSelect_ && isAlone && SelCount() > 1) {
       const int index = ItemAtPos(ParamToPoint(message.LParam), true);
       if (index >= 0 && Selected(index) && CanFocus()) {
         waitingPress_ = message.LParam;
-        return SetFocus();
+        SetFocus();
+        if (HandleAllocated()) SetCapture(WindowHandle());  // its end is to come here
+        return;
       }
     }
   } else if (message.Msg == WM_LBUTTONUP && waitingPress_ >= 0) {
     TMessage press{WM_LBUTTONDOWN, MK_LBUTTON, std::exchange(waitingPress_, -1), 0};
-    Inherited::DefaultHandler(press);
+    ReleaseCapture();
+    const bool isClick = message.LParam != PointToParam({-1, -1});  // else it is broken off
+    if (isClick) Inherited::DefaultHandler(press);
     if (IsDying()) return;
   }
   Inherited::DefaultHandler(message);
+}
+
+// Only of items: a press beside them has chosen none.
+void TCustomListBox::BeginAutoDrag() {
+  if (ItemAtPos(ScreenToClient(GetMessagePos()), true) >= 0) Inherited::BeginAutoDrag();
 }
 
 void TCustomListBox::DoStartDrag(TDragObject*& object) {

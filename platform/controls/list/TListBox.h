@@ -86,6 +86,7 @@ class TCustomListBox : public TWinControl {
   void DestroyWnd() override;
   void Dispatch(TMessage& message) override;
   void DoContextPopup(TPoint mousePos, bool& handled) override;
+  void BeginAutoDrag() override;
   void DoStartDrag(TDragObject*& object) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;

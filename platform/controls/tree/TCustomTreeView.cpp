@@ -9,6 +9,7 @@
 #include "LineHeight.h"
 #include "Living.h"
 #include "LooksEnabled.h"
+#include "MousePress.h"
 #include "Published.h"
 #include "RowMenu.h"
 #include "SavedDC.h"
@@ -414,6 +415,23 @@ void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, i
   if (opens && button == mbLeft) return node->SetExpanded(!node->Expanded());
   const ScopedValue pressed(isPressed_, true);
   SetSelected(node);
+}
+
+// Only of the node that the press has chosen.
+void TCustomTreeView::BeginAutoDrag() {
+  const TPoint point = ScreenToClient(GetMessagePos());
+  if (GetNodeAt(point.X, point.Y) == selected_.Get() && selected_ &&
+      !GetHitTestInfoAt(point.X, point.Y).Has(htOnButton))
+    Inherited::BeginAutoDrag();
+}
+
+void TCustomTreeView::DragOver(TObject* source, int x, int y, TDragState state, bool& accept) {
+  Inherited::DragOver(source, x, y, state, accept);
+  if (IsDying()) return;
+  TTreeNode* target = accept && state != dsDragLeave ? GetNodeAt(x, y) : nullptr;
+  if (dropTarget_.Get() == target) return;
+  dropTarget_ = target;
+  Invalidate();
 }
 
 void TCustomTreeView::DoContextPopup(TPoint mousePos, bool& handled) {

@@ -86,6 +86,7 @@ class TCustomTreeView : public TCustomControl {
   TTVExpandedEvent OnGetSelectedIndex;
   TTVExpandedEvent OnDeletion;
 
+  void DragOver(TObject* source, int x, int y, TDragState state, bool& accept) override;
   void Notification(TComponent* component, TOperation operation) override;
 
  protected:
@@ -98,6 +99,7 @@ class TCustomTreeView : public TCustomControl {
   void KeyPress(char& key) override;
   void DoContextPopup(TPoint mousePos, bool& handled) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void BeginAutoDrag() override;
 
   virtual void Change(TTreeNode* node) { OnChange(this, node); }
   virtual bool CanChange(TTreeNode* node);
@@ -174,6 +176,7 @@ class TCustomTreeView : public TCustomControl {
 
   TTreeNodes* items_ = nullptr;
   ObjectLink<TTreeNode> selected_;
+  ObjectLink<TTreeNode> dropTarget_;  // what is dragged over it would land there
   TCustomImageList* images_ = nullptr;
   TCustomImageList* stateImages_ = nullptr;
   TChangeLink* imagesLink_ = nullptr;

@@ -114,6 +114,7 @@ void TCustomTreeView::PaintLabel(const TTreeNode* node, const TRect& label) {
   } else if (node->Selected()) {
     Fill(dc, label, Tones::kPressedFill);
   }
+  if (node == dropTarget_.Get()) FrameRect(dc, label, GetSysColorBrush(COLOR_HIGHLIGHT));
   TRect text = label;
   text.Left += 4;
   DrawText(dc, node->Text(), text, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_NOCLIP);

@@ -193,8 +193,35 @@ TEST_F(PressTest, WhatMayBeDraggedCanBeClicked) {
   display().ReleaseButton();
   display().MoveMouse(Middle(button));
   Application()->ProcessMessages();
-  EXPECT_EQ(plan->log, "Tree>List ");
+  EXPECT_EQ(std::exchange(plan->log, {}), "Tree>List ");
   EXPECT_FALSE(GetCapture());
+  // What is chosen stays where it is when the press lay beside it.
+  Drag(tree->ClientToScreen({40, 92}), Middle(list));
+  Drag(list->ClientToScreen({40, 92}), Middle(tree));
+  EXPECT_EQ(plan->log, "");
+}
+
+TEST_F(PressTest, ATreeShowsWhereADragWouldLand) {
+  const auto plan = MakeOwned<Plan>();
+  auto* tree = Add<TTreeView>({120, 50, 220, 150});
+  for (const char* text : {"one", "two"}) tree->Items()->Add(nullptr, text);
+  tree->OnDragOver = TDragOverEvent::Of<&Plan::Over>(plan.get());
+  tree->OnDragDrop = TDragDropEvent::Of<&Plan::Drop>(plan.get());
+  field->SetDragMode(dmAutomatic);
+  const auto shown = [&] { return Picture(tree).pixels; };
+  const auto plain = shown();
+  display().MoveMouse(Middle(field));
+  display().PressButton();
+  display().MoveMouse(tree->ClientToScreen({40, 8}));
+  Application()->ProcessMessages();
+  const auto first = shown();
+  EXPECT_NE(first, plain);
+  display().MoveMouse(tree->ClientToScreen({40, 27}));
+  Application()->ProcessMessages();
+  EXPECT_NE(shown(), first);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(shown(), plain);
 }
 
 TEST_F(PressTest, SeveralItemsAreDraggedTogetherAndTheListScrolls) {
@@ -216,10 +243,34 @@ TEST_F(PressTest, SeveralItemsAreDraggedTogetherAndTheListScrolls) {
   Drag(item, Middle(target));
   EXPECT_EQ(std::exchange(plan->log, {}), "List>Target ");
   EXPECT_EQ(list->SelCount(), 2);
-  // A click means the one.
-  ClickAt(item);
+  // So they are at once after they were chosen, which makes it a double click.
+  ClickAt(list->ClientToScreen({20, 3}));
+  EXPECT_EQ(list->SelCount(), 1);
+  display().HoldKeys({.control = true});
+  display().MoveMouse(item);
+  for (int i = 0; i < 2; ++i) {
+    display().PressButton();
+    if (i == 0) display().ReleaseButton();
+    display().HoldKeys({});
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(list->SelCount(), 2);
+  display().MoveMouse(Middle(target));
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(std::exchange(plan->log, {}), "List>Target ");
+  EXPECT_EQ(list->SelCount(), 2);
+  // A click means the one, however long it takes.
+  display().Advance(1000);
+  display().MoveMouse(item);
+  display().PressButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(list->SelCount(), 2);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
   EXPECT_EQ(list->SelCount(), 1);
   EXPECT_TRUE(list->Selected(2));
+  EXPECT_FALSE(GetCapture());
   // Held at the lower edge.
   display().PressButton();
   Application()->ProcessMessages();
