@@ -267,6 +267,13 @@ class MenuRun : public TObject {
   bool pressed_ = false;
 };
 
+bool IsShortCutKey(const TMsg& message) {
+  if (message.Message != WM_KEYDOWN) return false;
+  const auto key = static_cast<int>(message.WParam);
+  if (key >= VK_F1 && key <= VK_F1 + 23) return key != VK_F10;
+  return GetKeyState(VK_CONTROL) < 0 && key != VK_CONTROL && key != VK_SHIFT;
+}
+
 }  // namespace
 
 void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
@@ -281,7 +288,8 @@ void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
       WaitMessage();
       continue;
     }
-    if (message.Message == WM_QUIT || IsMousePress(message.Message)) return;
+    if (message.Message == WM_QUIT || IsMousePress(message.Message) || IsShortCutKey(message))
+      return;
     PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
     const auto key = static_cast<int>(message.WParam);
     switch (message.Message) {

@@ -61,7 +61,7 @@ class TMainMenu::Bar : public TObject {
         return OpenByLetter(message);
       case WM_SYSCOMMAND:
         if ((message.WParam & 0xFFF0) != SC_KEYMENU) return false;
-        Open(Walk(0, false));
+        Open(Walk(0, false), true);
         return true;
       default:
         return false;
@@ -232,7 +232,7 @@ class TMainMenu::Bar : public TObject {
   }
 
   // Shows the menu of an entry until the user has chosen or goes on.
-  Step ShowMenu(const Entry& entry, Step at, TMenuItem*& chosen) {
+  Step ShowMenu(const Entry& entry, Step at, bool isFromStrip, TMenuItem*& chosen) {
     open_ = at.index;
     Redraw();
     TRect rect = entry.rect;
@@ -253,19 +253,20 @@ class TMainMenu::Bar : public TObject {
                      {.beside = rect, .selectFirst = at.byKeyboard, .isPassed = isPassed}, leave);
     if (IsDying()) return {};
     open_ = -1;
-    if (isEscaped) return Walk(at.index, false);
+    if (isEscaped) return isFromStrip ? Walk(at.index, false) : Step();
     if (!chosen && next.index < 0) TakePressOn(at.index);
     return next;
   }
 
-  void Open(Step step) {
+  // Esc leads back to where the user came from: to the strip, or to what had the keyboard.
+  void Open(Step step, bool isFromStrip = false) {
     TMenuItem* chosen = nullptr;
     while (step.index >= 0 && !chosen) {
       const auto entries = Entries();
       if (step.index >= std::ssize(entries)) break;
       const Entry& entry = entries[static_cast<std::size_t>(step.index)];
       if (HasMenu(entry)) {
-        step = ShowMenu(entry, step, chosen);
+        step = ShowMenu(entry, step, isFromStrip, chosen);
       } else if (!step.isMeant) {
         step = Walk(step.index, true);
       } else {

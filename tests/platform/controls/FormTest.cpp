@@ -282,6 +282,24 @@ TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
   display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
   Press("<alt>");
   EXPECT_FALSE(IsMenuOpen());
+  // From a menu that a letter has opened it leads back to the field, and shortcuts lead there
+  // from the bar.
+  auto* edit = New<TEdit>(form);
+  edit->SetParent(form);
+  edit->SetFocus();
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  Press("<%f>");
+  Press("ab");
+  display().WhenIdle([&] {
+    display().HoldKeys({.control = true});
+    display().PressKey(VK_CONTROL);
+    display().TypeKey('A');
+    display().ReleaseKey(VK_CONTROL);
+    display().HoldKeys({});
+  });
+  Press("<alt>");
+  Press("c");
+  EXPECT_EQ(edit->Text(), "c");
   // A second press on the bar closes the menu for good.
   display().WhenIdle([&] { display().Click({client.X + 15, client.Y - 10}); });
   display().Click({client.X + 15, client.Y - 10});
