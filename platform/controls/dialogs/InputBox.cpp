@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kMargin = 14;
+constexpr int kInset = 14;
 constexpr int kWidth = 340;
 constexpr TSize kButton{82, 27};
 
@@ -22,18 +22,18 @@ bool InputQuery(const std::string& caption, const std::string& prompt, std::stri
   form->SetPosition(poOwnerFormCenter);
   form->Font()->Assign(Screen()->MenuFont());
   form->SetClientWidth(kWidth);
-  form->SetClientHeight(4 * kMargin + 15 + 25 + kButton.cy);
+  form->SetClientHeight(4 * kInset + 15 + 25 + kButton.cy);
 
   auto* label = New<TLabel>(form.get());
   label->SetCaption(prompt);
-  label->SetBounds(kMargin, kMargin, kWidth - 2 * kMargin, 15);
+  label->SetBounds(kInset, kInset, kWidth - 2 * kInset, 15);
   label->SetParent(form.get());
   auto* edit = New<TEdit>(form.get());
-  edit->SetBounds(kMargin, kMargin + 21, kWidth - 2 * kMargin, 25);
+  edit->SetBounds(kInset, kInset + 21, kWidth - 2 * kInset, 25);
   edit->SetText(value);
   edit->SetParent(form.get());
-  const int top = form->ClientHeight() - kMargin - kButton.cy;
-  int left = kWidth - kMargin - 2 * kButton.cx - 8;
+  const int top = form->ClientHeight() - kInset - kButton.cy;
+  int left = kWidth - kInset - 2 * kButton.cx - 8;
   for (const TModalResult result : {mrOk, mrCancel}) {
     auto* button = New<TButton>(form.get());
     button->SetCaption(result == mrOk ? "OK" : "Cancel");

@@ -20,7 +20,7 @@ namespace {
 constexpr int kPadding = 4;  // above and below
 constexpr int kSide = 2;
 constexpr int kRowHeight = 22;
-constexpr int kTextIndent = ThemeMeasures::kFieldText - kSide;  // below the field's text
+constexpr int kItemIndent = ThemeMeasures::kFieldText - kSide;  // below the field's text
 
 }  // namespace
 
@@ -129,7 +129,7 @@ void TDropDownList::DrawRow(TWinControl*, int index, TRect rect, TOwnerDrawState
   const HDC dc = canvas->Handle();
   if (state.Has(odSelected)) DrawThemeBackground(theme, dc, MP_POPUPITEM, 2, rect);
   SetBkMode(dc, TRANSPARENT);
-  rect.Left += kTextIndent;
+  rect.Left += kItemIndent;
   DrawText(dc, list_->Items()->Get(index), rect,
            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
 }

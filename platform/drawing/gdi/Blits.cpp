@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::int64_t kMostPixels = std::int64_t{1} << 26;
+constexpr std::int64_t kMostBlended = std::int64_t{1} << 26;
 
 int DepthOf(const DeviceContext& dc) {
   return dc.state.bitmap ? dc.state.bitmap->depth : 32;
@@ -97,7 +97,7 @@ PixelArea ReadArea(const PixelBuffer& buffer, const TRect& rect) {
 }
 
 bool IsReasonable(const TRect& r) {
-  return std::int64_t{r.Width()} * r.Height() <= kMostPixels;
+  return std::int64_t{r.Width()} * r.Height() <= kMostBlended;
 }
 
 // The part of `to` that can be seen, in coordinates of `to`.

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr TruthTable kCopy = TruthTable::OfMode(R2_COPYPEN);
+constexpr TruthTable kCover = TruthTable::OfMode(R2_COPYPEN);
 
 // The largest square in the middle of a rectangle.
 TRect MiddleSquare(const TRect& r) {
@@ -23,7 +23,7 @@ class GlyphPainter {
   explicit GlyphPainter(HDC handle) : dc_(*FindDC(handle)), scope_(dc_) {}
 
   void Fill(const TRect& rect, int color) {
-    scope_.Rect(dc_.ToTarget(rect), Ink(ToPixel(GetSysColor(color))), kCopy);
+    scope_.Rect(dc_.ToTarget(rect), Ink(ToPixel(GetSysColor(color))), kCover);
   }
   void Frame(const TRect& r, int thickness, int color) {
     Fill({r.Left, r.Top, r.Right, r.Top + thickness}, color);
@@ -81,7 +81,7 @@ class GlyphPainter {
     const TRect to = dc_.ToTarget(r);
     for (int i = 0; i < box.height; ++i) {
       const int in = box.inset[static_cast<std::size_t>(i)];
-      scope_.Span({to.Top + i, to.Left + in, to.Left + box.width - in}, Ink(pixel), kCopy);
+      scope_.Span({to.Top + i, to.Left + in, to.Left + box.width - in}, Ink(pixel), kCover);
     }
   }
 

@@ -14,7 +14,7 @@
 namespace {
 
 // Deeper than any real form; a damaged one must not exhaust the stack.
-constexpr int kDeepest = 100;
+constexpr int kDeepestObject = 100;
 
 class [[nodiscard]] PathStep {
  public:
@@ -172,7 +172,7 @@ Variant TReader::ReadVariant() {
 }
 
 void TReader::SkipValue() {
-  if (depth_ > kDeepest) Fail("Nested too deeply");
+  if (depth_ > kDeepestObject) Fail("Nested too deeply");
   const ScopedCount deeper(depth_);
   const auto skipProperties = [&] {
     while (!EndOfList()) {
@@ -279,7 +279,7 @@ void TReader::ReadInOrder(TPersistent* object, std::vector<Entry> entries) {
 }
 
 void TReader::ReadEntry(TPersistent* object, const Entry& entry) {
-  if (depth_ > kDeepest) Fail("Nested too deeply");
+  if (depth_ > kDeepestObject) Fail("Nested too deeply");
   const ScopedCount deeper(depth_);
   const PathStep step(path_, entry.name);
   stream_->SetPosition(entry.place);
@@ -438,7 +438,7 @@ TComponent* TReader::MakeComponent(const std::string& className, const std::stri
 }
 
 void TReader::ReadComponent() {
-  if (depth_ > kDeepest) Fail("Nested too deeply");
+  if (depth_ > kDeepestObject) Fail("Nested too deeply");
   const ScopedCount deeper(depth_);
   Expect(ValueType::Component);
   const std::string className = ReadShort();

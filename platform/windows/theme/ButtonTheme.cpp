@@ -66,7 +66,7 @@ void DrawArrow(ThemePainter& painter, const TRect& rect, int state) {
                        MarkColor(index % 4 + 1));
 }
 
-constexpr ThemePart kParts[] = {
+constexpr ThemePart kButtonParts[] = {
     {BP_PUSHBUTTON, DrawPushButton, 3, {}, true},
     {BP_RADIOBUTTON, DrawRadioButton, 0, kMarkSize, true},
     {BP_CHECKBOX, DrawCheckBox, 0, kMarkSize, true},
@@ -75,7 +75,7 @@ constexpr ThemePart kParts[] = {
     {BP_ARROW, DrawArrow, 0, {}, true},
 };
 
-constexpr ThemeColor kColors[] = {
+constexpr ThemeColor kButtonColors[] = {
     {BP_PUSHBUTTON, TS_HOT, TMT_COLOR, Tones::kHotFill},
     {BP_PUSHBUTTON, TS_PRESSED, TMT_COLOR, Tones::kPressedFill},
     {BP_PUSHBUTTON, TS_DISABLED, TMT_COLOR, Tones::kDisabledFill},
@@ -88,4 +88,4 @@ constexpr ThemeColor kColors[] = {
 
 }  // namespace
 
-const ThemeClass kButtonTheme = {"Button", kParts, kColors};
+const ThemeClass kButtonTheme = {"Button", kButtonParts, kButtonColors};

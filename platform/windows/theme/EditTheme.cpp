@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kRadius = 5;
+constexpr int kFieldRadius = 5;
 
 // Normal, hot, not in use, disabled, focused, read-only.
 constexpr ThemeLook kFields[] = {
@@ -19,15 +19,15 @@ constexpr ThemeLook kFixedLists[] = {
 };
 
 void DrawField(ThemePainter& painter, const TRect& rect, int state) {
-  DrawLook(painter, rect, OfState(kFields, state), kRadius);
+  DrawLook(painter, rect, OfState(kFields, state), kFieldRadius);
 }
 
 void DrawFixedList(ThemePainter& painter, const TRect& rect, int state) {
-  DrawLook(painter, rect, OfState(kFixedLists, state), kRadius);
+  DrawLook(painter, rect, OfState(kFixedLists, state), kFieldRadius);
 }
 
 // In cells, headers and bars.
-void DrawDropDown(ThemePainter& painter, const TRect& rect, int state) {
+void DrawEditDropDown(ThemePainter& painter, const TRect& rect, int state) {
   DrawLook(painter, rect, OfState(kButtonLooks, state), 3);
   painter.ShapeCentred(ArrowShape(Direction::Down), rect, MarkColor(state));
 }
@@ -51,7 +51,7 @@ void DrawListFrame(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 constexpr ThemePart kComboParts[] = {
-    {CP_DROPDOWNBUTTON, DrawDropDown, 2, {17, 17}, true},
+    {CP_DROPDOWNBUTTON, DrawEditDropDown, 2, {17, 17}, true},
     {CP_DROPDOWNBUTTONRIGHT, DrawFieldDropDown, 2, {}, true},
     {CP_DROPDOWNBUTTONLEFT, DrawFieldDropDown, 2, {}, true},
     {CP_FIXEDLIST, DrawFixedList, 2, {}, true},
@@ -87,7 +87,7 @@ constexpr ThemePart kListViewParts[] = {{LVP_FRAME, DrawListFrame, 1}};
 
 void DrawField(ThemePainter& painter, const TRect& rect, int state, const Tint& inside) {
   const ThemeLook& look = OfState(kFields, state);
-  DrawLook(painter, rect, {look.border, inside, look.borderWidth}, kRadius);
+  DrawLook(painter, rect, {look.border, inside, look.borderWidth}, kFieldRadius);
 }
 
 const ThemeClass kComboBoxTheme = {"ComboBox", kComboParts, kComboColors};

@@ -39,7 +39,7 @@ void DrawSortArrow(ThemePainter& painter, const TRect& rect, int state) {
                        Tones::kMarkBorder);
 }
 
-constexpr ThemePart kParts[] = {
+constexpr ThemePart kHeaderParts[] = {
     {HP_HEADERITEM, DrawHeader, 1},
     {HP_HEADERITEMLEFT, DrawEndHeader, 1},
     {HP_HEADERITEMRIGHT, DrawEndHeader, 1},
@@ -49,4 +49,4 @@ constexpr ThemePart kParts[] = {
 
 }  // namespace
 
-const ThemeClass kHeaderTheme = {"Header", kParts, {}};
+const ThemeClass kHeaderTheme = {"Header", kHeaderParts, {}};

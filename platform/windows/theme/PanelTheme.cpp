@@ -5,21 +5,21 @@
 
 namespace {
 
-constexpr int kRadius = 4;
+constexpr int kPanelRadius = 4;
 
 void DrawLowered(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Box(rect, Tones::kPanelBorder, Tones::kPanel, kRadius);
+  painter.Box(rect, Tones::kPanelBorder, Tones::kPanel, kPanelRadius);
 }
 
 void DrawRaised(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Frame(rect, Tones::kPanelBorder, kRadius);
+  painter.Frame(rect, Tones::kPanelBorder, kPanelRadius);
 }
 
-constexpr ThemePart kParts[] = {
+constexpr ThemePart kPanelParts[] = {
     {PNP_LOWERED, DrawLowered, 1, {}, true},
     {PNP_RAISED, DrawRaised, 1, {}, true},
 };
 
 }  // namespace
 
-const ThemeClass kPanelTheme = {"Panel", kParts, {}};
+const ThemeClass kPanelTheme = {"Panel", kPanelParts, {}};

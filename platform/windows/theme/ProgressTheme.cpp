@@ -5,7 +5,7 @@
 
 namespace {
 
-void DrawBar(ThemePainter& painter, const TRect& rect, int state) {
+void DrawProgressBar(ThemePainter& painter, const TRect& rect, int state) {
   painter.Box(rect, Tones::kBorder, {Tones::kTrack, Tones::kDisabledFill}, 4);
 }
 
@@ -24,7 +24,7 @@ void DrawFill(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 constexpr ThemePart kProgressParts[] = {
-    {PP_BAR, DrawBar, 1, {}, true},    {PP_BARVERT, DrawBar, 1, {}, true},
+    {PP_BAR, DrawProgressBar, 1, {}, true},    {PP_BARVERT, DrawProgressBar, 1, {}, true},
     {PP_CHUNK, DrawChunk, 0, {8, 12}}, {PP_CHUNKVERT, DrawChunkVert, 0, {12, 8}},
     {PP_FILL, DrawFill, 0, {}, true},
 };
@@ -33,7 +33,7 @@ constexpr ThemeColor kProgressColors[] = {
     {PP_CHUNKVERT, 0, TMT_FILLCOLOR, Tones::kAccent},
 };
 
-void DrawTrack(ThemePainter& painter, const TRect& rect, int state) {
+void DrawProgressTrack(ThemePainter& painter, const TRect& rect, int state) {
   painter.Box(rect, Tones::kPanelBorder, Tones::kTrack, 2);
 }
 
@@ -56,8 +56,8 @@ void DrawThumbWith(ThemePainter& painter, const TRect& rect, int state) {
 constexpr TSize kUpright{11, 19};
 constexpr TSize kLying{19, 11};
 constexpr ThemePart kTrackBarParts[] = {
-    {TKP_TRACK, DrawTrack, 1},
-    {TKP_TRACKVERT, DrawTrack, 1},
+    {TKP_TRACK, DrawProgressTrack, 1},
+    {TKP_TRACKVERT, DrawProgressTrack, 1},
     {TKP_THUMB, DrawThumbWith<3, 3, 3, 3>, 0, kUpright, true},
     {TKP_THUMBBOTTOM, DrawThumbWith<2, 2, 5, 5>, 0, kUpright, true},
     {TKP_THUMBTOP, DrawThumbWith<5, 5, 2, 2>, 0, kUpright, true},

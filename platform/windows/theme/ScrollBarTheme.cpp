@@ -51,7 +51,7 @@ void DrawSizeBox(ThemePainter& painter, const TRect& rect, int state) {
 // A gripper shows nothing; its size keeps a thumb long enough to be caught.
 void DrawNothing(ThemePainter& painter, const TRect& rect, int state) {}
 
-constexpr ThemePart kParts[] = {
+constexpr ThemePart kScrollBarParts[] = {
     {SBP_ARROWBTN, DrawArrowButton, 0, kButtonSize},
     {SBP_THUMBHORZ, DrawThumbHorz},
     {SBP_THUMBVERT, DrawThumbVert},
@@ -66,4 +66,4 @@ constexpr ThemePart kParts[] = {
 
 }  // namespace
 
-const ThemeClass kScrollBarTheme = {"ScrollBar", kParts, {}};
+const ThemeClass kScrollBarTheme = {"ScrollBar", kScrollBarParts, {}};

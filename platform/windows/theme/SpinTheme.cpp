@@ -15,14 +15,14 @@ void DrawSpinTo(ThemePainter& painter, const TRect& rect, int state) {
   DrawSpin(painter, rect, state, direction);
 }
 
-constexpr TSize kSize{17, 17};
-constexpr ThemePart kParts[] = {
-    {SPNP_UP, DrawSpinTo<Direction::Up>, 1, kSize, true},
-    {SPNP_DOWN, DrawSpinTo<Direction::Down>, 1, kSize, true},
-    {SPNP_UPHORZ, DrawSpinTo<Direction::Right>, 1, kSize, true},
-    {SPNP_DOWNHORZ, DrawSpinTo<Direction::Left>, 1, kSize, true},
+constexpr TSize kSpinSize{17, 17};
+constexpr ThemePart kSpinParts[] = {
+    {SPNP_UP, DrawSpinTo<Direction::Up>, 1, kSpinSize, true},
+    {SPNP_DOWN, DrawSpinTo<Direction::Down>, 1, kSpinSize, true},
+    {SPNP_UPHORZ, DrawSpinTo<Direction::Right>, 1, kSpinSize, true},
+    {SPNP_DOWNHORZ, DrawSpinTo<Direction::Left>, 1, kSpinSize, true},
 };
 
 }  // namespace
 
-const ThemeClass kSpinTheme = {"Spin", kParts, {}};
+const ThemeClass kSpinTheme = {"Spin", kSpinParts, {}};

@@ -23,22 +23,22 @@ void DrawTab(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 // The first tab stands over the square corner.
-void DrawPane(ThemePainter& painter, const TRect& rect, int state) {
+void DrawPage(ThemePainter& painter, const TRect& rect, int state) {
   const auto round = [state](int corner) { return state == corner ? 0 : 4; };
   painter.Box(rect, Tones::kBorder, Tones::kPage, {round(1), round(2), round(3), round(4)});
 }
 
-constexpr ThemePart kParts[] = {
+constexpr ThemePart kTabParts[] = {
     {TABP_TABITEM, DrawTab, 2, {}, true},
     {TABP_TABITEMLEFTEDGE, DrawTab, 2, {}, true},
     {TABP_TABITEMRIGHTEDGE, DrawTab, 2, {}, true},
     {TABP_TOPTABITEM, DrawTab, 2, {}, true},
     {TABP_TOPTABITEMLEFTEDGE, DrawTab, 2, {}, true},
     {TABP_TOPTABITEMRIGHTEDGE, DrawTab, 2, {}, true},
-    {TABP_PANE, DrawPane, 2, {}, true},
+    {TABP_PANE, DrawPage, 2, {}, true},
 };
 
-constexpr ThemeColor kColors[] = {
+constexpr ThemeColor kTabColors[] = {
     {TABP_TABITEM, TS_DISABLED, TMT_TEXTCOLOR, Tones::kDisabledText},
     {TABP_TABITEM, TS_NORMAL, TMT_TEXTCOLOR, Tones::kWeakText},
     {TABP_TABITEM, 0, TMT_TEXTCOLOR, Tones::kText},
@@ -47,4 +47,4 @@ constexpr ThemeColor kColors[] = {
 
 }  // namespace
 
-const ThemeClass kTabTheme = {"Tab", kParts, kColors};
+const ThemeClass kTabTheme = {"Tab", kTabParts, kTabColors};

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr TSize kSize{15, 15};
+constexpr TSize kCaptionButtonSize{15, 15};
 
 void DrawGlyph(ThemePainter& painter, const TRect& rect, int state, const ThemeShape& shape) {
   if (state == TS_HOT) painter.Fill(rect, Tones::kTrackHot, 3);
@@ -45,15 +45,15 @@ void DrawExpand(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 constexpr ThemePart kWindowParts[] = {
-    {WP_SMALLCLOSEBUTTON, DrawClose, 2, kSize, true},
-    {WP_MDICLOSEBUTTON, DrawClose, 2, kSize, true},
-    {WP_MDIMINBUTTON, DrawMinimise, 2, kSize, true},
-    {WP_MDIRESTOREBUTTON, DrawRestore, 2, kSize, true},
+    {WP_SMALLCLOSEBUTTON, DrawClose, 2, kCaptionButtonSize, true},
+    {WP_MDICLOSEBUTTON, DrawClose, 2, kCaptionButtonSize, true},
+    {WP_MDIMINBUTTON, DrawMinimise, 2, kCaptionButtonSize, true},
+    {WP_MDIRESTOREBUTTON, DrawRestore, 2, kCaptionButtonSize, true},
 };
 constexpr ThemePart kTreeViewParts[] = {{TVP_GLYPH, DrawExpander, 0, {11, 11}, true}};
 constexpr ThemePart kExplorerBarParts[] = {
-    {EBP_GROUPCOLLAPSE, DrawCollapse, 0, kSize, true},
-    {EBP_GROUPEXPAND, DrawExpand, 0, kSize, true},
+    {EBP_GROUPCOLLAPSE, DrawCollapse, 0, kCaptionButtonSize, true},
+    {EBP_GROUPEXPAND, DrawExpand, 0, kCaptionButtonSize, true},
 };
 
 }  // namespace

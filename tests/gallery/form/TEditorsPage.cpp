@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr std::string_view kForm = R"(
+constexpr std::string_view kEditorsForm = R"(
 EditorsPage: TEditorsPage {
   Caption = "Editors"
 
@@ -72,5 +72,5 @@ EditorsPage: TEditorsPage {
 
 void TEditorsPage::Create(TComponent* owner) {
   Inherited::Create(owner);
-  ReadForm(kForm, this);
+  ReadForm(kEditorsForm, this);
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr const char* kLooks[] = {"Flat", "Standard", "Ultra-flat", "Office", "Native"};
+constexpr const char* kScrollBarLooks[] = {"Flat", "Standard", "Ultra-flat", "Office", "Native"};
 constexpr int kNative = 4;
 
 template <class T>
@@ -29,7 +29,7 @@ void TScrollingPage::Create(TComponent* owner) {
   looks->SetCaption("Look");
   for (int i = 0; i <= kNative; ++i) {
     auto* look = MakeAt<TRadioButton>(looks, {12, 24 + 22 * i, 150, 43 + 22 * i});
-    look->SetCaption(kLooks[i]);
+    look->SetCaption(kScrollBarLooks[i]);
     look->SetTag(i);
     look->OnClick = TNotifyEvent::Of<&TScrollingPage::LookClick>(this);
     if (i == kNative) look->SetChecked(true);

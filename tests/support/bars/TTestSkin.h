@@ -14,22 +14,22 @@ class TTestSkin : public TObject, public virtual IdxSkin {
   void DrawBackground(HDC dc, const TRect& rect, int part, int state) override {
     constexpr TColor kStates[] = {0xF0E0D0, 0xE0E0E0, 0x9FE0FF, 0xD0F0FF, 0x60B0FF,
                                   0x80C8FF, 0x90D0FF, 0x70B8FF, 0xE8E8E8};
-    const bool isButton = part >= spSmallButton && part <= spEditButton;
-    const bool isMark = (part >= spMark && part <= spArrowRight) || part == spProgressFill ||
-                        part == spProgressBlock || part == spCheck;
-    const bool isLine = part == spSeparatorHorz || part == spSeparatorVert ||
-                        part == spMenuSeparator || part == spDropDownBorder;
+    const bool isButton = part >= bspSmallButton && part <= bspEditButton;
+    const bool isMark = (part >= bspMark && part <= bspArrowRight) || part == bspProgressFill ||
+                        part == bspProgressBlock || part == bspCheck;
+    const bool isLine = part == bspSeparatorHorz || part == bspSeparatorVert ||
+                        part == bspMenuSeparator || part == bspDropDownBorder;
     if (isButton && (state == ssNormal || state == ssDisabled)) return;
     FillRectInColor(dc, rect,
                     isMark || isLine       ? TColor(0x906040)
-                    : part == spMenuGround ? TColor(0xFAFAFA)
+                    : part == bspMenuGround ? TColor(0xFAFAFA)
                                            : kStates[state]);
     if (isButton) FrameRectInColor(dc, rect, 0x906040);
   }
   void DrawCaption(HDC, const std::string&, const TRect&, int, int) override {}
   TRect GetCaptionRect(const TRect&, int) override { return {}; }
   TRect GetContentOffsets(int part) override {
-    return part == spSmallButton ? TRect{3, 3, 3, 3} : part == spBar ? TRect{3, 2, 3, 2} : TRect();
+    return part == bspSmallButton ? TRect{3, 3, 3, 3} : part == bspBar ? TRect{3, 2, 3, 2} : TRect();
   }
   std::string GetSkinName() override { return {}; }
   TColor GetPartColor(int part, int state) override {

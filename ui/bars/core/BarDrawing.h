@@ -1,11 +1,16 @@
 #pragma once
 
 #include "BarPaintTypes.h"
+#include "cxGeometry.h"
 
 class TBitmap;
 class TCustomdxBarControl;
 
 // Drawing that all painters share.
+
+inline TRect Inside(const TRect& rect, int margin = 1) {
+  return RectInflatedBy(rect, -margin, -margin);
+}
 
 // Tiles that lie as if they began at the origin's corner; without a picture the brush or the
 // colour.

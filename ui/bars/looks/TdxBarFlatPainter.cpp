@@ -19,12 +19,6 @@
 
 namespace {
 
-TRect Inside(const TRect& rect, int margin = 1) {
-  TRect inner = rect;
-  InflateRect(inner, -margin, -margin);
-  return inner;
-}
-
 HBRUSH BrushOf(TCustomdxBarControl* control, BarBrush brush) {
   return control->BarManager()->Brushes().Get(brush);
 }

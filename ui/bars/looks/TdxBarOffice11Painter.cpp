@@ -25,12 +25,6 @@ TColor ColorAt(int entry) {
   return Office11Colors()[static_cast<std::size_t>(entry)];
 }
 
-TRect Inside(const TRect& rect, int margin = 1) {
-  TRect inner = rect;
-  InflateRect(inner, -margin, -margin);
-  return inner;
-}
-
 // Across the bar, so that all of its pieces continue one gradient.
 void FillAcross(HDC dc, const TRect& rect, bool isVertical, int color1, int color2) {
   FillBandedGradientRect(dc, rect, ColorAt(color1), ColorAt(color2), isVertical);

@@ -112,14 +112,14 @@ TRect WindowRectOf(TdxBarControl* control) {
 }  // namespace
 
 void TdxBarSkinnedPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
-  Draw(dc, WindowRectOf(control), spBar, BarState(control));
+  Draw(dc, WindowRectOf(control), bspBar, BarState(control));
   DrawBarCaption(control, dc);
 }
 
 void TdxBarSkinnedPainter::DrawBarCaption(TdxBarControl* control, HDC dc) {
-  const TRect caption = Skin()->GetCaptionRect(WindowRectOf(control), spBar);
+  const TRect caption = Skin()->GetCaptionRect(WindowRectOf(control), bspBar);
   if (!caption.IsEmpty())
-    Skin()->DrawCaption(dc, control->GetCaption(), caption, spBar, BarState(control));
+    Skin()->DrawCaption(dc, control->GetCaption(), caption, bspBar, BarState(control));
 }
 
 void TdxBarSkinnedPainter::DrawBarControlBackground(TdxBarControl* control, HDC dc) {
@@ -127,7 +127,7 @@ void TdxBarSkinnedPainter::DrawBarControlBackground(TdxBarControl* control, HDC 
   const TRect offsets = control->NonClientOffsets(control->DockingStyle());
   TRect window = WindowRectOf(control);
   OffsetRect(window, -offsets.Left, -offsets.Top);
-  Draw(dc, window, spBar, BarState(control));
+  Draw(dc, window, bspBar, BarState(control));
 }
 
 void TdxBarSkinnedPainter::DrawBarBackground(TdxBarControl* control, const BarFill& fill) {
@@ -136,17 +136,17 @@ void TdxBarSkinnedPainter::DrawBarBackground(TdxBarControl* control, const BarFi
   DrawBarControlBackground(control, fill.dc);
 }
 void TdxBarSkinnedPainter::FillDockedBarBackground(TdxBarControl* control, const BarFill& fill) {
-  Draw(fill.dc, fill.rect, spBar, BarState(control));
+  Draw(fill.dc, fill.rect, bspBar, BarState(control));
 }
 
 TRect TdxBarSkinnedPainter::GetFloatingBarCaptionRect(TdxBarControl* control) {
-  return Skin()->GetCaptionRect(WindowRectOf(control), spBar);
+  return Skin()->GetCaptionRect(WindowRectOf(control), bspBar);
 }
 TRect TdxBarSkinnedPainter::CalcBarNonClientOffsets(TdxBar*, TdxBarDockingStyle, bool) {
-  return Skin()->GetContentOffsets(spBar);
+  return Skin()->GetContentOffsets(bspBar);
 }
 int TdxBarSkinnedPainter::GetBarRowOffset() {
-  return Skin()->GetPartSize(spBar);
+  return Skin()->GetPartSize(bspBar);
 }
 
 void TdxBarSkinnedPainter::SetBarWindowRegion(TCustomdxBarControl* control) {
@@ -159,7 +159,7 @@ void TdxBarSkinnedPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HD
                                                 const TRect& rect, bool isHorizontal,
                                                 HBRUSH brush) {
   control->DrawBackground(dc, rect, brush);
-  Draw(dc, rect, isHorizontal ? spSeparatorHorz : spSeparatorVert);
+  Draw(dc, rect, isHorizontal ? bspSeparatorHorz : bspSeparatorVert);
 }
 
 void TdxBarSkinnedPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, const TRect& rect,
@@ -169,10 +169,10 @@ void TdxBarSkinnedPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, co
 }
 void TdxBarSkinnedPainter::DrawMarkForFading(TdxBarControl*, HDC dc, const TRect& rect,
                                              TdxBarMarkState state) {
-  if (state != msNormal) Draw(dc, rect, spSmallButton, state == msHot ? ssHighlighted : ssPressed);
+  if (state != msNormal) Draw(dc, rect, bspSmallButton, state == msHot ? ssHighlighted : ssPressed);
 }
 void TdxBarSkinnedPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) {
-  Draw(dc, rect, control->IsTruncated() ? spMarkWithChevron : spMark,
+  Draw(dc, rect, control->IsTruncated() ? bspMarkWithChevron : bspMark,
        control->MarkState() == msHot       ? ssHot
        : control->MarkState() == msDropped ? ssPressed
                                            : ssNormal);
@@ -184,11 +184,11 @@ int TdxBarSkinnedPainter::GetTextItemHeight(TcxCanvas* canvas) {
   return canvas->HeightOfText("Wg") + 3;
 }
 int TdxBarSkinnedPainter::GetImageMarginX() {
-  const TRect offsets = Skin()->GetContentOffsets(spSmallButton);
+  const TRect offsets = Skin()->GetContentOffsets(bspSmallButton);
   return offsets.Left + offsets.Right;
 }
 int TdxBarSkinnedPainter::GetImageMarginY() {
-  const TRect offsets = Skin()->GetContentOffsets(spSmallButton);
+  const TRect offsets = Skin()->GetContentOffsets(bspSmallButton);
   return offsets.Top + offsets.Bottom;
 }
 int TdxBarSkinnedPainter::GetItemWidthForImage(int width) {
@@ -228,7 +228,7 @@ void TdxBarSkinnedPainter::DrawItemCaptionText(Params params, const TRect& rect,
                  {.text = line, .rect = place, .format = DT_SINGLELINE, .enabled = params.Enabled});
   });
   if (params.IsDropDown)
-    Draw(params.Dc(), caption.ArrowRect(rect), spDropDownArrow, PartState(params, 1));
+    Draw(params.Dc(), caption.ArrowRect(rect), bspDropDownArrow, PartState(params, 1));
 }
 
 void TdxBarSkinnedPainter::DrawItemGlyphAt(Params params, const BarGlyphState& state,
@@ -236,7 +236,7 @@ void TdxBarSkinnedPainter::DrawItemGlyphAt(Params params, const BarGlyphState& s
                                            const TRect& area) {
   if (state.down && params.IsInMenu()) {
     const int side = std::min(area.Width(), area.Height()) - 2;
-    Draw(params.Dc(), Centred(area, {side, side}), state.isCheck ? spCheck : spCheckGround,
+    Draw(params.Dc(), Centred(area, {side, side}), state.isCheck ? bspCheck : bspCheckGround,
          params.Enabled ? ssNormal : ssDisabled);
   }
   if (!state.isCheck) Inherited::DrawItemGlyphAt(params, state, image, glyph, area);
@@ -288,9 +288,9 @@ void TdxBarSkinnedPainter::DrawButtonForFading(ButtonParams params, const TRect&
   const int arrowState = ButtonPartState(params, 1);
   if (params.PlaceInGroup == bgplNone) {
     const bool isLarge = params.ViewSize() != vsSmall;
-    if (!isSplit) return Draw(dc, rect, isLarge ? spLargeButton : spSmallButton, faceState);
-    Draw(dc, face, isLarge ? spLargeButtonFace : spSmallButtonFace, faceState);
-    return Draw(dc, arrow, isLarge ? spLargeButtonArrow : spSmallButtonArrow, arrowState);
+    if (!isSplit) return Draw(dc, rect, isLarge ? bspLargeButton : bspSmallButton, faceState);
+    Draw(dc, face, isLarge ? bspLargeButtonFace : bspSmallButtonFace, faceState);
+    return Draw(dc, arrow, isLarge ? bspLargeButtonArrow : bspSmallButtonArrow, arrowState);
   }
   // Buttons of a group stand in one frame.
   const bool isFirst = BeginsButtonGroup(params.PlaceInGroup);
@@ -298,15 +298,15 @@ void TdxBarSkinnedPainter::DrawButtonForFading(ButtonParams params, const TRect&
   const auto shrunk = [&](TRect part, bool left, bool right) {
     return TRect{part.Left + left, part.Top, part.Right - right, part.Bottom};
   };
-  Draw(dc, shrunk(face, isFirst, isLast && !isSplit), spGroupButton, faceState);
+  Draw(dc, shrunk(face, isFirst, isLast && !isSplit), bspGroupButton, faceState);
   if (isSplit) {
-    Draw(dc, shrunk(arrow, false, isLast), spGroupButton, arrowState);
-    Draw(dc, {arrow.Left - 1, rect.Top, arrow.Left + 1, rect.Bottom}, spGroupSplitSeparator,
+    Draw(dc, shrunk(arrow, false, isLast), bspGroupButton, arrowState);
+    Draw(dc, {arrow.Left - 1, rect.Top, arrow.Left + 1, rect.Bottom}, bspGroupSplitSeparator,
          arrowState);
   }
-  if (isFirst) Draw(dc, {rect.Left, rect.Top, rect.Left + 2, rect.Bottom}, spGroupLeft);
-  isLast ? Draw(dc, {rect.Right - 2, rect.Top, rect.Right, rect.Bottom}, spGroupRight)
-         : Draw(dc, {rect.Right - 1, rect.Top, rect.Right, rect.Bottom}, spGroupSeparator,
+  if (isFirst) Draw(dc, {rect.Left, rect.Top, rect.Left + 2, rect.Bottom}, bspGroupLeft);
+  isLast ? Draw(dc, {rect.Right - 2, rect.Top, rect.Right, rect.Bottom}, bspGroupRight)
+         : Draw(dc, {rect.Right - 1, rect.Top, rect.Right, rect.Bottom}, bspGroupSeparator,
                 isSplit ? arrowState : faceState);
 }
 
@@ -351,9 +351,9 @@ void TdxBarSkinnedPainter::DrawButtonArrow(ButtonParams params, const TRect& rec
     room.Top = std::max(room.Bottom - params.ArrowSize.cx, room.Top);
   else
     room.Left = std::max(room.Right - params.ArrowSize.cx, room.Left);
-  if (params.IsInMenu()) return Draw(params.Dc(), Centred(room, {4, 7}), spArrowRight);
+  if (params.IsInMenu()) return Draw(params.Dc(), Centred(room, {4, 7}), bspArrowRight);
   if (IsLarge(params)) return;  // the caption has it
-  Draw(params.Dc(), Centred(room, GetSmallGlyphMargins()), spDropDownArrow,
+  Draw(params.Dc(), Centred(room, GetSmallGlyphMargins()), bspDropDownArrow,
        ButtonPartState(params, 1));
 }
 
@@ -381,9 +381,9 @@ void TdxBarSkinnedPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, con
   IntersectClipRect(fill.dc, fill.rect);
   const TRect client = menu->ClientRect();
   const int column = menu->ItemsRect().Left + menu->Metrics().iconAreaSize;
-  Draw(fill.dc, {client.Left, client.Top, column, client.Bottom}, spMenuColumn);
-  Draw(fill.dc, {column, client.Top, column + 2, client.Bottom}, spMenuColumnEdge);
-  Draw(fill.dc, {column + 2, client.Top, client.Right, client.Bottom}, spMenuGround);
+  Draw(fill.dc, {client.Left, client.Top, column, client.Bottom}, bspMenuColumn);
+  Draw(fill.dc, {column, client.Top, column + 2, client.Bottom}, bspMenuColumnEdge);
+  Draw(fill.dc, {column + 2, client.Top, client.Right, client.Bottom}, bspMenuGround);
 }
 
 void TdxBarSkinnedPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc,
@@ -393,7 +393,7 @@ void TdxBarSkinnedPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc,
     TRect inner = rect;
     InflateRect(inner, -GetSubMenuBorderWidth(), -GetSubMenuBorderWidth());
     ExcludeClipRect(dc, inner);
-    Draw(dc, rect, spDropDownBorder);
+    Draw(dc, rect, bspDropDownBorder);
   }
   if (!menu->IsDetachable()) return;
   const TRect band = menu->DetachCaptionRect();
@@ -406,9 +406,9 @@ void TdxBarSkinnedPainter::DrawSubMenuItemBackground(Params params, const TRect&
   const bool isSplit = params.IsDropDown && params.ItemControl->GetPartCount() > 1;
   const bool isOpen = params.ItemControl->IsDroppedDown();
   if (!isSplit)
-    return Draw(params.Dc(), rect, spSmallButton, params.Enabled ? ssHot : ssDisabledHighlighted);
-  Draw(params.Dc(), params.ItemControl->Part(0), spSmallButtonFace, ssHot);
-  Draw(params.Dc(), params.ItemControl->Part(1), spSmallButtonArrow,
+    return Draw(params.Dc(), rect, bspSmallButton, params.Enabled ? ssHot : ssDisabledHighlighted);
+  Draw(params.Dc(), params.ItemControl->Part(0), bspSmallButtonFace, ssHot);
+  Draw(params.Dc(), params.ItemControl->Part(1), bspSmallButtonArrow,
        isOpen ? ssHot : PartState(params, 1));
 }
 
@@ -419,7 +419,7 @@ void TdxBarSkinnedPainter::DrawSubMenuSeparator(TdxBarSubMenuControl* menu, TdxB
                             rect.Bottom - GetSubMenuSeparatorSize(), rect.Right, rect.Bottom});
 }
 void TdxBarSkinnedPainter::DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& rect) {
-  Draw(canvas->CanvasHandle(), rect, spMenuSeparator);
+  Draw(canvas->CanvasHandle(), rect, bspMenuSeparator);
 }
 
 int TdxBarSkinnedPainter::GetDetachCaptionHeight(TdxBarSubMenuControl* menu) {
@@ -427,7 +427,7 @@ int TdxBarSkinnedPainter::GetDetachCaptionHeight(TdxBarSubMenuControl* menu) {
 }
 void TdxBarSkinnedPainter::DrawDetachCaption(TdxBarSubMenuControl* menu, HDC dc,
                                              const TRect& rect) {
-  Draw(dc, rect, spDetachBand, menu->IsDetachCaptionSelected() ? ssHot : ssNormal);
+  Draw(dc, rect, bspDetachBand, menu->IsDetachCaptionSelected() ? ssHot : ssNormal);
 }
 
 int TdxBarSkinnedPainter::GetSubMenuScrollButtonHeight(TdxBarSubMenuControl* menu) {
@@ -438,7 +438,7 @@ void TdxBarSkinnedPainter::DrawSubMenuScrollButtonFrame(TdxBarSubMenuControl* me
                                                         bool) {
   TPoint mouse;
   GetCursorPos(mouse);
-  Draw(canvas->CanvasHandle(), rect, spScrollArea,
+  Draw(canvas->CanvasHandle(), rect, bspScrollArea,
        PtInRect(rect, menu->ScreenToClient(mouse)) ? ssHot : ssNormal);
 }
 void TdxBarSkinnedPainter::DrawSubMenuScrollArrow(TdxBarSubMenuControl* menu, TcxCanvas* canvas,
@@ -447,12 +447,12 @@ void TdxBarSkinnedPainter::DrawSubMenuScrollArrow(TdxBarSubMenuControl* menu, Tc
 }
 void TdxBarSkinnedPainter::DrawSubMenuMarkSelection(TdxBarSubMenuControl*, HDC dc,
                                                     const TRect& rect) {
-  Draw(dc, rect, spSmallButton, ssHot);
+  Draw(dc, rect, bspSmallButton, ssHot);
 }
 void TdxBarSkinnedPainter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl*, HDC dc, const TRect& rect,
                                                 bool) {
   const int side = rect.Height() - 2;
-  Draw(dc, Centred(rect, {side, side}), spMenuMark);
+  Draw(dc, Centred(rect, {side, side}), bspMenuMark);
 }
 
 // --- The application menu ---
@@ -463,7 +463,7 @@ void TdxBarSkinnedPainter::DrawApplicationMenuBorder(TdxBarSubMenuControl*, HDC 
   TRect inner = rect;
   InflateRect(inner, -2, -2);
   ExcludeClipRect(dc, inner);
-  Draw(dc, rect, spApplicationMenuBorder);
+  Draw(dc, rect, bspApplicationMenuBorder);
 }
 
 void TdxBarSkinnedPainter::FillApplicationMenuRect(TdxBarSubMenuControl*, TcxCanvas* canvas,
@@ -471,8 +471,8 @@ void TdxBarSkinnedPainter::FillApplicationMenuRect(TdxBarSubMenuControl*, TcxCan
   const HDC dc = canvas->CanvasHandle();
   TRect frame = content;
   InflateRect(frame, 2, 2);
-  Draw(dc, {area.Left, area.Top, area.Right, frame.Top}, spApplicationMenuHeader);
-  Draw(dc, {area.Left, frame.Bottom, area.Right, area.Bottom}, spApplicationMenuFooter);
+  Draw(dc, {area.Left, area.Top, area.Right, frame.Top}, bspApplicationMenuHeader);
+  Draw(dc, {area.Left, frame.Bottom, area.Right, area.Bottom}, bspApplicationMenuFooter);
   const TColor side = Skin()->GetPartColor(bscApplicationMenuSide);
   FillRectInColor(dc, {area.Left, frame.Top, frame.Left, frame.Bottom}, side);
   FillRectInColor(dc, {frame.Right, frame.Top, area.Right, frame.Bottom}, side);
@@ -483,7 +483,7 @@ void TdxBarSkinnedPainter::FillApplicationMenuRect(TdxBarSubMenuControl*, TcxCan
 
 void TdxBarSkinnedPainter::DrawApplicationMenuButton(ButtonParams params, const TRect& rect) {
   FillBarBackground(params, rect);
-  Draw(params.Dc(), rect, spApplicationMenuButton, params.DrawSelected ? ssHot : ssNormal);
+  Draw(params.Dc(), rect, bspApplicationMenuButton, params.DrawSelected ? ssHot : ssNormal);
   const int icon = params.HasIcon() ? params.ImageSize.cx : 0;
   const int width = icon + TdxBarPainter::GetItemCaptionRect(params).Width();
   TRect content = rect;
@@ -500,11 +500,11 @@ void TdxBarSkinnedPainter::FillExtraPaneBackground(TCustomdxBarControl*, const B
   TRect edge = fill.rect;
   edge.Right = edge.Left + 2;
   FillRectInColor(fill.dc, fill.rect, Skin()->GetPartColor(bscMenuExtraPane));
-  Draw(fill.dc, edge, spMenuColumnEdge);
+  Draw(fill.dc, edge, bspMenuColumnEdge);
 }
 void TdxBarSkinnedPainter::DrawExtraPaneSeparator(TCustomdxBarControl*, HDC dc, const TRect& rect,
                                                   bool isHorizontal, HBRUSH) {
-  Draw(dc, rect, isHorizontal ? spExtraPaneLineHorz : spExtraPaneLineVert);
+  Draw(dc, rect, isHorizontal ? bspExtraPaneLineHorz : bspExtraPaneLineVert);
 }
 
 // --- Screen tips ---
@@ -531,7 +531,7 @@ TColor TdxBarSkinnedPainter::GetScreenTipDescriptionTextColor() {
   return Skin()->GetPartColor(bscTipDescription);
 }
 void TdxBarSkinnedPainter::DrawScreenTipBackground(TcxCanvas* canvas, const TRect& rect) {
-  Draw(canvas->CanvasHandle(), rect, spScreenTip);
+  Draw(canvas->CanvasHandle(), rect, bspScreenTip);
 }
 void TdxBarSkinnedPainter::DrawScreenTipFooterSeparator(TcxCanvas* canvas, const TRect& rect) {
   FillRectInColor(canvas->CanvasHandle(), Bounds(rect.Left, rect.Top, rect.Width(), 1),
@@ -560,7 +560,7 @@ TColor TdxBarSkinnedPainter::GetDisabledEditTextColor() {
 
 void TdxBarSkinnedPainter::DrawEditLikeSelection(EditParams params, const TRect& rect) {
   const int state = params.Enabled ? ssHighlighted : ssDisabledHighlighted;
-  Draw(params.Dc(), rect, spSmallButton, state);
+  Draw(params.Dc(), rect, bspSmallButton, state);
   const TColor frame = Skin()->GetPartColor(bscEditSelectionFrame, state);
   if (frame == clDefault) return;
   TRect inner = rect;
@@ -578,7 +578,7 @@ TRect TdxBarSkinnedPainter::DrawEditItemFrame(EditParams params, const TRect& re
 
 void TdxBarSkinnedPainter::FillEditLikeBackground(Params params, const TRect& rect, int state) {
   HasLookAndFeelSkin() ? FillRectInColor(params.Dc(), rect, GetEditControlBackgroundColor(params))
-                       : Draw(params.Dc(), rect, spEditButton, state);
+                       : Draw(params.Dc(), rect, bspEditButton, state);
 }
 
 TRect TdxBarSkinnedPainter::DrawEditLikeButtonArea(Params params, const TRect& rect, int state) {
@@ -594,8 +594,8 @@ void TdxBarSkinnedPainter::DrawComboButton(EditParams params, const TRect& rect)
   const TRect inner = DrawEditLikeButtonArea(params, rect, state);
   FillEditLikeBackground(params, inner, state);
   HasLookAndFeelSkin()
-      ? Draw(params.Dc(), inner, spComboButtonOfSkin, state)
-      : Draw(params.Dc(), Centred(rect, GetSmallGlyphMargins()), spDropDownArrow, state);
+      ? Draw(params.Dc(), inner, bspComboButtonOfSkin, state)
+      : Draw(params.Dc(), Centred(rect, GetSmallGlyphMargins()), bspDropDownArrow, state);
 }
 
 int TdxBarSkinnedPainter::GetCustomButtonWidth(const TRect& rect) {
@@ -607,7 +607,7 @@ void TdxBarSkinnedPainter::DrawCustomButton(EditParams params, const TRect& rect
   const int state = EditButtonState(params, epSecondButton, glyph.pressed);
   const TRect inner = DrawEditLikeButtonArea(params, rect, state);
   FillEditLikeBackground(params, inner, state);
-  HasLookAndFeelSkin() ? Draw(params.Dc(), inner, spCustomButtonOfSkin, state)
+  HasLookAndFeelSkin() ? Draw(params.Dc(), inner, bspCustomButtonOfSkin, state)
                        : DrawEllipsisGlyph(params, rect, glyph);
 }
 
@@ -619,7 +619,7 @@ void TdxBarSkinnedPainter::DrawSpinButton(SpinParams params, const TRect& rect,
                                           TdxBarEditPart button) {
   const int state = SpinButtonState(params, button);
   if (HasLookAndFeelSkin())
-    return Draw(params.Dc(), rect, button == epButton ? spSpinUpOfSkin : spSpinDownOfSkin, state);
+    return Draw(params.Dc(), rect, button == epButton ? bspSpinUpOfSkin : bspSpinDownOfSkin, state);
   const TRect inner = DrawEditLikeButtonArea(params, rect, state);
   FillEditLikeBackground(params, inner, state);
   DrawSpinArrow(params, CalcSpinArrowPosition(params, rect, button), button);
@@ -630,14 +630,14 @@ void TdxBarSkinnedPainter::DrawSpinButton(SpinParams params, const TRect& rect,
 void TdxBarSkinnedPainter::FillProgressBarBackground(const TdxBarProgressControlDrawParams& params,
                                                      TRect& rect) {
   Inherited::FillProgressBarBackground(params, rect);
-  Draw(params.Dc(), rect, spProgressGround);
+  Draw(params.Dc(), rect, bspProgressGround);
   InflateRect(rect, -2, -2);
 }
 void TdxBarSkinnedPainter::FillItemRect(Params params, const TRect& rect, HBRUSH) {
-  Draw(params.Dc(), rect, spProgressFill);
+  Draw(params.Dc(), rect, bspProgressFill);
 }
 void TdxBarSkinnedPainter::DrawProgressBlock(Params params, const TRect& rect, HBRUSH) {
-  Draw(params.Dc(), rect, spProgressBlock);
+  Draw(params.Dc(), rect, bspProgressBlock);
 }
 
 void TdxBarSkinnedPainter::DrawStaticItemBorder(StaticParams params, TRect& rect) {
@@ -648,20 +648,20 @@ void TdxBarSkinnedPainter::DrawStaticItemBorder(StaticParams params, TRect& rect
 
 void TdxBarSkinnedPainter::DrawSeparatorCaption(const TdxBarSeparatorControlDrawParams& params,
                                                 const TRect& rect) {
-  Draw(params.Dc(), rect, spSeparatorCaption);
+  Draw(params.Dc(), rect, bspSeparatorCaption);
   Inherited::DrawItemCaptionText(params, DeflatedBy(rect, GetSeparatorCaptionOffsets()),
                                  DT_SINGLELINE, params.Alignment);
 }
 
 void TdxBarSkinnedPainter::DrawInPlaceSubItemBackground(SubItemParams params, const TRect& rect) {
-  Draw(params.Dc(), rect, spMenuColumn);
+  Draw(params.Dc(), rect, bspMenuColumn);
   if (params.DrawSelected) DrawSubMenuItemBackground(params, rect);
 }
 void TdxBarSkinnedPainter::DrawInPlaceSubItemArrow(SubItemParams params, const TRect& rect) {
   const BarMetrics& metrics = params.ItemControl->Parent()->Metrics();
   const TSize size{metrics.Scaled(4), metrics.Scaled(7)};
-  params.Expanded ? Draw(params.Dc(), Centred(rect, {size.cy, size.cx}), spArrowDown)
-                  : Draw(params.Dc(), Centred(rect, size), spArrowRight);
+  params.Expanded ? Draw(params.Dc(), Centred(rect, {size.cy, size.cx}), bspArrowDown)
+                  : Draw(params.Dc(), Centred(rect, size), bspArrowRight);
 }
 TColor TdxBarSkinnedPainter::GetDateNavigatorHeaderColor() {
   return Skin()->GetPartColor(bscDateHeader);

@@ -32,7 +32,7 @@ bool TdxRibbonGroupBarControl::HasCaptionButtons() {
 void TdxRibbonGroupBarControl::PlaceCaptionButtons() {
   TdxBarCaptionButtons* buttons = Bar()->CaptionButtons();
   if (buttons->Count() == 0) return;
-  const TRect caption = ribbon_->GetCaptionRect({0, 0, Width(), Height()}, spBar);
+  const TRect caption = ribbon_->GetCaptionRect({0, 0, Width(), Height()}, bspBar);
   const int width = caption.Height() + 1;
   int right = caption.Right;
   for (int i = 0; i < buttons->Count(); ++i, right -= width)

@@ -135,7 +135,7 @@ void TdxRibbonGroupBarControl::GetFadingImages(FadingImages& images) {
   const auto draw = [this](int state) {
     auto image = MakeOwned<TcxBitmap32>(Width(), Height());
     image->Clear();
-    ribbon_->DrawBackground(image->CxCanvas()->CanvasHandle(), {0, 0, Width(), Height()}, spBar,
+    ribbon_->DrawBackground(image->CxCanvas()->CanvasHandle(), {0, 0, Width(), Height()}, bspBar,
                             state);
     return image;
   };

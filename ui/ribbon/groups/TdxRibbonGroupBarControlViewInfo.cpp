@@ -97,7 +97,7 @@ int TdxRibbonGroupBarControlViewInfo::GetRowKeyTipBaseLine(int row) {
   const TRect window = ShownWindowRect();
   const TRect frame = Group()->NonClientOffsets(dsTop);
   const int first = window.Top + frame.Top;
-  const int last = Group()->GetRibbon()->GetCaptionRect(window, spBar).Top;
+  const int last = Group()->GetRibbon()->GetCaptionRect(window, bspBar).Top;
   switch (row) {
     case 0:
       return first;
@@ -124,7 +124,7 @@ int TdxRibbonGroupBarControlViewInfo::GetMinContentWidth() {
   return Group()->GetRibbon()->GroupsPainter()->GetGroupCaptionMinWidth(Group());
 }
 IdxRibbonGroupLayoutHost::SpacingInfo TdxRibbonGroupBarControlViewInfo::GetSpacingInfo() {
-  return {.spacing = Group()->GetRibbon()->GetPartSize(spGroupButton), .left = 2, .right = 2};
+  return {.spacing = Group()->GetRibbon()->GetPartSize(bspGroupButton), .left = 2, .right = 2};
 }
 void TdxRibbonGroupBarControlViewInfo::AddSeparator(int index, const TRect& rect) {
   TCustomdxBarControlViewInfo::AddSeparator(

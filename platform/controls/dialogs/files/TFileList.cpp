@@ -18,13 +18,13 @@
 
 namespace {
 
-constexpr int kFrame = 3;
+constexpr int kEdge = 3;
 constexpr int kHeaderHeight = 25;
-constexpr int kRowHeight = 24;
+constexpr int kFileHeight = 24;
 constexpr int kSizeWidth = 78;
 constexpr int kDateWidth = 126;
-constexpr int kGap = 8;
-constexpr int kNameLeft = kGap + kDialogGlyphSize + 7;
+constexpr int kColumnGap = 8;
+constexpr int kNameLeft = kColumnGap + kDialogGlyphSize + 7;
 constexpr auto kQuietSelection = static_cast<TColor>(ToneColor(Tones::kPressedFill));
 constexpr auto kHotRow = static_cast<TColor>(ToneColor(Tones::kHotFill));
 constexpr COLORREF kWeakText = ToneColor(Tones::kWeakText);
@@ -53,10 +53,10 @@ void TFileList::Create(TComponent* owner) {
   rows_ = New<TListBox>(this);
   rows_->SetBorderStyle(bsNone);
   rows_->SetStyle(lbVirtualOwnerDraw);
-  rows_->SetItemHeight(kRowHeight);
+  rows_->SetItemHeight(kFileHeight);
   rows_->SetAutoCompleteDelay(1000);  // names are long
-  rows_->SetBounds(kFrame, kFrame + kHeaderHeight, Width() - 2 * kFrame,
-                   Height() - 2 * kFrame - kHeaderHeight);
+  rows_->SetBounds(kEdge, kEdge + kHeaderHeight, Width() - 2 * kEdge,
+                   Height() - 2 * kEdge - kHeaderHeight);
   rows_->SetParent(this);
   rows_->SetAnchors({akLeft, akTop, akRight, akBottom});
   rows_->OnData = TLBGetDataEvent::Of<&TFileList::RowText>(this);
@@ -110,16 +110,16 @@ void TFileList::SortBy(FileOrder order, bool descending) {
 // --- Header ---
 
 std::vector<TFileList::Column> TFileList::Columns() {
-  const int right = Width() - kFrame;
+  const int right = Width() - kEdge;
   const int date = right - kDateWidth;
   const int size = date - kSizeWidth;
-  return {{"Name", FileOrder::Name, kFrame, size},
+  return {{"Name", FileOrder::Name, kEdge, size},
           {"Size", FileOrder::Size, size, date},
           {"Modified", FileOrder::Changed, date, right}};
 }
 
 int TFileList::ColumnAt(int x, int y) {
-  if (y < kFrame || y >= kFrame + kHeaderHeight) return -1;
+  if (y < kEdge || y >= kEdge + kHeaderHeight) return -1;
   const std::vector<Column> columns = Columns();
   for (std::size_t i = 0; i < columns.size(); ++i)
     if (x >= columns[i].left && x < columns[i].right) return static_cast<int>(i);
@@ -163,13 +163,13 @@ void TFileList::Paint() {
   const std::vector<Column> columns = Columns();
   for (std::size_t i = 0; i < columns.size(); ++i) {
     const Column& column = columns[i];
-    TRect cell{column.left, kFrame, column.right, kFrame + kHeaderHeight};
+    TRect cell{column.left, kEdge, column.right, kEdge + kHeaderHeight};
     // The last one needs no line at its end.
     TRect field = cell;
     if (i + 1 == columns.size()) ++field.Right;
     DrawThemeBackground(header, dc, HP_HEADERITEM, static_cast<int>(i) == hotColumn_ ? 2 : 1, field,
                         &cell);
-    InflateRect(cell, -kGap, 0);
+    InflateRect(cell, -kColumnGap, 0);
     const bool numbers = column.order == FileOrder::Size;
     DrawText(dc, column.caption, cell, DT_SINGLELINE | DT_VCENTER | (numbers ? DT_RIGHT : DT_LEFT));
     if (column.order != order_) continue;
@@ -180,7 +180,7 @@ void TFileList::Paint() {
   }
   if (notice_.empty() || !files_.empty()) return;
   SetTextColor(dc, kWeakText);
-  TRect area{kFrame, kFrame + kHeaderHeight, rect.Right - kFrame, rect.Bottom - kFrame};
+  TRect area{kEdge, kEdge + kHeaderHeight, rect.Right - kEdge, rect.Bottom - kEdge};
   DrawText(dc, notice_, area, DT_SINGLELINE | DT_CENTER | DT_VCENTER | DT_END_ELLIPSIS);
 }
 
@@ -231,7 +231,7 @@ void TFileList::DrawRow(TWinControl*, int index, TRect rect, TOwnerDrawState sta
   const DialogGlyph glyph = file.isFolder          ? DialogGlyph::Folder
                             : IsPicture(file.name) ? DialogGlyph::Picture
                                                    : DialogGlyph::File;
-  glyphs_->Draw(canvas, rect.Left + kGap, rect.Top + (rect.Height() - kDialogGlyphSize) / 2,
+  glyphs_->Draw(canvas, rect.Left + kColumnGap, rect.Top + (rect.Height() - kDialogGlyphSize) / 2,
                 static_cast<int>(glyph));
   canvas->Font()->SetColor(lit ? clHighlightText : clWindowText);
   canvas->Brush()->SetStyle(bsClear);
@@ -239,8 +239,8 @@ void TFileList::DrawRow(TWinControl*, int index, TRect rect, TOwnerDrawState sta
   // The columns of the header, which starts where the rows do.
   const std::vector<Column> columns = Columns();
   const auto cell = [&](std::size_t column) {
-    return TRect{columns[column].left - kFrame + kGap, rect.Top,
-                 columns[column].right - kFrame - kGap, rect.Bottom};
+    return TRect{columns[column].left - kEdge + kColumnGap, rect.Top,
+                 columns[column].right - kEdge - kColumnGap, rect.Bottom};
   };
   TRect name = cell(0);
   name.Left = kNameLeft;

@@ -18,7 +18,7 @@
 #include "Tones.h"
 
 namespace {
-constexpr int kMargin = 12;
+constexpr int kPictureMargin = 12;
 constexpr int kTextHeight = 24;
 constexpr int kDelay = 120;  // so that walking through a list stays quick
 constexpr std::uintmax_t kLargestFile = 64 << 20;
@@ -70,7 +70,7 @@ void TPicturePreview::Load(TObject*) {
 
 TRect TPicturePreview::PictureRect() {
   TRect room = ClientRect();
-  InflateRect(room, -kMargin, -kMargin);
+  InflateRect(room, -kPictureMargin, -kPictureMargin);
   room.Bottom -= kTextHeight;
   int width = picture_->Width();
   int height = picture_->Height();
@@ -105,6 +105,6 @@ void TPicturePreview::Paint() {
   }
   SetBkMode(dc, TRANSPARENT);
   SetTextColor(dc, ToneColor(Tones::kWeakText));
-  if (!picture_->IsEmpty()) rect.Top = rect.Bottom - kTextHeight - kMargin / 2;
+  if (!picture_->IsEmpty()) rect.Top = rect.Bottom - kTextHeight - kPictureMargin / 2;
   DrawText(dc, Tr(notice_), rect, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
 }
