@@ -113,20 +113,26 @@ void TCustomTeePanelExtended::FillPanelRect(const TRect& rect) {
   FillPanelBackground(rect, Color(), BorderRound());
 }
 
-// The panel's face gives way on the side where the shadow falls.
-void TCustomTeePanelExtended::DrawPanelShadow(TRect& rect, TTeeShadow* shadow) {
-  if (!shadow->Size()) return;
+// What is seen beside the panel's face.
+void TCustomTeePanelExtended::FillGround(const TRect& rect) {
   TTeeCanvas3D* surface = DrawSurface();
   surface->ClearPen();
   surface->SolidBrush(Parent() ? Parent()->Color() : Color());
   surface->FillRect(rect);
+}
+
+// The panel's face gives way on the side where the shadow falls.
+void TCustomTeePanelExtended::DrawPanelShadow(TRect& rect, TTeeShadow* shadow) {
+  if (!shadow->Size()) return;
+  FillGround(rect);
   const TPoint offset = shadow->Offset();
   (offset.X > 0 ? rect.Right : rect.Left) -= 2 * offset.X;
   (offset.Y > 0 ? rect.Bottom : rect.Top) -= 2 * offset.Y;
-  shadow->DrawShadow(surface, rect, 0, BorderRound());
+  shadow->DrawShadow(DrawSurface(), rect, 0, BorderRound());
 }
 
 void TCustomTeePanelExtended::DrawPanel(TRect& rect) {
+  if (BorderRound() > 0 && Color() != clNone) FillGround(rect);
   DrawPanelShadow(rect, Shadow());
   DrawPanelShadow(rect, Emboss());
   FillPanelRect(rect);

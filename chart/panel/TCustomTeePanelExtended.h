@@ -54,6 +54,7 @@ class TCustomTeePanelExtended : public TCustomTeePanel {
 
  private:
   void FillPanelBackground(const TRect& rect, TColor color, int round);
+  void FillGround(const TRect& rect);
   void DrawPanelShadow(TRect& rect, TTeeShadow* shadow);
   void DrawZoomRectangle();
   TRect ZoomRectangle() const;

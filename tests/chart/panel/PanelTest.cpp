@@ -302,6 +302,17 @@ TEST_F(PanelTest, DisplayFontsLookAsTheyDid) {
   EXPECT_TRUE(MatchesPicture(Picture(form), "chart/panel/fonts.png"));
 }
 
+TEST_F(PanelTest, RoundCornersHaveNoDarkEdge) {
+  panel->SetDrawSurface(New<TGDIPlusCanvas>());
+  panel->SetBevelOuter(bvNone);
+  panel->SetColor(clWhite);
+  panel->SetBorderRound(60);
+  Application()->ProcessMessages();
+  const PixelImage picture = Picture(form);
+  for (int y = 10; y < 20; ++y)  // above the plot area
+    for (int x = 10; x < 40; ++x) EXPECT_GT(picture.Row(y)[x] & 0xFF, 0xE0u) << x << ", " << y;
+}
+
 TEST_F(PanelTest, LooksAsItDid) {
   panel->Hide();
   form->SetClientWidth(610);
