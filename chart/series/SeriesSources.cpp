@@ -7,6 +7,7 @@
 #include "ChartSettings.h"
 #include "ChartStrings.h"
 #include "Dates.h"
+#include "EventLoop.h"
 #include "Format.h"
 #include "Guards.h"
 #include "Living.h"
@@ -151,6 +152,11 @@ void TChartSeries::CheckDataSource() {
     RefillFromSource();
 }
 
+// A function takes all points anew: once for many that come one by one.
+void TChartSeries::RefillLater() {
+  EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TChartSeries::CheckDataSource>(this));
+}
+
 void TChartSeries::RefillFromSource() {
   TComponent* source = DataSource();
   if (auto* series = Cast<TChartSeries>(source)) return CopyPointsFrom(series);
@@ -208,15 +214,20 @@ void TChartSeries::NotifyDependents(SeriesChange change, int index) {
         break;
       case SeriesChange::Added:
         if (index >= PointCount()) return;  // it has gone again
-        if (followed.Has(fcAdditions) && !dependent->function_) dependent->CopyPoint(this, index);
+        if (!followed.Has(fcAdditions)) break;
+        if (dependent->function_)
+          dependent->RefillLater();
+        else
+          dependent->CopyPoint(this, index);
         break;
       case SeriesChange::Removed:
-        if (followed.Has(fcDeletions) && !dependent->function_) {
-          if (index >= 0 && dependent->MirrorsDeletionIn(*this))
-            dependent->SourcePointDeleted(this, index);
-          else
-            dependent->CopyPointsFrom(this);
-        }
+        if (!followed.Has(fcDeletions)) break;
+        if (dependent->function_)
+          dependent->RefillLater();
+        else if (index >= 0 && dependent->MirrorsDeletionIn(*this))
+          dependent->SourcePointDeleted(this, index);
+        else
+          dependent->CopyPointsFrom(this);
         break;
       case SeriesChange::Modified:
         if (followed.Has(fcModifications)) dependent->CopyPointsFrom(this);

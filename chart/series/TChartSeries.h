@@ -166,6 +166,7 @@ class TChartSeries : public TCustomChartSeries {
   // Takes the points anew from the source or function, if there is one.
   void CheckDataSource();
   void RefillFromSource();
+  void RefillLater();
   TTeeFunction* Function() const { return function_; }
   virtual void AttachFunction(TTeeFunction* function);
   // Its object has gone elsewhere or is about to die.

@@ -344,6 +344,23 @@ TEST_F(SeriesTest, ACopyHasAllThatItsSourceHas) {
   EXPECT_EQ(ValuesOf(filled->YValues()), (Values{7, 8}));
 }
 
+TEST_F(SeriesTest, ASmoothedCopyFollowsEachPoint) {
+  TAreaSeries* curve = AddSeries(chart);
+  curve->SetDataSource(series);
+  curve->AttachFunction(New<TSmoothingFunction>(nullptr));
+  curve->SetStyle({fcAdditions, fcDeletions});
+  const auto highest = [&] {
+    Application()->ProcessMessages();
+    return curve->YValues()->HighestValue();
+  };
+  for (const double value : {1, 5, 2}) series->AddPoint(value);
+  EXPECT_NEAR(highest(), 5, 0.5);
+  series->AddPoint(20);
+  EXPECT_EQ(highest(), 20);
+  series->DeletePoint(3);
+  EXPECT_NEAR(highest(), 5, 0.5);
+}
+
 TEST_F(SeriesTest, ALongSeriesIsSmoothedAtOnce) {
   for (int i = 0; i < 10000; ++i) series->AddPoint(i % 7);
   TAreaSeries* curve = AddSeries(chart);
