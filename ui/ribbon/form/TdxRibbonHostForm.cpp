@@ -58,6 +58,14 @@ void TdxRibbonHostForm::CreateWnd() {
   if (!IsDying() && (wasActive || IsCaptionHelperActive())) RecalcFormFrame();
 }
 
+// In a window that is too low for all, what stands at the bottom reaches up over the caption.
+void TdxRibbonHostForm::AlignControls(TControl* control, TRect& rect) {
+  Inherited::AlignControls(control, rect);
+  if (IsDying() || !IsCaptionHelperActive() || rect.Top <= rect.Bottom) return;
+  if (const HWND ribbon = helper_->Ribbon()->WindowHandle())
+    SetWindowPos(ribbon, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+}
+
 void TdxRibbonHostForm::RecalcFormFrame() {
   if (!HandleAllocated() || Parent() || IsIn(csDestroying)) return;
   const MessageScope scope;

@@ -25,6 +25,7 @@ class TdxRibbonHostForm : public TForm {
   void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
+  void AlignControls(TControl* control, TRect& rect) override;
   void Dispatch(TMessage& message) override;
 
  private:

@@ -2,6 +2,7 @@
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
 #include "TFont.h"
+#include "TListBox.h"
 #include "TdxRibbonContextsViewInfo.h"
 #include "TdxRibbonHostForm.h"
 #include "TdxRibbonViewInfo.h"
@@ -133,6 +134,22 @@ TEST_F(FormCaptionTest, NothingStandsAboveIt) {
     manager = static_cast<TdxBarManager*>(form->FindComponent("Manager"));
     ribbon = static_cast<TdxCustomRibbon*>(form->FindComponent("Ribbon"));
   }
+}
+
+TEST_F(FormCaptionTest, IsSeenInAWindowThatIsTooLowForAll) {
+  const auto top = [this] {
+    Application()->ProcessMessages();
+    const PixelImage screen = display().Screen();
+    return std::vector(screen.Row(20 + 60) + 20, screen.Row(20 + 60) + 520);
+  };
+  const auto before = top();
+  auto* list = New<TListBox>(form);
+  list->SetAlign(alBottom);
+  list->SetHeight(200);
+  list->SetParent(form);
+  form->SetHeight(260);
+  EXPECT_LT(list->Top(), ribbon->Height());
+  EXPECT_EQ(top(), before);
 }
 
 TEST_F(FormCaptionTest, GoesBackToTheDesktop) {
