@@ -418,8 +418,9 @@ void TdxBar::SetCaption(const std::string& value) {
   const bool isRead = IsManagerLoading() || (BarManager() && BarManager()->Storage().IsReading());
   if (BarManager() && !isRead && BarManager()->BarByCaption(value)) return;
   caption_ = value;
-  if (Control()) Control()->UpdateCaption();
-  Changed();
+  const Alive alive(this);
+  RefreshControl();
+  if (alive) Changed();
 }
 void TdxBar::SetHidden(bool value) {
   if (Store(hidden_, value)) Changed();

@@ -24,6 +24,7 @@
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonPainter.h"
+#include "TdxRibbonQuickAccessBarControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTab.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
@@ -303,6 +304,14 @@ void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
 
 void TdxCustomRibbon::SystemFontChanged(TObject*, const void*) {
   FontChanged();
+}
+
+// The quick-access toolbar has a mark while there are some.
+void TdxCustomRibbon::SetPopupMenuItems(TdxRibbonPopupMenuItems value) {
+  if (!Store(popupMenuItems_, value)) return;
+  const Alive alive(this);
+  if (auto* toolbar = quickAccessToolbar_->BarControl()) toolbar->RecalcAll();
+  if (alive) Changed();
 }
 
 TdxRibbonPopupMenuItems TdxCustomRibbon::GetPopupMenuItems() {

@@ -124,7 +124,7 @@ class TdxCustomRibbon : public TcxControl,
   void SetBarManager(TdxBarManager* value);
   bool HasUsableBarManager() const { return manager_ && !manager_->IsDestroying(); }
   TdxRibbonPopupMenuItems PopupMenuItems() const { return popupMenuItems_; }
-  void SetPopupMenuItems(TdxRibbonPopupMenuItems value) { popupMenuItems_ = value; }
+  void SetPopupMenuItems(TdxRibbonPopupMenuItems value);
   virtual TdxRibbonPopupMenuItems GetPopupMenuItems();
   virtual void ShowRibbonPopupMenu();
   // False when there is none, or the program did something else.

@@ -183,6 +183,18 @@ TEST_F(FloatingBarTest, HidesWithItsProgramAndStaysOnTheScreen) {
   EXPECT_EQ(Place().Top, kTop);
 }
 
+TEST_F(FloatingBarTest, ANewNameIsPaintedAtOnce) {
+  const auto caption = [this] {
+    Application()->ProcessMessages();
+    const PixelImage screen = display().Screen();
+    return std::vector(screen.Row(Caption().Y) + Place().Left,
+                       screen.Row(Caption().Y) + Place().Right);
+  };
+  const auto before = caption();
+  bar->SetCaption("WWWW");
+  EXPECT_NE(caption(), before);
+}
+
 TEST_F(FloatingBarTest, ShowsItsFrameInEachLook) {
   bar->SetFloatClientWidth(150);
   std::vector<PixelImage> pictures;

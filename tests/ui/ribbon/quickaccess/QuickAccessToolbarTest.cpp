@@ -56,6 +56,20 @@ TEST_F(QuickAccessToolbarTest, AGroupStandsThereAsAButtonThatShowsIt) {
   EXPECT_FALSE(manager->ItemByName("QAT" + clipboard->Name())) << "the item goes, too";
 }
 
+TEST_F(QuickAccessToolbarTest, ItsMarkComesAndGoesWithTheEntriesOfItsMenu) {
+  Application()->ProcessMessages();
+  const PixelImage before = Picture(ribbon);
+  const int width = Bar()->Width();
+  const TdxRibbonPopupMenuItems items = ribbon->PopupMenuItems();
+  ribbon->SetPopupMenuItems({});
+  Application()->ProcessMessages();
+  EXPECT_LT(Bar()->Width(), width);
+  EXPECT_NE(Picture(ribbon).pixels, before.pixels);
+  ribbon->SetPopupMenuItems(items);
+  Application()->ProcessMessages();
+  EXPECT_EQ(Picture(ribbon).pixels, before.pixels);
+}
+
 TEST_F(QuickAccessToolbarTest, FieldsStandApart) {
   for (int i = 0; i < 2; ++i) Add<TdxBarEdit>(quick, "Field");
   Application()->ProcessMessages();
