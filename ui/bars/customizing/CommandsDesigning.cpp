@@ -13,6 +13,7 @@
 #include "TApplication.h"
 #include "TListBox.h"
 #include "TdxBarContainerItem.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
 #include "TdxBarManagerCategories.h"
@@ -33,7 +34,7 @@ bool Confirm(const ResString& question, const std::string& name) {
 void CustomizingCommandsPage::AddDesignMenus() {
   editCategories_ = AddMenuButton(MakeCategoriesMenu());
   DesignMenu* commands =
-      AddListMenu(commands_, {.add = [this] { AskNewItem(BarManager(), SelectedCategory()); },
+      AddListMenu(commands_, {.add = [this] { AddCommand(); },
                               .remove = [this] { commands_->DeleteSelected(); },
                               .move = [this](bool up) { MoveCommands(up); }});
   commands->AddEntry({.caption = ResourceStringText(dxSBAR_CLEAR),
@@ -54,14 +55,17 @@ void CustomizingCommandsPage::AddDesignMenus() {
 
 DesignMenu* CustomizingCommandsPage::MakeCategoriesMenu() {
   TdxBarManager* bars = BarManager();
+  const auto hasCategory = [this] { return SelectedCategory() >= 0; };
   auto* menu = New<DesignMenu>(categories_);
   menu->AddEntry({.caption = ResourceStringText(dxSBAR_ADDEX),
                   .action = [this, bars] { AddCategory(bars->Categories()->Count()); }});
   menu->AddEntry({.caption = ResourceStringText(dxSBAR_INSERTEX),
                   .action = [this] { AddCategory(SelectedCategory()); },
+                  .canRun = hasCategory,
                   .shortCut = ShortCut(VK_INSERT, {})});
   menu->AddEntry({.caption = ResourceStringText(dxSBAR_RENAMEEX),
-                  .action = [this] { RenameCategory(); }});
+                  .action = [this] { RenameCategory(); },
+                  .canRun = hasCategory});
   menu->AddLine();
   menu->AddEntry({.caption = ResourceStringText(dxSBAR_VISIBLE),
                   .action =
@@ -69,6 +73,7 @@ DesignMenu* CustomizingCommandsPage::MakeCategoriesMenu() {
                         const int category = SelectedCategory();
                         bars->SetCategoryVisible(category, !bars->CategoryVisible(category));
                       },
+                  .canRun = hasCategory,
                   .isChecked = [this, bars] { return bars->CategoryVisible(SelectedCategory()); }});
   TMenuItem* itemsVisible = menu->AddEntry({.caption = "Items Visible"});
   for (const auto& [value, caption] : {std::pair{ivNever, "Never"},
@@ -77,6 +82,7 @@ DesignMenu* CustomizingCommandsPage::MakeCategoriesMenu() {
     menu->AddEntry(
         {.caption = caption,
          .action = [=, this] { bars->SetCategoryItemsVisible(SelectedCategory(), value); },
+         .canRun = hasCategory,
          .isChecked =
              [=, this] { return bars->CategoryItemsVisible(SelectedCategory()) == value; }},
         itemsVisible);
@@ -96,6 +102,15 @@ int CustomizingCommandsPage::MarkCategoryFor(const TdxBarItem* item, TPoint mous
       isOver ? categories_->ItemAtPos(categories_->ScreenToClient(mouse), true) : -1;
   categories_->SetItemIndex(category >= 0 ? category : item->Category());
   return category;
+}
+
+void CustomizingCommandsPage::AddCommand() {
+  const Alive alive(this);
+  TdxBarItem* item = AskNewItem(BarManager(), SelectedCategory());
+  if (!alive || !item) return;
+  RefreshCommands();
+  commands_->SelectObject(item);
+  GetBarDesignController()->SelectObject(item);
 }
 
 void CustomizingCommandsPage::AddCategory(int place) {

@@ -30,6 +30,7 @@ class CustomizingCommandsPage : public CustomizingPage {
   void DeleteCategory();
   void MoveCategory(int from, int to);
   void ClearCategory();
+  void AddCommand();
   void MoveCommands(bool up);
 
   void CategoryClick(TObject* sender);

@@ -103,6 +103,15 @@ std::vector<TObject*> CustomizingList::SelectedObjects() {
   return selected;
 }
 
+// The next row is selected then, after the last one the one above.
 void CustomizingList::DeleteSelected() {
+  const std::vector<int> selected = SelectedRows();
+  const auto isLeft = [&](int row) { return std::ranges::find(selected, row) == selected.end(); };
+  int next = std::max(ItemIndex(), 0);
+  while (next < Count() && !isLeft(next)) ++next;
+  if (next == Count()) --next;
+  while (next >= 0 && !isLeft(next)) --next;
+  const ObjectLink neighbour(ObjectAt(next));
   for (TObject* object : Living(SelectedObjects())) ObjectLife::End(object);
+  if (!IsDying() && neighbour) SelectObject(neighbour.Get());
 }

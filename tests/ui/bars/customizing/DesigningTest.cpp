@@ -75,6 +75,8 @@ TEST_F(DesigningTest, CategoriesAndCommandsAreAddedAndMoved) {
   ASSERT_EQ(manager->ItemCount(), 4);
   EXPECT_EQ(manager->Item(3)->Caption(), "Paste");
   EXPECT_EQ(manager->Item(3)->Category(), 1);
+  Press("<del>");
+  EXPECT_EQ(manager->ItemCount(), 3) << "the new one was selected";
 }
 
 TEST_F(DesigningTest, ACommandIsDroppedOnACategory) {
@@ -192,6 +194,8 @@ TEST_F(DesigningTest, EachCommandIsListedWithItsUse) {
   ClickAt(Row("Save"));
   Press("<del>");
   EXPECT_EQ(Links(tools), "Open Print");
+  Press("<del>");
+  EXPECT_EQ(Links(tools), "Open") << "the next one was selected";
 }
 
 TEST_F(DesigningTest, ACommandIsTakenOffItsBarsOrDeleted) {
