@@ -4,6 +4,7 @@
 
 #include "ContainerWindows.h"
 #include "ControlMessages.h"
+#include "Input.h"
 #include "Keys.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
@@ -137,16 +138,16 @@ void SeeSent(TObject*, HookCall& call) {
 }
 
 // Alt alone would open the menu of the form below. A popup with a loop of its own sees to that
-// itself; a list, which typing may have opened, closes for a letter that means something else.
+// itself; a list, which typing may have opened, closes for a letter that means something else. One
+// with the focus may have the letter itself.
 void SeeTaken(TObject*, HookCall& call) {
   if (!call.Removing || call.Message != WM_SYSKEYDOWN || ShownPopups().empty()) return;
   auto* popup = static_cast<TcxCustomPopupWindow*>(ShownPopups().back().window);
   if ((popup->CaptureFocus() && popup->ModalLoop) || popup->AcceptsSysKey(LoWord(call.WParam)))
     return;
-  if (popup->CaptureFocus() || call.WParam == VK_MENU)
-    call.Message = WM_NULL;
-  else
-    popup->CloseUp();
+  if (!popup->CaptureFocus() && call.WParam != VK_MENU) return popup->CloseUp();
+  const bool isLetter = MapVirtualKey(LoWord(call.WParam), MAPVK_VK_TO_CHAR) > ' ';
+  if (!isLetter) call.Message = WM_NULL;
 }
 
 // Whether a press in the window is one beside the popup. Other forms of the program are not

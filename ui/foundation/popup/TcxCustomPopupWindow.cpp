@@ -329,6 +329,15 @@ void TcxCustomPopupWindow::Dispatch(TMessage& message) {
     }
     case CXM_SHOWPOPUP:
       return PopupFocused(focusControl_.Get());
+    case CM_DIALOGCHAR: {
+      Inherited::Dispatch(message);
+      if (message.Result != 0 || IsDying()) return;
+      // Nothing here has the letter: it means something in the form below.
+      const ObjectLink owner(Cast<TWinControl>(ownerControl_.Get()));
+      CloseUp();
+      if (owner) message.Result = owner->Perform(CN_SYSCHAR, message.WParam, message.LParam);
+      return;
+    }
     default:
       Inherited::Dispatch(message);
   }

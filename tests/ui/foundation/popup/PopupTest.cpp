@@ -2,6 +2,8 @@
 #include "Hints.h"
 #include "Regions.h"
 #include "SystemInfo.h"
+#include "TLabel.h"
+#include "TCustomEdit.h"
 #include "TPicker.h"
 #include "TcxBaseHintWindow.h"
 
@@ -487,6 +489,25 @@ TEST_F(PopupTest, ClosesForAltAndALetter) {
   Application()->ProcessMessages();
   EXPECT_EQ(listener->keys, 2);
   EXPECT_FALSE(popup->IsOpen());
+}
+
+// As in a calendar: what is typed next belongs to the control that has the letter.
+TEST_F(PopupTest, PassesAltAndALetterOnToTheFormBelow) {
+  auto* next = New<TEdit>(form);
+  next->SetParent(form);
+  auto* label = New<TLabel>(form);
+  label->SetParent(form);
+  label->SetCaption("&Next");
+  label->SetFocusControl(next);
+  popup->ModalLoop = false;
+  Click(picker);
+  ASSERT_TRUE(popup->list->Focused());
+  display().HoldKeys({.alt = true});
+  Type('N');
+  display().HoldKeys({});
+  Application()->ProcessMessages();
+  EXPECT_FALSE(popup->IsOpen());
+  EXPECT_TRUE(next->Focused());
 }
 
 // An owner that closes it on losing the focus would close it before the release chooses.
