@@ -70,14 +70,24 @@ void TButtonActionLink::SetChecked(bool value) {
   button->SetChecked(value);
 }
 
+namespace {
+
+bool Cancels(const TButton* button) {
+  return button && (button->Cancel() || button->ModalResult() == mrCancel);
+}
+
+}  // namespace
+
 void TButtonControl::DefaultHandler(TMessage& message) {
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK: {
       const LeftPress press;
-      if (!Focused() && CanFocus()) SetFocus();
+      // Who cancels is not asked what an entry means: the focus stays there.
+      const bool takesFocus = CanFocus() && !Cancels(Cast<TButton>(this));
+      if (!Focused() && takesFocus) SetFocus();
       // A control whose value is refused keeps the focus: first that is put right.
-      if (IsDying() || press.IsOver() || !Enabled() || (!Focused() && CanFocus())) return;
+      if (IsDying() || press.IsOver() || !Enabled() || (!Focused() && takesFocus)) return;
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
         NotifyClick(BN_DOUBLECLICKED);
         if (IsDying()) return;
@@ -216,7 +226,7 @@ void TButton::Click() {
 void TButton::ClickByKey() {
   const Alive alive(this);
   TCustomForm* const form = GetParentForm(this);
-  if (form && !cancel_ && modalResult_ != mrCancel) form->FinishActiveEditor();
+  if (form && !Cancels(this)) form->FinishActiveEditor();
   if (alive && TWinControl::CanFocus()) Click();
 }
 

@@ -92,6 +92,14 @@ TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
   EXPECT_EQ(form->ShowModal(), mrCancel);
   EXPECT_EQ(errors.size(), 1u);
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "good");
+
+  // Nor is it asked about by the mouse.
+  display().WhenIdle([&] {
+    Press("<^a>bad");
+    ClickAt(cancel, 10, 10);
+  });
+  EXPECT_EQ(form->ShowModal(), mrCancel);
+  EXPECT_EQ(errors.size(), 1u);
 }
 
 // As by mouse.
