@@ -122,8 +122,7 @@ void TCustomChart::EndZoom(int x, int y) {
   InvalidateZoomRectangle();
   zoom->Dragging = false;
   if (!IsZoomLongEnough()) return;
-  const bool isForward =
-      zoom->Direction == tzdVertical ? zoom->Y1 > zoom->Y0 : zoom->X1 > zoom->X0;
+  const bool isForward = zoom->Direction == tzdVertical ? zoom->Y1 > zoom->Y0 : zoom->X1 > zoom->X0;
   if (zoom->UpLeftZooms || isForward)
     ApplyZoom();
   else
@@ -260,12 +259,11 @@ bool TCustomChart::ScrollByWheel(bool up) {
     const double end = isLogarithmic
                            ? ends.minimum * std::pow(ends.maximum / ends.minimum, kWheelStep)
                            : ends.minimum + kWheelStep * (ends.maximum - ends.minimum);
-    const Ends wanted =
+    auto [minimum, maximum] =
         up ? Moved(axis, ends, ends.minimum, end) : Moved(axis, ends, end, ends.minimum);
-    auto [minimum, maximum] = wanted;
     bool allow = true;
     OnAllowScroll(axis, minimum, maximum, allow);
-    if (allow && !axis->IsDying()) axis->SetMinMax(wanted.minimum, wanted.maximum);
+    if (allow && !axis->IsDying()) axis->SetMinMax(minimum, maximum);
     moved = moved || allow;
   }
   return moved;

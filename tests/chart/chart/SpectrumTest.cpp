@@ -16,6 +16,17 @@ class TMenuCounter : public TObject {
   void Open(TObject*, TMouseButton, TShiftState, int, int) { menu->Popup(0, 0); }
 };
 
+class TFloor : public TObject {
+  CLASS(TFloor, TObject)
+ public:
+  double level = 0;
+  void Keep(TChartAxis*, double& minimum, double& maximum, bool&) {
+    if (minimum >= level) return;
+    maximum += level - minimum;
+    minimum = level;
+  }
+};
+
 // The spectrum page under the user's hands.
 class SpectrumTest : public ChartTest {
  protected:
@@ -194,6 +205,14 @@ TEST_F(SpectrumTest, TheWheelScrollsTheLevels) {
   display().Wheel(-120);
   Application()->ProcessMessages();
   EXPECT_NEAR(chart->LeftAxis()->Minimum(), low, 1e-9);
+
+  const auto floor = MakeOwned<TFloor>();
+  floor->level = low - 0.01 * range;
+  chart->OnAllowScroll = TChartAllowScrollEvent::Of<&TFloor::Keep>(floor.get());
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(chart->LeftAxis()->Minimum(), floor->level);
+  EXPECT_NEAR(chart->LeftAxis()->Maximum(), floor->level + range, 1e-9);
 }
 
 TEST_F(SpectrumTest, AnEmptyChartKeepsItsAxesFreeForTheNextSpectrum) {
