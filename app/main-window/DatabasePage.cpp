@@ -184,7 +184,7 @@ void TForm1::cxGTV_TranspondersDataControllerBeforePost(TcxCustomDataController*
 }
 
 // At once, not when the list is left: it may keep the keyboard for long.
-void TForm1::cxCB_DefaultTPPropertiesChange(TObject*) {
+void TForm1::cxCB_SettingPropertiesChange(TObject*) {
   if (isShowingSettings_) return;
   SatelliteRecord* satellite = SatelliteAt(FocusedRecord(cxGTV_Satellites));
   if (!satellite) return;

@@ -77,7 +77,7 @@ std::span<const Published> TForm1::PublishedItems() {
       METHOD(cxGTV_SatellitesDataControllerBeforePost),
       METHOD(cxGTV_TranspondersDataControllerBeforePost),
       METHOD(cxGTV_SatellitesColumn2PropertiesValidate),
-      METHOD(cxCB_DefaultTPPropertiesChange),
+      METHOD(cxCB_SettingPropertiesChange),
       METHOD(cxB_SatUpClick),
       METHOD(cxB_SatDownClick),
       METHOD(cxB_TPUpClick),

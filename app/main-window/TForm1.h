@@ -90,7 +90,7 @@ class TForm1 : public TForm, public TransferHost {
   void cxGTV_TranspondersDataControllerBeforePost(TcxCustomDataController* data);
   void cxGTV_SatellitesColumn2PropertiesValidate(TObject*, Variant& displayValue, std::string&,
                                                  bool&);
-  void cxCB_DefaultTPPropertiesChange(TObject*);  // of all settings
+  void cxCB_SettingPropertiesChange(TObject*);
   void cxB_SatUpClick(TObject*) { MoveSatellite(-1); }
   void cxB_SatDownClick(TObject*) { MoveSatellite(+1); }
   void cxB_TPUpClick(TObject*) { MoveTransponder(-1); }
