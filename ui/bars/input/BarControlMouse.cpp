@@ -34,7 +34,8 @@ bool HasKeyboard(TCustomdxBarControl* bar) {
 TdxBarItemControl* TCustomdxBarControl::ItemControlAtPos(TPoint point) {
   if (IsCustomizing() && !AllowsCustomizing()) return nullptr;
   for (TdxBarItemControl* control : viewInfo_->ItemControls())
-    if (PtInRect(GetItemRect(control), point)) return control;
+    if (PtInRect(GetItemRect(control), point))
+      return IsCustomizing() && control->IsSkippedWhenCustomizing() ? nullptr : control;
   return nullptr;
 }
 
@@ -133,7 +134,7 @@ void TCustomdxBarControl::BeginHotTracking(TShiftState shift, TPoint point,
 void TCustomdxBarControl::TrackedMouseLeave() {
   selection_->isHot = false;
   selection_->lastMouse = {-1, -1};
-  DoMouseLeave();
+  if (!IgnoresMouseLeave()) DoMouseLeave();
 }
 
 void TCustomdxBarControl::TrackMousePos(TShiftState shift, TPoint point) {

@@ -14,21 +14,11 @@ namespace {
 
 WindowRootFinder rootFinder;
 
-TdxBarManager* ManagerOf(TdxBarManager* manager) {
-  return manager;
-}
-TdxBarManager* ManagerOf(TdxBarAccessibilityHelper* root) {
-  return root ? root->OwnerBarManager() : nullptr;
-}
+using ManagerFinder = TdxBarManager* (*)(HWND window);
 
-template <class F>
-auto FindAbove(HWND window, F find) {
-  auto found = find(window);
-  while (!found && window && HasChildWindowStyle(window)) {
-    window = GetParent(window);
-    found = find(window);
-  }
-  return found;
+TdxBarManager* ManagerOfRoot(HWND window) {
+  TdxBarAccessibilityHelper* root = FindWindowRootHelper(window);
+  return root ? root->OwnerBarManager() : nullptr;
 }
 
 // Its bars take no keys from outside now.
@@ -40,17 +30,21 @@ bool IsBusy(TdxBarManager* manager) {
   });
 }
 
-template <class F>
-auto FindForKeyboard(F find) {
-  auto found = FindAbove(GetFocus(), find);
-  if (TCustomForm* form = found ? nullptr : GetActiveFormOrMDIChild())
-    found = FindAbove(form->WindowHandle(), find);
-  TCustomForm* main = Application()->MainForm();
-  if (!found && main && main->Showing() && IsWindowEnabled(main->WindowHandle())) {
-    found = FindAbove(main->WindowHandle(), find);
-    if (found && !ManagerOf(found)->AllowCallFromAnotherForm) found = nullptr;
-  }
-  return found;
+// This window or the next one around it that has a manager.
+HWND FindAround(HWND window, ManagerFinder managerOf) {
+  while (window && !managerOf(window))
+    window = HasChildWindowStyle(window) ? GetParent(window) : nullptr;
+  return window;
+}
+
+HWND FindKeyWindow(ManagerFinder managerOf) {
+  if (HWND window = FindAround(GetFocus(), managerOf)) return window;
+  const TCustomForm* active = GetActiveFormOrMDIChild();
+  if (HWND window = active ? FindAround(active->WindowHandle(), managerOf) : nullptr) return window;
+  const TCustomForm* main = Application()->MainForm();
+  if (!main || !main->Showing() || !IsWindowEnabled(main->WindowHandle())) return nullptr;
+  HWND window = FindAround(main->WindowHandle(), managerOf);
+  return window && managerOf(window)->AllowCallFromAnotherForm ? window : nullptr;
 }
 
 // One that belongs to a frame inside the form.
@@ -60,11 +54,6 @@ TdxBarManager* ManagerInActiveForm() {
     return form && manager->GetMainForm() == form;
   });
   return found == BarManagers().end() ? nullptr : *found;
-}
-
-template <class T>
-T* UnlessBusy(T* found) {
-  return found && !IsBusy(ManagerOf(found)) ? found : nullptr;
 }
 
 }  // namespace
@@ -81,10 +70,12 @@ TdxBarAccessibilityHelper* FindWindowRootHelper(HWND window) {
 }
 
 TdxBarAccessibilityHelper* FindKeyboardRoot() {
-  return UnlessBusy(FindForKeyboard(&FindWindowRootHelper));
+  HWND window = FindKeyWindow(&ManagerOfRoot);
+  return window && !IsBusy(ManagerOfRoot(window)) ? FindWindowRootHelper(window) : nullptr;
 }
 
 TdxBarManager* FindKeyboardBarManager() {
-  TdxBarManager* manager = FindForKeyboard(&GetBarManagerByWindow);
-  return UnlessBusy(manager ? manager : ManagerInActiveForm());
+  HWND window = FindKeyWindow(&GetBarManagerByWindow);
+  TdxBarManager* manager = window ? GetBarManagerByWindow(window) : ManagerInActiveForm();
+  return manager && !IsBusy(manager) ? manager : nullptr;
 }
