@@ -18,18 +18,19 @@ constexpr int kBeside = kMark.cx - ThemeMeasures::kMarkInset + ThemeMeasures::kM
 }  // namespace
 
 // The letters of a large font are not cut.
-void TMarkButton::FitCaption() {
-  if (Align() == alNone) SetHeight(std::max(Height(), LineHeight(Font()->Handle())));
+bool TMarkButton::CanResize(int& width, int& height) {
+  if (Align() == alNone) height = std::max(height, LineHeight(Font()->Handle()));
+  return Inherited::CanResize(width, height);
 }
 
 void TMarkButton::Loaded() {
   Inherited::Loaded();
-  FitCaption();
+  SetHeight(Height());
 }
 
 void TMarkButton::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (message.Msg == CM_FONTCHANGED && !IsDying() && !IsIn(csLoading)) FitCaption();
+  if (message.Msg == CM_FONTCHANGED && !IsDying()) SetHeight(Height());
 }
 
 void TMarkButton::SetAlignment(TLeftRight value) {

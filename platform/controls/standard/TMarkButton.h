@@ -18,11 +18,11 @@ class TMarkButton : public TButtonControl {
   virtual int MarkState(int look) { return look; }
   void PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) override;
   bool CanAutoSize(int& width, int& height) override;
+  bool CanResize(int& width, int& height) override;
   void Loaded() override;
   void Dispatch(TMessage& message) override;
 
  private:
-  void FitCaption();
   TLeftRight alignment_ = taRightJustify;
   bool wordWrap_ = false;
 };

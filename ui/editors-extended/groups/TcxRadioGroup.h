@@ -21,6 +21,7 @@ class TcxCustomRadioGroupButton : public TcxRadioButton {
 
  protected:
   bool IsInplace() const override;
+  bool CanResize(int&, int&) override { return true; }  // the group gives it its room
   bool UsesThemedParentBackground() const override;
   bool ShowsParentImage() const override;
   TFont* GetCaptionFont() const override;
