@@ -76,6 +76,15 @@ bool Cancels(const TButton* button) {
   return button && (button->Cancel() || button->ModalResult() == mrCancel);
 }
 
+bool IsEntryRefused(TCustomForm* form) {
+  try {
+    if (form) form->FinishActiveEditor();
+    return false;
+  } catch (const Exception&) {
+    return true;
+  }
+}
+
 }  // namespace
 
 void TButtonControl::DefaultHandler(TMessage& message) {
@@ -83,9 +92,10 @@ void TButtonControl::DefaultHandler(TMessage& message) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK: {
       const LeftPress press;
-      // Who cancels is not asked what an entry means: the focus stays there.
-      const bool takesFocus = CanFocus() && !Cancels(Cast<TButton>(this));
-      if (!Focused() && takesFocus) SetFocus();
+      // A refused entry keeps the focus, but holds nobody back who cancels.
+      const bool takesFocus =
+          CanFocus() && !(Cancels(Cast<TButton>(this)) && IsEntryRefused(GetParentForm(this)));
+      if (!IsDying() && !Focused() && takesFocus) SetFocus();
       // A control whose value is refused keeps the focus: first that is put right.
       if (IsDying() || press.IsOver() || !Enabled() || (!Focused() && takesFocus)) return;
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {

@@ -93,13 +93,16 @@ TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
   EXPECT_EQ(errors.size(), 1u);
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "good");
 
-  // Nor is it asked about by the mouse.
-  display().WhenIdle([&] {
-    Press("<^a>bad");
-    ClickAt(cancel, 10, 10);
-  });
-  EXPECT_EQ(form->ShowModal(), mrCancel);
+  // Nor does it hold back the mouse. What is right counts: many a "Close" is such a button.
+  for (const char* entry : {"<^a>bad", "<^a>late"}) {
+    display().WhenIdle([&] {
+      Press(entry);
+      ClickAt(cancel, 10, 10);
+    });
+    EXPECT_EQ(form->ShowModal(), mrCancel);
+  }
   EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "late");
 }
 
 // As by mouse.

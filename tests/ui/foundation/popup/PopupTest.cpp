@@ -2,8 +2,8 @@
 #include "Hints.h"
 #include "Regions.h"
 #include "SystemInfo.h"
-#include "TLabel.h"
 #include "TCustomEdit.h"
+#include "TLabel.h"
 #include "TPicker.h"
 #include "TcxBaseHintWindow.h"
 
