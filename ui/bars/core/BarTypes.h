@@ -143,7 +143,6 @@ constexpr char StorageSeparator(TdxBarStoringKind kind) {
 // --- Messages between bar windows; posted ones find a window that still lives ---
 
 enum : std::uint32_t {
-  DXM_BAR_RECALC = 0x80C8,  // RecalcAll
   DXM_LIST_REFRESH = 0x80C9,
   DXM_LIST_RESELECT = 0x80CA,
   DXM_LIST_ACTIONS = 0x80CB,

@@ -18,6 +18,7 @@
 #include "BarStrings.h"
 #include "CustomizationForm.h"
 #include "Desktop.h"
+#include "EventLoop.h"
 #include "Guards.h"
 #include "Identifier.h"
 #include "InOneUpdate.h"
@@ -393,6 +394,14 @@ void TdxBarManager::UpdateBars(bool recalculate) {
     dock->DeleteEmptyRows();
     dock->UpdateDock();
   }
+}
+
+void TdxBarManager::UpdateChangedBarsLater() {
+  EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TdxBarManager::UpdateChangedBars>(this));
+}
+
+void TdxBarManager::UpdateChangedBars() {
+  InOneUpdate(this, [] {});
 }
 
 void TdxBarManager::RecalcAllBars() {

@@ -72,6 +72,8 @@ class TdxBarManager : public TComponent {
   void EndUpdate(bool recalculate = true);
   bool IsUpdateLocked() const { return lockCount_ > 0; }
   void UpdateBars(bool recalculate);
+  // After what is being handled now, once for all bars that ask for it.
+  void UpdateChangedBarsLater();
   // Docks place them once, after the last one.
   bool AreDocksWaiting() const { return areDocksWaiting_; }
   void RecalcAllBars();
@@ -317,6 +319,7 @@ class TdxBarManager : public TComponent {
   // Refreshes the bars if the option is another now.
   template <class T>
   void Put(T& field, T value);
+  void UpdateChangedBars();
   void HideEmptyBars(const std::vector<TdxBar*>& emptyBefore);
   void ShowFilledBars();
 

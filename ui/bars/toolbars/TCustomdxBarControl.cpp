@@ -220,8 +220,6 @@ void TCustomdxBarControl::DestroyWindowHandle() {
 
 void TCustomdxBarControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
-    case DXM_BAR_RECALC:
-      return RecalcAll();
     case WM_HELP:
       message.Result = 1;
       return ShowHelp(reinterpret_cast<const THelpInfo*>(message.LParam)->MousePos);

@@ -203,7 +203,9 @@ bool TdxBarControl::IsVertical() {
 }
 
 void TdxBarControl::PostRecalc() {
-  if (HandleAllocated()) PostMessage(WindowHandle(), DXM_BAR_RECALC);
+  if (!HandleAllocated()) return;
+  bar_->SetChanged(true);
+  BarManager()->UpdateChangedBarsLater();
 }
 
 bool TdxBarControl::IsUpdateLocked() {
