@@ -91,7 +91,7 @@
   S(dxSBAR_CP_ADDSEPARATOR, "Add &Separator")                                                      \
   S(dxSBAR_CP_ADDDXITEM, "Add &Item")                                                              \
   S(dxSBAR_CP_ADDCXITEM, "Add &EditItem")                                                          \
-  S(dxSBAR_CP_ADDGROUPBUTTON, "Add &GroupButton")                                                  \
+  S(dxSBAR_CP_ADDGROUPBUTTON, "Add Gro&upButton")                                                  \
   S(dxSBAR_CP_DELETEITEM, "Delete Item")                                                           \
   S(dxSBAR_CP_DELETELINK, "Delete Link")                                                           \
   S(dxSBAR_CP_RESET, "&Reset")                                                                     \

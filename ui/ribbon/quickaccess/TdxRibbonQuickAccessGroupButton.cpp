@@ -116,8 +116,9 @@ TdxBar* TdxRibbonQuickAccessGroupButtonControl::Toolbar() const {
   return static_cast<TdxRibbonQuickAccessGroupButton*>(Item())->Toolbar();
 }
 
+// Designers give it its group.
 bool TdxRibbonQuickAccessGroupButtonControl::IsEnabled() {
-  return Inherited::IsEnabled() && RibbonOfGroup(Toolbar());
+  return Inherited::IsEnabled() && (BarManager()->IsDesigning() || RibbonOfGroup(Toolbar()));
 }
 
 void TdxRibbonQuickAccessGroupButtonControl::CalcDrawParams(bool full) {
@@ -144,7 +145,7 @@ void TdxRibbonQuickAccessGroupButtonControl::ControlClick(bool byMouse) {
 }
 
 void TdxRibbonQuickAccessGroupButtonControl::DropDown(bool) {
-  if (IsDroppedDown() || !IsEnabled()) return;
+  if (IsDroppedDown() || !IsEnabled() || !RibbonOfGroup(Toolbar())) return;
   const Alive alive(this);
   auto* popup = static_cast<TdxRibbonQuickAccessGroupButtonPopupBarControl*>(
       TdxRibbonQuickAccessGroupButtonPopupBarControl::Class().New(&TdxBarControl::CreateForPopup,

@@ -141,7 +141,7 @@ TEST_F(DesignedGroupsTest, OnlyTheQuickAccessToolbarTakesAButtonForAGroup) {
   const auto offers = [&](TdxBarItemLink* of) {
     menu->ItemLinks()->Clear();
     FillWithLinkActions(menu->ItemLinks(), of);
-    return Find(menu->ItemLinks(), "Add &GroupButton");
+    return Find(menu->ItemLinks(), "Add Gro&upButton");
   };
   EXPECT_FALSE(offers(link));
   TdxBar* quick = AddBar("Quick");
