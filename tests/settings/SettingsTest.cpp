@@ -1,35 +1,13 @@
-#include <fstream>
-#include <functional>
 #include <regex>
 #include <sstream>
 
-#include "ChartUnits.h"
-#include "ClassRegistry.h"
-#include "ControlsTest.h"
 #include "FormText.h"
-#include "GridUnits.h"
-#include "Published.h"
-#include "ResourceStrings.h"
-#include "RibbonUnits.h"
+#include "PartsTest.h"
 #include "Seeds.h"
-#include "TChartSeries.h"
 #include "TCollection.h"
-#include "TControl.h"
-#include "TPageControl.h"
 #include "TReader.h"
-#include "TScreen.h"
 #include "TStream.h"
 #include "TStrings.h"
-#include "TcxEditStyle.h"
-#include "TcxGridColumn.h"
-#include "TcxGridTableView.h"
-#include "TcxPageControl.h"
-#include "TdxBar.h"
-#include "TdxBarApplicationMenu.h"
-#include "TdxBarItem.h"
-#include "TdxBarPopupMenu.h"
-#include "TdxRibbonTab.h"
-#include "UiControlUnits.h"
 
 // A setting counts whenever it comes: set by code before or after there is a window, written in a
 // form's text before what it influences, or described and read again, it gives the same picture and
@@ -44,39 +22,40 @@ constexpr std::size_t kShares = 400;
 
 // What influences each other by rule.
 const std::pair<std::regex, const char*> kRules[] = {
-    {std::regex("TTabSheet\\.TabVisible"),
+    // Places and sizes
+    {std::regex("TTabSheet.TabVisible|(TcxLabel|TSplitter|TdxBarDockControl|TdxRibbonStatusBar)"
+                ".Visible"),
      "what was never seen has not got the place and size of its own yet"},
-    {std::regex("TcxTabSheet\\.(Enabled|TabVisible)"),
-     "the only page stays open, but is not opened so"},
-    {std::regex("TdxBar\\.(Docked)?DockingStyle"), "where it is docked, it returns to"},
-    {std::regex("TSplitter\\.Align = al(None|Custom)"), "it stays where it was"},
-    {std::regex("(TdxRibbonStatusBar|TdxBarDockControl)\\.Align"),
+    {std::regex("(TdxRibbonStatusBar|TdxBarDockControl).Align"),
      "it keeps the size that it had at the side where it was"},
-    {std::regex("(TcxLabel|TSplitter|TdxBarDockControl|TdxRibbonStatusBar)\\.Visible"),
-     "what was never seen has not got the place and size of its own yet"},
-    {std::regex(
-         "TcxLabel\\.(Align|AutoSize|Properties\\.(Alignment|WordWrap|LineOptions\\.Visible))"),
+    {std::regex("TSplitter.Align = al(None|Custom)"), "it stays where it was"},
+    {std::regex("TcxLabel.(Align|AutoSize|Properties.(Alignment|WordWrap|LineOptions.Visible))"),
      "the edge, middle or width of that moment stays"},
-    {std::regex("TcxCheckBox\\.Properties\\.Value"),
-     "the present value may mean another state now"},
-    {std::regex("TcxTimeEdit\\.(Width|Constraints\\.MaxWidth) = "), "not even a digit fits"},
-    {std::regex("TcxTimeEdit\\.Properties\\.HideSelection"), "the digit at its caret is selected"},
-    {std::regex("TcxMemo\\.Text"), "its lines say the same"},
-    {std::regex("TdxBarColorCombo\\.Text"), "it lacks that colour"},
-    {std::regex("TdxBarLargeButton\\.ImageIndex"), "old forms have one for both"},
-    {std::regex(".*AssignedValues\\.M(ax|in)"), "it tells of a limit, which is not there"},
-    {std::regex(".*\\.ItemLinks"), "a link without its command is none"},
-    {std::regex("T(Customdx|dx)Bar\\w+\\.Category = 30"), "code sets none that the manager lacks"},
-    {std::regex("T(Customdx|dx)Bar.*\\.Caption"), "by code it is the hint, too; a form has both"},
-    {std::regex("TdxBarSpinEdit\\.Prefix = \"7\""), "digits before a number are part of it"},
-    {std::regex(".*(Axis\\.|Axes = < \\{ )(Minimum|Maximum) "),
+    {std::regex("TcxTimeEdit.(Width|Constraints.MaxWidth) = "), "not even a digit fits"},
+    {std::regex("TcxTabSheet.(Enabled|TabVisible)"),
+     "the only page stays open, but is not opened so"},
+    // Values
+    {std::regex("TcxCheckBox.Properties.Value"), "the present value may mean another state now"},
+    {std::regex("TcxTimeEdit.Properties.HideSelection"), "the digit at its caret is selected"},
+    {std::regex("TcxMemo.Text"), "its lines say the same"},
+    {std::regex(".*AssignedValues.M(ax|in)"), "it tells of a limit, which is not there"},
+    {std::regex(".*EditMask"), "a text that the mask refuses goes; its own letters may be one"},
+    // Bars
+    {std::regex("T(Customdx|dx)Bar.*Caption"), "by code it is the hint, too; a form has both"},
+    {std::regex("T(Customdx|dx)Bar\\w+.Category = 30"), "code sets none that the manager lacks"},
+    {std::regex("TdxBar.(Docked)?DockingStyle"), "where it is docked, it returns to"},
+    {std::regex("TdxBarColorCombo.Text"), "it lacks that colour"},
+    {std::regex("TdxBarLargeButton.ImageIndex"), "old forms have one for both"},
+    {std::regex("TdxBarSpinEdit.Prefix = \"7\""), "digits before a number are part of it"},
+    {std::regex(".*ItemLinks"), "only a form finds the commands of its links by their names"},
+    // Charts
+    {std::regex(".*(Axis.|Axes = < \\{ )(Minimum|Maximum) "),
      "neither goes beyond the other of that moment"},
-    {std::regex(".*Axis\\.Automatic"), "an end that no longer follows stays where it was seen"},
-    {std::regex("T\\w+Series\\.Brush\\.Color"), "by code it is the series', too; a form has both"},
-    {std::regex("TChart\\.Pages\\.Current"), "a form's may come before its points"},
-    {std::regex("TChart\\.\\w+Axis\\.(Horizontal|OtherSide)"),
+    {std::regex(".*Axis.Automatic"), "an end that no longer follows stays where it was seen"},
+    {std::regex("TChart.\\w+Axis.(Horizontal|OtherSide)"),
      "forms store the sides of their own axes only"},
-    {std::regex(".*\\.EditMask"), "a text that the mask refuses goes; its own letters may be one"},
+    {std::regex("TChart.Pages.Current"), "a form's may come before its points"},
+    {std::regex("T\\w+Series.Brush.Color"), "by code it is the series', too; a form has both"},
 };
 
 // One line of a form's text: "Style.Color" and "clRed".
@@ -84,144 +63,6 @@ struct Setting {
   std::string path;
   std::string value;
   std::string Line() const { return path + " = " + value; }
-};
-
-struct Outcome {
-  std::string error;
-  std::string text;
-  // Both halves of the picture: AddressSanitizer is slow with larger blocks.
-  std::array<PixelImage, 2> halves;
-};
-
-class PartsTest : public ControlsTest {
- protected:
-  void SetUp() override {
-    ControlsTest::SetUp();
-    expectErrors = true;
-    grid_.emplace(GridUnits());
-    controls_.emplace(UiControlUnits());
-    chart_.emplace(ChartUnits());
-    ribbon_.emplace(RibbonUnits());
-  }
-  void TearDown() override {
-    FreeForms();
-    ribbon_.reset();
-    chart_.reset();
-    controls_.reset();
-    grid_.reset();
-    ControlsTest::TearDown();
-  }
-  static void FreeForms() {
-    while (Screen()->FormCount() > 0) Free(Screen()->Forms(0));
-  }
-
-  // --- The forms: another control has the focus, then comes the part ---
-
-  // Where such a part lives, so that it can be seen.
-  struct Surroundings {
-    TClass part;
-    std::string_view before;
-    std::string_view after;
-  };
-  static const Surroundings* FindSurroundings(TClass part) {
-    static constexpr std::string_view kManager =
-        "Manager: TdxBarManager { Categories.Strings = ( \"1\" \"2\" \"3\" \"4\" )"
-        " Button: TdxBarButton { Caption = \"Button\" Category = 0 Visible = ivAlways }";
-    static const std::string manager = std::string(kManager) + "}";
-    static const std::string item = std::string(kManager) +
-                                    " Bar: TdxBar { DockingStyle = dsTop Visible = True ItemLinks "
-                                    "= < { ItemName = \"Part\" } > }";
-    static const std::string ribbon = manager + " Ribbon: TdxCustomRibbon { BarManager = Manager";
-    static const Surroundings all[] = {
-        {TdxBarItem::Class(), item, "}"},
-        {TdxBar::Class(), kManager, "}"},
-        {TdxBarPopupMenu::Class(), manager, ""},
-        {TdxBarApplicationMenu::Class(), manager, ""},
-        {TdxRibbonTab::Class(), ribbon, "}"},
-        {TChartSeries::Class(), "Chart: TChart { Left = 20 Top = 20 Width = 260 Height = 160", "}"},
-        {TcxGridTableView::Class(), "Grid: TcxGrid {", "Level: TcxGridLevel { GridView = Part } }"},
-        {TcxGridColumn::Class(), "Grid: TcxGrid { View: TcxGridTableView {",
-         "} Level: TcxGridLevel { GridView = View } }"},
-        {TTabSheet::Class(), "Pages: TPageControl { Left = 20 Top = 20 Width = 200 Height = 90",
-         "}"},
-        {TcxTabSheet::Class(), "Pages: TcxPageControl { Left = 20 Top = 20 Width = 200 Height = 90",
-         "}"},
-        {TcxEditStyleController::Class(), "",
-         "User: TcxTextEdit { Left = 20 Top = 20 Text = \"Text\" Style.StyleController = Part }"},
-    };
-    const auto* found = std::ranges::find_if(
-        all, [part](const auto& each) { return part.InheritsFrom(each.part); });
-    return found == std::end(all) ? nullptr : found;
-  }
-
-  static std::string FormWith(TClass part, const std::vector<std::string>& lines) {
-    std::string text = "Part: " + std::string(part.Name()) + " {\n";
-    for (const std::string& line : lines) text += "    " + line + "\n";
-    text += "  }\n";
-    if (const Surroundings* around = FindSurroundings(part))
-      text = std::string(around->before) + "\n" + text + std::string(around->after);
-    return R"(Form1: TForm {
-  Left = 50  Top = 50  Width = 300  Height = 200  ActiveControl = First
-  First: TButton { Left = 8  Top = 150  Width = 60  Height = 23  TabOrder = 0 }
-  )" + text +
-           "}\n";
-  }
-  static TForm* Read(const std::string& text) {
-    auto* form = New<TForm>(&TForm::CreateNew, Application());
-    ReadForm(text, form);
-    return form;
-  }
-  static TComponent* PartOf(TForm* form) { return form->FindComponent("Part"); }
-  // So that there is something to see.
-  static std::vector<std::string> ContentOf(TClass part) {
-    std::vector<std::string> lines;
-    if (part.InheritsFrom(TControl::Class())) lines = {"Left = 20", "Top = 20"};
-    if (part.InheritsFrom(TdxBarItem::Class())) lines = {"Category = 0", "Visible = ivAlways"};
-    if (part.InheritsFrom(TChartSeries::Class()))  // the values 1, 3, 2
-      lines = {"Data = x\"0003000000000000000000F03F00000000000008400000000000000040\""};
-    if (part.InheritsFrom(TcxGridTableView::Class()))
-      lines = {"Column: TcxGridColumn { Caption = \"Column\" }"};
-    if (part.InheritsFrom(TdxBar::Class()))
-      lines = {"DockingStyle = dsTop", "Visible = True",
-               "ItemLinks = < { ItemName = \"Button\" } >"};
-    if (IsPublished(part, "Caption")) lines.emplace_back("Caption = \"Caption\"");
-    for (const char* list : {"Items", "Lines", "Tabs"}) {
-      const Published* item = FindProperty(part, list);
-      if (!item || item->kind != PropertyKind::Object) continue;
-      const Owned<TComponent> made(part.As<TComponent>().New(nullptr));
-      if (Is<TStrings>(std::get<TObject*>(item->get(*made))))
-        lines.push_back(std::string(list) + ".Strings = ( \"One\" \"Two\" \"Three\" )");
-    }
-    return lines;
-  }
-
-  Outcome Try(const std::function<TForm*()>& make) {
-    Outcome outcome;
-    try {
-      TForm* form = make();
-      form->Show();
-      Application()->ProcessMessages();
-      display().Advance(1000);
-      Application()->ProcessMessages();
-      const TPoint origin = form->ClientOrigin();
-      for (int i = 0; i < 2; ++i)
-        outcome.halves[i] = display().Screen(Bounds(origin.X, origin.Y + 100 * i, 300, 100));
-      outcome.text = DescribeForm(form);
-    } catch (const Exception& error) {
-      outcome.error =
-          std::regex_replace(error.Message(), std::regex("Form1\\.(\\w+\\.)*Part\\."), "");
-    }
-    FreeForms();
-    return outcome;
-  }
-
-  // Components that live only in others are left out, as a menu's entry is.
-  static bool IsPart(ClassRef<TPersistent> part) {
-    return part.InheritsFrom(TComponent::Class()) && !part.InheritsFrom(TCustomForm::Class());
-  }
-
- private:
-  std::optional<UnitRun> grid_, controls_, chart_, ribbon_;
 };
 
 class SettingsTest : public PartsTest, public testing::WithParamInterface<unsigned> {
@@ -326,20 +167,6 @@ std::string Difference(const std::string& before, const std::string& after) {
   return result;
 }
 
-// Where their pictures differ.
-TRect Difference(const Outcome& before, const Outcome& after) {
-  TRect area;
-  for (int y = 0; y < 200; ++y) {
-    const PixelImage& a = before.halves[y / 100];
-    const PixelImage& b = after.halves[y / 100];
-    if (y % 100 == 0 && a.pixels == b.pixels) y += 99;
-    if (a.pixels.size() != b.pixels.size()) return Bounds(0, 0, 300, 200);
-    for (int x = 0; y % 100 < a.height && x < a.width; ++x)
-      if (a.Row(y % 100)[x] != b.Row(y % 100)[x]) UnionRect(area, area, Bounds(x, y, 1, 1));
-  }
-  return area;
-}
-
 void SettingsTest::Compare(TClass part, const std::vector<std::string>& content,
                            const Setting& setting) {
   const Outcome after = Try([&] {
@@ -355,9 +182,7 @@ void SettingsTest::Compare(TClass part, const std::vector<std::string>& content,
     if (!other.error.empty() || !after.error.empty()) return;
     const std::string text = Difference(after.text, other.text);
     EXPECT_TRUE(text.empty()) << way << text;
-    const TRect area = Difference(after, other);
-    EXPECT_TRUE(area.IsEmpty()) << way << ": " << area.Left << ", " << area.Top << " to "
-                                << area.Right << ", " << area.Bottom;
+    EXPECT_TRUE(LookSame(after, other)) << way;
   };
   expectSame("by code, before the window", [&] {
     TForm* form = Read(FormWith(part, content));
@@ -402,8 +227,7 @@ TEST_P(SettingsTest, CountWheneverTheyCome) {
            });
   };
   int count = 0;
-  for (const ClassRef<TPersistent> part : std::vector(RegisteredClasses())) {
-    if (!IsPart(part)) continue;
+  for (const ClassRef<TPersistent> part : PartClasses()) {
     const std::string name(part.Name());
     if (only && !std::string_view(only).starts_with(name)) continue;
     const std::vector<std::string> content = ContentOf(part);
@@ -419,41 +243,6 @@ TEST_P(SettingsTest, CountWheneverTheyCome) {
     }
   }
   RecordProperty("settings", count);
-}
-
-// All texts of the library in angle brackets, or as they were.
-void Translate(bool toBrackets) {
-  FreeResourceStringOverrides();
-  ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
-  const TdxResourceStringsRepository& all = *ResourceStringsRepositoryInstance();
-  for (int i = 0; toBrackets && i < all.ProductCount(); ++i)
-    for (const ResString* text : all.ProductAt(i).Strings()) {
-      overrides.records.push_back(text);
-      overrides.replacements.push_back("<" + ResourceStringText(*text) + ">");
-    }
-  if (toBrackets) overrides.key = ResourceStringOverrides::Key::Record;
-  ResourceStringsRepositoryInstance()->TellTranslationChanged();
-}
-
-TEST_F(PartsTest, ShowAnotherLanguageAtOnce) {
-  for (const ClassRef<TPersistent> part : std::vector(RegisteredClasses())) {
-    // The place for a control that it lacks is for designers.
-    if (!IsPart(part) || part.Name() == "TdxBarControlContainerItem") continue;
-    SCOPED_TRACE(part.Name());
-    const std::string form = FormWith(part, ContentOf(part));
-    const Outcome changed = Try([&] {
-      TForm* shown = Read(form);
-      shown->Show();
-      Application()->ProcessMessages();
-      Translate(true);
-      return shown;
-    });
-    const Outcome fresh = Try([&] { return Read(form); });
-    Translate(false);
-    const TRect area = Difference(changed, fresh);
-    EXPECT_TRUE(area.IsEmpty()) << area.Left << ", " << area.Top << " to " << area.Right << ", "
-                                << area.Bottom;
-  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, SettingsTest, Seeds(3));
