@@ -13,8 +13,8 @@
 // form's text before what it influences, or described and read again, it gives the same picture and
 // the same description. Tried with each published property of each class that a form can hold.
 //
-// A seed stands for one setting in so many; SEEDS=400 tries them all. ONLY="TEdit.Color" tries what
-// begins so.
+// A seed stands for one setting in so many; SEEDS=400 tries them all, in a good half of the time
+// with ASAN_OPTIONS=quarantine_size_mb=4. ONLY="TEdit.Color" tries what begins so.
 
 namespace {
 
