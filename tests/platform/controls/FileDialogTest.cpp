@@ -187,7 +187,8 @@ TEST_F(FileDialogTest, LastTimesFileIsNotOpenedForAnotherName) {
     const char* result;     // nil: there is no such file
   } cases[] = {
       {nullptr, "Documents/far.azd"}, {u"plan", "plan.azd"},       {u"plan 2", "plan 2.azd"},
-      {u"new.bin", "new.bin"},        {u"plaster", nullptr},       {u"plan.azb", nullptr},
+      {u"new.bin", "new.bin"},        {u"Documents/far.azd", "Documents/far.azd"},
+      {u"plaster", nullptr},       {u"plan.azb", nullptr},
       {u"nothing like it", nullptr},  {u"last.azd", "last.azd"},
   };
   for (const auto& c : cases) {

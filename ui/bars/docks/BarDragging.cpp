@@ -38,6 +38,7 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
   bar_ = bar;
   bar->Control()->SetMoving(true);
   const TdxBar::Home home = bar->GetHome();
+  const ObjectLink dock(bar->EffectiveDockControl());
   const ScopeExit ended([&] {
     // What it has only passed is not its home.
     if (bar && !bar->IsDocked()) bar->SetHome(home);
@@ -46,10 +47,21 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
     if (restTimer_) restTimer_->SetEnabled(false);
   });
   // The form holds the mouse: the bar gets another window in each dock.
-  FollowMouseUntilReleased(holder, [&](TPoint point) {
+  const bool isDropped = FollowMouseUntilReleased(holder, [&](TPoint point) {
     if (IsBarThere()) Follow(point);
     return IsBarThere();
   });
+  if (!isDropped && IsBarThere()) TakeBack(home, dock.Get(), {window.Left, window.Top});
+}
+
+void BarDragging::TakeBack(const TdxBar::Home& home, TdxDockControl* dock, TPoint corner) {
+  const ObjectLink target(dock);
+  if (bar_->IsDocked()) bar_->ApplyDocking(dsNone, nullptr);
+  if (!IsBarThere()) return;
+  bar_->SetHome(home);
+  if (target) return bar_->ApplyDocking(target->DockingStyle(), target.Get());
+  TdxBarControl* control = bar_->Control();
+  control->SetBounds(corner.X, corner.Y, control->Width(), control->Height());
 }
 
 bool BarDragging::IsBarThere() const {

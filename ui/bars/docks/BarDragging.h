@@ -3,10 +3,10 @@
 #include "ObjectLink.h"
 #include "Rect.h"
 #include "TObject.h"
+#include "TdxBar.h"
 #include "WindowTypes.h"
 
 class TcxTimer;
-class TdxBar;
 class TdxBarControl;
 class TdxBars;
 class TdxDockControl;
@@ -31,6 +31,8 @@ class BarDragging : public TObject {
   void RestedOverDock(TObject* sender);
   void MoveInDock(TdxDockControl* dock, TPoint mouse);
   void Float(TPoint mouse);
+  // Somebody has thought better of it.
+  void TakeBack(const TdxBar::Home& home, TdxDockControl* dock, TPoint corner);
   // The one below the mouse, else the present one while the mouse is near, else the next one near.
   TdxDockControl* FindDock(TdxBar* bar, TPoint mouse) const;
 

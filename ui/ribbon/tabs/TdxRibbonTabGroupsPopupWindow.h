@@ -39,7 +39,6 @@ class TdxRibbonTabGroupsPopupWindow : public TcxCustomPopupWindow {
   void OtherFormActive(TObject* sender) { CloseUp(); }
 
   TdxCustomRibbon* ribbon_ = nullptr;
-  HWND formerFocus_;  // of who types in a control that stands on a group
   HHOOK mouseHook_;
   HHOOK sentHook_;
   TcxTimer* closing_ = nullptr;

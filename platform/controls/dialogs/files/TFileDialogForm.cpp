@@ -319,13 +319,12 @@ bool TFileDialogForm::Refuse(const std::string& reason) {
   return false;
 }
 
-// The list of files looks for what is typed. A path goes to the name's field, and so does what is
-// typed where nothing takes it.
+// The list of files looks for what is typed, and hands on what it doesn't have: a path, for
+// instance. What is typed where nothing takes it is a name, too.
 void TFileDialogForm::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  const bool inFiles = files_->Rows()->Focused();
-  if (key <= ' ' || IsTyping() || ActiveControl() == kind_) return;
-  if (!inFiles || key == '/' || key == '~') TypeName(std::string(1, std::exchange(key, '\0')));
+  if (key <= ' ' || IsTyping() || ActiveControl() == kind_ || files_->Rows()->Focused()) return;
+  TypeName(std::string(1, std::exchange(key, '\0')));
 }
 
 void TFileDialogForm::KeyDown(std::uint16_t& key, TShiftState shift) {

@@ -97,6 +97,31 @@ TEST_F(BarDragTest, WhileCustomizedABarHangsByItsEmptyGround) {
   manager->Customizing(false);
 }
 
+TEST_F(BarDragTest, EscTakesItBack) {
+  for (const TdxBarDockingStyle start : {dsTop, dsNone}) {
+    one->SetDockingStyle(start);
+    Application()->ProcessMessages();
+    const TRect places[] = {Place(one), Place(two)};
+    for (const TPoint way : {TPoint{100, 0}, TPoint{20, places[0].Height()}, TPoint{100, 200}}) {
+      SCOPED_TRACE(std::to_string(start) + " by " + std::to_string(way.X));
+      const TPoint from = Grip(one);
+      display().MoveMouse(from);
+      display().PressButton();
+      display().MoveMouse({from.X + way.X, from.Y + way.Y});
+      display().WhenIdle([this] {
+        display().Advance(1000);
+        display().TypeKey(VK_ESCAPE);
+      });
+      Application()->ProcessMessages();
+      display().ReleaseButton();
+      Application()->ProcessMessages();
+      EXPECT_EQ(one->DockingStyle(), start);
+      EXPECT_EQ(Place(one), places[0]);
+      EXPECT_EQ(Place(two), places[1]);
+    }
+  }
+}
+
 TEST_F(BarDragTest, GoesAlongItsRowAndToOthers) {
   const int height = Place(one).Height();
   ASSERT_EQ(Place(two).Top, Place(one).Top + height);
