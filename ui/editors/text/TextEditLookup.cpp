@@ -257,6 +257,8 @@ TcxLookupStep StepOf(std::uint16_t key, bool far) {
 
 void TcxCustomTextEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   typeAhead_.KeyDown(key);
+  // Who selects all, say, begins anew; both together write letters.
+  if (shift.Has(ssCtrl) != shift.Has(ssAlt)) typeAhead_.End();
   Inherited::KeyDown(key, shift);
 }
 
