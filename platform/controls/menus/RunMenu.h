@@ -23,8 +23,8 @@ constexpr int kMenuLeft = 2;
 TMenuItem* RunMenu(TMenuItem* root, const MenuPlace& place,
                    const std::function<bool(int direction, TPoint screen)>& move = {});
 // Gives each key to `take` until that answers False; letters come as a second argument, with the
-// key 0. `mouse` hears of moves and releases, and can end it as well. So do another program, and what
-// stays in the queue then: a press, and the keys of a shortcut.
+// key 0. `mouse` hears of moves and releases, and can end it as well. So do another program, and
+// what stays in the queue then: a press, and the keys of a shortcut.
 void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
                   const std::function<bool(TPoint screen, bool isRelease)>& mouse);
 // How large the menu will be.

@@ -45,7 +45,9 @@ void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
     report.alone = !shift && !control && !alt && !(event.state & kButtons) &&
                    std::ranges::none_of(down_, isOther);
     isMouseTaken_ = false;
-    report.key = keyboard_.KeyOf(event.keycode, event.state);
+    // What types for people sends its line breaks by whatever key is free.
+    report.key =
+        typed == u"\n" && !control ? VK_RETURN : keyboard_.KeyOf(event.keycode, event.state);
     report.scanCode = X11Keyboard::ScanCodeOf(event.keycode);
     report.repeated = held.isDown;
     report.text = TextOf(report.key, report.modifiers.control, typed);

@@ -16,7 +16,6 @@ constexpr NamedKey kNamedKeys[] = {
     {XK_Tab, VK_TAB},
     {XK_Clear, VK_CLEAR},
     {XK_Return, VK_RETURN},
-    {XK_Linefeed, VK_RETURN},  // by what types for people
     {XK_Pause, VK_PAUSE},
     {XK_Cancel, VK_CANCEL},
     {XK_Escape, VK_ESCAPE},

@@ -104,7 +104,9 @@ INSTANTIATE_TEST_SUITE_P(
                 "BackSpace Tab shift+Tab Return ctrl+Return Escape ctrl+1",
                 {"down 8 \b", "down 9 \t", "down 9 \t", "down 13 \r", "down 13 \n", "down 27 \x1b",
                  "down 49"}},
-        KeyCase{"us", "KP_Add KP_Home KP_Enter", {"down 107 +", "down 36", "down 13 \r"}},
+        KeyCase{"us",
+                "KP_Add KP_Home KP_Enter Linefeed",
+                {"down 107 +", "down 36", "down 13 \r", "down 13 \r"}},
         // ğ ş ı i, and with Shift; the letter I of shortcuts is the one without a dot.
         KeyCase{"tr",
                 "34 47 31 48 shift+34 shift+31 shift+48 ctrl+31",
