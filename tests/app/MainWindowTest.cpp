@@ -304,9 +304,11 @@ TEST_F(MainWindowTest, PenAndEraserDrawOnTheLogo) {
   };
   drag({10, 9}, {30, 9});
   EXPECT_EQ(blackPixels(), 0) << "neither pen nor eraser";
+  EXPECT_EQ(image->Cursor(), crArrow);
   Press("SB_Pen");
   drag({10, 9}, {30, 9});
   EXPECT_EQ(blackPixels(), 21);
+  EXPECT_EQ(image->Cursor(), crCross);
   Press("SB_Erase");
   drag({15, 9}, {20, 9});
   EXPECT_EQ(blackPixels(), 15);

@@ -102,6 +102,10 @@ void TcxGrid::ShowView() {
 
 // --- Look ---
 
+TColor TcxGrid::GroundColor() {
+  return Enabled() ? GetPainter()->DefaultContentColor() : TColor{clBtnFace};
+}
+
 void TcxGrid::Paint() {
   // Later painting keeps to the client area, which is above it.
   if (activeView_) activeView_->Navigator().Paint(Canvas());
@@ -109,7 +113,7 @@ void TcxGrid::Paint() {
   if (activeView_ && activeView_->ViewInfo().IsMeasured())
     activeView_->ViewInfo().Paint(Canvas());
   else
-    Canvas()->FillRectWithColor(GetClientBounds(), GetPainter()->DefaultContentColor());
+    Canvas()->FillRectWithColor(GetClientBounds(), GroundColor());
 }
 
 void TcxGrid::BoundsChanged() {

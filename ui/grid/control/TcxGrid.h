@@ -32,6 +32,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
     Invalidate();  // also what comes beside the rows
     BoundsChanged();
   }
+  TColor GroundColor();
 
   bool IsFocused() override;  // also while an editor of a cell has the focus
   void FinishEditing() override;

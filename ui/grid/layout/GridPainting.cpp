@@ -138,8 +138,7 @@ void TcxGridTableViewInfo::Paint(TcxCanvas* canvas) {
   if (asked.Left < client_.Left + indicatorWidth_)
     for (int row = first; row < end; ++row) PaintIndicator(canvas, row);
   const TRect below{area.Left, std::max(area.Top, RowBounds(count).Top), area.Right, area.Bottom};
-  if (below.Top < asked.Bottom)
-    canvas->FillRectWithColor(below, view_.Grid()->GetPainter()->DefaultContentColor());
+  if (below.Top < asked.Bottom) canvas->FillRectWithColor(below, view_.Grid()->GroundColor());
   if (needsClip) canvas->IntersectClipWithRect(columns);
   for (int row = first; row < end; ++row) PaintRow(canvas, row, asked);
 }
@@ -216,7 +215,7 @@ void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row, const TRect& ask
     canvas->FillRectWithColor({client_.Left, bounds.Bottom - 1, right, bounds.Bottom}, line);
   if (right < asked.Right)
     canvas->FillRectWithColor({right, bounds.Top, client_.Right, bounds.Bottom},
-                              view_.Grid()->GetPainter()->DefaultContentColor());
+                              view_.Grid()->GroundColor());
 }
 
 std::string TcxGridTableViewInfo::GroupText(int row) const {

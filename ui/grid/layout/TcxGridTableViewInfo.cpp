@@ -76,12 +76,12 @@ void TcxGridTableViewInfo::CalculateLooks() {
   rowHeight_ = textHeight + 4;
 }
 
-// As all lists are then: grey letters on the usual ground.
+// As all lists are then: grey letters on a grey ground.
 void TcxGridTableViewInfo::ShowDisabled() {
   const TcxPainterClass painter = view_.Grid()->GetPainter();
   header_.textColor = clGrayText;
   for (Looks& looks : looks_) {
-    looks.even.color = looks.odd.color = painter->DefaultContentColor();
+    looks.even.color = looks.odd.color = view_.Grid()->GroundColor();
     looks.selection.color = looks.inactive.color = painter->DefaultInactiveColor();
     for (Look* look : {&looks.even, &looks.odd, &looks.selection, &looks.inactive}) {
       look->textColor = clGrayText;

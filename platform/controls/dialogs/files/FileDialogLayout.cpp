@@ -117,8 +117,7 @@ void TFileDialogForm::MakeLists() {
   files_->SetAnchors({akLeft, akTop, akRight, akBottom});
   files_->OnSelect = TNotifyEvent::Of<&TFileDialogForm::FileSelected>(this);
   files_->OnOpen = TNotifyEvent::Of<&TFileDialogForm::FileOpened>(this);
-  files_->OnTypedOther =
-      Event<void(const std::string&)>::Of<&TFileDialogForm::TypeName>(this);
+  files_->OnTypedOther = Event<void(const std::string&)>::Of<&TFileDialogForm::TypeName>(this);
 }
 
 void TFileDialogForm::MakeNameRow() {
@@ -128,7 +127,7 @@ void TFileDialogForm::MakeNameRow() {
   const bool hasKinds = !request_.kinds.empty();
   auto* label = New<TLabel>(this);
   label->SetCaption("File &name:");
-  label->SetBounds(left, top + 6, kLabelWidth, 15);
+  label->SetBounds(left, top + 5, kLabelWidth, 15);
   label->SetParent(this);
   label->SetAnchors({akLeft, akBottom});
   name_ = New<TEdit>(this);
@@ -141,6 +140,7 @@ void TFileDialogForm::MakeNameRow() {
   label->SetFocusControl(name_);
   if (!hasKinds) return;
   kind_ = New<TComboBox>(this);
+  kind_->SetAutoSize(false);
   kind_->SetBounds(right - kKindWidth, top, kKindWidth, kRowHeight);
   kind_->SetParent(this);
   kind_->SetAnchors({akRight, akBottom});
