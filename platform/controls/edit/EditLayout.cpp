@@ -262,7 +262,7 @@ bool EditLayout::ShowPosition(int position) {
   int x = scrolledX_;
   if (point.X < area_.Left)
     x -= area_.Left - point.X;
-  else if (point.X >= area_.Right)
+  else if (point.X >= area_.Right && area_.Width() > 0)  // it may have no room yet
     x += point.X - area_.Right + 1;
   const int line = LineOf(position);
   int first = firstLine_;
