@@ -21,11 +21,7 @@ namespace {
 // text means to a person there, or the field refuses it, and keeps the text.
 //
 // A seed stands for a share of all combinations; with SEEDS=2000 all are tried. JOBS=8 does it in
-// so many copies of the program side by side, ONLY=TcxSpinEdit tries some fields alone, and shows
-// also what is known to fail.
-
-// Where it still does. Each goes as it is mended.
-constexpr const char* kKnownToFail[] = {"TdxBarDateCombo"};
+// so many copies of the program side by side, ONLY=TcxSpinEdit tries some fields alone.
 
 constexpr unsigned kWindowShares = 40;
 constexpr unsigned kTextShares = 50;
@@ -111,7 +107,6 @@ class TypingSweepTest : public BarsTest {
   std::optional<TypingWindow> window;
   unsigned seed = 0;
   int tried = 0;
-  int known = 0;  // failures
   std::vector<std::string> failures;
 };
 
@@ -238,17 +233,14 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
   if (isUntouched || (!isLeft && isKept) || std::ranges::count(meant, stored)) return;
   std::string text;
   for (const std::string& value : meant) text += (text.empty() ? "" : " or ") + value;
-  const std::string report =
+  failures.push_back(
       std::string(field.control) + " {" + field.settings + "} " + kPlaces[static_cast<int>(place)] +
       ", " + country.locale + ", " + kWays[static_cast<int>(each.way)] + ", left by " +
       kLeaves[static_cast<int>(each.leave)] + ": \"" + *whole + "\" is stored as \"" + stored +
       "\", meant was \"" + (meant.empty() ? "nothing: refuse it" : text) + "\" (shown: \"" +
       AnsiToUtf8(shown) + "\", before: \"" + before +
       (isLeft ? "\")" : "\", then \"" + AnsiToUtf8(after) + "\")") +
-      " SEEDS=" + std::to_string(seed) + "-" + std::to_string(seed);
-  const bool isKnown = std::ranges::count(kKnownToFail, std::string_view(field.control));
-  if (isKnown && !std::getenv("ONLY")) return void(++known);
-  failures.push_back(report);
+      " SEEDS=" + std::to_string(seed) + "-" + std::to_string(seed));
 }
 
 void TypingSweepTest::TryWindow(const Country& country, const Field& field, Place place,
@@ -297,7 +289,7 @@ TEST_F(TypingSweepTest, WhatIsTypedIsWhatIsStored) {
   const auto workAndTell = [&] {
     work();
     for (const std::string& failure : failures) std::cout << failure << "\n";
-    std::cout << tried << " " << known << std::endl;
+    std::cout << tried << std::endl;
     _exit(1);
   };
   const auto hear = [this](const std::string& output) {
@@ -305,16 +297,15 @@ TEST_F(TypingSweepTest, WhatIsTypedIsWhatIsStored) {
     std::string last;
     for (std::string line; std::getline(lines, line); last = line)
       if (line.find(" is stored as ") != line.npos) failures.push_back(line);
-    int triedThere = 0, knownThere = 0;
-    const bool isDone = std::sscanf(last.c_str(), "%d %d", &triedThere, &knownThere) == 2;
+    int triedThere = 0;
+    const bool isDone = std::sscanf(last.c_str(), "%d", &triedThere) == 1;
     if (!isDone) ADD_FAILURE() << output;
     tried += triedThere;
-    known += knownThere;
     return !isDone;
   };
   const char* jobs = std::getenv("JOBS");
   jobs ? WorkInCopies(std::atoi(jobs), workAndTell, hear) : work();
-  std::cout << tried << " combinations; " << known << " failed as known\n";
+  std::cout << tried << " combinations\n";
   Show(failures);
 }
 

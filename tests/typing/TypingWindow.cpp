@@ -183,7 +183,7 @@ bool TypingWindow::IsEdited() {
   for (; focused; focused = focused->Parent())
     if (focused == part_) return true;
   auto* item = Cast<TdxBarItem>(part_);
-  return item && bar_->Control()->IsActive();
+  return item && IsChild(bar_->Control()->WindowHandle(), GetFocus());
 }
 
 std::string TypingWindow::Shown() {
