@@ -35,6 +35,11 @@ bool IsReady(int file) {
 
 }  // namespace
 
+std::int64_t LoopClock::CalendarTime() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
 LoopClock& SystemClock() {
   static SleepingClock clock;
   return clock;

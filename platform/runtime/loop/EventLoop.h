@@ -15,6 +15,8 @@ class LoopClock {
   virtual ~LoopClock() = default;
   // Milliseconds since some start; never goes back.
   virtual std::int64_t Now() = 0;
+  // Milliseconds since the start of 1970, as the calendar has it.
+  virtual std::int64_t CalendarTime();
   // Waits until one of the files has something to read, or an error, or the time has come (-1: no
   // timer runs). It may end early. The loop calls it only when nothing else is to be done.
   virtual void Wait(std::int64_t until, std::span<const int> files) = 0;
@@ -34,6 +36,7 @@ class EventLoop {
   static EventLoop& Instance();
 
   std::int64_t Now() const { return clock_->Now(); }
+  std::int64_t CalendarTime() const { return clock_->CalendarTime(); }
   // Nil goes back to the system's clock. Running timers keep the time that they have left, so the
   // old clock must still be there.
   void SetClock(LoopClock* clock);

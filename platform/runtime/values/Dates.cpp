@@ -4,6 +4,7 @@
 #include <cmath>
 #include <ctime>
 
+#include "EventLoop.h"
 #include "Exception.h"
 
 namespace {
@@ -14,13 +15,11 @@ struct LocalMoment {
 };
 
 LocalMoment LocalNow() {
-  using namespace std::chrono;
-  const auto now = system_clock::now();
-  const std::time_t seconds = system_clock::to_time_t(floor<std::chrono::seconds>(now));
+  const std::int64_t now = EventLoop::Instance().CalendarTime();
+  const std::time_t seconds = now / 1000;
   LocalMoment moment{};
   localtime_r(&seconds, &moment.parts);
-  moment.millisecond =
-      static_cast<int>(duration_cast<milliseconds>(now.time_since_epoch()).count() % 1000);
+  moment.millisecond = static_cast<int>(now % 1000);
   return moment;
 }
 

@@ -60,6 +60,7 @@ class OffscreenDisplay final : public DisplayDevice {
 
   // --- DisplayDevice ---
   std::int64_t Now() override { return now_; }
+  std::int64_t CalendarTime() override { return started_ + now_; }
   void Wait(std::int64_t until, std::span<const int> files) override;
   void SetEvents(DeviceEvents* events) override { events_ = events; }
   void Dispatch() override;
@@ -155,6 +156,7 @@ class OffscreenDisplay final : public DisplayDevice {
   std::u16string letters_ = u"abcdefghijklmnopqrstuvwxyz";
   bool activatesRaised_ = false;
   std::int64_t now_ = 1000;
+  const std::int64_t started_ = LoopClock::CalendarTime();
   std::int64_t presentedPixels_ = 0;
   std::int64_t mostPixels_ = 100'000'000;
   int wakes_ = 0;

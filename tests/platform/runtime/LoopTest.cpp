@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "Dates.h"
 #include "SimulatedClock.h"
 #include "TTimer.h"
 
@@ -71,6 +72,12 @@ class LoopTest : public testing::Test {
   SimulatedClock clock;
   Owned<TRecorder> recorder = MakeOwned<TRecorder>();
 };
+
+TEST_F(LoopTest, TheCalendarGoesWithTheClock) {
+  const TDateTime before = Now();
+  clock.Advance(600000);
+  EXPECT_NEAR(Now() - before, 600000.0 / MSecsPerDay, 1e-6);
+}
 
 TEST_F(LoopTest, PostedCallsRunInOrderOneAStep) {
   const auto other = MakeOwned<TRecorder>();

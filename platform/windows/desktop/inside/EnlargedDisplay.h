@@ -11,6 +11,7 @@ class EnlargedDisplay final : public DisplayDevice, private DeviceEvents {
   EnlargedDisplay(std::unique_ptr<DisplayDevice> device, int factor);
 
   std::int64_t Now() override { return device_->Now(); }
+  std::int64_t CalendarTime() override { return device_->CalendarTime(); }
   void Wait(std::int64_t until, std::span<const int> files) override {
     device_->Wait(until, files);
   }
