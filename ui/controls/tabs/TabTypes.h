@@ -12,7 +12,20 @@ NAMED_ENUM(TcxPCOption, pcoAlwaysShowGoDialogButton, pcoCloseButton, pcoFixedTab
            pcoTopToBottomText, pcoUsePageColorForTab)
 using TcxPCOptions = Set<TcxPCOption>;
 
-using TcxPCStyleID = int;  // 0: the one that goes with the look-and-feel
+// Numbers, which forms store. A program's own styles take others.
+using TcxPCStyleID = int;
+enum : TcxPCStyleID {
+  pcsLookAndFeel = 0,  // the one that goes with it
+  pcsTabs = 1,
+  pcsButtons = 2,
+  pcsFlatButtons = 3,
+  pcsExtraFlat = 5,
+  pcsUltraFlat = 6,
+  pcsFlat = 7,
+  pcsOffice11 = 8,
+  pcsSlanted = 9,
+  pcsNotebook = 10
+};
 
 // The buttons beside the tabs: two that scroll, a menu of all tabs, and one that closes a tab.
 enum TcxPCNavigatorButton : std::uint8_t { nbTopLeft, nbBottomRight, nbGoDialog, nbClose };

@@ -284,7 +284,7 @@ class TcxCustomTabControl : public TcxControl {
   int tabIndex_ = -1;
   int imageBorder_ = 0;
   int maxRotatedTabWidth_ = 0;
-  TcxPCStyleID style_ = 0;
+  TcxPCStyleID style_ = pcsLookAndFeel;
   TcxPCOptions options_{pcoAlwaysShowGoDialogButton, pcoGradient, pcoGradientClientArea,
                         pcoRedrawOnResize};
   std::int16_t tabHeight_ = 0;
@@ -320,7 +320,7 @@ class TcxCustomTabControl : public TcxControl {
   int measureFrom_ = 0;  // the first tab whose size is not known
   TRect alignedRect_;    // the page, when the children were put there
   bool isLayingOut_ = false;
-  bool layoutAgain_ = false;  // asked for by a handler meanwhile
+  bool layoutAgain_ = false;      // asked for by a handler meanwhile
   bool keepsMainInView_ = false;  // until the user scrolls it away
 
   int mainTab_ = -1;

@@ -306,7 +306,7 @@ TEST_F(GuestsTest, ATabThatMovesWhenItIsPressedStillTakesItsGuestAway) {
 }
 
 TEST_F(GuestsTest, AClickOnATabLikeAButtonOpensItsPage) {
-  control->SetStyle(2);
+  control->SetStyle(pcsButtons);
   ClickTab(control, 1);
   EXPECT_EQ(State(), "second second second");
   DragTab(1);

@@ -64,7 +64,7 @@ TEST_F(TabControlTest, KeysOpenTabs) {
 // focus.
 TEST_F(TabControlTest, TabsLikeButtonsHaveAMark) {
   TcxTabControl* tabs = Make({"A", "B", "C"});
-  tabs->SetStyle(2);
+  tabs->SetStyle(pcsButtons);
   auto* button = New<TButton>(form);
   button->SetParent(form);
   button->SetBounds(400, 200, 50, 25);
@@ -104,7 +104,7 @@ TEST_F(TabControlTest, TabsLikeButtonsHaveAMark) {
 
 TEST_F(TabControlTest, TheMarkStaysWithItsTab) {
   TcxTabControl* tabs = Make({"A", "B", "C", "D"});
-  tabs->SetStyle(2);
+  tabs->SetStyle(pcsButtons);
   tabs->SetFocus();
   Press("<right><right>");
   tabs->Tabs()->Delete(1);
@@ -114,7 +114,7 @@ TEST_F(TabControlTest, TheMarkStaysWithItsTab) {
   tabs->Tabs()->Tabs(2)->SetEnabled(false);
   Press("<enter>");
   EXPECT_EQ(tabs->Tabs()->Get(tabs->TabIndex()), "C");
-  tabs->SetStyle(1);
+  tabs->SetStyle(pcsTabs);
   EXPECT_EQ(tabs->FocusedTab(), -1);
 }
 
@@ -132,7 +132,7 @@ TEST_F(TabControlTest, SeveralTabsCanBeMarked) {
   };
   tabs->Tabs()->Tabs(2)->SetSelected(true);
   EXPECT_EQ(marked(), "") << "not in this style";
-  tabs->SetStyle(2);
+  tabs->SetStyle(pcsButtons);
   tabs->SetMultiSelect(true);
   click(1);
   click(2);

@@ -228,7 +228,7 @@ TEST_P(TabEventsTest, MayDoAnything) {
           // It works as on the first day.
           control->SetMultiLine(false);
           control->SetTabPosition(tpTop);
-          control->SetStyle(1);
+          control->SetStyle(pcsTabs);
           control->SetWidth(390);
           control->SetOwnerDraw(false);
           while (control->Tabs()->Count() < 3) Add(control, "Last");

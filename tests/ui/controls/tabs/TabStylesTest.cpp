@@ -4,6 +4,7 @@
 #include "TabColors.h"
 #include "TabsFixture.h"
 #include "TcxPCPaintersFactory.h"
+#include "TcxPCTabsPainter.h"
 #include "TdxStream.h"
 
 namespace {
@@ -95,15 +96,26 @@ TEST_F(TabStylesTest, ALookHasItsStyle) {
     tabs->LookAndFeel()->SetKind(kind);
     EXPECT_EQ(style(), name);
   }
-  tabs->SetStyle(9);
+  tabs->SetStyle(pcsSlanted);
   tabs->LookAndFeel()->SetKind(lfFlat);
   EXPECT_EQ(style(), "Slanted") << "a style of its own stays";
+}
+
+class TTakenStyle : public TcxPCTabsPainter {
+  CLASS(TTakenStyle, TcxPCTabsPainter)
+ public:
+  TcxPCStyleID GetStyleID() override { return pcsSlanted; }
+};
+
+TEST_F(TabStylesTest, AStyleNeedsANumberOfItsOwn) {
+  EXPECT_THROW(RegisterPainterClass(TTakenStyle::Class()), EdxException);
+  EXPECT_NO_THROW(RegisterPainterClass(TcxPCTabsPainter::Class())) << "it is there already";
 }
 
 TEST_F(TabStylesTest, SomeStylesCannotBeTurned) {
   TcxTabControl* tabs = Make({"A", "B"});
   tabs->SetRotate(true);
-  tabs->SetStyle(10);
+  tabs->SetStyle(pcsNotebook);
   EXPECT_FALSE(tabs->Rotate());
   try {
     tabs->SetRotate(true);
@@ -116,7 +128,7 @@ TEST_F(TabStylesTest, SomeStylesCannotBeTurned) {
 
 TEST_F(TabStylesTest, TheOpenTabLiesOverItsNeighbours) {
   TcxTabControl* tabs = Make({"One", "Two", "Three"});
-  tabs->SetStyle(9);
+  tabs->SetStyle(pcsSlanted);
   const TRect first = tabs->TabBounds(0), second = tabs->TabBounds(1);
   ASSERT_GT(first.Right, second.Left);
   // At the bottom both have it.

@@ -18,7 +18,7 @@ class TcxPCButtonedPainter : public TcxPCStandardPainter {
 class TcxPCButtonsPainter : public TcxPCButtonedPainter {
   CLASS(TcxPCButtonsPainter, TcxPCButtonedPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 2; }
+  TcxPCStyleID GetStyleID() override { return pcsButtons; }
   std::string GetStyleName() override { return "Buttons"; }
   TTabStyle GetStandardStyle() override { return tsButtons; }
 
@@ -32,7 +32,7 @@ class TcxPCButtonsPainter : public TcxPCButtonedPainter {
 class TcxPCFlatButtonsPainter : public TcxPCButtonedPainter {
   CLASS(TcxPCFlatButtonsPainter, TcxPCButtonedPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 3; }
+  TcxPCStyleID GetStyleID() override { return pcsFlatButtons; }
   std::string GetStyleName() override { return "FlatButtons"; }
   TTabStyle GetStandardStyle() override { return tsFlatButtons; }
 

@@ -7,7 +7,7 @@
 class TcxPCExtraFlatPainter : public TcxPCStandardPainter {
   CLASS(TcxPCExtraFlatPainter, TcxPCStandardPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 5; }
+  TcxPCStyleID GetStyleID() override { return pcsExtraFlat; }
   std::string GetStyleName() override { return "ExtraFlat"; }
 
   int CalculateRowHeight() override;
@@ -72,7 +72,7 @@ class TcxPCExtraFlatPainter : public TcxPCStandardPainter {
 class TcxPCUltraFlatPainter : public TcxPCExtraFlatPainter {
   CLASS(TcxPCUltraFlatPainter, TcxPCExtraFlatPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 6; }
+  TcxPCStyleID GetStyleID() override { return pcsUltraFlat; }
   std::string GetStyleName() override { return "UltraFlat"; }
   bool IsLookAndFeelStyle(const TcxLookAndFeel* lookAndFeel) override;
 

@@ -6,7 +6,7 @@
 class TcxPCFlatPainter : public TcxPCTabsPainter {
   CLASS(TcxPCFlatPainter, TcxPCTabsPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 7; }
+  TcxPCStyleID GetStyleID() override { return pcsFlat; }
   std::string GetStyleName() override { return "Flat"; }
   bool IsLookAndFeelStyle(const TcxLookAndFeel* lookAndFeel) override;
   bool IsDefaultForLookAndFeel(const TcxLookAndFeel*) override { return false; }

@@ -7,7 +7,7 @@
 class TcxPCOffice11Painter : public TcxPCUltraFlatPainter {
   CLASS(TcxPCOffice11Painter, TcxPCUltraFlatPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 8; }
+  TcxPCStyleID GetStyleID() override { return pcsOffice11; }
   std::string GetStyleName() override { return "Office11"; }
   bool IsLookAndFeelStyle(const TcxLookAndFeel* lookAndFeel) override;
   bool NeedsRedrawOnResize() override;

@@ -1,7 +1,5 @@
 #include "TcxPCPaintersFactory.h"
 
-#include <algorithm>
-
 #include "TabStrings.h"
 #include "TdxStream.h"
 
@@ -15,9 +13,12 @@ TcxPCPaintersFactory* PCPaintersFactory() {
 
 void RegisterPainterClass(TcxPCPainterClass painter) {
   if (!factory) factory = New<TcxPCPaintersFactory>();
-  auto& classes = factory->classes_;
-  if (std::find(classes.begin(), classes.end(), painter) == classes.end())
-    classes.push_back(painter);
+  const TcxPCPainterClass taken = factory->GetPainterClassByStyleID(painter->GetStyleID());
+  if (taken == painter) return;
+  if (taken)
+    throw EdxException("The tab style " + std::to_string(painter->GetStyleID()) + " is " +
+                       std::string(taken.Name()) + "'s already.");
+  factory->classes_.push_back(painter);
 }
 
 void UnregisterPainterClass(TcxPCPainterClass painter) {

@@ -27,5 +27,5 @@ class TcxPCPaintersFactory : public TObject {
 
 // Made with the first class, freed with the last.
 TcxPCPaintersFactory* PCPaintersFactory();
-void RegisterPainterClass(TcxPCPainterClass painter);
+void RegisterPainterClass(TcxPCPainterClass painter);  // another's number is an error
 void UnregisterPainterClass(TcxPCPainterClass painter);

@@ -7,7 +7,7 @@
 class TcxPCSlantedPainter : public TcxPCStandardPainter {
   CLASS(TcxPCSlantedPainter, TcxPCStandardPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 9; }
+  TcxPCStyleID GetStyleID() override { return pcsSlanted; }
   std::string GetStyleName() override { return "Slanted"; }
 
   int CalculateTabLength(TcxTab* tab, int textWidth) override;
@@ -83,7 +83,7 @@ class TcxPCSlantedPainter : public TcxPCStandardPainter {
 class TcxPCOneNotePainter : public TcxPCSlantedPainter {
   CLASS(TcxPCOneNotePainter, TcxPCSlantedPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 10; }
+  TcxPCStyleID GetStyleID() override { return pcsNotebook; }
   std::string GetStyleName() override { return "Notebook"; }
   bool AllowRotate() override { return false; }
   Spacing GetTabsSpacing() override { return {5 - GetSlantSize(), -3}; }

@@ -6,7 +6,7 @@
 class TcxPCTabsPainter : public TcxPCStandardPainter {
   CLASS(TcxPCTabsPainter, TcxPCStandardPainter)
  public:
-  TcxPCStyleID GetStyleID() override { return 1; }
+  TcxPCStyleID GetStyleID() override { return pcsTabs; }
   std::string GetStyleName() override { return "Tabs"; }
   bool IsLookAndFeelStyle(const TcxLookAndFeel* lookAndFeel) override;
   bool IsDefaultForLookAndFeel(const TcxLookAndFeel* lookAndFeel) override;
