@@ -21,39 +21,45 @@ std::span<const EditorKind> EditorKinds() {
   static const EditorKind kinds[] = {
       // calculator
       {TcxCalcEditProperties::Class(), &scxSEditRepositoryCalcItem, TcxCalcEdit::Class(),
-       TcxFilterCalcEditHelper::Class()},
+       TcxFilterCalcEditHelper::Class(), TcxEditRepositoryCalcItem::Class()},
       // checks
       {TcxCheckBoxProperties::Class(), &scxSEditRepositoryCheckBoxItem, TcxCheckBox::Class(),
-       TcxFilterCheckBoxHelper::Class()},
+       TcxFilterCheckBoxHelper::Class(), TcxEditRepositoryCheckBoxItem::Class()},
       // dates
       {TcxDateEditProperties::Class(), &scxSEditRepositoryDateItem, TcxDateEdit::Class(),
-       TcxFilterDateEditHelper::Class()},
+       TcxFilterDateEditHelper::Class(), TcxEditRepositoryDateItem::Class()},
       {TcxTimeEditProperties::Class(), &scxSEditRepositoryTimeItem, TcxTimeEdit::Class(),
-       TcxFilterTimeEditHelper::Class()},
+       TcxFilterTimeEditHelper::Class(), TcxEditRepositoryTimeItem::Class()},
       // groups
       {TcxRadioGroupProperties::Class(), &scxSEditRepositoryRadioGroupItem, TcxRadioGroup::Class(),
-       TcxFilterRadioGroupHelper::Class()},
+       TcxFilterRadioGroupHelper::Class(), TcxEditRepositoryRadioGroupItem::Class()},
       // numbers
       {TcxCurrencyEditProperties::Class(), &scxSEditRepositoryCurrencyItem,
-       TcxCurrencyEdit::Class(), TcxFilterCurrencyEditHelper::Class()},
+       TcxCurrencyEdit::Class(), TcxFilterCurrencyEditHelper::Class(),
+       TcxEditRepositoryCurrencyItem::Class()},
       // pictures
-      {TcxBlobEditProperties::Class(), &scxSEditRepositoryBlobItem, TcxBlobEdit::Class(), nullptr},
-      {TcxImageProperties::Class(), &scxSEditRepositoryImageItem, TcxImage::Class(), nullptr},
+      {TcxBlobEditProperties::Class(), &scxSEditRepositoryBlobItem, TcxBlobEdit::Class(), nullptr,
+       TcxEditRepositoryBlobItem::Class()},
+      {TcxImageProperties::Class(), &scxSEditRepositoryImageItem, TcxImage::Class(), nullptr,
+       TcxEditRepositoryImageItem::Class()},
       // lists
       {TcxImageComboBoxProperties::Class(), &scxSEditRepositoryImageComboBoxItem,
-       TcxImageComboBox::Class(), TcxFilterImageComboBoxHelper::Class()},
+       TcxImageComboBox::Class(), TcxFilterImageComboBoxHelper::Class(),
+       TcxEditRepositoryImageComboBoxItem::Class()},
       {TcxMRUEditProperties::Class(), &scxSEditRepositoryMRUItem, TcxMRUEdit::Class(),
-       TcxFilterTextEditHelper::Class()},
+       TcxFilterTextEditHelper::Class(), TcxEditRepositoryMRUItem::Class()},
       // shown
       {TcxLabelProperties::Class(), &scxSEditRepositoryLabelItem, TcxLabel::Class(),
-       TcxFilterTextEditHelper::Class()},
+       TcxFilterTextEditHelper::Class(), TcxEditRepositoryLabelItem::Class()},
       {TcxProgressBarProperties::Class(), &scxSEditRepositoryProgressBarItem,
-       TcxProgressBar::Class(), TcxFilterProgressBarHelper::Class()},
+       TcxProgressBar::Class(), TcxFilterProgressBarHelper::Class(),
+       TcxEditRepositoryProgressBarItem::Class()},
       // texts
       {TcxHyperLinkEditProperties::Class(), &scxSEditRepositoryHyperLinkItem,
-       TcxHyperLinkEdit::Class(), TcxFilterHyperLinkEditHelper::Class()},
+       TcxHyperLinkEdit::Class(), TcxFilterHyperLinkEditHelper::Class(),
+       TcxEditRepositoryHyperLinkItem::Class()},
       {TcxMemoProperties::Class(), &scxSEditRepositoryMemoItem, TcxMemo::Class(),
-       TcxFilterMemoHelper::Class()},
+       TcxFilterMemoHelper::Class(), TcxEditRepositoryMemoItem::Class()},
   };
   return kinds;
 }
@@ -67,31 +73,8 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       TcxEditRepositoryMaskItem::Class(),
       TcxEditRepositoryPopupItem::Class(),
       TcxEditRepositorySpinItem::Class(),
-      // calculator
-      TcxEditRepositoryCalcItem::Class(),
-      // checks
       TcxCheckListBox::Class(),
-      TcxEditRepositoryCheckBoxItem::Class(),
-      // dates
-      TcxEditRepositoryDateItem::Class(),
-      TcxEditRepositoryTimeItem::Class(),
-      // groups
       TcxRadioButton::Class(),
-      TcxEditRepositoryRadioGroupItem::Class(),
-      // numbers
-      TcxEditRepositoryCurrencyItem::Class(),
-      // pictures
-      TcxEditRepositoryBlobItem::Class(),
-      TcxEditRepositoryImageItem::Class(),
-      // lists
-      TcxEditRepositoryImageComboBoxItem::Class(),
-      TcxEditRepositoryMRUItem::Class(),
-      // shown
-      TcxEditRepositoryLabelItem::Class(),
-      TcxEditRepositoryProgressBarItem::Class(),
-      // texts
-      TcxEditRepositoryHyperLinkItem::Class(),
-      TcxEditRepositoryMemoItem::Class(),
   };
   return classes;
 }

@@ -80,7 +80,7 @@ ClassRef<TcxCustomEditViewInfo> TcxCustomRadioGroupProperties::GetViewInfoClass(
 }
 
 TcxEditCapabilities TcxCustomRadioGroupProperties::GetCapabilities() {
-  return Inherited::GetCapabilities() + TcxEditCapabilities::FromBits(0x210);
+  return Inherited::GetCapabilities() + OtherCapabilities(0x210);
 }
 
 void TcxCustomRadioGroupProperties::SetDefaultCaption(const std::string& value) {

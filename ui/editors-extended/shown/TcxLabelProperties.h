@@ -89,7 +89,9 @@ class TcxCustomLabelProperties : public TcxCustomEditProperties {
   bool WordWrap() const { return wordWrap_; }
   void SetWordWrap(bool value) { Put(wordWrap_, value); }
 
-  TcxEditCapabilities GetCapabilities() override { return TcxEditCapabilities::FromBits(0x58A); }
+  TcxEditCapabilities GetCapabilities() override {
+    return TcxEditCapabilities{ecMultiRow} + OtherCapabilities(0x588);
+  }
   bool CanCompareEditValues() override { return true; }
   bool UsesContentChangeEvents() override { return true; }
   bool UsesDataDisplayText(bool editFocused) override { return true; }

@@ -129,7 +129,7 @@ class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   double PositionOf(const Variant& editValue);  // within the range
   std::string GetTextOfPosition(double position) const;
 
-  TcxEditCapabilities GetCapabilities() override { return TcxEditCapabilities::FromBits(265); }
+  TcxEditCapabilities GetCapabilities() override { return OtherCapabilities(0x109); }
   bool CanCompareEditValues() override { return true; }
   bool UsesContentChangeEvents() override { return true; }
   Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;

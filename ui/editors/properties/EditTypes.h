@@ -26,7 +26,8 @@ enum TcxEditEditingStyle : std::uint8_t {
   esNoTyping
 };
 
-// Hosts such as a grid choose by these. The numbers are fixed.
+// Hosts such as a grid choose by these. The numbers are fixed; those without a name are for hosts
+// outside the library (OtherCapabilities).
 enum TcxEditCapability : std::uint8_t {
   ecMultiRow = 1,  // the text may take several rows
   ecEditable = 2,  // can be edited in a cell
@@ -35,7 +36,11 @@ enum TcxEditCapability : std::uint8_t {
   ecAutoHeight = 11
 };
 using TcxEditCapabilities = Set<TcxEditCapability>;
-constexpr TcxEditCapabilities kTextEditCapabilities = TcxEditCapabilities::FromBits(0x95E);
+constexpr TcxEditCapabilities OtherCapabilities(std::uint64_t bits) {
+  return TcxEditCapabilities::FromBits(bits);
+}
+constexpr TcxEditCapabilities kTextEditCapabilities =
+    TcxEditCapabilities{ecMultiRow, ecEditable, ecTyping, ecAutoHeight} + OtherCapabilities(0x118);
 
 // What a host asks of the parts that paint.
 enum TcxEditPaintOption : std::uint8_t {

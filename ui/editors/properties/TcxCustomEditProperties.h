@@ -108,7 +108,7 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   virtual bool CanValidate() { return false; }
   virtual bool CanRestorePreviousValue() { return false; }
   virtual bool CanCompareEditValues() { return false; }
-  // The inner control reports each change of the content.
+  // Changes are told as the content changes, not only with the value that it becomes.
   virtual bool UsesContentChangeEvents() { return false; }
   virtual bool WantsTabs() { return false; }
   virtual bool HasDistinctEditingForm() { return true; }

@@ -8,6 +8,7 @@ void RegisterEditorKinds(std::span<const EditorKind> kinds) {
     EditPropertiesClassRegistry()->RegisterWithDescription(kind.properties,
                                                            ResourceStringText(*kind.caption));
     RegisterClass(kind.control);
+    if (kind.repositoryItem) RegisterClass(kind.repositoryItem);
     if (kind.filterHelper) FilterEditsController()->Register(kind.properties, kind.filterHelper);
   }
 }
@@ -15,6 +16,7 @@ void RegisterEditorKinds(std::span<const EditorKind> kinds) {
 void UnregisterEditorKinds(std::span<const EditorKind> kinds) {
   for (const EditorKind& kind : kinds) {
     if (kind.filterHelper) FilterEditsController()->Unregister(kind.properties, kind.filterHelper);
+    if (kind.repositoryItem) UnRegisterClass(kind.repositoryItem);
     UnRegisterClass(kind.control);
     EditPropertiesClassRegistry()->RemoveClass(kind.properties);
   }

@@ -11,6 +11,8 @@ struct EditorKind {
   const ResString* caption;  // "ShortName|what it is"
   ClassRef<TPersistent> control;
   TcxFilterEditHelperClass filterHelper;  // nil: that of the nearest ancestor
+  // Its shared settings in a repository, named as the editor without "Edit".
+  ClassRef<TPersistent> repositoryItem = {};
 };
 
 void RegisterEditorKinds(std::span<const EditorKind> kinds);
