@@ -22,10 +22,54 @@ using TAxisOnGetLabel =
 using TAxisOnGetNextLabel =
     Event<void(TChartAxis* Sender, int LabelIndex, double& LabelValue, bool& Stop)>;
 
+// What an axis takes over from another as it stands; its setters depend on each other.
+struct AxisSettings {
+  std::string valuesFormat_;
+  std::string dateTimeFormat_;
+  double minimum_ = 0;
+  double maximum_ = 0;
+  double increment_ = 0;
+  double logarithmicBase_ = 10;
+  double startPosition_ = 0;
+  double endPosition_ = 100;
+  double positionPercent_ = 0;
+  double zPosition_ = 0;
+  int maximumOffset_ = 0;
+  int minimumOffset_ = 0;
+  int labelsAngle_ = 0;
+  int labelsSeparation_ = 10;
+  int labelsSize_ = 0;
+  int tickLength_ = 4;
+  int tickInnerLength_ = 0;
+  int minorTickLength_ = 2;
+  int minorTickCount_ = 3;
+  int titleSize_ = 0;
+  TTeeUnits positionUnits_ = muPercent;
+  TAxisLabelStyle labelStyle_ = talAuto;
+  TAxisLabelAlign labelsAlign_ = alDefault;
+  bool automatic_ = true;
+  bool automaticMaximum_ = true;
+  bool automaticMinimum_ = true;
+  bool maximumRound_ = false;
+  bool minimumRound_ = false;
+  bool otherSide_ = false;
+  bool visible_ = true;
+  bool exactDateTime_ = true;
+  bool roundFirstLabel_ = true;
+  bool labelsAlternate_ = false;
+  bool labelsExponent_ = false;
+  bool labelsMultiLine_ = false;
+  bool labelsOnAxis_ = true;
+  bool labelsBehind_ = false;
+  bool ignoresLabelSize_ = false;
+  bool tickOnLabelsOnly_ = true;
+  bool usePartnerAxis_ = false;
+};
+
 // One axis of a chart: its range, where values lie on the screen, and what its labels look like.
 // AxisRange.cpp has the range, AxisIncrement.cpp the step between labels; AxisLabels.h makes the
 // labels and AxisPainter.h draws all.
-class TChartAxis : public TCollectionItem {
+class TChartAxis : public TCollectionItem, private AxisSettings {
   PUBLISHED_CLASS(TChartAxis, TCollectionItem)
  public:
   void Create(TCollection* collection) override;
@@ -278,50 +322,10 @@ class TChartAxis : public TCollectionItem {
   TChartHiddenPen* minorGrid_ = nullptr;
   OnDemand<TChartAxisTitle> title_;
   ObjectLink<TChartAxis> partnerAxis_;
-  std::string valuesFormat_;
-  std::string dateTimeFormat_;
-  double minimum_ = 0;
-  double maximum_ = 0;
-  double increment_ = 0;
-  double logarithmicBase_ = 10;
-  double startPosition_ = 0;
-  double endPosition_ = 100;
-  double positionPercent_ = 0;
-  double zPosition_ = 0;
-  int maximumOffset_ = 0;
-  int minimumOffset_ = 0;
-  int labelsAngle_ = 0;
-  int labelsSeparation_ = 10;
-  int labelsSize_ = 0;
-  int tickLength_ = 4;
-  int tickInnerLength_ = 0;
-  int minorTickLength_ = 2;
-  int minorTickCount_ = 3;
-  int titleSize_ = 0;
   int axisLinePos_ = 0;
   int labelsPos_ = 0;
   int titlePos_ = 0;
   int depthPixel_ = 0;
-  TTeeUnits positionUnits_ = muPercent;
-  TAxisLabelStyle labelStyle_ = talAuto;
-  TAxisLabelAlign labelsAlign_ = alDefault;
-  bool automatic_ = true;
-  bool automaticMaximum_ = true;
-  bool automaticMinimum_ = true;
-  bool maximumRound_ = false;
-  bool minimumRound_ = false;
-  bool otherSide_ = false;
-  bool visible_ = true;
-  bool exactDateTime_ = true;
-  bool roundFirstLabel_ = true;
-  bool labelsAlternate_ = false;
-  bool labelsExponent_ = false;
-  bool labelsMultiLine_ = false;
-  bool labelsOnAxis_ = true;
-  bool labelsBehind_ = false;
-  bool ignoresLabelSize_ = false;
-  bool tickOnLabelsOnly_ = true;
-  bool usePartnerAxis_ = false;
 };
 
 // Along the depth of a 3D chart.

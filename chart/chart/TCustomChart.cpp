@@ -5,6 +5,7 @@
 #include "ChartColors.h"
 #include "ChartPalettes.h"
 #include "ChartSettings.h"
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TReader.h"
 #include "TWriter.h"
@@ -72,18 +73,7 @@ void TCustomChart::Destroy() {
 }
 
 void TCustomChart::Assign(TPersistent* source) {
-  if (auto* other = Cast<TCustomChart>(source)) {
-    SetColorPaletteIndex(other->paletteIndex_);
-    SetTitle(other->title_);
-    SetSubTitle(other->subTitle_);
-    SetFoot(other->foot_);
-    SetSubFoot(other->subFoot_);
-    SetLegend(other->legend_);
-    SetBackWall(other->backWall_);
-    SetLeftWall(other->leftWall_);
-    SetRightWall(other->rightWall_);
-    SetBottomWall(other->bottomWall_);
-  }
+  if (auto* other = CopyPublished(this, source)) SetColorPaletteIndex(other->paletteIndex_);
   Inherited::Assign(source);
 }
 

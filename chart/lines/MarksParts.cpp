@@ -1,5 +1,6 @@
 #include "MarksParts.h"
 
+#include "CopyPublished.h"
 #include "Numbers.h"
 #include "Published.h"
 
@@ -20,13 +21,7 @@ void TMargins::Create(int horizontal, TNotifyEvent onChange) {
 }
 
 void TMargins::Assign(TPersistent* source) {
-  auto* other = Cast<TMargins>(source);
-  if (!other) return Inherited::Assign(source);
-  SetLeft(other->left_);
-  SetTop(other->top_);
-  SetRight(other->right_);
-  SetBottom(other->bottom_);
-  SetUnits(other->units_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 TRect TMargins::InPixels(TSize text, int fontHeight) const {
@@ -120,7 +115,7 @@ void TMarksCallout::Create(TChartSeries* series) {
 }
 
 void TMarksCallout::Assign(TPersistent* source) {
-  if (auto* other = Cast<TMarksCallout>(source)) SetLength(other->length_);
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 

@@ -6,6 +6,7 @@
 
 #include "ChartGeometry.h"
 #include "ChartStrings.h"
+#include "CopyPublished.h"
 #include "HtmlText.h"
 #include "Numbers.h"
 #include "Published.h"
@@ -65,19 +66,8 @@ void TSeriesMarks::Destroy() {
 }
 
 void TSeriesMarks::Assign(TPersistent* source) {
-  if (auto* other = Cast<TSeriesMarks>(source)) {
-    SetAngle(other->angle_);
-    SetCallout(other->callout_.Existing());
-    SetClip(other->clip_);
-    SetDrawEvery(other->drawEvery_);
-    SetStyle(other->style_);
-    SetMargins(other->margins_);
-    SetMultiLine(other->multiLine_);
-    SetSymbol(other->symbol_.Existing());
-    SetTextAlign(other->textAlign_);
-    SetFontSeriesColor(other->fontSeriesColor_);
+  if (auto* other = CopyPublished(this, source))
     for (const auto& [index, item] : other->items_) Item(index)->Assign(item.get());
-  }
   Inherited::Assign(source);
 }
 

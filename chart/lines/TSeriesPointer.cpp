@@ -3,6 +3,7 @@
 #include <array>
 
 #include "ChartStrings.h"
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TCustomAxisPanel.h"
 
@@ -38,18 +39,7 @@ void TSeriesPointer::Destroy() {
 }
 
 void TSeriesPointer::Assign(TPersistent* source) {
-  if (auto* other = Cast<TSeriesPointer>(source)) {
-    SetDark3D(other->dark3D_);
-    SetDepth(other->depth_);
-    SetDraw3D(other->draw3D_);
-    SetHorizSize(other->horizSize_);
-    SetVertSize(other->vertSize_);
-    SetInflateMargins(other->inflateMargins_);
-    SetEmboss(other->emboss_.Existing());
-    SetShadow(other->shadow_.Existing());
-    SetStyle(other->style_);
-    SetTransparency(other->transparency_);
-  }
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 
@@ -214,12 +204,7 @@ void TCallout::Destroy() {
 }
 
 void TCallout::Assign(TPersistent* source) {
-  if (auto* other = Cast<TCallout>(source)) {
-    SetDistance(other->distance_);
-    SetArrow(other->arrow_);
-    SetArrowHead(other->arrowHead_);
-    SetArrowHeadSize(other->arrowHeadSize_);
-  }
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Blits.h"
 #include "ChartSettings.h"
+#include "CopyPublished.h"
 #include "Guards.h"
 #include "Numbers.h"
 #include "Published.h"
@@ -76,26 +77,15 @@ void TCustomTeePanel::FreeParts() {
 }
 
 void TCustomTeePanel::Assign(TPersistent* source) {
-  auto* panel = Cast<TCustomTeePanel>(source);
+  auto* panel = CopyPublished(this, source);
   if (!panel) return Inherited::Assign(source);
   SetBevelInner(panel->BevelInner());
   SetBevelOuter(panel->BevelOuter());
   SetBevelWidth(panel->BevelWidth());
-  SetBorder(panel->border_);
   SetBorderWidth(panel->borderWidth_);
-  SetBorderRound(panel->borderRound_);
   surface_->SetBuffered(panel->surface_->Buffered());
   SetColor(panel->Color());
-  SetEmboss(panel->emboss_);
-  StoreValue(margins_, panel->margins_);
-  SetMarginUnits(panel->marginUnits_);
-  SetMonochrome(panel->Monochrome());
-  SetPanning(panel->panning_);
   PrintMargins = panel->PrintMargins;
-  PrintProportional = panel->PrintProportional;
-  SetShadow(panel->shadow_);
-  SetView3D(panel->view3D_);
-  SetView3DOptions(panel->view3DOptions_);
 }
 
 // --- Settings ---

@@ -1,6 +1,7 @@
 #include "TCustomTeePanelExtended.h"
 
 #include "Blits.h"
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TBitmap.h"
 #include "TControlCanvas.h"
@@ -39,13 +40,7 @@ void TCustomTeePanelExtended::FreeParts() {
 }
 
 void TCustomTeePanelExtended::Assign(TPersistent* source) {
-  if (const auto* panel = Cast<TCustomTeePanelExtended>(source)) {
-    SetBackImage(panel->backImage_.Existing());
-    SetGradient(panel->gradient_.Existing());
-    AllowPanning = panel->AllowPanning;
-    ScrollMouseButton = panel->ScrollMouseButton;
-    SetZoom(panel->zoom_);
-  }
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 

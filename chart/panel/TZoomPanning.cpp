@@ -1,5 +1,6 @@
 #include "TZoomPanning.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 
 void TZoomPanning::StartDrag(int x, int y) {
@@ -22,10 +23,7 @@ std::span<const Published> TTeePanning::PublishedItems() {
 }
 
 void TTeePanning::Assign(TPersistent* source) {
-  const auto* other = Cast<TTeePanning>(source);
-  if (!other) return Inherited::Assign(source);
-  InsideBounds = other->InsideBounds;
-  MouseWheel = other->MouseWheel;
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TTeeZoomPen::Create(TNotifyEvent onChange) {
@@ -63,20 +61,7 @@ void TTeeZoom::Destroy() {
 }
 
 void TTeeZoom::Assign(TPersistent* source) {
-  const auto* other = Cast<TTeeZoom>(source);
-  if (!other) return Inherited::Assign(source);
-  Allow = other->Allow;
-  Animated = other->Animated;
-  AnimatedSteps = other->AnimatedSteps;
-  Direction = other->Direction;
-  KeepAspectRatio = other->KeepAspectRatio;
-  KeyShift = other->KeyShift;
-  MinimumPixels = other->MinimumPixels;
-  MouseButton = other->MouseButton;
-  UpLeftZooms = other->UpLeftZooms;
-  SetHistory(other->history_);
-  SetBrush(other->brush_.Existing());
-  SetPen(other->pen_.Existing());
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TTeeZoom::SetHistory(bool value) {

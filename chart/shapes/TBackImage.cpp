@@ -1,5 +1,6 @@
 #include "TBackImage.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TCustomTeePanelExtended.h"
 #include "TTeeCustomShape.h"
@@ -15,12 +16,7 @@ std::span<const Published> TBackImage::PublishedItems() {
 }
 
 void TBackImage::Assign(TPersistent* source) {
-  if (const auto* image = Cast<TBackImage>(source)) {
-    inside_ = image->inside_;
-    left_ = image->left_;
-    top_ = image->top_;
-    mode_ = image->mode_;
-  }
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "CopyPublished.h"
 #include "HtmlText.h"
 #include "Published.h"
 
@@ -47,12 +48,7 @@ void TChartTitle::FreeParts() {
 }
 
 void TChartTitle::Assign(TPersistent* source) {
-  if (const auto* title = Cast<TChartTitle>(source)) {
-    SetAdjustFrame(title->adjustFrame_);
-    SetAlignment(title->alignment_);
-    SetText(title->text_);
-    SetVertMargin(title->vertMargin_);
-  }
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 

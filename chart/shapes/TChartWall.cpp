@@ -1,6 +1,7 @@
 #include "TChartWall.h"
 
 #include "ChartGeometry.h"
+#include "CopyPublished.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "TCustomAxisPanel.h"
@@ -24,13 +25,7 @@ std::span<const Published> TChartWall::PublishedItems() {
 }
 
 void TCustomChartWall::Assign(TPersistent* source) {
-  if (const auto* wall = Cast<TCustomChartWall>(source)) {
-    SetAutoHide(wall->autoHide_);
-    SetDark3D(wall->dark3D_);
-    SetEndPosition(wall->endPosition_);
-    SetSize(wall->size_);
-    SetStartPosition(wall->startPosition_);
-  }
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "CopyPublished.h"
 #include "HtmlText.h"
 #include "Numbers.h"
 #include "Published.h"
@@ -52,19 +53,7 @@ void TLegendSymbol::Destroy() {
 }
 
 void TLegendSymbol::Assign(TPersistent* source) {
-  const auto* other = Cast<TLegendSymbol>(source);
-  if (!other) return Inherited::Assign(source);
-  SetContinuous(other->continuous_);
-  SetDefaultPen(other->defaultPen_);
-  SetEmboss(other->emboss_);
-  SetGradient(other->gradient_);
-  SetPen(other->pen_);
-  SetPosition(other->position_);
-  SetShadow(other->shadow_);
-  SetSquared(other->squared_);
-  SetVisible(other->visible_);
-  SetWidth(other->width_);
-  SetWidthUnits(other->widthUnits_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TLegendSymbol::Changed(TObject* sender) {
@@ -187,10 +176,7 @@ void TLegendTitle::InitShadow(TTeeShadow* shadow) {
 }
 
 void TLegendTitle::Assign(TPersistent* source) {
-  if (const auto* title = Cast<TLegendTitle>(source)) {
-    SetText(title->text_);
-    SetTextAlignment(title->textAlignment_);
-  }
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 

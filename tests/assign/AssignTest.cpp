@@ -6,10 +6,16 @@
 #include "GridUnits.h"
 #include "Published.h"
 #include "RibbonUnits.h"
+#include "TChart.h"
 #include "TCollection.h"
 #include "TControl.h"
 #include "TScreen.h"
 #include "TStrings.h"
+#include "TcxStyle.h"
+#include "TdxBarItem.h"
+#include "TdxBarScreenTip.h"
+#include "TdxBarScreenTipRepository.h"
+#include "TdxRibbonTab.h"
 
 // What holds for every object that a published property leads to: Assign copies all that it
 // publishes itself.
@@ -81,10 +87,25 @@ class AssignTest : public ControlsTest {
     }
   }
 
+  // Of most components nothing is copied, of some what these classes bring.
+  static bool IsCopied(const TObject* component, const Published& item) {
+    static const std::set<const ClassInfo*> copied = {
+        TCustomChart::Class().Info(),
+        TCustomTeePanel::Class().Info(),
+        TCustomTeePanelExtended::Class().Info(),
+        TcxStyle::Class().Info(),
+        TdxBarItem::Class().Info(),
+        TdxBarScreenTip::Class().Info(),
+        TdxBarScreenTipRepository::Class().Info(),
+        TdxRibbonTab::Class().Info(),
+    };
+    return !Is<TComponent>(component) || copied.contains(item.declaredBy().Info());
+  }
+
   // Compares two objects of a class that one property path leads to.
   void Compare(TPersistent* source, TPersistent* target, const std::string& path) {
-    if (!source || !target || Is<TComponent>(source) ||
-        !seen_.insert(source->ClassType().Info()).second)
+    const bool isReference = Is<TComponent>(source) && path.find('.') != path.npos;
+    if (!source || !target || isReference || !seen_.insert(source->ClassType().Info()).second)
       return;
     if (auto* items = Cast<TCollection>(source)) {
       if (items->Count() == 0) items->Add();
@@ -101,10 +122,12 @@ class AssignTest : public ControlsTest {
       return true;
     };
     if (!copies()) {
-      EXPECT_TRUE(PublishedProperties(source->ClassType()).empty()) << path << " has no Assign";
+      EXPECT_TRUE(Is<TComponent>(source) || PublishedProperties(source->ClassType()).empty())
+          << path << " has no Assign";
       return;
     }
     for (const Published* item : PublishedProperties(source->ClassType())) {
+      if (!IsCopied(source, *item)) continue;
       SCOPED_TRACE(path + ": " + std::string(source->ClassName()) + "." + std::string(item->name));
       if (item->kind == PropertyKind::Object) {
         CopiesPart(*source, *target, *item, copies);

@@ -61,6 +61,7 @@ struct Identifiers {
 struct Published {
   std::string_view name;
   PropertyKind kind = PropertyKind::Integer;
+  TClass (*declaredBy)() = nullptr;  // the class that has the reader
   PropertyValue (*get)(TObject& object) = nullptr;
   void (*set)(TObject& object, const PropertyValue& value) = nullptr;  // null: cannot be written
   std::span<const std::string_view> (*enumNames)() = nullptr;
@@ -267,6 +268,10 @@ constexpr Published Property(std::string_view name) {
   Published item;
   item.name = name;
   published_detail::Describe<T>(item);
+  item.declaredBy = [] {
+    using C = typename A::Class;
+    return TClass(C::Class());
+  };
   item.get = [](TObject& object) { return published_detail::ToValue<T>(A::Read(object)); };
   if constexpr (std::is_member_function_pointer_v<decltype(Set)>) {
     item.set = [](TObject& object, const PropertyValue& value) {

@@ -1,5 +1,6 @@
 #include "TdxBarScreenTip.h"
 
+#include "CopyPublished.h"
 #include "DrawImageOrGlyph.h"
 #include "Numbers.h"
 #include "Published.h"
@@ -38,14 +39,7 @@ void TdxBarScreenTip::FreeParts() {
 }
 
 void TdxBarScreenTip::Assign(TPersistent* source) {
-  auto* tip = Cast<TdxBarScreenTip>(source);
-  if (!tip) return Inherited::Assign(source);
-  SetHeader(tip->Header());
-  SetDescription(tip->Description());
-  SetFooter(tip->Footer());
-  SetUseHintAsHeader(tip->UseHintAsHeader());
-  SetUseStandardFooter(tip->UseStandardFooter());
-  SetWidth(tip->Width());
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxBarScreenTip::SetName(const std::string& value) {

@@ -1,5 +1,6 @@
 #include "TdxBarScreenTipBand.h"
 
+#include "CopyPublished.h"
 #include "DrawImageOrGlyph.h"
 #include "Published.h"
 #include "Store.h"
@@ -26,11 +27,7 @@ void TdxBarCustomScreenTipBand::FreeParts() {
 }
 
 void TdxBarCustomScreenTipBand::Assign(TPersistent* source) {
-  auto* band = Cast<TdxBarCustomScreenTipBand>(source);
-  if (!band) return Inherited::Assign(source);
-  SetText(band->Text());
-  SetTextAlign(band->TextAlign());
-  SetGlyph(band->Glyph());
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxBarCustomScreenTipBand::SetGlyph(TBitmap* value) {

@@ -1,15 +1,15 @@
-#include "Living.h"
 #include "TdxBarItem.h"
-#include "TdxBarItemLink.h"
 
 #include "AccelChars.h"
 #include "BarItemRegistry.h"
 #include "BarLookups.h"
 #include "BarStrings.h"
+#include "CopyPublished.h"
 #include "CopySteps.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Input.h"
+#include "Living.h"
 #include "MessageLoop.h"
 #include "Published.h"
 #include "Store.h"
@@ -23,6 +23,7 @@
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarItemActionLink.h"
+#include "TdxBarItemLink.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarItemStylesData.h"
 #include "TdxBarManager.h"
@@ -93,29 +94,16 @@ void TdxBarItem::Destroy() {
 }
 
 void TdxBarItem::Assign(TPersistent* source) {
-  auto* item = Cast<TdxBarItem>(source);
+  const MessageScope memory;
+  auto* item = CopyPublished(this, source);
   if (!item) return Inherited::Assign(source);
   const CopySteps copy(this, item);
-  copy(&TdxBarItem::Action, &TdxBarItem::SetAction);
-  copy(&TdxBarItem::Align, &TdxBarItem::SetAlign);
-  copy(&TdxBarItem::Caption, &TdxBarItem::SetCaption);
-  copy(&TdxBarItem::Category, &TdxBarItem::SetCategory);
-  copy(&TdxBarItem::Description, &TdxBarItem::SetDescription);
-  copy(&TdxBarItem::Enabled, &TdxBarItem::SetEnabled);
-  copy(&TdxBarItem::HelpContext, &TdxBarItem::SetHelpContext);
-  copy(&TdxBarItem::Hint, &TdxBarItem::SetHint);
-  copy(&TdxBarItem::KeyTip, &TdxBarItem::SetKeyTip);
-  copy(&TdxBarItem::MergeKind, &TdxBarItem::SetMergeKind);
-  copy(&TdxBarItem::MergeOrder, &TdxBarItem::SetMergeOrder);
-  copy(&TdxBarItem::Style, &TdxBarItem::SetStyle);
-  copy(&TdxBarItem::ScreenTip, &TdxBarItem::SetScreenTip);
-  copy(&TdxBarItem::Visible, &TdxBarItem::SetVisible);
-  UserData = item->UserData;
   copy(&TdxBarItem::Glyph, &TdxBarItem::SetGlyph);
   copy(&TdxBarItem::ImageIndex, &TdxBarItem::SetImageIndex);
   copy(&TdxBarItem::LargeGlyph, &TdxBarItem::SetLargeGlyph);
   copy(&TdxBarItem::LargeImageIndex, &TdxBarItem::SetLargeImageIndex);
   copy(&TdxBarItem::ShortCut, &TdxBarItem::SetShortCut);
+  UserData = item->UserData;
   OnClick = item->OnClick;
 }
 

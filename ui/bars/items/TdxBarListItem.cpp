@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "AccelChars.h"
+#include "CopyPublished.h"
 #include "Living.h"
 #include "Published.h"
 #include "Store.h"
@@ -158,11 +159,8 @@ std::span<const Published> TdxBarExtraPaneItem::PublishedItems() {
 }
 
 void TdxBarExtraPaneItem::Assign(TPersistent* source) {
-  const auto* item = Cast<TdxBarExtraPaneItem>(source);
+  const auto* item = CopyPublished(this, source);
   if (!item) return Inherited::Assign(source);
-  SetDisplayText(item->DisplayText());
-  SetText(item->Text());
-  ImageIndex = item->ImageIndex;
   Data = item->Data;
 }
 

@@ -456,7 +456,9 @@ void TdxBar::SetSizeGrip(bool value) {
 void TdxBar::SetCaptionButtons(TdxBarCaptionButtons* value) {
   captionButtons_->Assign(value);
 }
-void TdxBar::UpdateCaptionButton(TdxBarCaptionButton*) {}
+void TdxBar::UpdateCaptionButton(TdxBarCaptionButton*) {
+  if (Control()) Control()->CalcCaptionButtons();
+}
 
 void TdxBar::SetFont(TFont* value) {
   font_->Assign(value);

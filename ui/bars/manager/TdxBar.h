@@ -133,7 +133,7 @@ class TdxBar : public TcxComponentCollectionItem,
   void SetSizeGrip(bool value);
   TdxBarCaptionButtons* CaptionButtons() const { return captionButtons_; }
   void SetCaptionButtons(TdxBarCaptionButtons* value);
-  virtual void UpdateCaptionButton(TdxBarCaptionButton* button);
+  virtual void UpdateCaptionButton(TdxBarCaptionButton* button);  // nil: all of them
   const std::string& KeyTip() const { return keyTip_; }
   void SetKeyTip(const std::string& value) { keyTip_ = value; }
 

@@ -1,5 +1,6 @@
 #include "TdxBarBackgrounds.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TBitmap.h"
 #include "TdxBarManager.h"
@@ -22,10 +23,7 @@ void TdxBarBackgrounds::FreeParts() {
 }
 
 void TdxBarBackgrounds::Assign(TPersistent* source) {
-  auto* other = Cast<TdxBarBackgrounds>(source);
-  if (!other) return Inherited::Assign(source);
-  SetBar(other->Bar());
-  SetSubMenu(other->SubMenu());
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxBarBackgrounds::SetBar(TBitmap* value) {

@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "CopyPublished.h"
 #include "ImageListField.h"
 #include "Living.h"
 #include "Published.h"
@@ -61,21 +62,7 @@ void TdxBarImageOptions::Destroy() {
 }
 
 void TdxBarImageOptions::Assign(TPersistent* source) {
-  auto* other = Cast<TdxBarImageOptions>(source);
-  if (!other) return Inherited::Assign(source);
-  SetCacheGlyphs(other->CacheGlyphs());
-  SetDisabledImages(other->DisabledImages());
-  SetDisabledLargeImages(other->DisabledLargeImages());
-  SetHotImages(other->HotImages());
-  SetImageListBkColor(other->ImageListBkColor());
-  SetImages(other->Images());
-  SetLargeImages(other->LargeImages());
-  SetLargeIcons(other->LargeIcons());
-  SetMakeDisabledImagesFaded(other->MakeDisabledImagesFaded());
-  SetSmoothGlyphs(other->SmoothGlyphs());
-  SetStretchGlyphs(other->StretchGlyphs());
-  SetUseLargeImagesForLargeIcons(other->UseLargeImagesForLargeIcons());
-  SetUseLeftBottomPixelAsTransparent(other->UseLeftBottomPixelAsTransparent());
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxBarImageOptions::SetList(TdxBarImageKind kind, TCustomImageList* value) {

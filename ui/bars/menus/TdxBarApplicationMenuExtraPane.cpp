@@ -1,5 +1,6 @@
 #include "TdxBarApplicationMenuExtraPane.h"
 
+#include "CopyPublished.h"
 #include "InOneUpdate.h"
 #include "Published.h"
 #include "TdxBarCustomApplicationMenu.h"
@@ -43,12 +44,8 @@ TPersistent* TdxBarApplicationMenuExtraPane::GetOwner() {
 }
 
 void TdxBarApplicationMenuExtraPane::Assign(TPersistent* source) {
-  auto* pane = Cast<TdxBarApplicationMenuExtraPane>(source);
+  auto* pane = CopyPublished(this, source);
   if (!pane) return Inherited::Assign(source);
-  SetWidthRatio(pane->WidthRatio());
-  SetSize(pane->Size());
-  SetItems(pane->Items());
-  SetHeader(pane->Header());
   OnItemClick = pane->OnItemClick;
 }
 

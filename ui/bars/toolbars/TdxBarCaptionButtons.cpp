@@ -1,5 +1,6 @@
 #include "TdxBarCaptionButtons.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TBitmap.h"
 #include "TdxBar.h"
@@ -30,15 +31,11 @@ void TdxBarCaptionButton::FreeParts() {
 }
 
 void TdxBarCaptionButton::Assign(TPersistent* source) {
-  auto* button = Cast<TdxBarCaptionButton>(source);
+  auto* button = CopyPublished(this, source);
   if (!button) return Inherited::Assign(source);
-  SetEnabled(button->Enabled());
+  CopyEvents(this, button);
   SetGlyph(button->Glyph());
-  SetHint(button->Hint());
-  KeyTip = button->KeyTip;
   Rect = button->Rect;
-  SetScreenTip(button->ScreenTip());
-  SetOnClick(button->OnClick());
 }
 
 TdxBar* TdxBarCaptionButton::Bar() const {
@@ -101,8 +98,8 @@ void TdxBarCaptionButtons::Destroy() {
   Free(helper_);
 }
 
-void TdxBarCaptionButtons::Update(TCollectionItem*) {
-  if (bar_->Control()) bar_->Control()->CalcCaptionButtons();
+void TdxBarCaptionButtons::Update(TCollectionItem* item) {
+  bar_->UpdateCaptionButton(static_cast<TdxBarCaptionButton*>(item));
 }
 
 void TdxBarCaptionButtons::UpdateStates(TPoint point, bool pressed) {

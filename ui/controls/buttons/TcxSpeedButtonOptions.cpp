@@ -1,5 +1,6 @@
 #include "TcxSpeedButtonOptions.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "TAction.h"
@@ -15,14 +16,7 @@ std::span<const Published> TcxSpeedButtonOptions::PublishedItems() {
 }
 
 void TcxSpeedButtonOptions::Assign(TPersistent* source) {
-  const auto* options = Cast<TcxSpeedButtonOptions>(source);
-  if (!options) return Inherited::Assign(source);
-  SetGroupIndex(options->groupIndex_);
-  SetAllowAllUp(options->allowAllUp_);
-  SetCanBeFocused(options->canBeFocused_);
-  SetDown(options->down_);
-  SetFlat(options->flat_);
-  SetTransparent(options->transparent_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TcxSpeedButtonOptions::SetGroupIndex(int value) {

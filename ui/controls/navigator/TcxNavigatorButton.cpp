@@ -1,5 +1,6 @@
 #include "TcxNavigatorButton.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
@@ -43,12 +44,8 @@ TPersistent* TcxNavigatorButton::GetOwner() {
 }
 
 void TcxNavigatorButton::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxNavigatorButton>(source);
+  const auto* other = CopyPublished(this, source);
   if (!other) return Inherited::Assign(source);
-  SetEnabled(other->enabled_);
-  SetHint(other->hint_);
-  SetImageIndex(other->imageIndex_);
-  SetVisible(other->visible_);
   isVisibleAssigned_ = other->isVisibleAssigned_;
   SetOnClick(other->onClick_);
 }

@@ -1,5 +1,6 @@
 #include "TcxTabSlants.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 
@@ -12,10 +13,7 @@ std::span<const Published> TcxTabSlants::PublishedItems() {
 }
 
 void TcxTabSlants::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxTabSlants>(source);
-  if (!other) return Inherited::Assign(source);
-  SetKind(other->kind_);
-  SetPositions(other->positions_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TcxTabSlants::SetKind(TcxTabSlantKind value) {

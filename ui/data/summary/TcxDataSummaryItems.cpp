@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "CopyPublished.h"
 #include "DataRoutines.h"
 #include "DateArithmetic.h"
 #include "DateText.h"
@@ -76,14 +77,10 @@ void TcxDataSummaryItem::Destroy() {
 void TcxDataSummaryItem::Assign(TPersistent* source) {
   InOneUpdate(Collection(), [&] {
     Inherited::Assign(source);
-    auto* other = Cast<TcxDataSummaryItem>(source);
+    auto* other = CopyPublished(this, source);
     if (!other) return;
-    SetFormat(other->format_);
-    SetKind(other->kind_);
-    SetPosition(other->Position());
+    CopyEvents(this, other);
     SetSorted(other->sorted_);
-    tag_ = other->tag_;
-    OnGetText = other->OnGetText;
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CopyPublished.h"
 #include "ExtendedEditorStrings.h"
 #include "Published.h"
 #include "Store.h"
@@ -78,17 +79,11 @@ void TcxCustomCheckBoxProperties::Assign(TPersistent* source) {
   if (other == this) return;
   Updating([&] {
     Inherited::Assign(source);
-    SetAllowGrayed(other->allowGrayed_);
+    CopyPublished(this, other);
     for (TcxCheckBoxState state : {cbsUnchecked, cbsChecked, cbsGrayed}) {
       Put(texts_[state], other->texts_[state]);
       Put(values_[state], other->values_[state]);
     }
-    SetFullFocusRect(other->fullFocusRect_);
-    SetGlyph(other->glyph_);
-    SetGlyphCount(other->glyphCount_);
-    SetMultiLine(other->multiLine_);
-    SetNullStyle(other->nullStyle_);
-    SetUseAlignmentWhenInplace(other->useAlignmentWhenInplace_);
   });
 }
 
@@ -131,7 +126,7 @@ void TcxCustomCheckBoxProperties::SetCaption(const std::string& value) {
 }
 
 TcxEditCapabilities TcxCustomCheckBoxProperties::GetCapabilities() {
-  return TcxEditCapabilities::FromBits(0x5AD);
+  return TcxEditCapabilities{ecEditable, ecButtons} + OtherCapabilities(0x589);
 }
 
 // --- Values ---

@@ -1,5 +1,6 @@
 #include "TcxCheckListBoxItems.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "TcxCheckListBox.h"
@@ -17,12 +18,7 @@ std::span<const Published> TcxCheckListBoxItem::PublishedItems() {
 }
 
 void TcxCheckListBoxItem::Assign(TPersistent* source) {
-  if (const auto* item = Cast<TcxCheckListBoxItem>(source)) {
-    SetEnabled(item->enabled_);
-    SetImageIndex(item->imageIndex_);
-    AttachedObject = item->AttachedObject;
-    SetState(item->State());
-  }
+  if (auto* item = CopyPublished(this, source)) AttachedObject = item->AttachedObject;
   Inherited::Assign(source);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "CopyPublished.h"
 #include "DateArithmetic.h"
 #include "DateText.h"
 #include "ExtendedEditorStrings.h"
@@ -56,15 +57,10 @@ void TcxCustomTimeEditProperties::CreateOwned(TPersistent* owner) {
 }
 
 void TcxCustomTimeEditProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomTimeEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
+  if (!Is<TcxCustomTimeEditProperties>(source)) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    AutoCorrectHours = other->AutoCorrectHours;
-    SetTimeFormat(other->timeFormat_);
-    SetUse24HourFormat(other->use24HourFormat_);
-    SetShowDate(other->showDate_);
-    SetUseTimeFormatWhenUnfocused(other->useTimeFormatWhenUnfocused_);
+    CopyPublished(this, source);
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CopyPublished.h"
 #include "Store.h"
 #include "TcxButtonGroup.h"
 
@@ -44,9 +45,8 @@ void TcxCustomButtonGroupProperties::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    SetColumns(other->columns_);
+    CopyPublished(this, other);
     items_->Assign(other->items_);
-    SetWordWrap(other->wordWrap_);
   });
 }
 

@@ -1,5 +1,6 @@
 #include "TcxGroupBox.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "cxGeometry.h"
@@ -20,13 +21,7 @@ TPersistent* TcxPanelStyle::GetOwner() {
 }
 
 void TcxPanelStyle::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxPanelStyle>(source);
-  if (!other) return Inherited::Assign(source);
-  SetActive(other->active_);
-  SetBorderWidth(other->borderWidth_);
-  SetCaptionIndent(other->captionIndent_);
-  SetOfficeBackgroundKind(other->backgroundKind_);
-  SetWordWrap(other->wordWrap_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 template <class T>

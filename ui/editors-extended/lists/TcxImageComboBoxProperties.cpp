@@ -1,5 +1,6 @@
 #include "TcxImageComboBoxProperties.h"
 
+#include "CopyPublished.h"
 #include "ImageListField.h"
 #include "Published.h"
 #include "Store.h"
@@ -67,19 +68,10 @@ void TcxCustomImageComboBoxProperties::Destroy() {
 }
 
 void TcxCustomImageComboBoxProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomImageComboBoxProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  if (other == this) return;
+  if (!Is<TcxCustomImageComboBoxProperties>(source)) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    SetDefaultDescription(other->defaultDescription_);
-    SetDefaultImageIndex(other->defaultImageIndex_);
-    SetImageAlign(other->imageAlign_);
-    SetImages(other->images_);
-    SetItems(other->items_);
-    SetLargeImages(other->largeImages_);
-    SetMultiLineText(other->multiLineText_);
-    SetShowDescriptions(other->showDescriptions_);
+    CopyPublished(this, source);
   });
 }
 
@@ -97,7 +89,7 @@ ClassRef<TcxCustomTextEditLookupData> TcxCustomImageComboBoxProperties::GetLooku
 }
 
 TcxEditCapabilities TcxCustomImageComboBoxProperties::GetCapabilities() {
-  TcxEditCapabilities capabilities = TcxEditCapabilities::FromBits(0x31C);
+  TcxEditCapabilities capabilities = TcxEditCapabilities{ecEditable} + OtherCapabilities(0x318);
   if (Buttons()->Count() > 0) capabilities.Include(ecButtons);
   if (showDescriptions_) capabilities.Include(ecTyping);
   return capabilities;

@@ -1,5 +1,6 @@
 #include "TcxBlobEditProperties.h"
 
+#include "CopyPublished.h"
 #include "EditTexts.h"
 #include "ExtendedEditorStrings.h"
 #include "Published.h"
@@ -63,26 +64,10 @@ void TcxCustomBlobEditProperties::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    AlwaysSaveData = other->AlwaysSaveData;
-    SetBlobEditKind(other->kind_);
-    SetBlobPaintStyle(other->paintStyle_);
+    CopyPublished(this, other);
+    CopyEvents(this, other);
     ButtonsTakeFont = other->ButtonsTakeFont;
-    MemoAutoReplace = other->MemoAutoReplace;
-    MemoCharCase = other->MemoCharCase;
-    MemoMaxLength = other->MemoMaxLength;
-    MemoOEMConvert = other->MemoOEMConvert;
-    MemoScrollBars = other->MemoScrollBars;
-    MemoWantReturns = other->MemoWantReturns;
-    MemoWantTabs = other->MemoWantTabs;
-    MemoWordWrap = other->MemoWordWrap;
-    PictureAutoSize = other->PictureAutoSize;
-    PictureFilter = other->PictureFilter;
     graphicClass_ = other->graphicClass_;
-    PictureTransparency = other->PictureTransparency;
-    ShowExPopupItems = other->ShowExPopupItems;
-    ShowPicturePopup = other->ShowPicturePopup;
-    OnAssignPicture = other->OnAssignPicture;
-    OnGetGraphicClass = other->OnGetGraphicClass;
   });
 }
 

@@ -1,5 +1,6 @@
 #include "TcxImageProperties.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TcxImage.h"
 #include "TcxImageView.h"
@@ -24,12 +25,7 @@ void TcxPopupMenuLayout::Destroy() {
 }
 
 void TcxPopupMenuLayout::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxPopupMenuLayout>(source);
-  if (!other) return Inherited::Assign(source);
-  if (other == this) return;
-  MenuItems = other->MenuItems;
-  CustomMenuItemCaption = other->CustomMenuItemCaption;
-  SetCustomMenuItemGlyph(other->glyph_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 TBitmap* TcxPopupMenuLayout::CustomMenuItemGlyph() {
@@ -84,18 +80,8 @@ void TcxCustomImageProperties::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    SetCaption(other->caption_);
-    SetCenter(other->center_);
-    CustomFilter = other->CustomFilter;
-    SetGraphicClassName(other->GraphicClassName());
-    SetGraphicTransparency(other->transparency_);
-    SetPopupMenuLayout(other->menuLayout_);
-    SetShowFocusRect(other->showFocusRect_);
-    SetProportional(other->proportional_);
-    SetStretch(other->stretch_);
-    OnAssignPicture = other->OnAssignPicture;
-    OnCustomClick = other->OnCustomClick;
-    OnGetGraphicClass = other->OnGetGraphicClass;
+    CopyPublished(this, other);
+    CopyEvents(this, other);
   });
 }
 

@@ -1,5 +1,6 @@
 #include "TcxLabelProperties.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TBitmap.h"
 #include "TcxLabel.h"
@@ -68,23 +69,10 @@ void TcxCustomLabelProperties::FreeParts() {
 }
 
 void TcxCustomLabelProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomLabelProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  if (other == this) return;
+  if (!Is<TcxCustomLabelProperties>(source)) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    SetLabelEffect(other->labelEffect_);
-    SetLabelStyle(other->labelStyle_);
-    SetOrientation(other->orientation_);
-    SetDepth(other->depth_);
-    SetShadowedColor(other->shadowedColor_);
-    SetAngle(other->angle_);
-    SetPenWidth(other->penWidth_);
-    SetGlyph(other->glyph_);
-    SetShowAccelChar(other->showAccelChar_);
-    SetShowEndEllipsis(other->showEndEllipsis_);
-    SetWordWrap(other->wordWrap_);
-    SetLineOptions(other->lineOptions_);
+    CopyPublished(this, source);
   });
 }
 

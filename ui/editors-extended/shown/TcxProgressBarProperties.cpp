@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CopyPublished.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "TBitmap.h"
@@ -73,33 +74,15 @@ void TcxCustomProgressBarProperties::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   if (other == this) return;
   Updating([&] {
-    Inherited::Assign(source);
-    SetAnimationPath(other->animationPath_);
-    SetAnimationRestartDelay(other->animationRestartDelay_);
-    SetAnimationSpeed(other->animationSpeed_);
-    SetBarBevelOuter(other->barBevelOuter_);
-    SetBorderWidth(other->borderWidth_);
-    SetEndColor(other->endColor_);
-    SetForegroundImage(other->foregroundImage_);
-    SetOrientation(other->orientation_);
-    SetOverloadBeginColor(other->overloadBeginColor_);
-    SetOverloadEndColor(other->overloadEndColor_);
-    SetPeakColor(other->peakColor_);
-    SetPeakSize(other->peakSize_);
-    SetPeakValue(other->peakValue_);
-    SetShowOverload(other->showOverload_);
-    SetShowPeak(other->showPeak_);
-    SetShowText(other->showText_);
-    SetSolidTextColor(other->solidTextColor_);
-    SetTextOrientation(other->textOrientation_);
-    SetTransparentImage(other->transparentImage_);
-    // Their setters would change each other.
+    CopyPublished(this, other);
+    // Their setters change each other.
     Put(overloadValue_, other->overloadValue_);
     Put(barStyle_, other->barStyle_);
     Put(beginColor_, other->beginColor_);
     Put(marquee_, other->marquee_);
     Put(text_, other->text_);
     Put(showTextStyle_, other->showTextStyle_);
+    Inherited::Assign(source);  // last: it knows which bounds are assigned
   });
 }
 

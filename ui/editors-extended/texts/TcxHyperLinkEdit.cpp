@@ -1,5 +1,6 @@
 #include "TcxHyperLinkEdit.h"
 
+#include "CopyPublished.h"
 #include "ExtendedEditorStrings.h"
 #include "LibraryCursors.h"
 #include "Links.h"
@@ -43,12 +44,9 @@ void TcxCustomHyperLinkEditProperties::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    SetLinkColor(other->linkColor_);
+    CopyPublished(this, other);
+    CopyEvents(this, other);
     Prefix = other->Prefix;
-    SetSingleClick(other->singleClick_);
-    StartKey = other->StartKey;
-    UsePrefix = other->UsePrefix;
-    OnStartClick = other->OnStartClick;
   });
 }
 

@@ -1,5 +1,6 @@
 #include "TcxMemo.h"
 
+#include "CopyPublished.h"
 #include "EditMessages.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -45,15 +46,10 @@ void TcxCustomMemoProperties::CreateOwned(TPersistent* owner) {
 }
 
 void TcxCustomMemoProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomMemoProperties>(source);
-  if (!other) return Inherited::Assign(source);
+  if (!Is<TcxCustomMemoProperties>(source)) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    SetScrollBars(other->scrollBars_);
-    SetVisibleLineCount(other->visibleLineCount_);
-    SetWantReturns(other->wantReturns_);
-    SetWantTabs(other->wantTabs_);
-    SetWordWrap(other->wordWrap_);
+    CopyPublished(this, source);
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "CopyPublished.h"
 #include "EditorStrings.h"
 #include "NumberText.h"
 #include "Numbers.h"
@@ -49,13 +50,8 @@ void TcxSpinEditButtons::Put(T& field, T value) {
 }
 
 void TcxSpinEditButtons::Assign(TPersistent* source) {
-  auto* other = Cast<TcxSpinEditButtons>(source);
-  if (!other) return Inherited::Assign(source);
-  properties_->Updating([&] {
-    SetPosition(other->position_);
-    SetShowFastButtons(other->showFastButtons_);
-    SetVisible(other->visible_);
-  });
+  if (!Is<TcxSpinEditButtons>(source)) return Inherited::Assign(source);
+  properties_->Updating([&] { CopyPublished(this, source); });
 }
 
 // --- Which values were assigned ---

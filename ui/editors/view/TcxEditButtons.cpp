@@ -1,5 +1,6 @@
 #include "TcxEditButtons.h"
 
+#include "CopyPublished.h"
 #include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
@@ -32,19 +33,8 @@ void TcxEditButton::Assign(TPersistent* source) {
   auto* other = Cast<TcxEditButton>(source);
   if (!other) return Inherited::Assign(source);
   const auto copy = [&] {
-    SetCaption(other->caption_);
-    SetContentAlignment(other->contentAlignment_);
-    SetDefault(other->default_);
-    SetEnabled(other->enabled_);
-    SetGlyph(other->glyph_);
-    SetKind(other->kind_);
-    SetLeftAlignment(other->leftAlignment_);
-    SetStretchable(other->stretchable_);
-    Tag = other->Tag;
+    CopyPublished(this, other);
     SetTextColor(other->textColor_);
-    SetVisible(other->visible_);
-    SetWidth(other->width_);
-    SetHint(other->hint_);
   };
   Collection() ? InOneUpdate(Collection(), copy) : copy();
 }

@@ -8,7 +8,9 @@ class TWinControl;
 // Draws every standard element of the library. Painters are classes used as values, never objects:
 // a control asks its look-and-feel for one and calls its operations, which touch no field
 // (painter->PaintButton(canvas, bounds, {.state = cxbsHot})). This class composes the elements; the
-// looks give them frames, metrics and colours. What is empty here, a look may draw.
+// looks give them frames, metrics and colours. What is empty here, a look may draw. Some elements
+// are on no control of the library and wait for a program's own: boxes to group and filter by,
+// group boxes that collapse, previews, pages.
 class TcxCustomLookAndFeelPainter : public PainterColors {
   CLASS(TcxCustomLookAndFeelPainter, TObject)
  public:

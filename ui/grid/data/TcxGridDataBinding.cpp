@@ -1,5 +1,6 @@
 #include "TcxGridDataBinding.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "TcxGridColumn.h"
@@ -33,9 +34,7 @@ void TcxGridDataBinding::Destroy() {
 }
 
 void TcxGridDataBinding::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxGridDataBinding>(source);
-  if (!other) return Inherited::Assign(source);
-  SetValueType(other->valueType_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 TcxValueTypeClass TcxGridDataBinding::ValueTypeClass() const {

@@ -1,5 +1,6 @@
 #include "TcxGridColumn.h"
 
+#include "CopyPublished.h"
 #include "DefaultEditors.h"
 #include "EditRegistry.h"
 #include "Guards.h"
@@ -15,9 +16,7 @@ std::span<const Published> TcxGridColumnOptions::PublishedItems() {
 }
 
 void TcxGridColumnOptions::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxGridColumnOptions>(source);
-  if (!other) return Inherited::Assign(source);
-  SetEditing(other->editing_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TcxGridColumnOptions::SetEditing(bool value) {

@@ -1,5 +1,6 @@
 #include "TcxGridOptions.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TcxGrid.h"
 #include "TcxGridTableView.h"
@@ -18,11 +19,7 @@ std::span<const Published> TcxGridOptionsBehavior::PublishedItems() {
 }
 
 void TcxGridOptionsBehavior::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxGridOptionsBehavior>(source);
-  if (!other) return Inherited::Assign(source);
-  SetGoToNextCellOnEnter(other->goToNextCellOnEnter_);
-  SetImmediateEditor(other->immediateEditor_);
-  SetNavigatorHints(other->navigatorHints_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 std::span<const Published> TcxGridOptionsData::PublishedItems() {
@@ -36,12 +33,7 @@ std::span<const Published> TcxGridOptionsData::PublishedItems() {
 }
 
 void TcxGridOptionsData::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxGridOptionsData>(source);
-  if (!other) return Inherited::Assign(source);
-  SetEditing(other->editing_);
-  SetInserting(other->inserting_);
-  SetDeleting(other->deleting_);
-  SetDeletingConfirmation(other->deletingConfirmation_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 std::span<const Published> TcxGridOptionsView::PublishedItems() {
@@ -55,12 +47,7 @@ std::span<const Published> TcxGridOptionsView::PublishedItems() {
 }
 
 void TcxGridOptionsView::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxGridOptionsView>(source);
-  if (!other) return Inherited::Assign(source);
-  SetColumnAutoWidth(other->columnAutoWidth_);
-  SetGridLineColor(other->gridLineColor_);
-  SetIndicator(other->indicator_);
-  SetNavigator(other->navigator_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TcxGridOptionsView::SetNavigator(bool value) {

@@ -1,5 +1,6 @@
 #include "TdxRibbonApplicationButton.h"
 
+#include "CopyPublished.h"
 #include "DrawImageOrGlyph.h"
 #include "InOneUpdate.h"
 #include "Published.h"
@@ -33,16 +34,8 @@ void TdxRibbonApplicationButton::Destroy() {
 }
 
 void TdxRibbonApplicationButton::Assign(TPersistent* source) {
-  auto* button = Cast<TdxRibbonApplicationButton>(source);
-  if (!button) return Inherited::Assign(source);
-  InOneUpdate(ribbon_, [&] {
-    SetGlyph(button->Glyph());
-    SetKeyTip(button->KeyTip());
-    SetMenu(button->Menu());
-    SetVisible(button->Visible());
-    SetScreenTip(button->ScreenTip());
-    SetStretchGlyph(button->StretchGlyph());
-  });
+  if (!Is<TdxRibbonApplicationButton>(source)) return Inherited::Assign(source);
+  InOneUpdate(ribbon_, [&] { CopyPublished(this, source); });
 }
 
 void TdxRibbonApplicationButton::SetGlyph(TBitmap* value) {

@@ -1,5 +1,6 @@
 #include "TdxStatusBarKeyboardStatePanelStyle.h"
 
+#include "CopyPublished.h"
 #include "Input.h"
 #include "Published.h"
 #include "Store.h"
@@ -36,12 +37,7 @@ void TdxStatusBarKeyStateAppearance::Create(TdxStatusBarKeyboardState key, TColo
 }
 
 void TdxStatusBarKeyStateAppearance::Assign(TPersistent* source) {
-  auto* other = Cast<TdxStatusBarKeyStateAppearance>(source);
-  if (!other) return Inherited::Assign(source);
-  SetActiveFontColor(other->activeFontColor_);
-  SetInactiveFontColor(other->inactiveFontColor_);
-  SetActiveCaption(other->activeCaption_);
-  SetInactiveCaption(other->inactiveCaption_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 int TdxStatusBarKeyStateAppearance::GetKeyCellWidth(TcxCanvas* canvas) const {
@@ -95,12 +91,7 @@ void TdxStatusBarKeyboardStatePanelStyle::RestoreDefaults() {
 
 void TdxStatusBarKeyboardStatePanelStyle::AssignFrom(TdxStatusBarPanelStyle* source) {
   Inherited::AssignFrom(source);
-  auto* other = Cast<TdxStatusBarKeyboardStatePanelStyle>(source);
-  if (!other) return;
-  SetKeyboardStates(other->states_);
-  SetFullRect(other->fullRect_);
-  for (std::size_t i = 0; i < appearances_.size(); ++i)
-    appearances_[i]->Assign(other->appearances_[i]);
+  CopyPublished(this, source);
 }
 
 void TdxStatusBarKeyboardStatePanelStyle::SetFullRect(bool value) {

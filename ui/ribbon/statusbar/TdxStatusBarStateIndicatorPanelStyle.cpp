@@ -1,6 +1,7 @@
 #include "TdxStatusBarStateIndicatorPanelStyle.h"
 
 #include "Blending.h"
+#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
@@ -27,10 +28,7 @@ void TdxStatusBarStateIndicatorItem::FreeParts() {
 }
 
 void TdxStatusBarStateIndicatorItem::Assign(TPersistent* source) {
-  auto* other = Cast<TdxStatusBarStateIndicatorItem>(source);
-  if (!other) return Inherited::Assign(source);
-  SetIndicatorType(other->type_);
-  SetVisible(other->visible_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxStatusBarStateIndicatorItem::LoadBitmap() {
@@ -80,10 +78,7 @@ void TdxStatusBarStateIndicatorPanelStyle::RestoreDefaults() {
 
 void TdxStatusBarStateIndicatorPanelStyle::AssignFrom(TdxStatusBarPanelStyle* source) {
   Inherited::AssignFrom(source);
-  auto* other = Cast<TdxStatusBarStateIndicatorPanelStyle>(source);
-  if (!other) return;
-  SetSpacing(other->spacing_);
-  SetIndicators(other->indicators_);
+  CopyPublished(this, source);
 }
 
 template <class F>

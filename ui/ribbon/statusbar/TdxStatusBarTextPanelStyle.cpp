@@ -1,5 +1,6 @@
 #include "TdxStatusBarTextPanelStyle.h"
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "TImageList.h"
 #include "TdxCustomStatusBar.h"
@@ -28,11 +29,7 @@ void TdxStatusBarTextPanelStyle::RestoreDefaults() {
 
 void TdxStatusBarTextPanelStyle::AssignFrom(TdxStatusBarPanelStyle* source) {
   Inherited::AssignFrom(source);
-  auto* other = Cast<TdxStatusBarTextPanelStyle>(source);
-  if (!other) return;
-  SetAutoHint(other->autoHint_);
-  SetImageIndex(other->imageIndex_);
-  SetEllipsisType(other->ellipsisType_);
+  CopyPublished(this, source);
 }
 
 void TdxStatusBarTextPanelStyle::SetAutoHint(bool value) {

@@ -1,3 +1,4 @@
+#include "CopyPublished.h"
 #include "InOneUpdate.h"
 #include "Living.h"
 #include "Published.h"
@@ -15,11 +16,7 @@ std::span<const Published> TdxRibbonContext::PublishedItems() {
 }
 
 void TdxRibbonContext::Assign(TPersistent* source) {
-  auto* context = Cast<TdxRibbonContext>(source);
-  if (!context) return Inherited::Assign(source);
-  SetCaption(context->Caption());
-  SetColor(context->Color());
-  SetVisible(context->Visible());
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 std::string TdxRibbonContext::GetDisplayName() {
