@@ -53,8 +53,7 @@ void TdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
   }
   if (IsDying() || !pressed) return;
   if (!pressed->IsWindowControl()) SetDowned(true);
-  if (!pressed->IsDropDown() && !pressed->IsWindowControl()) {
-    // Released elsewhere, it is no click.
+  if (pressed->CapturesMouse()) {
     Selection().clicked = pressed.Get();
     SetCapture(WindowHandle());
   }

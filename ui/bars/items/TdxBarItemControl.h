@@ -79,8 +79,6 @@ class TdxBarItemControl : public TcxIUnknownObject,
   void SetNonRecent(bool value) { isNonRecent_ = value; }
   bool BeginsRecentGroup() const { return beginsRecentGroup_; }
   void SetBeginsRecentGroup(bool value) { beginsRecentGroup_ = value; }
-  bool IsLastInRow() const { return isLastInRow_; }
-  void SetLastInRow(bool value) { isLastInRow_ = value; }
 
   // --- What it is ---
   virtual bool CanSelect();
@@ -103,7 +101,8 @@ class TdxBarItemControl : public TcxIUnknownObject,
   virtual bool IsWindowControl() { return false; }
   virtual bool IsChildWindow(HWND window);
   virtual bool IsSkippedWhenCustomizing() { return false; }
-  virtual bool CapturesMouse() { return false; }
+  // Released elsewhere, it is no click.
+  virtual bool CapturesMouse() { return !IsDropDown() && !IsWindowControl(); }
   virtual bool IsBarControlFlat();
   virtual TControl* GetHostedControl() { return nullptr; }
   // The menu or list that it has open.
@@ -279,7 +278,6 @@ class TdxBarItemControl : public TcxIUnknownObject,
   bool isSelectedByMouse_ = false;
   bool isNonRecent_ = false;
   bool beginsRecentGroup_ = false;
-  bool isLastInRow_ = false;
 };
 
 using TdxBarItemControlClass = ClassRef<TdxBarItemControl>;

@@ -259,7 +259,6 @@ void TdxBarControl::PlaceRow(const std::vector<BarItemSize>& items, const BarRow
   for (int i = row.first; i < row.end; ++i) {
     const auto [link, size] = items[static_cast<std::size_t>(i)];
     if (!link->Control()) continue;  // a handler of a field has ended it
-    link->Control()->SetLastInRow(i + 1 == row.end);
     if (i > row.first) position += GetGroupGap(link);
     int start = position;
     int end = start + (IsRealVertical() ? size.cy : size.cx);

@@ -21,9 +21,7 @@ void TdxRibbonGroupBarControlViewInfo::Calculate() {
   for (int i = 0; i < links->VisibleItemCount(); ++i) {
     TdxBarItemLink* link = links->VisibleItem(i);
     link->CreateControl();
-    if (!link->Control()) continue;
-    link->Control()->SetLastInRow(i == links->VisibleItemCount() - 1);
-    AddItemControl(link->Control());
+    if (link->Control()) AddItemControl(link->Control());
   }
   IdxRibbonGroupLayoutHost& host = *this;
   calculator_ = std::make_unique<TdxRibbonGroupLayoutCalculator>(

@@ -61,10 +61,8 @@ TSize TdxRibbonQuickAccessBarControl::ComputeSize(int availableWidth) {
 void TdxRibbonQuickAccessBarControl::CalcItemRects() {
   const int end = ClientWidth() - GetMarkSize();
   int left = 0;
-  TdxBarItemControl* last = nullptr;
   SetTruncated(false);
   for (const auto& [link, size] : Layout().ItemSizes()) {
-    link->Control()->SetLastInRow(false);
     if (IsTruncated() || left + size.cx > end) {
       SetTruncated(true);
       continue;
@@ -72,9 +70,7 @@ void TdxRibbonQuickAccessBarControl::CalcItemRects() {
     link->SetItemRect({left, 0, left + size.cx, ClientHeight()});
     link->SetRowHeight(ClientHeight());
     left += size.cx;
-    last = link->Control();
   }
-  if (last) last->SetLastInRow(true);
 }
 
 TdxBarItemViewLevel TdxRibbonQuickAccessBarControl::GetItemControlViewLevel(
