@@ -142,6 +142,18 @@ class AssignTest : public ControlsTest {
   static void CopiesPart(TObject& source, TObject& target, const Published& part, F copies) {
     const auto of = [&](TObject& whole) { return std::get<TObject*>(part.get(whole)); };
     if (!of(source) || !of(target) || Is<TComponent>(of(source))) return;
+    if (auto* items = Cast<TCollection>(of(source))) {
+      items->Add();
+      copies();
+      EXPECT_EQ(static_cast<TCollection*>(of(target))->Count(), items->Count());
+      return;
+    }
+    if (auto* lines = Cast<TStrings>(of(source))) {
+      lines->Add("7");
+      copies();
+      EXPECT_EQ(static_cast<TStrings*>(of(target))->Text(), lines->Text());
+      return;
+    }
     for (const Published* item : PublishedProperties(of(source)->ClassType())) {
       if (!item->set || !item->isStored || !Change(*of(source), *item)) continue;
       copies();
