@@ -304,7 +304,7 @@ TEST(EdgeTest, AdjustsToTheInsideAndFocusRectanglesVanish) {
   DrawEdge(drawing.dc, rect, EDGE_SUNKEN, BF_RECT | BF_ADJUST);
   EXPECT_EQ(rect, (TRect{2, 2, 10, 7}));
   EXPECT_EQ(GetPixel(drawing.dc, 0, 0), GetSysColor(COLOR_BTNSHADOW));
-  EXPECT_EQ(GetPixel(drawing.dc, 11, 8), GetSysColor(COLOR_BTNHIGHLIGHT));
+  EXPECT_EQ(GetPixel(drawing.dc, 11, 8), GetSysColor(COLOR_ACTIVEBORDER));
   const std::string before = drawing.Picture();
   DrawFocusRect(drawing.dc, rect);
   EXPECT_NE(drawing.Picture(), before);
