@@ -71,6 +71,29 @@ function(folder_library name)
   target_include_directories(${name}_inside INTERFACE ${inside})
   target_link_libraries(${name} PUBLIC ${arg_LINK} PRIVATE ${arg_PRIVATE})
   use_precompiled_headers(${name})
+  join_sources(${name} ${sources})
+endfunction()
+
+# The sources of one folder are compiled as one, which takes a third of the time; not where somebody
+# works (cmake/build): there one that changed is built again at once.
+function(join_sources target)
+  if(NOT PROJECT_IS_TOP_LEVEL)
+    return()  # GCC 12 crashes on some of them with a project's other flags
+  endif()
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+  set(worked_in "")
+  if(EXISTS ${CMAKE_BINARY_DIR}/worked-in)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${CMAKE_BINARY_DIR}/worked-in)
+    file(STRINGS ${CMAKE_BINARY_DIR}/worked-in worked_in)
+  endif()
+  foreach(source IN LISTS ARGN)
+    get_filename_component(dir ${source} DIRECTORY)
+    file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR} ${dir})
+    if(NOT folder IN_LIST worked_in)
+      string(MAKE_C_IDENTIFIER ${folder} group)
+      set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${group})
+    endif()
+  endforeach()
 endfunction()
 
 # Headers are included by name alone, so each name is there once.
