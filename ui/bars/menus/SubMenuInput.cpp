@@ -10,6 +10,7 @@
 #include "TdxBarButtonLikeControl.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxBarNavigationController.h"
 #include "TdxBarSubMenuControl.h"
 #include "WindowPainting.h"
 #include "WindowRoutines.h"
@@ -50,13 +51,13 @@ void TdxBarSubMenuControl::HandleKeyPress(char& key) {
   PutClosedByEscape(true);
   if (!parent || !opener) return HideControl();
   const ObjectLink above(parent);
-  // Who clicked on a toolbar never was there with the keyboard.
-  const bool wasByMouse = opener->IsSelectedByMouse() && parent->GetKind() == bkToolbar &&
-                          !parent->IsMainMenu() && !parent->IsInPopupChain();
+  // Who opened it by a click or its letter never was on the bar with the keyboard.
+  const bool isFromForm = parent->GetKind() == bkToolbar && !parent->IsInPopupChain() &&
+                          !GetBarNavigationController()->IsNavigating();
   opener->ControlInactivate(true);
   if (above) above->SetDowned(false);
   if (!IsDying()) HideControl();
-  if (above && wasByMouse) above->DeselectAll();
+  if (above && isFromForm) above->DeselectAll();
 }
 
 // --- Mouse ---

@@ -126,8 +126,7 @@ TEST_F(BarKeysTest, MenusAreWalkedAndClosedLevelByLevel) {
 }
 
 TEST_F(BarKeysTest, TheMouseDoesNotHideWhoHasTheKeys) {
-  Click(file);
-  EXPECT_EQ(SelectedAfter("<esc>"), "&File");
+  EXPECT_EQ(SelectedAfter("<alt><down><esc>"), "&File");
   MoveTo(Middle(field));
   EXPECT_EQ(Selected(), "&File");
   MoveTo(edit);
@@ -180,7 +179,7 @@ TEST_F(BarKeysTest, TheMenuOfAButtonOpensWithItsFirstEntryToo) {
 TEST_F(BarKeysTest, AMouseThatRestsDoesNotChangeWhatKeysDo) {
   MoveTo(file);
   EXPECT_EQ(SelectedAfter("<%f>"), "&New");
-  EXPECT_EQ(SelectedAfter("<esc><down>"), "&New");
+  EXPECT_EQ(SelectedAfter("<esc><alt><down>"), "&New");
   EXPECT_EQ(SelectedAfter("<esc><esc>"), "");
   MoveTo(help);
   Press("<alt>");

@@ -33,7 +33,7 @@ class SeldomUsedTest : public MenusTest {
 };
 
 TEST_F(SeldomUsedTest, IsHiddenUntilTheUserWantsIt) {
-  bar->SetIsMainMenu(true);  // Esc goes back to it
+  bar->SetIsMainMenu(true);
   Click(file);
   ASSERT_EQ(Shown(), 2);
   const TPoint place{Menu()->Left(), Menu()->Top()};
@@ -42,9 +42,10 @@ TEST_F(SeldomUsedTest, IsHiddenUntilTheUserWantsIt) {
   ASSERT_EQ(Shown(), 6);
   EXPECT_EQ(place, (TPoint{Menu()->Left(), Menu()->Top()}));
   EXPECT_TRUE(MatchesPicture(Picture(Menu()), "ui/bars/menus/expanded.png"));
-  // Until all menus are closed.
   Press("<esc>");
-  Click(file);
+  Rest(1000);
+  // Until the bar is left, too.
+  Press("<alt><down><^down><esc><down>");
   EXPECT_EQ(Shown(), 6);
   Press("<esc><esc>");
   Rest(1000);

@@ -165,7 +165,7 @@ TEST_F(MenusTest, StaysOpenWhileItsBarChanges) {
   EXPECT_TRUE(IsOpen(recent));
 }
 
-// Opened by a click, it leaves nothing behind that keeps the keyboard.
+// Opened by a click or its letter, it leaves nothing behind that keeps the keyboard.
 TEST_F(SubMenuTest, LettersArriveInTheFormAfterEsc) {
   auto* field = New<TEdit>(form);
   field->SetParent(form);
@@ -181,9 +181,8 @@ TEST_F(SubMenuTest, LettersArriveInTheFormAfterEsc) {
     ClickAt({rect.Right - 4, (rect.Top + rect.Bottom) / 2});
     Press("<esc>a");
   }
-  EXPECT_EQ(field->Text(), "aa");
-  Press("<%f><esc>a<esc>b");
-  EXPECT_EQ(field->Text(), "aab") << "by keys one is still on the bar";
+  Press("<%f><esc>a");
+  EXPECT_EQ(field->Text(), "aaa");
 }
 
 }  // namespace
