@@ -265,6 +265,22 @@ TEST_F(DisplayTest, OnlyTheWindowThatComesUpIsRaised) {
   EXPECT_EQ(display().PixelAt({125, 10}), 0x030000u);
 }
 
+// A window that stays on top would take the keyboard when a toolbar is dragged off.
+TEST_F(DisplayTest, APopupThatComesRaisesNoWindow) {
+  display().SetActivatesRaised(true);
+  const auto owner = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(1, 0, 0));
+  const auto high = MakeOwned<TestWindow>(TRect{100, 0, 200, 100}, RGB(2, 0, 0));
+  SetWindowPos(*high, HWND_TOPMOST, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
+  SetActiveWindow(*owner);
+  ProcessMessages();
+  TCreateParams params{.Style = WS_POPUP, .Width = 50, .Height = 50, .WndParent = *owner};
+  params.WindowClass.Style = CS_SAVEBITS;
+  const auto popup = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(3, 0, 0));
+  ShowWindow(*popup, SW_SHOWNOACTIVATE);
+  ProcessMessages();
+  EXPECT_EQ(GetActiveWindow(), owner->window);
+}
+
 // The display would keep it above the dialog.
 TEST_F(DisplayTest, ADropDownThatWaitsForADialogLiesBelow) {
   const auto owner = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(1, 0, 0));

@@ -32,8 +32,15 @@ ChildProcess::ChildProcess(const std::vector<std::string>& command, int keptFile
 
 void ChildProcess::Kill() {
   if (!id_) return;
-  kill(id_, SIGTERM);
-  waitpid(std::exchange(id_, 0), nullptr, 0);
+  const pid_t id = std::exchange(id_, 0);
+  kill(id, SIGTERM);
+  // A window manager that has only just begun may miss it.
+  for (int i = 0; i < 300; ++i) {
+    if (waitpid(id, nullptr, WNOHANG) != 0) return;
+    usleep(10'000);
+  }
+  kill(id, SIGKILL);
+  waitpid(id, nullptr, 0);
 }
 
 void ChildProcess::Send(int signal) const {

@@ -77,7 +77,9 @@ void Stack(GuiWindow& window, HWND after, bool isActivated) {
   if (order == present) return;
   const std::vector<GuiWindow*> before = present;
   window.parent->Reorder(std::move(order));
-  if (window.IsTopLevel()) TellDisplay(before, present, isActivated);
+  // One that is new, and a popup, is on top at once: only other popups must pass it.
+  const bool isOnTop = !window.surface || window.surface->Kind().popup;
+  if (window.IsTopLevel()) TellDisplay(before, present, isActivated || isOnTop);
 }
 
 }  // namespace
