@@ -41,8 +41,7 @@ class EdgePainter {
       Fill({whole.Left, --r.Bottom, whole.Right, whole.Bottom}, colors.bottomRight);
   }
   void Fill(const TRect& rect, int color) {
-    scope_.Rect(dc_.ToTarget(rect), Ink(ToPixel(GetSysColor(color))),
-                TruthTable::OfMode(R2_COPYPEN));
+    scope_.Rect(dc_.ToTarget(rect), Ink(ToPixel(GetSysColor(color))), kCopyPen);
   }
 
  private:

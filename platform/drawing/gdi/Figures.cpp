@@ -268,6 +268,6 @@ bool SetPixel(HDC handle, int x, int y, COLORREF color) {
   if (!dc) return false;
   const TPoint shift = dc->Shift();
   DrawScope scope(*dc);
-  scope.Plot(x + shift.X, y + shift.Y, ToPixel(color), TruthTable::OfMode(R2_COPYPEN));
+  scope.Plot(x + shift.X, y + shift.Y, ToPixel(color), kCopyPen);
   return true;
 }

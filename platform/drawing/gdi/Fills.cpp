@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr TruthTable kCopy = TruthTable::OfMode(R2_COPYPEN);
-
 bool FillPixels(HDC handle, PixelRegion region, HBRUSH brushHandle) {
   DeviceContext* dc = FindDC(handle);
   const GdiBrush* brush = FindObject(brushHandle);
@@ -17,7 +15,7 @@ bool FillPixels(HDC handle, PixelRegion region, HBRUSH brushHandle) {
   if (!scope || ink.IsClear()) return true;
   const TPoint shift = dc->Shift();
   region.Offset(shift.X, shift.Y);
-  for (int i = 0; i < region.Count(); ++i) scope.Rect(region.Rect(i), ink, kCopy);
+  for (int i = 0; i < region.Count(); ++i) scope.Rect(region.Rect(i), ink, kCopyPen);
   return true;
 }
 
@@ -42,7 +40,7 @@ bool FillRect(HDC handle, const TRect& rect, HBRUSH brushHandle) {
   if (!dc || !brush) return false;
   const Ink ink(*dc, brush);
   DrawScope scope(*dc);
-  if (scope && !ink.IsClear()) scope.Rect(dc->ToTarget(rect), ink, kCopy);
+  if (scope && !ink.IsClear()) scope.Rect(dc->ToTarget(rect), ink, kCopyPen);
   return true;
 }
 

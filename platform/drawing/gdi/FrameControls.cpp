@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr TruthTable kCover = TruthTable::OfMode(R2_COPYPEN);
-
 // The largest square in the middle of a rectangle.
 TRect MiddleSquare(const TRect& r) {
   const int size = std::min(r.Width(), r.Height());
@@ -23,7 +21,7 @@ class GlyphPainter {
   explicit GlyphPainter(HDC handle) : dc_(*FindDC(handle)), scope_(dc_) {}
 
   void Fill(const TRect& rect, int color) {
-    scope_.Rect(dc_.ToTarget(rect), Ink(ToPixel(GetSysColor(color))), kCover);
+    scope_.Rect(dc_.ToTarget(rect), Ink(ToPixel(GetSysColor(color))), kCopyPen);
   }
   void Frame(const TRect& r, int thickness, int color) {
     Fill({r.Left, r.Top, r.Right, r.Top + thickness}, color);
@@ -81,7 +79,7 @@ class GlyphPainter {
     const TRect to = dc_.ToTarget(r);
     for (int i = 0; i < box.height; ++i) {
       const int in = box.inset[static_cast<std::size_t>(i)];
-      scope_.Span({to.Top + i, to.Left + in, to.Left + box.width - in}, Ink(pixel), kCover);
+      scope_.Span({to.Top + i, to.Left + in, to.Left + box.width - in}, Ink(pixel), kCopyPen);
     }
   }
 

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "DeviceContexts.h"
+
 // Inside of the drawing layer: how brush (or pen), source and destination bits combine. Bit
 // (4 · brush + 2 · source + destination) of the truth table says what becomes of such a bit.
 class TruthTable {
@@ -49,3 +51,6 @@ inline std::uint32_t MixPixel(std::uint32_t old, std::uint32_t color, std::uint3
   return (((old & kRedBlue) * rest + (color & kRedBlue) * part) >> 8 & kRedBlue) |
          (((old & kGreen) * rest + (color & kGreen) * part) >> 8 & kGreen);
 }
+
+// What is drawn covers what was there.
+inline constexpr TruthTable kCopyPen = TruthTable::OfMode(R2_COPYPEN);

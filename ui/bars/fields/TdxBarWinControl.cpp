@@ -50,7 +50,10 @@ void TdxBarWinControl::SetFocused(bool value) {
 void TdxBarWinControl::TakeWindow() {
   if (window_) return;
   window_ = std::exchange(ItemLink()->WaitingField, {});
-  window_ ? void(SetParent(window_, Parent()->WindowHandle())) : void(window_ = CreateWindowHandle());
+  if (window_)
+    SetParent(window_, Parent()->WindowHandle());
+  else
+    window_ = CreateWindowHandle();
   hook_ = GetWindowProcController()->AddWindowProcForHandle(
       window_, TWndMethod::Of<&TdxBarWinControl::SeeWindowMessage>(this));
   SetWindowRgn(window_, CreateRectRgn(0, 0, 0, 0), false);
@@ -69,7 +72,10 @@ void TdxBarWinControl::ReleaseHostedWindow() {
   if (!window_) return;
   const Alive alive(this);
   const bool comesBack = !IsInMenu() && !BarManager()->IsDestroying();
-  comesBack ? void(ShowWindow(window_, SW_HIDE)) : SetFocused(false);
+  if (comesBack)
+    ShowWindow(window_, SW_HIDE);
+  else
+    SetFocused(false);
   if (!alive) return;
   if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
   const HWND window = std::exchange(window_, {});

@@ -65,8 +65,8 @@ bool TakeBesideField(TCustomdxBarControl* bar, const Key& key) {
 
 // A letter goes into a field that the arrows have reached.
 bool BeginsTyping(TdxBarItemControl* selected, const Key& key) {
-  const bool isTyped = !key.isUp && !key.shift.Has(ssAlt) && !key.shift.Has(ssCtrl) &&
-                       IsCharacterKey(key.code);
+  const bool isTyped =
+      !key.isUp && !key.shift.Has(ssAlt) && !key.shift.Has(ssCtrl) && IsCharacterKey(key.code);
   if (!isTyped || !selected || !selected->IsWindowControl() || selected->IsInMenu()) return false;
   selected->Click(false);
   return true;
@@ -75,7 +75,8 @@ bool BeginsTyping(TdxBarItemControl* selected, const Key& key) {
 bool TakeByActiveBar(TCustomdxBarControl* bar, const Key& key) {
   // Fields know what Esc means; other controls that stand on the bar do not.
   const bool isField = bar->GetSelectedControl();
-  if (IsBarFieldFocused(bar) && (isField || key.code != VK_ESCAPE)) return TakeBesideField(bar, key);
+  if (IsBarFieldFocused(bar) && (isField || key.code != VK_ESCAPE))
+    return TakeBesideField(bar, key);
   if (BeginsTyping(bar->GetSelectedControl(), key)) return false;
   Take(key);
   SendMessage(bar->WindowHandle(), key.isUp ? WM_KEYUP : WM_KEYDOWN, key.call.WParam,

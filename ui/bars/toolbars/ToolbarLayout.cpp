@@ -2,6 +2,7 @@
 
 #include "BarItemsLayout.h"
 #include "BarRows.h"
+#include "Guards.h"
 #include "MenuButtons.h"
 #include "Store.h"
 #include "TdxBar.h"
@@ -96,9 +97,10 @@ std::vector<BarRowItem> TdxBarControl::RowItems(TdxBarDockingStyle style) {
   TdxBarItemLinks* links = ItemLinks();
   const int shown = links->RecentItemCount();
   if (shown >= 0) links->SetRecentItemCount(-1);
-  const auto items = ToRowItems(Layout().ItemSizes(), IsVerticalDocking(style));
-  if (shown >= 0) links->SetRecentItemCount(shown);
-  return items;
+  const ScopeExit restored([=] {
+    if (shown >= 0) links->SetRecentItemCount(shown);
+  });
+  return ToRowItems(Layout().ItemSizes(), IsVerticalDocking(style));
 }
 
 std::vector<BarItemSize> TdxBarControl::VisibleSizes() {

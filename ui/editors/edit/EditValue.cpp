@@ -6,7 +6,7 @@
 
 Variant TcxCustomEdit::GetCurrentEditValue() {
   return IsActiveControl() && !validated_ && modified_.afterEnter ? GetValueFromDisplayText()
-                                                          : GetEditValue();
+                                                                  : GetEditValue();
 }
 
 void TcxCustomEdit::SetEditValue(const Variant& value) {
