@@ -10,6 +10,7 @@
 #include "TControl.h"
 #include "TControlActionLink.h"
 #include "TImageList.h"
+#include "TMenuItem.h"
 
 void TBasicAction::Destroy() {
   clients_.Dismiss([](auto* link) {
@@ -221,7 +222,10 @@ bool TCustomActionList::IsShortCut(TShortCut shortCut) {
   if (shortCut == 0) return false;
   // One that can't be carried out leaves its shortcut to others.
   for (TCustomAction* action : Living(actions_))
-    if (action->ShortCut() == shortCut && action->Execute()) return true;
+    if (action->ShortCut() == shortCut) {
+      FinishTypingFor(shortCut);
+      if (!action->IsDying() && action->Execute()) return true;
+    }
   return false;
 }
 

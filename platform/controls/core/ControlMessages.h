@@ -48,7 +48,7 @@ enum : std::uint32_t {
   CM_CONTROLLISTCHANGE = 0xB039,
   CM_BORDERCHANGED = 0xB03A,
   CM_RELEASE = 0xB03B,
-  CM_FINISHEDITING = 0xB03C,  // to a window that is typed in and no control: its text counts
+  CM_FINISHTYPING = 0xB03C,  // to a window that is typed in and no control: its text counts
 
   // What a native control tells its parent comes back to the control as these.
   CN_BASE = 0xBC00,

@@ -270,6 +270,10 @@ TShiftState KeyboardShiftState() {
   return shift;
 }
 
+bool IsCharacterKey(int key) {
+  return MapVirtualKey(key, MAPVK_VK_TO_CHAR) > ' ';
+}
+
 bool IsTextKey(int key, TShiftState shift) {
   const HWND focus = GetFocus();
   const LRESULT wants = SendMessage(focus, WM_GETDLGCODE);
@@ -278,7 +282,7 @@ bool IsTextKey(int key, TShiftState shift) {
   if (key == VK_RETURN || key == VK_ESCAPE) return wants & DLGC_WANTALLKEYS;
   if (key == VK_TAB) return wants & DLGC_WANTTAB;
   if (key >= VK_PRIOR && key <= VK_DOWN) return true;  // it moves
-  const bool isCommand = shift.Has(ssCtrl) && MapVirtualKey(key, MAPVK_VK_TO_CHAR) > ' ';
+  const bool isCommand = shift.Has(ssCtrl) && IsCharacterKey(key);
   if (isCommand && (key == 'A' || key == 'C')) return true;
   if (isCommand && std::string_view("VXYZ").find(static_cast<char>(key)) == std::string_view::npos)
     return false;

@@ -359,6 +359,8 @@ void SetCaptureControl(TControl* control);
 // Modifiers of a mouse message, and of now.
 TShiftState KeysToShiftState(WPARAM keys);
 TShiftState KeyboardShiftState();
+// It types something that can be a letter of a command.
+bool IsCharacterKey(int key);
 // It edits a text or moves in it, and somebody types in one: no command takes it.
 bool IsTextKey(int key, TShiftState shift);
 

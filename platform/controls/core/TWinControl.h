@@ -104,9 +104,11 @@ class TWinControl : public TControl {
   void SelectFirst();
   // What is being typed counts from now on. Asked of the active control, and handed on to its
   // parents; a refused entry raises.
-  virtual void FinishEditing() {
-    if (Parent()) Parent()->FinishEditing();
+  virtual void FinishTyping() {
+    if (Parent()) Parent()->FinishTyping();
   }
+  // The same, and what was begun with it ends, as a record does.
+  virtual void FinishEditing() { FinishTyping(); }
 
   // --- Docking: a site takes controls that are dragged onto it ---
   bool DockSite() const { return dockSite_; }

@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int kLeastRoom = 4;
-
 constexpr std::uint32_t kAlignments[] = {ES_LEFT, ES_RIGHT, ES_CENTER};
 constexpr std::uint32_t kCases[] = {0, ES_UPPERCASE, ES_LOWERCASE};
 
@@ -186,7 +184,7 @@ bool TCustomEdit::CanAutoSize(int& width, int& height) {
 
 // Code may give it a large font before a height.
 bool TCustomEdit::CanResize(int& width, int& height) {
-  const int room = borderStyle_ == bsNone ? 0 : kLeastRoom;
+  const int room = borderStyle_ == bsNone ? 0 : ThemeMeasures::kLeastFieldAir;
   if (AutoSize() && Align() == alNone)
     height = std::max(height, LineHeight(Font()->Handle()) + room);
   return Inherited::CanResize(width, height);

@@ -493,8 +493,8 @@ bool TCustomForm::CloseQuery() {
 
 void TCustomForm::FinishActiveEditor() {
   const Alive alive(this);
-  if (Active()) SendMessage(GetFocus(), CM_FINISHEDITING);
-  if (alive && activeControl_) activeControl_->FinishEditing();
+  if (Active()) SendMessage(GetFocus(), CM_FINISHTYPING);
+  if (alive && activeControl_) activeControl_->FinishTyping();
 }
 
 namespace {

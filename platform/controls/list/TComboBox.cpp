@@ -22,7 +22,6 @@
 
 namespace {
 constexpr int kArrowWidth = 19;
-constexpr int kLeastRoom = 4;  // above and below its text together
 }  // namespace
 
 class TComboBox::Strings : public TStringList {
@@ -92,7 +91,7 @@ void TComboBox::Loaded() {
 
 // A larger font than the usual one makes it higher.
 bool TComboBox::CanResize(int& width, int& height) {
-  height = std::max(height, LineHeight(Font()->Handle()) + kLeastRoom);
+  height = std::max(height, LineHeight(Font()->Handle()) + ThemeMeasures::kLeastFieldAir);
   return Inherited::CanResize(width, height);
 }
 
@@ -181,9 +180,9 @@ void TComboBox::ListCancelled(TObject*) {
   if (!IsDying() && index >= 0) Choose(index);
 }
 
-void TComboBox::FinishEditing() {
+void TComboBox::FinishTyping() {
   if (DroppedDown()) ListCancelled(this);
-  if (!IsDying()) Inherited::FinishEditing();
+  if (!IsDying()) Inherited::FinishTyping();
 }
 
 // --- Input ---

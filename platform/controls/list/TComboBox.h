@@ -23,7 +23,7 @@ class TComboBox : public TCustomControl {
   void SetDropDownCount(int value) { dropDownCount_ = value; }
   bool DroppedDown() const { return list_ != nullptr; }
   void SetDroppedDown(bool value);
-  void FinishEditing() override;
+  void FinishTyping() override;
 
   // The user has chosen another item, or typed a name that no item has where none was chosen;
   // OnClick comes before.

@@ -3,16 +3,18 @@
 #include <algorithm>
 
 #include "At.h"
+#include "ControlMessages.h"
 #include "Identifier.h"
 #include "Input.h"
 #include "Living.h"
+#include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
 #include "TAction.h"
 #include "TBitmap.h"
-#include "TControl.h"
 #include "TImageList.h"
+#include "TWinControl.h"
 
 namespace {
 
@@ -201,6 +203,9 @@ void TMenuItem::UpdateEntries() {
 
 void TMenuItem::Click() {
   if (!enabled_) return;
+  const Alive alive(this);
+  FinishTypingFor(shortCut_);
+  if (!alive) return;
   auto* action = Cast<TCustomAction>(Action());
   if (action && (!OnClick || OnClick == action->OnExecute))
     actionLink_->Execute(this);
@@ -328,6 +333,19 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
   if (key > 255 || KeyToText(key).empty()) return 0;
   return static_cast<TShortCut>(key | (shift.Has(ssShift) ? kShift : 0) |
                                 (shift.Has(ssCtrl) ? kCtrl : 0) | (shift.Has(ssAlt) ? kAlt : 0));
+}
+
+void FinishTypingFor(TShortCut command) {
+  TShiftState shift;
+  shift.Put(ssShift, command & kShift);
+  shift.Put(ssCtrl, command & kCtrl);
+  shift.Put(ssAlt, command & kAlt);
+  if (command != 0 && IsTextKey(command & 0xFF, shift)) return;
+  const HWND focus = GetFocus();
+  if (TWinControl* control = FindControl(focus))
+    control->FinishTyping();
+  else
+    SendMessage(focus, CM_FINISHTYPING);
 }
 
 std::string ShortCutToText(TShortCut shortCut) {

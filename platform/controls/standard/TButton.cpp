@@ -233,7 +233,7 @@ void TButton::Click() {
 
 // The focus stays where somebody types. What stands there counts from now on, as it does when the
 // mouse moves the focus here; a refused entry raises, and nothing is clicked.
-void TButton::ClickByKey() {
+void TButton::ClickUnfocused() {
   const Alive alive(this);
   TCustomForm* const form = GetParentForm(this);
   if (form && !Cancels(this)) form->FinishActiveEditor();
@@ -263,13 +263,13 @@ void TButton::Dispatch(TMessage& message) {
       if ((!enter && !escape) || !KeyboardShiftState().IsEmpty() || !CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
-      return ClickByKey();
+      return ClickUnfocused();
     }
     case CM_DIALOGCHAR:
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
-      return ClickByKey();
+      return ClickUnfocused();
     case CM_FOCUSCHANGED: {
       // Another button with the focus takes the default look.
       auto* focused = reinterpret_cast<TWinControl*>(message.LParam);

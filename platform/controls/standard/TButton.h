@@ -88,8 +88,8 @@ class TButton : public TButtonControl {
   void CreateWnd() override;
   void Dispatch(TMessage& message) override;
   void PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) override;
-  // By Enter, Esc or its letter.
-  void ClickByKey();
+  // By Enter, Esc, its letter, or the mouse where it takes no focus.
+  void ClickUnfocused();
   // What lies on the button.
   virtual void PaintContent(HDC dc, const TRect& rect);
 

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int kDeepest = 100;
-
 // Writes the marks that TWriter keeps to itself.
 class Output {
  public:
@@ -101,7 +99,7 @@ class Parser {
   std::string NameOrNone() { return Next() == ':' ? std::string() : Word(); }
 
   void Component(const std::string& name) {
-    if (++depth_ > kDeepest) Fail("nested too deeply");
+    if (++depth_ > kDeepestObject) Fail("nested too deeply");
     Need(':');
     out_.Type(ValueType::Component);
     out_.Short(Word());
@@ -130,7 +128,7 @@ class Parser {
   }
 
   void Value() {
-    if (++depth_ > kDeepest) Fail("nested too deeply");
+    if (++depth_ > kDeepestObject) Fail("nested too deeply");
     const char c = Next();
     if (c == '"') {
       out_.Long(ValueType::String, Utf8ToAnsi(Text()));

@@ -10,6 +10,9 @@ class TReader;
 class TWriter;
 class TStream;
 
+// Deeper than any real form; a damaged one must not exhaust the stack.
+constexpr int kDeepestObject = 100;
+
 // The types of values in a stored form.
 enum class ValueType : std::uint8_t {
   End,  // closes a list, a property list, a row of children

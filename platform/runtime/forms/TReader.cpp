@@ -13,9 +13,6 @@
 
 namespace {
 
-// Deeper than any real form; a damaged one must not exhaust the stack.
-constexpr int kDeepestObject = 100;
-
 class [[nodiscard]] PathStep {
  public:
   PathStep(std::vector<std::string>& path, std::string step) : path_(path) {

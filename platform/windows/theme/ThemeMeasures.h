@@ -8,6 +8,8 @@ struct ThemeMeasures {
   static constexpr int kFieldText = 6;
   // What a field is higher than its line of text.
   static constexpr int kFieldAir = 8;
+  // Code may make it lower, but no lower than this.
+  static constexpr int kLeastFieldAir = 4;
 
   // A mark lies in the middle of its part, so far from its edges.
   static constexpr int kMarkInset = 1;

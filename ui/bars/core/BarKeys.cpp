@@ -3,11 +3,6 @@
 #include "Input.h"
 #include "TMenuItem.h"
 
-bool IsCharacterKey(int key) {
-  const std::uint32_t character = MapVirtualKey(key, MAPVK_VK_TO_CHAR);
-  return character < 0x10000 && character > ' ';
-}
-
 char KeyCharacter(int key) {
   return static_cast<char>(MapVirtualKey(key, MAPVK_VK_TO_CHAR));
 }

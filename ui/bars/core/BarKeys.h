@@ -6,8 +6,6 @@
 
 // Keys and accelerators, as the bars read them.
 
-// The key types something that can be an accelerator.
-bool IsCharacterKey(int key);
 // In upper case.
 char KeyCharacter(int key);
 // With the modifiers that are held now; Alt is told by the key's data.

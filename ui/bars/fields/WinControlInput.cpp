@@ -36,7 +36,7 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
       return;
     case WM_KILLFOCUS:
       return HandleKillFocus(message);
-    case CM_FINISHEDITING:
+    case CM_FINISHTYPING:
       return StoreMeanwhile();
     case WM_GETDLGCODE:
       CallWindowProc(message);

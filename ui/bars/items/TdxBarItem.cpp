@@ -8,15 +8,14 @@
 #include "CopySteps.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
-#include "Input.h"
 #include "Living.h"
-#include "MessageLoop.h"
 #include "Published.h"
 #include "Store.h"
 #include "StoredItemNames.h"
 #include "Surely.h"
 #include "TApplication.h"
 #include "TBitmap.h"
+#include "TMenuItem.h"
 #include "TReader.h"
 #include "TcxStyle.h"
 #include "TdxBarButton.h"
@@ -342,8 +341,7 @@ void TdxBarItem::Click() {
   if (!Enabled()) return;
   const Alive alive(this);
   try {
-    // A command finds what was typed into a field of a bar.
-    SendMessage(GetFocus(), CM_FINISHEDITING);
+    FinishTypingFor(ShortCut());
     if (alive && BarManager()) BarManager()->DoClickItem(this);
     if (alive) ExecuteClick();
   } catch (...) {

@@ -46,7 +46,7 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !Inherited::CanFocus()) break;
       message.Result = 1;
       const ScopedValue byAccelerator(acceleratorClick_, true);
-      return ClickByKey();
+      return ClickUnfocused();
     }
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
@@ -120,7 +120,7 @@ void TcxCustomButton::MouseUp(TMouseButton button, TShiftState shift, int x, int
   EndPress();
   if (clicks) SetDown(!Down());
   if (!IsDying()) Inherited::MouseUp(button, shift, x, y);
-  if (!IsDying() && clicks) Click();
+  if (!IsDying() && clicks) ClickUnfocused();
   if (!IsDying() && !menuShowing_) menuJustClosed_ = false;
 }
 

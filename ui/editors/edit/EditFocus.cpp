@@ -36,7 +36,7 @@ bool TcxCustomEdit::AcceptEntry() {
   return accepted;
 }
 
-void TcxCustomEdit::FinishEditing() {
+void TcxCustomEdit::FinishTyping() {
   const ScopedValue byCode(userInput_, false);
   const bool accepted = AcceptEntry();
   if (IsDying()) return;
@@ -45,7 +45,7 @@ void TcxCustomEdit::FinishEditing() {
     KeepForEsc();
     EndEditing();
   }
-  Inherited::FinishEditing();
+  Inherited::FinishTyping();
 }
 
 void TcxCustomEdit::DoExit() {

@@ -120,7 +120,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool ValidateEdit(bool raiseOnError);
   void PostEditValue(bool validateFirst);
   bool CanPostEditValue();
-  void FinishEditing() override;
+  void FinishTyping() override;
   // Esc takes a refused entry back before it means anything else, such as the form's Cancel.
   bool HasRefusedEntry() const;
   void RevertValue() { dataBinding_->ResetEdit(); }

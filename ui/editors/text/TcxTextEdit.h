@@ -78,7 +78,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool IsValueShownByInnerEdit() override;
   void UpdateDrawValue() override;
   void Activate(TcxCustomEditData*& editData) override;
-  void FinishEditing() override;
+  void FinishTyping() override;
 
  protected:
   void Destroy() override;

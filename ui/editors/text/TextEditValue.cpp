@@ -171,11 +171,11 @@ int TcxCustomTextEdit::SelStart() {
 }
 
 // Who goes on typing does so where he was, or behind a text that was tidied.
-void TcxCustomTextEdit::FinishEditing() {
+void TcxCustomTextEdit::FinishTyping() {
   const std::string text = GetDisplayText();
   const int start = SelStart();
   const int length = SelLength();
-  Inherited::FinishEditing();
+  Inherited::FinishTyping();
   if (IsDying() || !Focused() || IsInplace()) return;
   if (GetDisplayText() != text)
     SetSelection(static_cast<int>(GetDisplayText().size()), 0);

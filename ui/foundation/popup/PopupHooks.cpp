@@ -146,8 +146,7 @@ void SeeTaken(TObject*, HookCall& call) {
   if ((popup->CaptureFocus() && popup->ModalLoop) || popup->AcceptsSysKey(LoWord(call.WParam)))
     return;
   if (!popup->CaptureFocus() && call.WParam != VK_MENU) return popup->CloseUp();
-  const bool isLetter = MapVirtualKey(LoWord(call.WParam), MAPVK_VK_TO_CHAR) > ' ';
-  if (!isLetter) call.Message = WM_NULL;
+  if (!IsCharacterKey(LoWord(call.WParam))) call.Message = WM_NULL;
 }
 
 // Whether a press in the window is one beside the popup. Other forms of the program are not

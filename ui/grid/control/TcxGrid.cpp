@@ -222,6 +222,12 @@ void TcxGrid::FocusChanged() {
 }
 
 // The cell stays open: who comes back types on.
+void TcxGrid::FinishTyping() {
+  const Alive alive(this);
+  if (activeView_) activeView_->DataController()->UpdateData();
+  if (alive) Inherited::FinishTyping();
+}
+
 void TcxGrid::FinishEditing() {
   const Alive alive(this);
   if (activeView_) activeView_->DataController()->PostIfEditing();

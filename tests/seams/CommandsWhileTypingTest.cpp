@@ -1,0 +1,139 @@
+#include "SeamsTest.h"
+#include "TAction.h"
+#include "TcxButton.h"
+#include "TcxDateEdit.h"
+#include "VariantTexts.h"
+#include "cxGrid.h"
+
+namespace {
+
+constexpr std::string_view kForm = R"(
+Form: TForm {
+  ClientWidth = 500  ClientHeight = 300  Menu = Commands
+  Commands: TMainMenu {
+    Edit: TMenuItem {
+      Caption = "&Edit"
+      Next: TMenuItem { Caption = "&Next"  ShortCut = 16462 }
+      Insert: TMenuItem { Caption = "&Paste"  ShortCut = 16470 }
+    }
+  }
+  Actions: TActionList { Last: TAction { ShortCut = 16460 } }
+  Bars: TdxBarManager {
+    Tools: TdxBar { Caption = "Tools"  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Tool" } > }
+    Tool: TdxBarButton { Category = 0  Caption = "&Tool" }
+  }
+  Day: TcxDateEdit { Left = 10  Top = 60  Width = 120 }
+  Flat: TcxButton { Left = 150  Top = 60  Width = 80  Caption = "Flat"  SpeedButtonOptions.CanBeFocused = False }
+  Grid: TcxGrid {
+    Left = 10  Top = 100  Width = 300  Height = 120
+    View: TcxGridTableView {
+      Days: TcxGridColumn { DataBinding.ValueType = "DateTime"  PropertiesClassName = "TcxDateEditProperties" }
+    }
+    Level: TcxGridLevel { GridView = View }
+  }
+}
+)";
+
+// A command that shows another record, say, finds what is still being typed.
+class CommandsWhileTypingTest : public SeamsTest {
+ protected:
+  void SetUp() override {
+    SeamsTest::SetUp();
+    window = New<TForm>(Application());
+    ReadForm(kForm, window);
+    day = Part<TcxDateEdit>("Day");
+    view = Part<TcxGridTableView>("View");
+    view->DataController()->SetRecordCount(2);
+    const TNotifyEvent seen{window, [](TObject*, TObject*) { onCommand(); }};
+    for (const char* name : {"Next", "Insert"}) Part<TMenuItem>(name)->OnClick = seen;
+    Part<TAction>("Last")->OnExecute = seen;
+    Part<TdxBarItem>("Tool")->OnClick = seen;
+    Part<TcxButton>("Flat")->OnClick = seen;
+    window->Show();
+    Application()->ProcessMessages();
+  }
+  void TearDown() override {
+    onCommand = nullptr;
+    SeamsTest::TearDown();
+  }
+  template <class T>
+  T* Part(const char* name) {
+    return As<T>(window->FindComponent(name));
+  }
+  // By each way to a command.
+  void Expect(const std::string& found, const std::function<void()>& type,
+              const std::function<Variant()>& value) {
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"shortcut of a menu", [&] { Press("<^n>"); }},
+        {"menu", [&] { Press("<%e>n"); }},
+        {"shortcut of an action", [&] { Press("<^l>"); }},
+        {"toolbar", [&] { Click(Part<TdxBarItem>("Tool")); }},
+        {"flat button", [&] { Click(Part<TcxButton>("Flat")); }},
+    };
+    for (const auto& [name, run] : ways) {
+      SCOPED_TRACE(name);
+      type();
+      std::string seen = "nothing ran";
+      onCommand = [&] { seen = VariantToAnsiString(value()); };
+      run();
+      Application()->ProcessMessages();
+      EXPECT_EQ(seen, found);
+    }
+  }
+  static inline std::function<void()> onCommand;
+  TForm* window = nullptr;
+  TcxDateEdit* day = nullptr;
+  TcxGridTableView* view = nullptr;
+};
+
+TEST_F(CommandsWhileTypingTest, FindWhatIsInAField) {
+  Expect(
+      "3/10/2021",
+      [&] {
+        day->Clear();
+        day->SetFocus();
+        Press("3/10/2021");
+      },
+      [&] { return day->EditValue(); });
+}
+
+// What was begun can still be taken back, and who types goes on.
+TEST_F(CommandsWhileTypingTest, FindWhatIsInACell) {
+  TcxGridDataController* const data = view->DataController();
+  const auto cell = [&] { return data->GetValue(0, 0); };
+  Expect(
+      "3/10/2021",
+      [&] {
+        view->Grid()->SetFocus();
+        data->Cancel();
+        EXPECT_TRUE(cell().IsNull()) << VariantToAnsiString(cell());
+        Press("3/10/2021");
+      },
+      cell);
+  Press("<back>2<enter>");
+  EXPECT_EQ(VariantToAnsiString(cell()), "3/10/2022");
+}
+
+TEST_F(CommandsWhileTypingTest, DoNotRunBesideARefusedEntry) {
+  expectErrors = true;
+  Expect(
+      "nothing ran",
+      [&] {
+        day->SetFocus();
+        Press("<^a>31.31.");
+      },
+      [&] { return day->EditValue(); });
+  EXPECT_EQ(errors.size(), 5u);
+}
+
+TEST_F(CommandsWhileTypingTest, OfTheClipboardFindTheTextAsItIs) {
+  day->SetFocus();
+  Press("3/1");
+  std::string text;
+  onCommand = [&] { text = day->GetDisplayText(); };
+  Press("<%e>p");
+  Application()->ProcessMessages();
+  EXPECT_EQ(text, "3/1");
+}
+
+}  // namespace
