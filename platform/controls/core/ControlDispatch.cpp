@@ -240,7 +240,7 @@ void TControl::ContextMenuMessage(TMessage& message) {
   TPopupMenu* menu = GetPopupMenu();
   if (!menu || !menu->AutoPopup()) return DefaultHandler(message);
   SendCancelMode(nullptr);
-  const TPoint place = byKeyboard ? ClientToScreen({0, 0}) : screen;
+  const TPoint place = byKeyboard ? KeyMenuPlace(this) : screen;
   menu->SetPopupComponent(this);
   menu->Popup(place.X, place.Y);
   message.Result = 1;

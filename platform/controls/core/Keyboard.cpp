@@ -270,6 +270,20 @@ TShiftState KeyboardShiftState() {
   return shift;
 }
 
+TRect TWinControl::ActiveArea() {
+  return GetCaretRect(handle_);
+}
+
+TPoint KeyMenuPlace(TControl* control) {
+  TWinControl* const focused = FindControl(GetFocus());
+  auto* const window = Cast<TWinControl>(control);
+  TRect seen;
+  const bool isInside = focused && window && (focused == window || window->ContainsControl(focused));
+  if (!isInside || !IntersectRect(seen, focused->ActiveArea(), focused->ClientRect()))
+    return control->ClientToScreen({0, 0});
+  return focused->ClientToScreen({seen.Left, seen.Bottom});
+}
+
 bool IsCharacterKey(int key) {
   return MapVirtualKey(key, MAPVK_VK_TO_CHAR) > ' ';
 }

@@ -110,6 +110,9 @@ class TWinControl : public TControl {
   // The same, and what was begun with it ends, as a record does.
   virtual void FinishEditing() { FinishTyping(); }
 
+  // The chosen row, or the caret: a menu that the keyboard asks for opens there. Empty for none.
+  virtual TRect ActiveArea();
+
   // --- Docking: a site takes controls that are dragged onto it ---
   bool DockSite() const { return dockSite_; }
   void SetDockSite(bool value) { dockSite_ = value; }
@@ -266,5 +269,7 @@ class TWinControl : public TControl {
 
 // The control of a window, or nil for a foreign one.
 TWinControl* FindControl(HWND window);
+// Where a control's menu opens that the keyboard asks for, on the screen.
+TPoint KeyMenuPlace(TControl* control);
 // The control at a screen point.
 TControl* FindDragTarget(TPoint screen, bool allowDisabled);

@@ -78,8 +78,10 @@ class TFontChoice : public TObject {
   void ShowFont(TFont* font) {
     const ScopedValue showing(showing_, true);
     Font()->Assign(font);
+    // Of one that is not installed, the one that people see; its name stays until they choose.
+    const std::string family = FamilyInUse(font->Name());
     for (int i = 0; i < faces_->Count(); ++i)
-      if (SameIdentifier(faces_->Items()->Get(i), font->Name())) faces_->SetItemIndex(i);
+      if (SameIdentifier(faces_->Items()->Get(i), family)) faces_->SetItemIndex(i);
     const TFontStyles style = font->Style();
     styles_->SetItemIndex((style.Has(fsBold) ? 1 : 0) + (style.Has(fsItalic) ? 2 : 0));
     underline_->SetChecked(style.Has(fsUnderline));
@@ -98,7 +100,6 @@ class TFontChoice : public TObject {
 
   void Chosen(TObject* sender) {
     if (showing_) return;
-    // A face that is not installed stays until another one is chosen.
     if (sender == faces_ && faces_->ItemIndex() >= 0)
       Font()->SetName(faces_->Items()->Get(faces_->ItemIndex()));
     if (sender == sizes_ && sizes_->ItemIndex() >= 0)

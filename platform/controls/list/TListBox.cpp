@@ -8,7 +8,6 @@
 #include "MousePress.h"
 #include "ObjectLink.h"
 #include "Published.h"
-#include "RowMenu.h"
 #include "SavedDC.h"
 #include "Store.h"
 #include "TCanvas.h"
@@ -259,10 +258,8 @@ void TCustomListBox::SetItemData(int index, std::intptr_t data) {
   Ask(LB_SETITEMDATA, static_cast<WPARAM>(index), data);
 }
 
-void TCustomListBox::DoContextPopup(TPoint mousePos, bool& handled) {
-  Inherited::DoContextPopup(mousePos, handled);
-  if (!handled && !IsDying() && mousePos == TPoint{-1, -1} && ItemIndex() >= 0)
-    handled = OpenRowMenu(this, GetPopupMenu(), ItemRect(ItemIndex()));
+TRect TCustomListBox::ActiveArea() {
+  return ItemIndex() >= 0 ? ItemRect(ItemIndex()) : TRect{};
 }
 
 // --- Dragging ---

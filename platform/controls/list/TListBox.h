@@ -78,6 +78,8 @@ class TCustomListBox : public TWinControl {
   TMeasureItemEvent OnMeasureItem;
   void DefaultHandler(TMessage& message) override;
 
+  TRect ActiveArea() override;
+
  protected:
   friend class TListBoxStrings;
   void FreeParts() override;
@@ -85,7 +87,6 @@ class TCustomListBox : public TWinControl {
   void CreateWnd() override;
   void DestroyWnd() override;
   void Dispatch(TMessage& message) override;
-  void DoContextPopup(TPoint mousePos, bool& handled) override;
   void BeginAutoDrag() override;
   void DoStartDrag(TDragObject*& object) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;

@@ -11,7 +11,6 @@
 #include "LooksEnabled.h"
 #include "MousePress.h"
 #include "Published.h"
-#include "RowMenu.h"
 #include "SavedDC.h"
 #include "ScrollBars.h"
 #include "Store.h"
@@ -434,10 +433,8 @@ void TCustomTreeView::DragOver(TObject* source, int x, int y, TDragState state, 
   Invalidate();
 }
 
-void TCustomTreeView::DoContextPopup(TPoint mousePos, bool& handled) {
-  Inherited::DoContextPopup(mousePos, handled);
-  if (!handled && !IsDying() && mousePos == TPoint{-1, -1} && selected_)
-    handled = OpenRowMenu(this, GetPopupMenu(), NodeRect(selected_.Get(), true));
+TRect TCustomTreeView::ActiveArea() {
+  return selected_ ? NodeRect(selected_.Get(), true) : TRect{};
 }
 
 TTreeNode* TCustomTreeView::KeyTarget(int key) {

@@ -51,6 +51,7 @@ class TCustomTreeView : public TCustomControl {
   TTreeNode* GetNodeAt(int x, int y);  // its row is there
   THitTests GetHitTestInfoAt(int x, int y);
   TRect NodeRect(TTreeNode* node, bool textOnly);  // empty while it is not shown
+  TRect ActiveArea() override;
   int RowHeight();
   void ScrollInView(TTreeNode* node);
   void FullExpand();
@@ -97,7 +98,6 @@ class TCustomTreeView : public TCustomControl {
   void Paint() override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;
-  void DoContextPopup(TPoint mousePos, bool& handled) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void BeginAutoDrag() override;
 

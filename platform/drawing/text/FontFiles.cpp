@@ -183,3 +183,7 @@ bool IsFontFamily(const std::string& name) {
   const Pattern match = Match(nullptr, family, false, false);
   return IsOfFamily(match.get(), family);
 }
+
+std::string FamilyInUse(const std::string& name) {
+  return FindFontFile({.lfFaceName = name}).family;
+}

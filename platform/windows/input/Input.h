@@ -89,6 +89,7 @@ bool CreateCaret(HWND window, int width, int height);
 bool DestroyCaret();
 bool SetCaretPos(TPoint point);
 TPoint GetCaretPos();  // client coordinates
+TRect GetCaretRect(HWND window);  // empty when it is another window's
 bool ShowCaret(HWND window);
 int GetCaretBlinkTime();
 

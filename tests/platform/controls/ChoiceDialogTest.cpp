@@ -61,7 +61,7 @@ TEST_F(ChoiceDialogTest, AColorIsChosen) {
 TEST_F(ChoiceDialogTest, AFontIsChosen) {
   MakeForm(300, 200);
   const auto dialog = MakeOwned<TFontDialog>(nullptr);
-  dialog->Font()->SetName("Carlito");
+  dialog->Font()->SetName("Calibri");  // Carlito stands in for it
   dialog->Font()->SetSize(11);
   display().WhenIdle([&] {
     EXPECT_TRUE(MatchesPicture(Picture(Dialog()), "platform/controls/font-dialog.png"));
@@ -74,7 +74,7 @@ TEST_F(ChoiceDialogTest, AFontIsChosen) {
     display().TypeKey(VK_RETURN);
   });
   EXPECT_TRUE(dialog->Execute());
-  EXPECT_EQ(dialog->Font()->Name(), "Carlito");
+  EXPECT_EQ(dialog->Font()->Name(), "Calibri");
   EXPECT_EQ(dialog->Font()->Size(), 11);
   EXPECT_EQ(dialog->Font()->Style(), (TFontStyles{fsBold, fsUnderline}));
 }

@@ -303,19 +303,22 @@ TEST_F(PressTest, ARightClickChoosesWhatItLiesOn) {
   EXPECT_EQ(tree->Selected()->Text(), "two");
   ClickAt(tree, 180, 10);
   EXPECT_EQ(tree->Selected()->Text(), "one");
-  // By the keyboard it opens there, too.
+  // By the keyboard it opens there, too, or at the caret.
+  auto* memo = Add<TMemo>({10, 160, 200, 260});
+  memo->SetText("one\r\ntwo\r\nthree");
   auto* menu = New<TPopupMenu>(form);
   auto* item = New<TMenuItem>(menu);
   item->SetCaption("Delete");
   menu->Items()->Add(item);
-  for (TWinControl* control : std::initializer_list<TWinControl*>{list, tree}) {
+  for (TWinControl* control : std::initializer_list<TWinControl*>{list, tree, memo}) {
     control->SetPopupMenu(menu);
     control->SetFocus();
     Press("<down>");
     bool isBelow = false;
     display().WhenIdle([&] {
-      const TPoint row{40, control == list ? list->ItemRect(list->ItemIndex()).Bottom : 36};
-      isBelow = display().WindowAt(control->ClientToScreen(row)) != display().FocusWindow();
+      const int bottom = control == list ? list->ItemRect(list->ItemIndex()).Bottom : 36;
+      isBelow = display().WindowAt(control->ClientToScreen({40, bottom})) != display().FocusWindow() &&
+                display().WindowAt(control->ClientToScreen({40, 5})) == display().FocusWindow();
       display().TypeKey(VK_ESCAPE);
     });
     display().TypeKey(VK_APPS);

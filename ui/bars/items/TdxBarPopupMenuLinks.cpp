@@ -98,7 +98,8 @@ bool TdxBarPopupMenuLink::DoPopup(TPoint point) {
   const Alive alive(this);
   const bool allow = AsksForPopup(point);
   if (!alive || !allow || !popupMenu_ || !control_) return allow;
-  const TPoint place = control_->ClientToScreen(point);
+  const TPoint place =
+      point == TPoint{-1, -1} ? KeyMenuPlace(control_) : control_->ClientToScreen(point);
   popupMenu_->Popup(place.X, place.Y);
   return true;
 }

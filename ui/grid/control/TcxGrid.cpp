@@ -221,6 +221,13 @@ void TcxGrid::FocusChanged() {
     activeView_->ViewInfo().InvalidateRow(activeView_->DataController()->GetFocusedRowIndex());
 }
 
+TRect TcxGrid::ActiveArea() {
+  if (!activeView_ || !activeView_->ViewInfo().IsMeasured()) return {};
+  const int row = activeView_->DataController()->GetFocusedRowIndex();
+  const int column = activeView_->Controller().FocusedColumn();
+  return row >= 0 && column >= 0 ? activeView_->ViewInfo().CellBounds(row, column) : TRect{};
+}
+
 // The cell stays open: who comes back types on.
 void TcxGrid::FinishTyping() {
   const Alive alive(this);

@@ -35,6 +35,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   TColor GroundColor();
 
   bool IsFocused() override;  // also while an editor of a cell has the focus
+  TRect ActiveArea() override;
   void FinishTyping() override;
   void FinishEditing() override;
 

@@ -128,6 +128,11 @@ TPoint GetCaretPos() {
   return caret.place;
 }
 
+TRect GetCaretRect(HWND window) {
+  if (!window || window != caret.window) return {};
+  return Bounds(caret.place.X, caret.place.Y, caret.size.cx, caret.size.cy);
+}
+
 bool ShowCaret(HWND window) {
   if (!caret.window || (window && window != caret.window)) return false;
   if (caret.hidden > 0 && --caret.hidden == 0) Restart();
