@@ -823,6 +823,18 @@ TEST_F(FocusTest, AnotherWindowInBetweenLeavesNothing) {
   EXPECT_EQ(handler->log, "");
 }
 
+TEST_F(FocusTest, AWindowThatIsShownAndLeftAtOnceDoesNotKeepIt) {
+  auto* other = New<TForm>(Application());
+  for (int i = 0; i < 2; ++i) {
+    other->Show();
+    b->SetFocus();
+    Application()->ProcessMessages();
+    EXPECT_TRUE(b->Focused());
+    EXPECT_TRUE(form->Active());
+    other->Hide();
+  }
+}
+
 // A drop-down list: its window is a child of the desktop.
 class TDropDown : public TForm {
   CLASS(TDropDown, TForm)

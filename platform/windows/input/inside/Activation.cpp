@@ -35,7 +35,10 @@ GuiWindow* DeviceWindowOwner(GuiWindow* window) {
 void AskDesktop(GuiWindow& window) {
   DisplayDevice* const display = GetDisplay();
   GuiWindow* const target = DeviceWindowOwner(&window);
-  if (!display || !target || target->surface->Id() == deviceFocus) return;
+  if (!display || !target) return;
+  // It may have the keyboard still, while another window that was asked for is about to get it.
+  const DeviceWindow coming = askedFor ? askedFor : deviceFocus;
+  if (target->surface->Id() == coming) return;
   askedFor = target->surface->Id();
   display->Activate(askedFor);
 }
