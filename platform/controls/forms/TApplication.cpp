@@ -44,11 +44,10 @@ void TApplication::FreeParts() {
 void TApplication::Initialize() {}
 
 void TApplication::BuildForm(TCustomForm* form) {
+  const bool isFirst = !mainForm_;
+  if (isFirst) mainForm_ = form;  // before others that it makes in its OnCreate
   object_detail::Construct(form, static_cast<TComponent*>(this));
-  if (!mainForm_) {
-    mainForm_ = form;
-    form->HandleNeeded();
-  }
+  if (isFirst) form->HandleNeeded();
 }
 
 void TApplication::Run() {

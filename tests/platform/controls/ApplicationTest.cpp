@@ -54,6 +54,25 @@ class ApplicationTest : public ControlsTest {
   Owned<Program> program = MakeOwned<Program>();
 };
 
+class TFirstForm : public TForm {
+  CLASS(TFirstForm, TForm)
+ public:
+  TForm* tools = nullptr;
+
+ protected:
+  void DoCreate() override { Application()->CreateForm(TForm::Class(), tools); }
+};
+
+TEST_F(ApplicationTest, TheMainFormMayMakeOthersWhileItIsMade) {
+  Free(form);
+  TFirstForm* first = nullptr;
+  Application()->CreateForm(TFirstForm::Class(), first);
+  EXPECT_EQ(Application()->MainForm(), first);
+  Free(first->tools);
+  Free(first);
+  EXPECT_EQ(Application()->MainForm(), nullptr);
+}
+
 TEST_F(ApplicationTest, TheSystemsEndClosesWithoutQuestionsAlsoUnderABox) {
   program->edit->SetText("new");
   program->edit->OnExit = TNotifyEvent::Of<&Program::Keep>(program.get());
