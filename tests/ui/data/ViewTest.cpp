@@ -1,5 +1,7 @@
 // What the user sees: filtered, sorted, grouped, summed, selected and searched records.
 
+#include <algorithm>
+
 #include "ControllerFixture.h"
 #include "SystemInfo.h"
 #include "TcxDataSummary.h"
@@ -145,6 +147,34 @@ TEST_F(ViewTest, OptionsDecideHowTextsCompare) {
   EXPECT_EQ(Rows(), "AabB");
   data->SetOptions({dcoAnsiSort});
   EXPECT_EQ(Rows(), "aAbB");
+}
+
+// Names as people give them: long, with the same beginning, and some of them twice.
+TEST_F(ViewTest, TextsThatBeginAlikeAreSortedToTheEnd) {
+  const std::string name = "Satellite dish in the garden";
+  constexpr int kRecords = 400;
+  std::vector<std::pair<std::string, int>> expected;
+  data->Updating([&] {
+    data->SetRecordCount(kRecords);
+    for (int i = 0; i < kRecords; ++i) {
+      expected.emplace_back(name.substr(0, i * 7919 % 29) + std::string(i % 3, 'b'), i % 5);
+      data->SetValue(i, 0, expected.back().first);
+      data->SetValue(i, 1, expected.back().second);
+    }
+  });
+  for (const auto order : {soAscending, soDescending}) {
+    data->ChangeSorting(0, order);
+    data->ChangeSorting(1, soAscending);
+    std::ranges::stable_sort(expected, [&](const auto& a, const auto& b) {
+      if (a.first != b.first) return (a.first < b.first) == (order == soAscending);
+      return a.second < b.second;
+    });
+    for (int row = 0; row < kRecords; ++row) {
+      const int record = data->GetRowInfo(row).RecordIndex;
+      EXPECT_EQ(data->GetValue(record, 0), Variant(expected[row].first)) << row;
+      EXPECT_EQ(data->GetValue(record, 1), Variant(expected[row].second)) << row;
+    }
+  }
 }
 
 TEST_F(ViewTest, AHandlerComparesAndMayContradictItself) {

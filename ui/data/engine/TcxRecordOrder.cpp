@@ -22,10 +22,11 @@ T ValueAt(const void* place) {
 constexpr std::uint64_t kSignBit = std::uint64_t{1} << 63;
 
 // The first seven characters, then how many there are, up to "more".
+constexpr std::size_t kCharactersInKey = 7;
 constexpr std::uint64_t kMoreText = 9;
 std::uint64_t TextKey(std::string_view text) {
   std::uint64_t key = 0;
-  for (std::size_t i = 0; i < 7; ++i)
+  for (std::size_t i = 0; i < kCharactersInKey; ++i)
     key = key << 8 | (i < text.size() ? static_cast<unsigned char>(text[i]) : 0);
   return key << 8 | std::min<std::uint64_t>(text.size() + 1, kMoreText);
 }
@@ -196,20 +197,57 @@ void TcxRecordOrder::Sort(std::vector<int>& records) const {
   if (levels_[0].keys.empty() || controller_.Provider().HasPlaceMarker())
     return SafeSort(records.data(), 0, count, [this](int a, int b) { return Compare(a, b); });
 
-  // The first field's keys travel with the records: no comparison has to fetch them.
-  struct Item {
-    std::uint64_t key = 0;
-    int record = 0;
-  };
-  const Level& first = levels_[0];
-  const std::uint64_t invert = first.descending ? ~std::uint64_t{0} : 0;
+  // In the order in which they are stored their texts are read quickly.
+  std::vector<bool> isListed(levels_[0].keys.size());
+  for (const int record : records) isListed[static_cast<std::size_t>(record)] = true;
   std::vector<Item> items;
   items.reserve(records.size());
-  for (const int record : records)
-    items.push_back({first.keys[static_cast<std::size_t>(record)] ^ invert, record});
-  SafeSort(items.data(), 0, count, [&](const Item& a, const Item& b) {
-    if (a.key != b.key) return a.key < b.key ? -1 : 1;
-    return CompareFrom(IsExact(first.kind, a.key ^ invert) ? 1 : 0, a.record, b.record);
+  for (std::size_t i = 0; i < isListed.size(); ++i)
+    if (isListed[i]) items.push_back({.record = static_cast<int>(i)});
+  std::vector<Run> runs{{items}};
+  while (!runs.empty() && !controller_.IsDying()) {
+    const Run run = runs.back();
+    runs.pop_back();
+    SortRun(run, runs);
+  }
+  for (std::size_t i = 0; i < items.size(); ++i) records[i] = items[i].record;
+}
+
+// The keys travel with the records, so that no comparison has to fetch them. Where they are equal,
+// the next ones are fetched, once for each record.
+void TcxRecordOrder::SortRun(const Run& run, std::vector<Run>& further) const {
+  const auto compare = [&](const Item& a, const Item& b) {
+    return CompareFrom(run.level, a.record, b.record);
+  };
+  const int count = static_cast<int>(run.items.size());
+  if (run.level == levels_.size() || levels_[run.level].keys.empty())
+    return SafeSort(run.items.data(), 0, count, compare);
+
+  const Level& level = levels_[run.level];
+  const std::uint64_t invert = level.descending ? ~std::uint64_t{0} : 0;
+  for (Item& item : run.items) item.key = KeyFrom(level, item.record, run.textStart) ^ invert;
+  SafeSort(run.items.data(), 0, count, [](const Item& a, const Item& b) {
+    return a.key < b.key ? -1 : a.key > b.key;
   });
-  for (int i = 0; i < count; ++i) records[i] = items[i].record;
+  for (std::size_t first = 0, next = 0; first < run.items.size(); first = next) {
+    const std::uint64_t key = run.items[first].key;
+    while (next < run.items.size() && run.items[next].key == key) ++next;
+    const std::span<Item> equal = run.items.subspan(first, next - first);
+    if (equal.size() == 1) continue;
+    if (IsExact(level.kind, key ^ invert))
+      further.push_back({equal, run.level + 1});
+    else if (level.kind == StoredKind::Text)
+      further.push_back({equal, run.level, run.textStart + kCharactersInKey});
+    else
+      SafeSort(equal.data(), 0, static_cast<int>(equal.size()), compare);
+  }
+}
+
+std::uint64_t TcxRecordOrder::KeyFrom(const Level& level, int record, std::size_t textStart) const {
+  const auto index = static_cast<std::size_t>(record);
+  if (textStart == 0) return level.keys[index];
+  if (!level.texts.empty()) return TextKey(std::string_view(level.texts[index]).substr(textStart));
+  const TcxValueDef* def = level.field->ValueDef();
+  const void* place = def->Place(controller_.Storage().Slots()[index]);
+  return TextKey(static_cast<const StoredText*>(place)->View().substr(textStart));
 }

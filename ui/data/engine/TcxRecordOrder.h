@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "TcxSortingFieldList.h"
@@ -36,6 +37,19 @@ class TcxRecordOrder {
     std::vector<std::uint64_t> keys = {};  // by record; none where the controller has to be asked
     std::vector<std::string> texts = {};   // that compare as the shown or converted ones do
   };
+  struct Item {
+    std::uint64_t key = 0;
+    int record = 0;
+  };
+  // Records that are equal in all levels before this one, and in their texts up to this character.
+  struct Run {
+    std::span<Item> items;
+    std::size_t level = 0;
+    std::size_t textStart = 0;
+  };
+  void SortRun(const Run& run, std::vector<Run>& further) const;
+  std::uint64_t KeyFrom(const Level& level, int record, std::size_t textStart) const;
+
   void MakeKeys(Level& level) const;
   void MakeTexts(Level& level) const;
   int CompareLevel(const Level& level, int record1, int record2) const;
