@@ -92,7 +92,7 @@ bool GradientFill(HDC handle, std::span<const TRIVERTEX> vertices,
           std::copy(ramp.begin() + (part.Left - start), ramp.begin() + (part.Right - start),
                     row + part.Left);
         else
-          std::fill(row + part.Left, row + part.Right, ramp[static_cast<std::size_t>(y - start)]);
+          FillRun(row + part.Left, row + part.Right, ramp[static_cast<std::size_t>(y - start)]);
       }
     });
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <cwchar>
 
 #include "DeviceContexts.h"
 
@@ -50,6 +51,17 @@ inline std::uint32_t MixPixel(std::uint32_t old, std::uint32_t color, std::uint3
   const std::uint32_t rest = 256 - part;
   return (((old & kRedBlue) * rest + (color & kRedBlue) * part) >> 8 & kRedBlue) |
          (((old & kGreen) * rest + (color & kGreen) * part) >> 8 & kGreen);
+}
+
+// Quicker than std::fill, of which compilers make a plain loop where code is to stay small.
+inline void FillRun(std::uint32_t* first, std::uint32_t* end, std::uint32_t pixel) {
+  if (end - first <= 4) {
+    while (first != end) *first++ = pixel;
+    return;
+  }
+  static_assert(sizeof(wchar_t) == sizeof(std::uint32_t));
+  std::wmemset(reinterpret_cast<wchar_t*>(first), static_cast<wchar_t>(pixel),
+               static_cast<std::size_t>(end - first));
 }
 
 // What is drawn covers what was there.

@@ -72,12 +72,19 @@ GlyphMask Draw(FT_Face face, unsigned glyph, bool embolden, bool slant, int emSi
   }
   const FT_Pos natural = NaturalWidth(face, glyph);
   FitToPixels(outline, natural, Rounded(natural), emSize <= kSharpenUpTo && !slant);
-  GlyphMask mask = Rasterize(outline, ascent);
+  GlyphMask mask = Rasterize(outline, ascent, 4);  // so many pixels are drawn at once
   for (std::uint8_t& value : mask.coverage) value = Strengthen(value);
+  mask.FindShares();
   return mask;
 }
 
 }  // namespace
+
+void GlyphMask::FindShares() {
+  shares.clear();
+  for (const std::uint32_t covered : coverage)
+    shares.push_back(covered ? covered * 0x010101 | 0xFF000000 : 0);
+}
 
 FontFace& FontFace::Find(const LOGFONT& font) {
   struct Looks {

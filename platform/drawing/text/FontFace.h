@@ -21,6 +21,10 @@ struct GlyphMask {
   int width = 0;
   int height = 0;
   std::vector<std::uint8_t> coverage;
+  // To be drawn quickly: the same for each channel of a pixel, of whose alpha nothing stays.
+  std::vector<std::uint32_t> shares;
+
+  void FindShares();
 };
 
 // A typeface at one size: whole-pixel widths and one picture for each character of the system code

@@ -148,7 +148,7 @@ FT_Library FreeType() {
   return library;
 }
 
-GlyphMask Rasterize(FT_Outline& outline, int ascent) {
+GlyphMask Rasterize(FT_Outline& outline, int ascent, int columns) {
   FT_BBox box;
   FT_Outline_Get_CBox(&outline, &box);
   GlyphMask mask;
@@ -156,6 +156,7 @@ GlyphMask Rasterize(FT_Outline& outline, int ascent) {
   const auto bottom = static_cast<int>(box.yMin >> 6);
   mask.left = left;
   mask.width = static_cast<int>((box.xMax + 63) >> 6) - left;
+  mask.width = (mask.width + columns - 1) / columns * columns;
   mask.height = static_cast<int>((box.yMax + 63) >> 6) - bottom;
   mask.top = ascent - bottom - mask.height;
   if (mask.width <= 0 || mask.height <= 0) return {};

@@ -3,12 +3,42 @@
 #include <cairo.h>
 
 #include <cmath>
+#include <cstring>
 #include <numbers>
 
 #include "DrawScope.h"
 #include "PathRecorder.h"
 
 namespace {
+
+// Does with four pixels what MixPixel does with one.
+void MixFour(std::uint32_t* pixels, const std::uint32_t* shares, std::uint32_t color) {
+  using Bytes = std::uint8_t __attribute__((vector_size(16)));
+  using Shorts = std::uint16_t __attribute__((vector_size(16)));
+  using Pixels = std::uint32_t __attribute__((vector_size(16)));
+  const auto firstTwo = [](Bytes b) {
+    return Shorts(__builtin_shufflevector(b, Bytes{}, 0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6,
+                                          22, 7, 23));
+  };
+  const auto lastTwo = [](Bytes b) {
+    return Shorts(__builtin_shufflevector(b, Bytes{}, 8, 24, 9, 25, 10, 26, 11, 27, 12, 28, 13, 29,
+                                          14, 30, 15, 31));
+  };
+  const auto mix = [](Shorts old, Shorts ink, Shorts share) {
+    share += share >> 7;  // 0 to 256
+    return Bytes(((old << 8) + (ink - old) * share) >> 8);
+  };
+  Bytes old;
+  Bytes share;
+  std::memcpy(&old, pixels, sizeof old);
+  std::memcpy(&share, shares, sizeof share);
+  const auto ink = Bytes(Pixels{color, color, color, color});
+  const Bytes first = mix(firstTwo(old), firstTwo(ink), firstTwo(share));
+  const Bytes last = mix(lastTwo(old), lastTwo(ink), lastTwo(share));
+  old = __builtin_shufflevector(first, last, 0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 24, 26, 28,
+                                30);
+  std::memcpy(pixels, &old, sizeof old);
+}
 
 void DrawMask(const PixelBuffer& to, const TRect& clip, const GlyphMask& mask, int x, int y,
               std::uint32_t color) {
@@ -19,10 +49,12 @@ void DrawMask(const PixelBuffer& to, const TRect& clip, const GlyphMask& mask, i
   const int top = std::max(clip.Top - y, 0);
   const int bottom = std::min(clip.Bottom - y, mask.height);
   for (int row = top; row < bottom; ++row) {
-    const std::uint8_t* coverage = mask.coverage.data() + std::ptrdiff_t{row} * mask.width;
+    const std::uint32_t* shares = mask.shares.data() + std::ptrdiff_t{row} * mask.width;
     std::uint32_t* pixels = to.pixels + std::ptrdiff_t{y + row} * to.stride + x;
-    for (int i = left; i < right; ++i) {
-      if (coverage[i]) pixels[i] = MixPixel(pixels[i], color, coverage[i]);
+    int i = left;
+    for (; i + 4 <= right; i += 4) MixFour(pixels + i, shares + i, color);
+    for (; i < right; ++i) {
+      if (shares[i]) pixels[i] = MixPixel(pixels[i], color, shares[i] & 0xFF);
     }
   }
 }
@@ -40,7 +72,7 @@ void FillArea(const PixelBuffer& to, const TRect& clip, const TRect& rect, std::
   if (!IntersectRect(area, rect, clip)) return;
   for (int y = area.Top; y < area.Bottom; ++y) {
     std::uint32_t* row = to.pixels + std::ptrdiff_t{y} * to.stride;
-    std::fill(row + area.Left, row + area.Right, pixel);
+    FillRun(row + area.Left, row + area.Right, pixel);
   }
 }
 
@@ -99,6 +131,7 @@ void DrawQuarters(DeviceContext& dc, TPoint reference, TPoint offset, int quarte
       Bounds(offset.X, offset.Y, mask.width - 2 * dc.state.font->face->EmSize(), mask.height),
       quarters);
   mask = Turned(mask, quarters);
+  mask.FindShares();
   TRect area = Bounds(reference.X + mask.left, reference.Y + mask.top, mask.width, mask.height);
   if (clip && !IntersectRect(area, area, dc.ToTarget(*clip))) return;
   PaintArea(dc, area, [&](const PixelBuffer& to, const TRect& part) {

@@ -1,7 +1,6 @@
 #include "Ink.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "Bitmaps.h"
 
@@ -122,7 +121,7 @@ const std::uint32_t* Ink::TileRow(int y) const {
 void Ink::Lay(std::uint32_t* row, int from, int to, int y, const TruthTable& operation) const {
   if (tile_.empty()) {
     if (operation.CopiesBrush())
-      std::fill(row + from, row + to, pixel_);
+      FillRun(row + from, row + to, pixel_);
     else
       for (int x = from; x < to; ++x) row[x] = operation(pixel_, 0, row[x]);
     return;
@@ -135,21 +134,19 @@ void Ink::Lay(std::uint32_t* row, int from, int to, int y, const TruthTable& ope
 }
 
 void Ink::Lay(const PixelBuffer& to, const TRect& area, const TruthTable& operation) const {
-  std::uint32_t* first = to.pixels + std::ptrdiff_t{area.Top} * to.stride;
-  const bool plain = tile_.empty() && operation.CopiesBrush();
-  for (int y = area.Top; y < area.Bottom; ++y) {
-    std::uint32_t* row = to.pixels + std::ptrdiff_t{y} * to.stride;
-    // Copying a row that lies in the cache is the quickest way to fill the next.
-    if (plain && row != first)
-      std::memcpy(row + area.Left, first + area.Left, static_cast<std::size_t>(area.Width()) * 4);
-    else
-      Lay(row, area.Left, area.Right, y, operation);
+  if (tile_.empty() && operation.CopiesBrush()) {
+    std::uint32_t* row = to.pixels + std::ptrdiff_t{area.Top} * to.stride;
+    for (int y = area.Top; y < area.Bottom; ++y, row += to.stride)
+      FillRun(row + area.Left, row + area.Right, pixel_);
+    return;
   }
+  for (int y = area.Top; y < area.Bottom; ++y)
+    Lay(to.pixels + std::ptrdiff_t{y} * to.stride, area.Left, area.Right, y, operation);
 }
 
 void Ink::Write(std::uint32_t* out, int from, int to, int y) const {
   if (tile_.empty()) {
-    std::fill(out, out + (to - from), pixel_);
+    FillRun(out, out + (to - from), pixel_);
     return;
   }
   const std::uint32_t* tile = TileRow(y);

@@ -6,7 +6,7 @@
 #include "ThemeShapes.h"
 #include "Tones.h"
 
-// One colour, or a gradient downwards or to the right.
+// One colour, or a gradient downwards or to the right; that one knows no round corners.
 struct Tint {
   constexpr Tint(Tones::Color color) : from(color), to(color) {}
   constexpr Tint(Tones::Color first, Tones::Color last, bool toRight = false)
@@ -57,9 +57,13 @@ class ThemePainter {
   void ShapeCentred(const ThemeShape& shape, const TRect& rect, Tones::Color color);
 
  private:
-  void FillRow(int y, int left, int right, const TRect& whole, const Tint& tint);
-  // Corners whole, or the border alone.
-  void BlendCorners(const TRect& rect, const Corners& corners, const Tint& tint, bool border);
+  std::uint32_t* Row(int y) const {
+    return buffer_.pixels + static_cast<std::ptrdiff_t>(y) * buffer_.stride;
+  }
+  // A part of `whole`, which has the tint.
+  void FillRows(const TRect& area, const TRect& whole, const Tint& tint);
+  void FillRounded(int y, int depth, int leftRadius, int rightRadius, const TRect& whole,
+                   const Tint& tint);
 
   PixelBuffer buffer_;
   TRect clip_;
