@@ -82,9 +82,11 @@ void TWinControl::PaintControls(HDC dc, TControl* first) {
   std::vector<TControl*> controls;
   const auto start =
       first ? std::find(graphics_.begin(), graphics_.end(), first) : graphics_.begin();
+  // Most lie elsewhere: each window inside lets its ground be painted by this one.
   std::copy_if(start, graphics_.end(), std::back_inserter(controls), [&](const TControl* control) {
-    TRect part;
-    return control->Visible() && IntersectRect(part, control->BoundsRect(), box);
+    return control->Top() < box.Bottom && control->Left() < box.Right &&
+           control->Top() + control->Height() > box.Top &&
+           control->Left() + control->Width() > box.Left && control->Visible();
   });
   for (TControl* control : LivingObjects(std::move(controls))) {
     if (!RectVisible(dc, control->BoundsRect())) continue;

@@ -47,6 +47,10 @@ bool TButtonControl::TellsDoubleClicks() const {
   return type == BS_RADIOBUTTON || type == BS_OWNERDRAW;
 }
 
+bool TButtonControl::IsOwnerDrawn() const {
+  return (GetWindowStyle(WindowHandle()) & BS_TYPEMASK) == BS_OWNERDRAW;
+}
+
 ClassRef<TControlActionLink> TButtonControl::GetActionLinkClass() {
   return TButtonActionLink::Class();
 }
@@ -157,6 +161,11 @@ void TButtonControl::Dispatch(TMessage& message) {
     case WM_PAINT:
     case WM_PRINTCLIENT:
       return PaintMessage(message);
+    case WM_ERASEBKGND:
+      // The parent's ground comes with the rest.
+      if (!Parent() || IsOwnerDrawn()) return Inherited::Dispatch(message);
+      message.Result = 1;
+      return;
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
       Inherited::Dispatch(message);
@@ -181,7 +190,7 @@ void TButtonControl::PaintMessage(TMessage& message) {
     state.Put(odFocused, Focused());
     state.Put(odDisabled, !LooksEnabled(this));
     TDrawItem item{WindowHandle(), dc, ClientRect(), 0, state, false};
-    if ((GetWindowStyle(WindowHandle()) & BS_TYPEMASK) != BS_OWNERDRAW)
+    if (!IsOwnerDrawn())
       PaintButton(dc, item.Rect, state);
     else if (Parent())
       SendMessage(Parent()->Handle(), WM_DRAWITEM, 0, reinterpret_cast<LPARAM>(&item));

@@ -48,6 +48,7 @@ class TButtonControl : public TWinControl {
  private:
   void PaintMessage(TMessage& message);
   bool TellsDoubleClicks() const;
+  bool IsOwnerDrawn() const;
   void SetPressed(bool value);
   void NotifyClick(int notice = BN_CLICKED);
 

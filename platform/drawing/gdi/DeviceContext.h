@@ -149,6 +149,8 @@ void DeviceContext::ForVisible(const PixelBuffer& buffer, const TRect& area, Pai
 
 // Nil for a handle that is gone.
 DeviceContext* FindDC(HDC dc);
+// As with a region's handle (DrawTarget.h).
+HDC CreateTargetDC(DrawTarget* target, TPoint origin, PixelRegion area);
 
 // Calls draw(buffer, part) for each visible rectangle of an area in the target's pixels, then
 // reports the area.

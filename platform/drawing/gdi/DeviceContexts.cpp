@@ -103,11 +103,16 @@ const DeviceContext::Shown& DeviceContext::Know(const PixelBuffer& buffer) {
 }
 
 HDC CreateTargetDC(DrawTarget* target, TPoint origin, HRGN area) {
+  const PixelRegion* pixels = RegionPixels(area);
+  return CreateTargetDC(target, origin, pixels ? *pixels : PixelRegion(kEverything));
+}
+
+HDC CreateTargetDC(DrawTarget* target, TPoint origin, PixelRegion area) {
   auto* dc = new DeviceContext;
   dc->state = InitialState();
   dc->target = target;
   dc->origin = origin;
-  if (const PixelRegion* pixels = RegionPixels(area)) dc->area = *pixels;
+  dc->area = std::move(area);
   return HDC(Contexts().Add(dc));
 }
 
@@ -134,6 +139,7 @@ HDC MeasuringDC() {
 int SaveDC(HDC handle) {
   DeviceContext* dc = FindDC(handle);
   if (!dc) return 0;
+  if (dc->saved.empty()) dc->saved.reserve(4);
   dc->saved.push_back(dc->state);
   return static_cast<int>(dc->saved.size());
 }

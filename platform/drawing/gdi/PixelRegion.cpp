@@ -5,11 +5,14 @@
 
 namespace {
 
+// Widths fit, whatever the edges.
+constexpr int Near(int value) {
+  return std::clamp(value, -(1 << 29), 1 << 29);
+}
+
 pixman_box32_t ToBox(const TRect& r) {
   if (r.IsEmpty()) return {0, 0, 0, 0};
-  // Widths fit, whatever the edges.
-  const auto near = [](int value) { return std::clamp(value, -(1 << 29), 1 << 29); };
-  return {near(r.Left), near(r.Top), near(r.Right), near(r.Bottom)};
+  return {Near(r.Left), Near(r.Top), Near(r.Right), Near(r.Bottom)};
 }
 
 TRect FromBox(const pixman_box32_t& box) {
@@ -19,8 +22,9 @@ TRect FromBox(const pixman_box32_t& box) {
 }  // namespace
 
 PixelRegion::PixelRegion(const TRect& rect) {
-  const pixman_box32_t box = ToBox(rect);
-  pixman_region32_init_with_extents(&region_, &box);
+  region_.extents = ToBox(rect);
+  region_.data = nullptr;
+  if (Bounds().IsEmpty()) pixman_region32_init(&region_);
 }
 
 PixelRegion::PixelRegion(std::span<const TRect> rects) {
@@ -31,7 +35,7 @@ PixelRegion::PixelRegion(std::span<const TRect> rects) {
 }
 
 TRect PixelRegion::Bounds() const {
-  return FromBox(*pixman_region32_extents(&region_));
+  return FromBox(region_.extents);
 }
 
 TRect PixelRegion::Rect(int index) const {
@@ -48,14 +52,51 @@ bool PixelRegion::Meets(const TRect& rect) const {
   return pixman_region32_contains_rectangle(&region_, &box) != PIXMAN_REGION_OUT;
 }
 
+void PixelRegion::Copy(const PixelRegion& other) {
+  pixman_region32_init(&region_);
+  pixman_region32_copy(&region_, &other.region_);
+}
+
 void PixelRegion::Unite(const PixelRegion& other) {
-  pixman_region32_union(&region_, &region_, &other.region_);
+  if (IsEmpty())
+    *this = other;
+  else if (!other.IsEmpty())
+    pixman_region32_union(&region_, &region_, &other.region_);
 }
 
 void PixelRegion::Subtract(const PixelRegion& other) {
-  pixman_region32_subtract(&region_, &region_, &other.region_);
+  TRect common;
+  if (IsEmpty() || !IntersectRect(common, Bounds(), other.Bounds())) return;
+  if (other.IsRect() && common == Bounds())
+    *this = PixelRegion();
+  else
+    pixman_region32_subtract(&region_, &region_, &other.region_);
 }
 
 void PixelRegion::Intersect(const PixelRegion& other) {
-  pixman_region32_intersect(&region_, &region_, &other.region_);
+  if (other.IsRect())
+    Intersect(other.Bounds());
+  else
+    pixman_region32_intersect(&region_, &region_, &other.region_);
+}
+
+void PixelRegion::Intersect(const TRect& rect) {
+  if (!IsRect()) {
+    const PixelRegion other(rect);
+    pixman_region32_intersect(&region_, &region_, &other.region_);
+    return;
+  }
+  TRect common;
+  if (IntersectRect(common, Bounds(), rect))
+    region_.extents = {common.Left, common.Top, common.Right, common.Bottom};
+  else
+    *this = PixelRegion();
+}
+
+void PixelRegion::Offset(int dx, int dy) {
+  if (!IsRect()) return pixman_region32_translate(&region_, dx, dy);
+  TRect moved = Bounds();
+  OffsetRect(moved, Near(dx), Near(dy));
+  region_.extents = ToBox(moved);
+  if (Bounds().IsEmpty()) *this = PixelRegion();  // beyond all that counts
 }

@@ -13,17 +13,19 @@ class PixelRegion {
   PixelRegion() { pixman_region32_init(&region_); }
   explicit PixelRegion(const TRect& rect);
   explicit PixelRegion(std::span<const TRect> rects);
-  PixelRegion(const PixelRegion& other) : PixelRegion() {
-    pixman_region32_copy(&region_, &other.region_);
+  PixelRegion(const PixelRegion& other) : region_(other.region_) {
+    if (other.HasMemory()) Copy(other);
   }
   PixelRegion(PixelRegion&& other) noexcept : PixelRegion() { std::swap(region_, other.region_); }
   PixelRegion& operator=(PixelRegion other) noexcept {
     std::swap(region_, other.region_);
     return *this;
   }
-  ~PixelRegion() { pixman_region32_fini(&region_); }
+  ~PixelRegion() {
+    if (HasMemory()) pixman_region32_fini(&region_);
+  }
 
-  bool IsEmpty() const { return !pixman_region32_not_empty(&region_); }
+  bool IsEmpty() const { return region_.data && region_.data->numRects == 0; }
   TRect Bounds() const;
   // The rectangles do not overlap and come from top to bottom, in a row from left to right.
   int Count() const { return pixman_region32_n_rects(&region_); }
@@ -39,9 +41,14 @@ class PixelRegion {
   void Subtract(const PixelRegion& other);
   void Subtract(const TRect& rect) { Subtract(PixelRegion(rect)); }
   void Intersect(const PixelRegion& other);
-  void Intersect(const TRect& rect) { Intersect(PixelRegion(rect)); }
-  void Offset(int dx, int dy) { pixman_region32_translate(&region_, dx, dy); }
+  void Intersect(const TRect& rect);
+  void Offset(int dx, int dy);
 
  private:
+  // Most have one rectangle or none, and are quick without Pixman's help.
+  bool IsRect() const { return !region_.data; }
+  bool HasMemory() const { return region_.data && region_.data->size; }
+  void Copy(const PixelRegion& other);
+
   pixman_region32_t region_;
 };

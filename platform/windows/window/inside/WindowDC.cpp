@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "Caret.h"
-#include "DeviceContexts.h"
+#include "DeviceContext.h"
 #include "Regions.h"
 #include "Surface.h"
 #include "VisibleArea.h"
@@ -46,10 +46,8 @@ HDC OpenWindowDC(GuiWindow& window, DcOrigin origin, const PixelRegion& area) {
   TakeCaretAway(*surface, area);
   PixelRegion part = area;
   part.Offset(-at.X, -at.Y);
-  const HRGN region = CreateRegion(std::move(part));
   at = {at.X - surface->Area().Left, at.Y - surface->Area().Top};
-  const HDC dc = CreateTargetDC(surface, at, region);
-  DeleteObject(region);
+  const HDC dc = CreateTargetDC(surface, at, std::move(part));
   OpenDCs().push_back({dc, surface});
   return dc;
 }
