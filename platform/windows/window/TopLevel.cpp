@@ -50,6 +50,10 @@ TRect Without(const TRect& rect, const TRect& frame) {
           std::max(top, rect.Bottom - frame.Bottom)};
 }
 
+void PaintAnew(GuiWindow& window) {
+  RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+}
+
 }  // namespace
 
 bool IsDesktopWindow(const GuiWindow& window) {
@@ -121,10 +125,14 @@ void ReleaseSurface(GuiWindow& window) {
 
 void DeviceHasMoved(GuiWindow& window, const TRect& client) {
   if (!window.surface) return;
-  // The program may have sized it again since that was reported.
-  const PixelBuffer pixels = window.surface->Pixels();
-  if (pixels.width != client.Width() || pixels.height != client.Height()) return;
   const MessageScope scope;
+  // It may have been sized again since that was reported. What a smaller one cut off is lost.
+  const PixelBuffer pixels = window.surface->Pixels();
+  if (pixels.width != client.Width() || pixels.height != client.Height()) {
+    const TRect& area = window.surface->Area();
+    if (client.Width() < area.Width() || client.Height() < area.Height()) PaintAnew(window);
+    return;
+  }
   const TRect frame =
       HasDesktopFrame(window) ? GetDisplay()->FrameWidths(window.surface->Id()) : TRect();
   const TRect rect{client.Left - frame.Left, client.Top - frame.Top, client.Right + frame.Right,
@@ -170,8 +178,7 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   const MessageScope scope;
   const bool comesBack = window.Has(WS_MINIMIZE) && !minimized;
   // What was not seen may have stopped moving: painting starts it again.
-  if (comesBack)
-    RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+  if (comesBack) PaintAnew(window);
   PutStyle(window, WS_MINIMIZE, minimized);
   PutStyle(window, WS_MAXIMIZE, maximized);
   // A frame of its own may look different now.

@@ -325,4 +325,29 @@ TEST_F(DisplayTest, TheWindowManagerMovesSizesAndCloses) {
   EXPECT_EQ(TakeLog().substr(0, 26), "form.SYSCOMMAND form.CLOSE");
 }
 
+TEST_F(DisplayTest, AWindowThatWasSmallerForAMomentIsWhole) {
+  const TCreateParams params{.Style = WS_CAPTION | WS_THICKFRAME | WS_VISIBLE,
+                             .X = 100,
+                             .Y = 100,
+                             .Width = 300,
+                             .Height = 200};
+  const auto form = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(1, 0, 0));
+  ProcessMessages();
+  const DeviceWindow id = display().FocusWindow();
+  TPoint corner;
+  ClientToScreen(*form, corner);
+  const TRect client = GetClientRect(*form);
+  const auto drag = [&](int less) {
+    display().DragWindow(id, Bounds(corner.X, corner.Y, client.Right - less, client.Bottom - less));
+  };
+  for (const bool isInterrupted : {false, true}) {  // by other news
+    drag(50);
+    if (isInterrupted) display().SetState(id, false, false);
+    drag(0);
+    ProcessMessages();
+    EXPECT_EQ(display().PixelAt({corner.X + client.Right - 2, corner.Y + client.Bottom - 2}),
+              0x010000u);
+  }
+}
+
 }  // namespace

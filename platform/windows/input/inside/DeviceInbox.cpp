@@ -15,7 +15,8 @@ void DeviceInbox::MouseEvent(const DeviceMouse& event) {
 void DeviceInbox::BoundsChanged(DeviceWindow window, const TRect& client) {
   if (!news.empty()) {
     auto* last = std::get_if<BoundsNews>(&news.back());
-    if (last && last->window == window) {
+    if (last && last->window == window && last->client.Width() == client.Width() &&
+        last->client.Height() == client.Height()) {
       last->client = client;
       return;
     }
