@@ -160,6 +160,7 @@ bool IsLeftFor(const TCustomForm* form, HWND next) {
   if (form->IsModal() || !form->Visible() || !form->Enabled() ||
       !IsWindowEnabled(form->WindowHandle()) || !FindControl(next))
     return false;
+  if ((GetWindowStyle(next) & WS_CAPTION) == WS_CAPTION) return true;
   while (next && next != form->WindowHandle()) next = GetOwner(next);
   return !next;
 }

@@ -159,11 +159,20 @@ TEST_F(EditorsInFormsTest, AnotherWindowOfTheProgramTakesOverWhatIsTyped) {
   Press("typed");
   ClickAt(other, 20, 20);
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "typed");
+  // One that the form owns stays above it, and is worked in as any other.
+  const auto tools = MakeOwned<TForm>(&TForm::CreateNew, form);
+  tools->SetBorderStyle(bsDialog);
+  tools->SetBounds(600, 300, 200, 100);
+  tools->Show();
+  edit->SetFocus();
+  Press("<^a>again");
+  ClickAt(tools.get(), 20, 20);
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "again");
   // A dialog only stands before it.
   edit->SetFocus();
   Press("<^a>half");
   display().WhenIdle([&] {
-    EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "typed");
+    EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "again");
     Press("<enter>");
   });
   MessageDlg("Later", mtInformation, {mbOK}, 0);
