@@ -39,6 +39,18 @@ TEST_F(MouseTest, ASecondPressInTimeAndPlaceIsADoubleClick) {
   EXPECT_EQ(TakeLog(), "a.MOVED a.LDOWN a.LUP a.LDOWN a.LUP");
 }
 
+TEST_F(MouseTest, ADragIsNoFirstClick) {
+  display().MoveMouse({110, 110});
+  display().PressButton();
+  display().MoveMouse({110, 150});
+  display().ReleaseButton();
+  display().MoveMouse({110, 110});
+  display().PressButton();
+  display().ReleaseButton();
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "a.MOVED a.LDOWN a.MOVED a.LUP a.MOVED a.LDOWN a.LUP");
+}
+
 TEST_F(MouseTest, TheCaptureGetsEverythingAndHearsOfItsLoss) {
   TPoint place;
   a->onMessage = [&](TMessage& message) {

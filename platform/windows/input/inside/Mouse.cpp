@@ -55,11 +55,15 @@ bool IsWheel(const DeviceMouse& event) {
   return event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross;
 }
 
+bool IsAtLastPress(const DeviceMouse& event) {
+  return std::abs(event.screen.X - lastPress.screen.X) <= GetSystemMetrics(SM_CXDOUBLECLK) / 2 &&
+         std::abs(event.screen.Y - lastPress.screen.Y) <= GetSystemMetrics(SM_CYDOUBLECLK) / 2;
+}
+
 bool IsDoublePress(const DeviceMouse& event, HWND window) {
   return lastPress.button == event.button && lastPress.window == window &&
          event.time - lastPress.time <= static_cast<std::uint32_t>(GetDoubleClickTime()) &&
-         std::abs(event.screen.X - lastPress.screen.X) <= GetSystemMetrics(SM_CXDOUBLECLK) / 2 &&
-         std::abs(event.screen.Y - lastPress.screen.Y) <= GetSystemMetrics(SM_CYDOUBLECLK) / 2;
+         IsAtLastPress(event);
 }
 
 std::uint32_t MessageOf(const DeviceMouse& event, const GuiWindow& target, bool inFrame) {
@@ -185,6 +189,8 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
     lastPress = {message.Window, button, event.time, event.screen};
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();
+  } else if (event.action == MouseAction::Up && !IsAtLastPress(event)) {
+    lastPress.button = 0;  // a drag is no first click
   }
   if (!capture)
     SendMessage(message.Window, WM_SETCURSOR, HandleToParam(message.Window),
