@@ -14,6 +14,7 @@ Form: TForm {
     Edit: TMenuItem {
       Caption = "&Edit"
       Next: TMenuItem { Caption = "&Next"  ShortCut = 16462 }
+      Add: TMenuItem { Caption = "&Add"  ShortCut = 45 }
       Insert: TMenuItem { Caption = "&Paste"  ShortCut = 16470 }
     }
   }
@@ -45,7 +46,7 @@ class CommandsWhileTypingTest : public SeamsTest {
     view = Part<TcxGridTableView>("View");
     view->DataController()->SetRecordCount(2);
     const TNotifyEvent seen{window, [](TObject*, TObject*) { onCommand(); }};
-    for (const char* name : {"Next", "Insert"}) Part<TMenuItem>(name)->OnClick = seen;
+    for (const char* name : {"Next", "Add", "Insert"}) Part<TMenuItem>(name)->OnClick = seen;
     Part<TAction>("Last")->OnExecute = seen;
     Part<TdxBarItem>("Tool")->OnClick = seen;
     Part<TcxButton>("Flat")->OnClick = seen;
@@ -65,6 +66,7 @@ class CommandsWhileTypingTest : public SeamsTest {
               const std::function<Variant()>& value) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"shortcut of a menu", [&] { Press("<^n>"); }},
+        {"shortcut of a single key", [&] { Press("<ins>"); }},
         {"menu", [&] { Press("<%e>n"); }},
         {"shortcut of an action", [&] { Press("<^l>"); }},
         {"toolbar", [&] { Click(Part<TdxBarItem>("Tool")); }},
@@ -123,7 +125,7 @@ TEST_F(CommandsWhileTypingTest, DoNotRunBesideARefusedEntry) {
         Press("<^a>31.31.");
       },
       [&] { return day->EditValue(); });
-  EXPECT_EQ(errors.size(), 5u);
+  EXPECT_EQ(errors.size(), 6u);
 }
 
 TEST_F(CommandsWhileTypingTest, OfTheClipboardFindTheTextAsItIs) {

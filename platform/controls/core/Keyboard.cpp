@@ -295,6 +295,7 @@ bool IsTextKey(int key, TShiftState shift) {
     return false;
   if (key == VK_RETURN || key == VK_ESCAPE) return wants & DLGC_WANTALLKEYS;
   if (key == VK_TAB) return wants & DLGC_WANTTAB;
+  if (key == VK_INSERT && shift.IsEmpty()) return false;
   if (key >= VK_PRIOR && key <= VK_DOWN) return true;  // it moves
   const bool isCommand = shift.Has(ssCtrl) && IsCharacterKey(key);
   if (isCommand && (key == 'A' || key == 'C')) return true;
