@@ -191,7 +191,7 @@ void TComboBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) 
   if (button == mbLeft) {
     SetFocus();
     SetMouseCapture(false);
-    if (!IsDying()) SetDroppedDown(!DroppedDown());
+    if (!IsDying() && Focused()) SetDroppedDown(!DroppedDown());
   }
   if (!IsDying()) Inherited::MouseDown(button, shift, x, y);
 }

@@ -405,8 +405,12 @@ void TCustomTreeView::SetTopItem(TTreeNode* value) {
 
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   // At the second press OnDblClick has been, which may have moved it on.
-  if (!shift.Has(ssDouble) && CanFocus()) SetFocus();
-  if (!IsDying()) Inherited::MouseDown(button, shift, x, y);
+  if (!shift.Has(ssDouble) && CanFocus()) {
+    SetFocus();
+    // A control whose value is refused keeps the focus: first that is put right.
+    if (IsDying() || !Focused()) return;
+  }
+  Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button == mbMiddle) return;
   TTreeNode* node = GetNodeAt(x, y);
   if (!node) return;

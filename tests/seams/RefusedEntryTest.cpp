@@ -1,0 +1,79 @@
+#include "SeamsTest.h"
+#include "TCheckBox.h"
+#include "TComboBox.h"
+#include "TCustomTreeView.h"
+#include "TListBox.h"
+#include "TRadioButton.h"
+#include "TcxCheckListBox.h"
+#include "TcxDateEdit.h"
+#include "TcxRadioGroup.h"
+#include "VariantTexts.h"
+
+namespace {
+
+constexpr std::string_view kForm = R"(
+Form: TForm {
+  ClientWidth = 600  ClientHeight = 400
+  Day: TcxDateEdit { Left = 10  Top = 10  Width = 120 }
+  Tree: TTreeView { Left = 10  Top = 50  Width = 120  Height = 80 }
+  List: TListBox { Left = 140  Top = 50  Width = 120  Height = 80  Items.Strings = ( "a" "b" "c" "d" "e" ) }
+  Combo: TComboBox { Left = 270  Top = 80  Width = 120  Items.Strings = ( "a" "b" ) }
+  Check: TCheckBox { Left = 400  Top = 80  Width = 120  Caption = "Check" }
+  Radio: TRadioButton { Left = 400  Top = 100  Width = 120  Caption = "Radio" }
+  People: TcxCheckListBox { Left = 10  Top = 150  Width = 120  Height = 80  Items = < { Text = "a" } { Text = "b" } { Text = "c" } { Text = "d" } { Text = "e" } > }
+  Group: TcxRadioGroup { Left = 140  Top = 150  Width = 120  Height = 80  Properties.Items = < { Caption = "a" } { Caption = "b" } { Caption = "c" } > }
+}
+)";
+
+// Somebody has typed what is no date, and goes on to something else before that is put right.
+class RefusedEntryTest : public SeamsTest {
+ protected:
+  void SetUp() override {
+    SeamsTest::SetUp();
+    expectErrors = true;
+    window = New<TForm>(Application());
+    ReadForm(kForm, window);
+    for (const char* name : {"a", "b", "c"}) Part<TTreeView>("Tree")->Items()->Add(nullptr, name);
+    window->Show();
+    Application()->ProcessMessages();
+  }
+  template <class T>
+  T* Part(const char* name) {
+    return As<T>(window->FindComponent(name));
+  }
+  TForm* window = nullptr;
+};
+
+TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
+  struct Case {
+    const char* name;
+    TPoint place;
+    std::function<int()> chosen;
+  };
+  const Case cases[] = {
+      {"Tree", {30, 30}, [&] { return int{Part<TTreeView>("Tree")->Selected() != nullptr}; }},
+      {"List", {30, 30}, [&] { return Part<TListBox>("List")->ItemIndex() + 1; }},
+      {"Combo", {30, 10}, [&] { return int{Part<TComboBox>("Combo")->DroppedDown()}; }},
+      {"Check", {5, 8}, [&] { return int{Part<TCheckBox>("Check")->Checked()}; }},
+      {"Radio", {5, 8}, [&] { return int{Part<TRadioButton>("Radio")->Checked()}; }},
+      {"People", {10, 30}, [&] { return Part<TcxCheckListBox>("People")->EditValue().ToInteger(); }},
+      {"Group", {20, 40}, [&] { return Part<TcxRadioGroup>("Group")->ItemIndex() + 1; }},
+  };
+  auto* const day = Part<TcxDateEdit>("Day");
+  for (const auto& [name, place, chosen] : cases) {
+    SCOPED_TRACE(name);
+    day->SetFocus();
+    Press("<^a>31.31.");
+    ClickAt(Part<TControl>(name), place.X, place.Y);
+    EXPECT_EQ(chosen(), 0);
+    EXPECT_EQ(day->GetDisplayText(), "31.31.");
+    // It was the entry that held it back.
+    Press("<esc>");
+    display().Advance(1000);
+    ClickAt(Part<TControl>(name), place.X, place.Y);
+    EXPECT_NE(chosen(), 0);
+    Press("<esc>");
+  }
+}
+
+}  // namespace
