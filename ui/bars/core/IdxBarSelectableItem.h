@@ -7,8 +7,8 @@
 
 class TdxBarManager;
 
-// What can be selected while bars are customized: items, links, bars. In a running program only one
-// object is selected at a time, and the design controller knows it.
+// What can be selected while bars are customized: items, links, bars. The design controller knows
+// what is.
 class IdxBarSelectableItem {
  public:
   // Forced: with everything that stands for it elsewhere.
@@ -25,10 +25,7 @@ class IdxBarSelectableItem {
   virtual TdxBarDesignActions GetAllowedActions() = 0;
   virtual void RepaintSelection() = 0;
   virtual bool HasSeveralParts() = 0;
-  virtual bool IsSelectedAlone() = 0;
-  virtual void SelectInDesigner(TdxBarSelectionOperation operation) = 0;
   virtual bool SelectDesignParent() = 0;
-  virtual void RefreshSelection() = 0;
 
  protected:
   ~IdxBarSelectableItem() = default;

@@ -28,12 +28,6 @@ void TdxBarComponent::DeleteObject(bool force) {
 void TdxBarComponent::AddDesignOwners(std::vector<TObject*>& list) {
   if (std::ranges::find(list, Owner()) == list.end()) list.push_back(Owner());
 }
-bool TdxBarComponent::IsSelectedAlone() {
-  return GetBarDesignController()->LastSelectedObject() == this;
-}
-void TdxBarComponent::SelectInDesigner(TdxBarSelectionOperation operation) {
-  GetBarDesignController()->SelectObject(this, operation);
-}
 
 void TdxBarComponentList::HandleNotify(TComponent* item, ListAction action) {
   auto* member = static_cast<TdxBarComponent*>(item);

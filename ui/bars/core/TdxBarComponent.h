@@ -38,10 +38,7 @@ class TdxBarComponent : public TComponent, public virtual IdxBarSelectableItem {
   TdxBarDesignActions GetAllowedActions() override { return {daDelete}; }
   void RepaintSelection() override {}
   bool HasSeveralParts() override { return false; }
-  bool IsSelectedAlone() override;
-  void SelectInDesigner(TdxBarSelectionOperation operation) override;
   bool SelectDesignParent() override { return false; }
-  void RefreshSelection() override {}
 
  protected:
   // A manager that dies lets go of the components that are not its own.

@@ -47,10 +47,15 @@ TColor DrawGround(TcxCanvas* canvas, TdxBarManager* manager, const TRect& row, b
   }
 }
 
+// On a bar its links stand in its place.
+bool IsReplaced(TdxBarItem* item) {
+  auto* container = Cast<TCustomdxBarContainerItem>(item);
+  return container && container->CanPopulate();
+}
+
 bool OpensMenu(TdxBarItem* item) {
   const auto* button = Cast<TdxBarButton>(item);
-  return button ? button->IsDropDown()
-                : Is<TCustomdxBarSubItem>(item) && !Is<TCustomdxBarContainerItem>(item);
+  return button ? button->IsDropDown() : Is<TCustomdxBarSubItem>(item) && !IsReplaced(item);
 }
 
 void DrawArrow(TdxBarItem* item, HDC dc, const TRect& rect, bool pointsDown, TColor color) {
@@ -101,7 +106,8 @@ void TdxBarItem::DrawCustomizingItem(TcxCanvas* canvas, const TRect& rect, bool 
     DrawArrow(this, dc, {text.Right, rect.Top, rect.Right, rect.Bottom}, false, color);
   }
   canvas->CanvasBrush()->SetStyle(bsClear);
-  DrawText(canvas->CanvasHandle(), GetPlainCaption(), text,
+  const std::string caption = GetPlainCaption();
+  DrawText(canvas->CanvasHandle(), IsReplaced(this) ? "(" + caption + ")" : caption, text,
            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
 }
 

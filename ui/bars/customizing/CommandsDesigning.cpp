@@ -108,9 +108,8 @@ void CustomizingCommandsPage::AddCommand() {
   const Alive alive(this);
   TdxBarItem* item = AskNewItem(BarManager(), SelectedCategory());
   if (!alive || !item) return;
-  RefreshCommands();
-  commands_->SelectObject(item);
   GetBarDesignController()->SelectObject(item);
+  RefreshCommands();
 }
 
 void CustomizingCommandsPage::AddCategory(int place) {

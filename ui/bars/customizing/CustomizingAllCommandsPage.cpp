@@ -81,3 +81,7 @@ void CustomizingAllCommandsPage::Refresh() {
       items.push_back(item);
   list_->SetItems(items);
 }
+
+void CustomizingAllCommandsPage::SelectionChanged() {
+  list_->FollowSelection();
+}

@@ -10,6 +10,7 @@ class CustomizingAllCommandsPage : public CustomizingPage {
   CLASS(CustomizingAllCommandsPage, CustomizingPage)
  public:
   void Refresh() override;
+  void SelectionChanged() override;
 
  protected:
   void AddControls() override;

@@ -50,7 +50,6 @@ void CustomizingCommandsPage::AddControls() {
   categoriesLabel_->SetFocusControl(categories_);
   commandsLabel_ = Add<TLabel>(ResourceStringText(dxSBAR_COMMANDS));
   commands_ = Add<CommandsList>();
-  commands_->OnClick = TNotifyEvent::Of<&CustomizingCommandsPage::CommandClick>(this);
   commandsLabel_->SetFocusControl(commands_);
   if (BarManager()->IsDesigning()) AddDesignMenus();
   descriptionHeading_ = AddHeading(ResourceStringText(dxSBAR_DESCRIPTION));
@@ -105,6 +104,11 @@ void CustomizingCommandsPage::RefreshCommands() {
   for (TdxBarItem* item : BarManager()->GetVisibleItemsByCategory(SelectedCategory()))
     rows.push_back({item->GetPlainCaption(), item});
   commands_->SetRows(rows);
+  ShowDescription();
+}
+
+void CustomizingCommandsPage::SelectionChanged() {
+  commands_->FollowSelection();
   ShowDescription();
 }
 

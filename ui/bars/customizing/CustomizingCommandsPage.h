@@ -11,6 +11,7 @@ class CustomizingCommandsPage : public CustomizingPage {
   CLASS(CustomizingCommandsPage, CustomizingPage)
  public:
   void Refresh() override;
+  void SelectionChanged() override;
   int MarkCategoryFor(const TdxBarItem* item, TPoint mouse);
 
  protected:
@@ -34,7 +35,6 @@ class CustomizingCommandsPage : public CustomizingPage {
   void MoveCommands(bool up);
 
   void CategoryClick(TObject* sender);
-  void CommandClick(TObject* sender) { ShowDescription(); }
 
   TLabel* categoriesLabel_ = nullptr;
   TLabel* commandsLabel_ = nullptr;

@@ -6,6 +6,7 @@
 #include "RowMoves.h"
 #include "TButton.h"
 #include "TLabel.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarGroup.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
@@ -14,7 +15,6 @@ void CustomizingGroupsPage::AddControls() {
   SetCaption("Groups");
   groupsLabel_ = Add<TLabel>("&Groups:");
   groups_ = Add<DesignList>();
-  groups_->OnClick = TNotifyEvent::Of<&CustomizingGroupsPage::GroupsClick>(this);
   groupsLabel_->SetFocusControl(groups_);
   editGroups_ =
       AddMenuButton(AddListMenu(groups_, {.add = [this] { AddGroup(); },
@@ -22,6 +22,8 @@ void CustomizingGroupsPage::AddControls() {
                                           .move = [this](bool up) { MoveGroups(up); }}));
   membersLabel_ = Add<TLabel>("&Items:");
   members_ = Add<DesignList>();
+  members_->SetSharesSelection(false);
+  members_->OnClick = TNotifyEvent::Of<&CustomizingGroupsPage::MembersClick>(this);
   membersLabel_->SetFocusControl(members_);
   editMembers_ =
       AddMenuButton(AddListMenu(members_, {.add = [this] { AddMembers(); },
@@ -45,6 +47,11 @@ void CustomizingGroupsPage::Refresh() {
   RefreshMembers();
 }
 
+void CustomizingGroupsPage::SelectionChanged() {
+  groups_->FollowSelection();
+  RefreshMembers();
+}
+
 // Of several groups none is shown.
 TdxBarGroup* CustomizingGroupsPage::SelectedGroup() const {
   const auto selected = groups_->SelectedObjects();
@@ -64,16 +71,23 @@ void CustomizingGroupsPage::AddGroup() {
   int number = 1;
   while (BarManager()->Owner()->FindComponent("dxBarGroup" + std::to_string(number))) ++number;
   group->SetName("dxBarGroup" + std::to_string(number));
+  GetBarDesignController()->SelectObject(group);
   Refresh();
-  groups_->ClearSelection();
-  groups_->SetSelected(groups_->Count() - 1, true);
-  RefreshMembers();
+}
+
+// Keys are for them now, no longer for something on a bar.
+void CustomizingGroupsPage::MembersClick(TObject*) {
+  GetBarDesignController()->SelectObject(SelectedGroup());
 }
 
 void CustomizingGroupsPage::AddMembers() {
-  TdxBarGroup* group = SelectedGroup();
-  for (TdxBarComponent* member : AskGroupMembers(group)) group->AddMember(member);
+  const Alive alive(this);
+  const ObjectLink group(SelectedGroup());
+  const std::vector<TdxBarComponent*> added = AskGroupMembers(group.Get());
+  if (!alive || !group) return;
+  for (TdxBarComponent* member : added) group->AddMember(member);
   RefreshMembers();
+  members_->SelectObjects({added.begin(), added.end()});
 }
 
 void CustomizingGroupsPage::RemoveMembers() {

@@ -10,6 +10,7 @@ class CustomizingGroupsPage : public CustomizingPage {
   CLASS(CustomizingGroupsPage, CustomizingPage)
  public:
   void Refresh() override;
+  void SelectionChanged() override;
 
  protected:
   void AddControls() override;
@@ -18,7 +19,7 @@ class CustomizingGroupsPage : public CustomizingPage {
  private:
   TdxBarGroup* SelectedGroup() const;
   void RefreshMembers();
-  void GroupsClick(TObject* sender) { RefreshMembers(); }
+  void MembersClick(TObject* sender);
   void AddGroup();
   void AddMembers();
   void RemoveMembers();

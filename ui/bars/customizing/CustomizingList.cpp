@@ -6,6 +6,8 @@
 #include "TStrings.h"
 #include "TcxCanvas.h"
 #include "TdxBarDesignController.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLink.h"
 #include "Tones.h"
 
 void CustomizingListBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
@@ -34,14 +36,20 @@ void CustomizingList::FreeParts() {
 }
 
 void CustomizingList::Click() {
-  const std::vector<TObject*> selected = SelectedObjects();
-  GetBarDesignController()->SelectObject(selected.size() == 1 ? selected.front() : nullptr);
+  if (sharesSelection_) GetBarDesignController()->SetSelection(SelectedObjects());
   if (!IsDying()) Inherited::Click();
 }
 
+void CustomizingList::FollowSelection() {
+  if (!sharesSelection_) return;
+  std::vector<TObject*> selected = GetBarDesignController()->Selection();
+  for (TObject*& object : selected)
+    if (auto* link = Cast<TdxBarItemLink>(object)) object = link->Item();
+  SelectObjects(selected);
+}
+
 void CustomizingList::SetRows(const std::vector<Row>& rows) {
-  const TObject* selected = SelectedObject();
-  const std::vector<TObject*> several = SelectedObjects();
+  const std::vector<TObject*> selected = SelectedObjects();
   const int row = ItemIndex();
   const int top = TopIndex();
   Items()->BeginUpdate();
@@ -53,14 +61,10 @@ void CustomizingList::SetRows(const std::vector<Row>& rows) {
   }
   Items()->EndUpdate();
   SetTopIndex(top);
-  if (MultiSelect()) {
-    for (int i = 0; i < Count(); ++i)
-      SetSelected(i, std::ranges::find(several, ObjectAt(i)) != several.end());
-    return;
-  }
-  SelectObject(selected);
+  SelectObjects(selected);
   // The next one, when it has gone.
-  if (ItemIndex() < 0) SetItemIndex(std::min(std::max(row, 0), Count() - 1));
+  if (!MultiSelect() && ItemIndex() < 0) SetItemIndex(std::min(std::max(row, 0), Count() - 1));
+  FollowSelection();
 }
 
 TObject* CustomizingList::ObjectAt(int row) const {
@@ -68,13 +72,16 @@ TObject* CustomizingList::ObjectAt(int row) const {
   return isRow ? objects_[static_cast<std::size_t>(row)].Get() : nullptr;
 }
 
-void CustomizingList::SelectObject(const TObject* object) {
-  const auto found = std::ranges::find(objects_, object, &ObjectLink<TObject>::Get);
-  const int row =
-      object && found != objects_.end() ? static_cast<int>(found - objects_.begin()) : -1;
-  if (MultiSelect()) ClearSelection();
-  if (MultiSelect() && row >= 0) SetSelected(row, true);
-  SetItemIndex(row);
+void CustomizingList::SelectObjects(const std::vector<TObject*>& objects) {
+  int last = -1;
+  for (int i = 0; i < Count(); ++i) {
+    TObject* object = ObjectAt(i);
+    const bool isSelected = object && std::ranges::find(objects, object) != objects.end();
+    if (isSelected) last = i;
+    if (MultiSelect() && Selected(i) != isSelected) SetSelected(i, isSelected);
+  }
+  const bool isThere = MultiSelect() && ItemIndex() >= 0 && Selected(ItemIndex());
+  if (last >= 0 && !isThere) SetItemIndex(last);
 }
 
 void CustomizingList::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
@@ -113,5 +120,7 @@ void CustomizingList::DeleteSelected() {
   while (next >= 0 && !isLeft(next)) --next;
   const ObjectLink neighbour(ObjectAt(next));
   for (TObject* object : Living(SelectedObjects())) ObjectLife::End(object);
-  if (!IsDying() && neighbour) SelectObject(neighbour.Get());
+  if (IsDying()) return;
+  SelectObjects({neighbour.Get()});
+  Click();
 }

@@ -29,19 +29,22 @@ class CustomizingList : public CustomizingListBox {
   };
   // Keeps what is selected and what is in view.
   void SetRows(const std::vector<Row>& rows);
+  // Shows what the design controller has selected.
+  void FollowSelection();
   // Nil for a row whose object has gone.
   TObject* ObjectAt(int row) const;
   TObject* SelectedObject() { return ObjectAt(ItemIndex()); }
-  void SelectObject(const TObject* object);
-  // Of lists where several rows can be selected.
+  // A list where one row is selected keeps it when these have none.
+  void SelectObjects(const std::vector<TObject*>& objects);
   std::vector<int> SelectedRows();
   std::vector<TObject*> SelectedObjects();
   // Frees them.
   void DeleteSelected();
+  // Without it, what is selected here is nobody else's business.
+  void SetSharesSelection(bool value) { sharesSelection_ = value; }
 
  protected:
   void FreeParts() override;
-  // What is selected here is what keys are for, no longer something on a bar.
   void Click() override;
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) final;
   // Of a row without an object.
@@ -51,4 +54,5 @@ class CustomizingList : public CustomizingListBox {
  private:
   std::vector<ObjectLink<TObject>> objects_;
   TcxCanvas* rowCanvas_ = nullptr;
+  bool sharesSelection_ = true;
 };

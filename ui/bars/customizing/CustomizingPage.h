@@ -17,6 +17,8 @@ class CustomizingPage : public TTabSheet {
   virtual void CreatePage(TPageControl* pages, TdxBarManager* manager);
   // Shows what has become of the manager.
   virtual void Refresh() = 0;
+  // Something else is selected, here or on a bar.
+  virtual void SelectionChanged() {}
 
  protected:
   static constexpr int kMargin = 10;

@@ -18,7 +18,6 @@ void CustomizingToolbarsPage::AddControls() {
   label_ = Add<TLabel>(ResourceStringText(dxSBAR_TOOLBARS));
   list_ = Add<ToolbarsList>();
   list_->SetMultiSelect(BarManager()->IsDesigning());
-  list_->OnClick = TNotifyEvent::Of<&CustomizingToolbarsPage::ListClick>(this);
   list_->OnKeyDown = TKeyEvent::Of<&CustomizingToolbarsPage::ListKeyDown>(this);
   label_->SetFocusControl(list_);
   new_ = Add<TButton>(ResourceStringText(dxSBAR_TNEW));
@@ -66,11 +65,8 @@ TdxBar* CustomizingToolbarsPage::SelectedBar() const {
   return bars.size() == 1 ? bars.front() : nullptr;
 }
 
-void CustomizingToolbarsPage::SelectBar(TdxBar* bar) {
-  if (bar == SelectedBar()) return;
-  list_->SelectObject(bar);
-  if (!SelectedBar()) Refresh();  // it is new
-  list_->SelectObject(bar);
+void CustomizingToolbarsPage::SelectionChanged() {
+  list_->FollowSelection();
   UpdateButtons();
 }
 
@@ -80,10 +76,6 @@ void CustomizingToolbarsPage::UpdateButtons() {
   const std::vector<TdxBar*> bars = SelectedBars();
   delete_->SetEnabled(!bars.empty() && std::ranges::all_of(bars, &TdxBar::CanDelete));
   reset_->SetEnabled(bar && bar->CanReset());
-}
-
-void CustomizingToolbarsPage::ListClick(TObject*) {
-  UpdateButtons();
 }
 
 void CustomizingToolbarsPage::ListKeyDown(TObject*, std::uint16_t& key, TShiftState) {

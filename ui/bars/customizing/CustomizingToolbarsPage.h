@@ -11,7 +11,7 @@ class CustomizingToolbarsPage : public CustomizingPage {
   CLASS(CustomizingToolbarsPage, CustomizingPage)
  public:
   void Refresh() override;
-  void SelectBar(TdxBar* bar);
+  void SelectionChanged() override;
 
  protected:
   void AddControls() override;
@@ -21,7 +21,6 @@ class CustomizingToolbarsPage : public CustomizingPage {
   std::vector<TdxBar*> SelectedBars() const;  // designers may select several
   TdxBar* SelectedBar() const;                // nil of several
   void UpdateButtons();
-  void ListClick(TObject* sender);
   void ListKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
   void NewClick(TObject* sender);
   void RenameClick(TObject* sender);

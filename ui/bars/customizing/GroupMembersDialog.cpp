@@ -56,6 +56,7 @@ class TfrmAddGroupItems : public BarDialog {
     list_ = Add<GroupMembersList>({}, {kMargin, kMargin, kSize.cx - kMargin, kSize.cy - kFoot});
     list_->group = group;
     list_->SetMultiSelect(true);
+    list_->SetSharesSelection(false);
     AddButtons();
     std::vector<CustomizingList::Row> rows;
     if (manager->Groups().size() > 1) rows.push_back({"< Groups >", nullptr});

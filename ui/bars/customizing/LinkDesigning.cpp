@@ -2,6 +2,8 @@
 
 #include "BarItemRegistry.h"
 #include "BarStrings.h"
+#include "InOneUpdate.h"
+#include "Living.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarInternalEntry.h"
@@ -9,17 +11,27 @@
 #include "TdxBarLargeButton.h"
 #include "TdxBarManager.h"
 
+TdxBarInternalEntry* AddLinkEntry(TdxBarItemLinks* links, const std::string& caption,
+                                  TdxBarItemLink* link, TdxBarDesignAction action,
+                                  std::function<void(TdxBarItemLink* link)> change,
+                                  bool beginsGroup) {
+  return TdxBarInternalEntry::AddTo(
+      links, caption,
+      [action, change = std::move(change), changed = ObjectLink(link)] {
+        if (changed) change(changed.Get());
+        if (changed) GetBarDesignController()->RepeatForSelection(action);
+      },
+      beginsGroup);
+}
+
 namespace {
 
 // An entry that is checked while the link has this value.
 template <auto Get, auto Set, class T>
-void AddChoice(TdxBarItemLinks* links, TdxBarItemLink* link, const std::string& caption, T value,
-               bool beginsGroup = false) {
-  TdxBarInternalEntry::AddTo(
-      links, caption,
-      [value, changed = ObjectLink(link)] {
-        if (changed) (changed.Get()->*Set)(value);
-      },
+void AddChoice(TdxBarItemLinks* links, TdxBarItemLink* link, const std::string& caption,
+               TdxBarDesignAction action, T value, bool beginsGroup = false) {
+  AddLinkEntry(
+      links, caption, link, action, [value](TdxBarItemLink* changed) { (changed->*Set)(value); },
       beginsGroup)
       ->SetChecked((link->*Get)() == value);
 }
@@ -27,41 +39,48 @@ void AddChoice(TdxBarItemLinks* links, TdxBarItemLink* link, const std::string& 
 // A menu with all values of an enumeration.
 template <auto Get, auto Set, class T>
 TdxBarItemLinks* AddChoices(TdxBarItemLinks* links, TdxBarItemLink* link,
-                            const std::string& caption, T first) {
+                            const std::string& caption, TdxBarDesignAction action, T first) {
   TdxBarItemLinks* choices = TdxBarInternalSubItem::AddTo(links, caption)->ItemLinks();
   int value = first;
   for (const std::string_view name : EnumNames(first))
-    AddChoice<Get, Set>(choices, link, std::string(name), static_cast<T>(value++));
+    AddChoice<Get, Set>(choices, link, std::string(name), action, static_cast<T>(value++));
   return choices;
 }
 
 template <auto Get, auto Set>
 void AddSwitch(TdxBarItemLinks* links, TdxBarItemLink* link, const std::string& caption,
-               bool beginsGroup = false) {
-  TdxBarInternalEntry::AddTo(
-      links, caption,
-      [changed = ObjectLink(link)] {
-        if (changed) (changed.Get()->*Set)(!(changed.Get()->*Get)());
-      },
-      beginsGroup)
-      ->SetChecked((link->*Get)());
+               TdxBarDesignAction action) {
+  AddLinkEntry(links, caption, link, action, [](TdxBarItemLink* changed) {
+    (changed->*Set)(!(changed->*Get)());
+  })->SetChecked((link->*Get)());
+}
+
+// Those of the bar or menu that are selected, in its order.
+void GroupSelected(TdxBarItemLinks* links, TdxBarButtonGroupPosition first,
+                   TdxBarButtonGroupPosition others) {
+  InOneUpdate(links, [&] {
+    TdxBarButtonGroupPosition position = first;
+    for (TdxBarItemLink* link : Living(links))
+      if (GetBarDesignController()->IsSelected(link))
+        link->SetButtonGroup(std::exchange(position, others));
+  });
 }
 
 void AddButtonGroups(TdxBarItemLinks* links, TdxBarItemLink* link) {
   using Link = TdxBarItemLink;
   TdxBarItemLinks* choices = AddChoices<&Link::ButtonGroup, &Link::SetButtonGroup>(
-      links, link, ResourceStringText(dxSBAR_CP_BUTTONGROUPMENU), bgpNone);
-  // What is selected becomes a group or leaves it.
-  const auto add = [&](const ResString& caption, TdxBarButtonGroupPosition position) {
+      links, link, ResourceStringText(dxSBAR_CP_BUTTONGROUPMENU), daButtonGroup, bgpNone);
+  const auto add = [&](const ResString& caption, TdxBarButtonGroupPosition first,
+                       TdxBarButtonGroupPosition others) {
     TdxBarInternalEntry::AddTo(
         choices, ResourceStringText(caption),
-        [position, changed = ObjectLink(link)] {
-          if (changed) changed->SetButtonGroup(position);
+        [first, others, owner = ObjectLink(link->Owner())] {
+          if (owner) GroupSelected(owner.Get(), first, others);
         },
-        position == bgpStart);
+        first == bgpStart);
   };
-  add(dxSBAR_CP_BUTTONGROUP, bgpStart);
-  add(dxSBAR_CP_BUTTONUNGROUP, bgpNone);
+  add(dxSBAR_CP_BUTTONGROUP, bgpStart, bgpMember);
+  add(dxSBAR_CP_BUTTONUNGROUP, bgpNone, bgpNone);
 }
 
 // Which sizes it takes while its group gives way; where there is but one, only that.
@@ -74,24 +93,24 @@ void AddViewLevels(TdxBarItemLinks* links, TdxBarItemLink* link) {
   const bool hasSeveral = link->BarControl()->HasViewLevels();
   for (int i = 0; hasSeveral && i < ivlDefault; ++i) {
     const auto level = static_cast<TdxBarItemViewLevel>(i);
-    TdxBarInternalEntry::AddTo(choices, std::string(names[static_cast<std::size_t>(i)]),
-                               [level, changed = ObjectLink(link)] {
-                                 if (!changed) return;
-                                 TdxBarItemViewLevels levels = changed->ViewLevels();
-                                 levels.Put(level, !levels.Has(level));
-                                 changed->SetViewLevels(levels);
-                               })
+    AddLinkEntry(choices, std::string(names[static_cast<std::size_t>(i)]), link, daViewLevels,
+                 [level](TdxBarItemLink* changed) {
+                   TdxBarItemViewLevels levels = changed->ViewLevels();
+                   levels.Put(level, !levels.Has(level));
+                   changed->SetViewLevels(levels);
+                 })
         ->SetChecked(link->ViewLevels().Has(level));
   }
   if (hasSeveral)
     AddChoice<&Link::ViewLevels, &Link::SetViewLevels>(
-        choices, link, ResourceStringText(dxSBAR_CP_ALLVIEWLEVELS), kRealViewLevels, true);
+        choices, link, ResourceStringText(dxSBAR_CP_ALLVIEWLEVELS), daViewLevels, kRealViewLevels,
+        true);
   for (int i = 0; i < ivlDefault; ++i)
     AddChoice<&Link::ViewLevels, &Link::SetViewLevels>(
         choices, link,
         std::string(names[static_cast<std::size_t>(i)]) +
             ResourceStringText(dxSBAR_CP_SINGLEVIEWLEVELITEMSUFFIX),
-        TdxBarItemViewLevels{static_cast<TdxBarItemViewLevel>(i)}, hasSeveral && i == 0);
+        daViewLevels, TdxBarItemViewLevels{static_cast<TdxBarItemViewLevel>(i)}, hasSeveral && i == 0);
 }
 
 }  // namespace
@@ -129,39 +148,34 @@ void AddNewItems(TdxBarItemLinks* links, TdxBarItemLink* link) {
     AddNewItemEntry(others->ItemLinks(), std::string(itemClass.Name()), itemClass, link);
 }
 
-void AddDeleteEntries(TdxBarItemLinks* links, TdxBarItemLink* link) {
+void AddDeleteEntries(TdxBarItemLinks* links, TdxBarDesignActions actions) {
   const auto add = [&](const ResString& caption, bool force) {
     TdxBarInternalEntry::AddTo(
         links, ResourceStringText(caption),
-        [force, selected = ObjectLink(link)] {
-          if (!selected) return;
-          GetBarDesignController()->SelectObject(selected.Get());
-          GetBarDesignController()->DeleteSelectedObjects(force, false);
-        },
-        !force);
+        [force] { GetBarDesignController()->DeleteSelectedObjects(force, false); }, !force);
   };
-  add(dxSBAR_CP_DELETE, false);
-  add(dxSBAR_CP_DELETEITEM, true);
+  if (actions.Has(daDelete)) add(dxSBAR_CP_DELETE, false);
+  if (actions.Has(daDeleteItem)) add(dxSBAR_CP_DELETEITEM, true);
 }
 
 void AddPlaceEntries(TdxBarItemLinks* links, TdxBarItemLink* link, TdxBarDesignActions actions) {
   using Link = TdxBarItemLink;
   if (actions.Has(daPosition))
     AddChoices<&Link::Position, &Link::SetPosition>(
-        links, link, ResourceStringText(dxSBAR_CP_POSITIONMENU), ipBeginsNewRow);
+        links, link, ResourceStringText(dxSBAR_CP_POSITIONMENU), daPosition, ipBeginsNewRow);
   if (actions.Has(daViewLevels)) AddViewLevels(links, link);
   if (actions.Has(daButtonGroup)) AddButtonGroups(links, link);
   if (actions.Has(daDistributed))
-    AddSwitch<&Link::Distributed, &Link::SetDistributed>(links, link,
-                                                         ResourceStringText(dxSBAR_CP_DISTRIBUTED));
+    AddSwitch<&Link::Distributed, &Link::SetDistributed>(
+        links, link, ResourceStringText(dxSBAR_CP_DISTRIBUTED), daDistributed);
 }
 
 void AddStateEntries(TdxBarItemLinks* links, TdxBarItemLink* link, TdxBarDesignActions actions) {
   using Link = TdxBarItemLink;
   if (actions.Has(daVisible))
     AddSwitch<&Link::Visible, &Link::SetVisible>(links, link,
-                                                 ResourceStringText(dxSBAR_CP_VISIBLE));
+                                                 ResourceStringText(dxSBAR_CP_VISIBLE), daVisible);
   if (actions.Has(daMostRecentlyUsed))
     AddSwitch<&Link::MostRecentlyUsed, &Link::SetMostRecentlyUsed>(
-        links, link, ResourceStringText(dxSBAR_CP_MOSTRECENTLYUSED));
+        links, link, ResourceStringText(dxSBAR_CP_MOSTRECENTLYUSED), daMostRecentlyUsed);
 }

@@ -25,9 +25,11 @@ class TdxBarCaptionEntry : public TdxBarEdit {
   }
   void Change() override {
     if (!link_) return;
-    if (!Text().empty())
-      return link_->BarManager()->IsDesigning() ? link_->Item()->SetCaption(Text())
-                                                : link_->SetUserCaption(Text());
+    if (!Text().empty()) {
+      link_->BarManager()->IsDesigning() ? link_->Item()->SetCaption(Text())
+                                         : link_->SetUserCaption(Text());
+      return GetBarDesignController()->RepeatForSelection(daCaption);
+    }
     Application()->MessageBox(ResourceStringText(dxSBAR_COMMANDNAMECANNOTBEBLANK),
                               Application()->Title(), MB_OK | MB_ICONSTOP);
   }
@@ -57,47 +59,45 @@ void AddPaintStyles(TdxBarItemLinks* links, TdxBarItemLink* link) {
       {psCaptionInMenu, ResourceStringText(dxSBAR_CP_TEXTONLYINMENUS)},
       {psCaptionGlyph, ResourceStringText(dxSBAR_CP_IMAGEANDTEXT)}};
   for (const auto& [style, caption] : styles)
-    TdxBarInternalEntry::AddTo(
-        links, caption,
-        [style, changed = ObjectLink(link)] {
-          if (changed) changed->SetUserPaintStyle(style);
-        },
+    AddLinkEntry(
+        links, caption, link, daPaintStyle,
+        [style](TdxBarItemLink* changed) { changed->SetUserPaintStyle(style); },
         style == psStandard)
         ->SetChecked(link->PaintStyle() == style);
+}
+
+// What can be done with all that are selected.
+TdxBarDesignActions CommonActions(TdxBarItemLink* link) {
+  TdxBarDesignActions actions = link->GetAllowedActions();
+  for (TObject* object : GetBarDesignController()->Selection())
+    actions = actions * Supports<IdxBarSelectableItem>(object)->GetAllowedActions();
+  return actions - link->BarControl()->ForbiddenDesignActions();
 }
 
 }  // namespace
 
 void FillWithLinkActions(TdxBarItemLinks* links, TdxBarItemLink* link) {
-  const TdxBarDesignActions actions =
-      link->GetAllowedActions() - link->BarControl()->ForbiddenDesignActions();
-  const ObjectLink changed(link);
+  const TdxBarDesignActions actions = CommonActions(link);
   const bool isDesigning = link->BarManager()->IsDesigning();
-  if (isDesigning) AddNewItems(links, link);
+  if (isDesigning && GetBarDesignController()->Selection().size() == 1) AddNewItems(links, link);
   if (actions.Has(daReset))
-    TdxBarInternalEntry::AddTo(
-        links, ResourceStringText(dxSBAR_CP_RESET),
-        [changed] {
-          if (changed) changed->SetUserDefine({});
-        },
-        isDesigning);
-  if (isDesigning) AddDeleteEntries(links, link);
+    AddLinkEntry(
+        links, ResourceStringText(dxSBAR_CP_RESET), link, daReset,
+        [](TdxBarItemLink* changed) { changed->SetUserDefine({}); }, isDesigning);
+  if (isDesigning) AddDeleteEntries(links, actions);
   if (actions.Has(daDeleteLink))
     TdxBarInternalEntry::AddTo(
         links, ResourceStringText(isDesigning ? dxSBAR_CP_DELETELINK : dxSBAR_CP_DELETE),
-        [changed] {
-          if (changed) changed->DeleteObject(true);
+        [deleted = ObjectLink(link)] {
+          if (deleted) deleted->DeleteObject(true);
         });
   if (actions.Has(daCaption)) AddCaptionEntry(links, link);
   if (actions.Has(daPaintStyle)) AddPaintStyles(links, link);
   if (isDesigning) AddPlaceEntries(links, link, actions);
   if (actions.Has(daBeginGroup)) {
-    auto* group = TdxBarInternalEntry::AddTo(
-        links, ResourceStringText(dxSBAR_CP_BEGINAGROUP),
-        [changed] {
-          if (changed) MarkGroup(changed.Get(), !changed->BeginGroup());
-        },
-        true);
+    auto* group = AddLinkEntry(
+        links, ResourceStringText(dxSBAR_CP_BEGINAGROUP), link, daBeginGroup,
+        [](TdxBarItemLink* changed) { MarkGroup(changed, !changed->BeginGroup()); }, true);
     group->SetChecked(link->BeginGroup());
     group->SetEnabled(link->VisibleIndex() > 0);
   }

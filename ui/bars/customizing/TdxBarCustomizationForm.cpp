@@ -59,14 +59,14 @@ void TdxBarCustomizationForm::CreateForManager(TdxBarManager* manager) {
   pages_->SetParent(this);
   pages_->SetBounds(kMargin, kMargin, size.cx - 2 * kMargin, size.cy - 3 * kMargin - kButton.cy);
   pages_->SetAnchors({akLeft, akTop, akRight, akBottom});
-  toolbars_ = AddPage<CustomizingToolbarsPage>();
+  auto* toolbars = AddPage<CustomizingToolbarsPage>();
   commands_ = AddPage<CustomizingCommandsPage>();
   AddPage<CustomizingOptionsPage>();
   if (manager->IsDesigning()) {
     AddPage<CustomizingAllCommandsPage>();
     AddPage<CustomizingGroupsPage>();
   }
-  pages_->SetActivePage(toolbars_);
+  pages_->SetActivePage(toolbars);
 
   const int top = size.cy - kMargin - kButton.cy;
   auto* close = New<TButton>(this);
@@ -100,8 +100,8 @@ void TdxBarCustomizationForm::RefreshLists() {
 }
 
 void TdxBarCustomizationForm::SelectionChanged() {
-  auto* bar = Cast<TdxBar>(GetBarDesignController()->LastSelectedObject());
-  if (bar && bar->BarManager() == BarManager()) toolbars_->SelectBar(bar);
+  for (int i = 0; i < pages_->PageCount(); ++i)
+    static_cast<CustomizingPage*>(pages_->Pages(i))->SelectionChanged();
 }
 
 void TdxBarCustomizationForm::ShowCommandsPage() {

@@ -4,7 +4,6 @@
 
 class CustomizingCommandsPage;
 class CustomizingPage;
-class CustomizingToolbarsPage;
 class TButton;
 class TPageControl;
 
@@ -27,6 +26,5 @@ class TdxBarCustomizationForm : public TdxBarCustomCustomizationForm {
 
   TPageControl* pages_ = nullptr;
   TButton* help_ = nullptr;
-  CustomizingToolbarsPage* toolbars_ = nullptr;
   CustomizingCommandsPage* commands_ = nullptr;
 };

@@ -1,8 +1,11 @@
 #include "TdxBarDesignController.h"
 
+#include <algorithm>
+
 #include "BarLookups.h"
 #include "BarStrings.h"
 #include "CustomizationForm.h"
+#include "InOneUpdate.h"
 #include "Input.h"
 #include "LinkEntries.h"
 #include "Living.h"
@@ -45,26 +48,71 @@ TdxBarItemLink* TdxBarDesignController::CustomizingLink() const {
   return customizingLink_.Get();
 }
 
-IdxBarSelectableItem* TdxBarDesignController::LastSelectedItem() const {
-  return Supports<IdxBarSelectableItem>(lastSelected_.Get());
+std::vector<TObject*> TdxBarDesignController::Selection() const {
+  std::vector<TObject*> living;
+  for (const ObjectLink<TObject>& object : selection_)
+    if (object) living.push_back(object.Get());
+  return living;
+}
+
+bool TdxBarDesignController::IsSelected(const TObject* object) const {
+  return object && std::ranges::find(selection_, object, &ObjectLink<TObject>::Get) !=
+                       selection_.end();
+}
+
+TObject* TdxBarDesignController::LastSelectedObject() const {
+  const std::vector<TObject*> selected = Selection();
+  return selected.empty() ? nullptr : selected.back();
 }
 
 TdxBarItemLink* TdxBarDesignController::SelectedItemLink(TdxBarManager* manager) const {
-  auto* link = Cast<TdxBarItemLink>(lastSelected_.Get());
+  auto* link = Cast<TdxBarItemLink>(LastSelectedObject());
   return link && link->BarManager() == manager ? link : nullptr;
 }
 
-void TdxBarDesignController::SelectObject(TObject* object, TdxBarSelectionOperation) {
-  if (lastSelected_ == object) return;
-  IdxBarSelectableItem* former = LastSelectedItem();
-  lastSelected_ = object;
-  if (former) former->RepaintSelection();
-  if (LastSelectedItem()) LastSelectedItem()->RepaintSelection();
+void TdxBarDesignController::SetSelection(const std::vector<TObject*>& objects) {
+  std::vector<TObject*> changed = Selection();
+  if (changed == objects) return;
+  selection_.assign(objects.begin(), objects.end());
+  // One that stays may look otherwise beside others.
+  changed.insert(changed.end(), objects.begin(), objects.end());
+  for (TObject* object : Living(changed))
+    if (auto* item = Supports<IdxBarSelectableItem>(object)) item->RepaintSelection();
   CustomizedSelectionChanged();
 }
 
-void TdxBarDesignController::ClearDesignSelection() {
-  SelectObject(nullptr);
+namespace {
+
+TdxBarManager* ManagerOf(TObject* selected) {
+  auto* item = Supports<IdxBarSelectableItem>(selected);
+  return item ? item->GetBarManager() : nullptr;
+}
+
+}  // namespace
+
+void TdxBarDesignController::SelectObject(TObject* object, TdxBarSelectionOperation operation) {
+  std::vector<TObject*> selected;
+  if (operation != soExclusive && ManagerOf(LastSelectedObject()) == ManagerOf(object))
+    selected = Selection();
+  std::erase(selected, object);
+  if (object && operation != soRemove) selected.push_back(object);
+  SetSelection(selected);
+}
+
+// Designers select several objects with Shift. The right button opens a menu for all of them.
+void TdxBarDesignController::SelectByMouse(TObject* object, TMouseButton button,
+                                           TShiftState shift) {
+  TdxBarManager* manager = ManagerOf(object);
+  const bool isSeveral = button == mbRight ? IsSelected(object)
+                                           : shift.Has(ssShift) && !shift.Has(ssCtrl);
+  if (!isSeveral || !manager || !manager->IsDesigning()) return SelectObject(object);
+  SelectObject(object, button == mbLeft && IsSelected(object) ? soRemove : soAdd);
+}
+
+void TdxBarDesignController::RepeatForSelection(TdxBarDesignAction action) {
+  for (TObject* object : Living(Selection()))
+    if (auto* item = Supports<IdxBarSelectableItem>(object); item && object != CustomizingLink())
+      item->DoDesignAction(action);
 }
 
 namespace {
@@ -86,42 +134,69 @@ bool HasKeyboardToDelete(TdxBarManager* manager, const TdxBarItemLink* link) {
                   (window && IsSameOrChildWindow(window->WindowHandle(), GetFocus())));
 }
 
-// Designers take a command off all its bars, or delete it.
-void DeleteCommand(TdxBarItem* command, bool force) {
-  const ObjectLink item(command);
-  const bool asks = !force && item->HasSeveralParts();
-  if (asks && Application()->MessageBox(ResourceStringText(dxSBAR_WANTTODELETECOMPLEXITEM),
-                                        Application()->Title(), MB_YESNO | MB_ICONWARNING) != mrYes)
-    return;
-  if (item) item->DeleteObject(force);
+// Links stand for their commands, which designers take off all bars, or delete.
+std::vector<TObject*> WhatToDelete(const std::vector<TObject*>& selected, bool force) {
+  std::vector<TObject*> deleted;
+  for (TObject* object : selected) {
+    auto* link = Cast<TdxBarItemLink>(object);
+    TObject* target = link && link->Item() ? link->Item() : object;
+    const bool isNew = std::ranges::find(deleted, target) == deleted.end();
+    if (isNew && Supports<IdxBarSelectableItem>(target)->CanDeleteObject(force))
+      deleted.push_back(target);
+  }
+  return deleted;
+}
+
+bool ConfirmLosingLinks(const std::vector<TObject*>& deleted) {
+  const bool losesSeveral = std::ranges::any_of(deleted, [](TObject* object) {
+    return Supports<IdxBarSelectableItem>(object)->HasSeveralParts();
+  });
+  return !losesSeveral ||
+         Application()->MessageBox(ResourceStringText(dxSBAR_WANTTODELETECOMPLEXITEM),
+                                   Application()->Title(), MB_YESNO | MB_ICONWARNING) == mrYes;
+}
+
+// What is selected afterwards.
+TObject* NeighbourOf(TObject* last, const std::vector<TObject*>& deleted) {
+  const auto goes = [&](IdxBarSelectableItem* item) {
+    std::vector<TObject*> parts{item->GetObject()};
+    item->AddDesignOwners(parts);
+    return std::ranges::find_first_of(parts, deleted) != parts.end();
+  };
+  auto* start = Supports<IdxBarSelectableItem>(last);
+  IdxBarSelectableItem* next = start->GetNextSelectable();
+  for (std::size_t i = 0; next && goes(next); ++i)
+    next = i < deleted.size() ? next->GetNextSelectable() : nullptr;
+  return next ? next->GetObject() : start->GetDesignParent();
 }
 
 }  // namespace
 
 bool TdxBarDesignController::DeleteSelectedObjects(bool force, bool checkFocus) {
-  IdxBarSelectableItem* selected = LastSelectedItem();
-  TdxBarManager* manager = selected ? selected->GetBarManager() : nullptr;
+  TObject* last = LastSelectedObject();
+  TdxBarManager* manager = ManagerOf(last);
   const bool isDesigning = manager && manager->IsDesigning();
-  const ObjectLink link(Cast<TdxBarItemLink>(lastSelected_.Get()));
-  if (!isDesigning && !CustomizedLink(link.Get())) return false;
-  if (checkFocus && !HasKeyboardToDelete(manager, link.Get())) return false;
+  auto* link = Cast<TdxBarItemLink>(last);
+  if (!isDesigning && !CustomizedLink(link)) return false;
+  if (checkFocus && !HasKeyboardToDelete(manager, link)) return false;
   if (!isDesigning) {
     link->DeleteObject(true);
     return true;
   }
-  IdxBarSelectableItem* neighbour = selected->GetNextSelectable();
-  const ObjectLink next(neighbour ? neighbour->GetObject() : selected->GetDesignParent());
-  const ObjectLink deleted(lastSelected_);
-  if (auto* command = link ? link->Item() : Cast<TdxBarItem>(deleted.Get()))
-    DeleteCommand(command, force);
-  else if (selected->CanDeleteObject(force))
-    selected->DeleteObject(force);
-  if (!deleted && next) SelectObject(next.Get());
+  const std::vector<TObject*> deleted = WhatToDelete(Selection(), force);
+  const ObjectLink next(NeighbourOf(last, deleted));
+  const auto living = Living(deleted);
+  const ObjectLink alive(manager);  // while the question is open
+  if ((!force && !ConfirmLosingLinks(deleted)) || !alive) return true;
+  InOneUpdate(manager, [&] {
+    for (TObject* object : living) Supports<IdxBarSelectableItem>(object)->DeleteObject(force);
+  });
+  if (!LastSelectedObject() && next) SelectObject(next.Get());
   return true;
 }
 
 bool TdxBarDesignController::SelectParentOnEscape() {
-  TdxBarItemLink* link = CustomizedLink(lastSelected_.Get());
+  TdxBarItemLink* link = CustomizedLink(LastSelectedObject());
   return link && HasKeyboard(link->BarManager()->GetMainForm()) && link->SelectDesignParent();
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "BarTypes.h"
+#include "ControlTypes.h"
 #include "Event.h"
 #include "IdxBarSelectableItem.h"
 #include "ObjectLink.h"
@@ -22,19 +23,22 @@ class TdxBarPainter;
 class TdxBarDesignController : public TObject {
   CLASS(TdxBarDesignController, TObject)
  public:
-  // --- Selection ---
-  IdxBarSelectableItem* LastSelectedItem() const;
-  TObject* LastSelectedObject() const { return lastSelected_.Get(); }
-  // The link of this manager that is selected.
+  // --- Selection: of one object, while a form is designed also of several ---
+  std::vector<TObject*> Selection() const;  // in the order in which they were selected
+  void SetSelection(const std::vector<TObject*>& objects);
+  bool IsSelected(const TObject* object) const;
+  TObject* LastSelectedObject() const;
+  // The link of this manager that was selected last.
   TdxBarItemLink* SelectedItemLink(TdxBarManager* manager) const;
   virtual void SelectObject(TObject* object, TdxBarSelectionOperation operation = soExclusive);
-  virtual void ClearDesignSelection();
-  // No longer selected after the program was left.
-  virtual void RefreshLastSelection() {}
+  void SelectByMouse(TObject* object, TMouseButton button, TShiftState shift);
+  virtual void ClearDesignSelection() { SetSelection({}); }
   virtual bool DeleteSelectedObjects(bool force, bool checkFocus);
   virtual bool SelectParentOnEscape();
   // What its menu is open for.
   TdxBarItemLink* CustomizingLink() const;
+  // What was done to that link happens to all others that are selected.
+  void RepeatForSelection(TdxBarDesignAction action);
 
   // --- Menus ---
   virtual void ShowLinkPopup(TCustomdxBarControl* control, TdxBarItemLink* link);
@@ -56,7 +60,7 @@ class TdxBarDesignController : public TObject {
   void Destroy() override;
 
  private:
-  ObjectLink<TObject> lastSelected_;
+  std::vector<ObjectLink<TObject>> selection_;
   ObjectLink<TdxBarItemLink> customizingLink_;
   ObjectLink<TCustomdxBarControl> quickControl_;
   std::vector<ObjectLink<TdxBarItem>> internalItems_;

@@ -47,15 +47,13 @@ void TCustomdxBarControl::ShowCustomizingPopupFor(TdxBarItemControl* control) {
 }
 
 void TCustomdxBarControl::DesignSelectControl(TdxBarItemControl* control, TMouseButton button,
-                                              TShiftState) {
+                                              TShiftState shift) {
   TdxBarDesignController* designer = GetBarDesignController();
   const ObjectLink pressed(control);
-  if (!control) {
-    SetActive(false);
-    if (!IsDying()) designer->SelectObject(GetLinksOwnerObject());
-    return;
-  }
-  designer->SelectObject(control->ItemLink());
+  if (!control) SetActive(false);
+  if (IsDying()) return;
+  designer->SelectByMouse(control ? control->ItemLink() : GetLinksOwnerObject(), button, shift);
+  if (!control) return;
   selection_->closesMenu = control->IsDroppedDown();
   if (!IsDying() && pressed) SelectItemControl(control);
   // Its menu is customized in its place.

@@ -3,6 +3,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TCustomdxBarControl.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -97,7 +98,8 @@ void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
   TdxBarItemControl* control = ItemControlAtPos(point);
   if (IsCustomizing()) {
     const bool canSize =
-        control && control->ItemLink()->IsSelectedAlone() && control->IsSizingPoint(point);
+        control && GetBarDesignController()->IsSelected(control->ItemLink()) &&
+        control->IsSizingPoint(point);
     return SetCursor(canSize ? crSizeWE : crDefault);
   }
   if (!selection_->isHot) BeginHotTracking(shift, point, control);
@@ -183,9 +185,11 @@ void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TP
   if (control && !IsCustomizing()) control->MouseDown(button, shift, point);
   if (IsDying() || (control && !under)) return;
   if (IsCustomizing()) {
-    const bool wasSelected = control && control->ItemLink()->IsSelectedAlone();
+    const TdxBarDesignController* designer = GetBarDesignController();
+    const bool wasSelected = control && designer->IsSelected(control->ItemLink());
     DesignSelectControl(control, button, shift);
-    if (!IsDying() && button == mbLeft) BeginDragItem(point, wasSelected);
+    const bool isSelected = under && designer->IsSelected(under->ItemLink());
+    if (!IsDying() && button == mbLeft && isSelected) BeginDragItem(point, wasSelected);
   } else if (button == mbLeft && control) {
     ControlActivateByMouse(control);
   } else if (button == mbRight && control != GetSelectedControl() &&

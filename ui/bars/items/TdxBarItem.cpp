@@ -518,7 +518,6 @@ TdxBarDesignActions TdxBarItem::GetAllowedActions() {
 bool TdxBarItem::SelectDesignParent() {
   return false;
 }
-void TdxBarItem::RefreshSelection() {}
 
 // --- Small items ---
 

@@ -194,7 +194,6 @@ class TdxBarItem : public TdxBarComponent {
   void RepaintSelection() override { RepaintLinks(); }
   bool HasSeveralParts() override { return links_.size() > 1; }
   bool SelectDesignParent() override;
-  void RefreshSelection() override;
 
   // --- Stored layouts: items with links of their own have something to keep ---
   virtual void WriteLayout(const BarIniPlace& place) {}

@@ -420,12 +420,6 @@ TdxBarDesignActions TdxBarItemLink::GetAllowedActions() {
 void TdxBarItemLink::RepaintSelection() {
   if (control_) control_->Repaint();
 }
-bool TdxBarItemLink::IsSelectedAlone() {
-  return GetBarDesignController()->LastSelectedObject() == this;
-}
-void TdxBarItemLink::SelectInDesigner(TdxBarSelectionOperation operation) {
-  GetBarDesignController()->SelectObject(this, operation);
-}
 bool TdxBarItemLink::SelectDesignParent() {
   GetBarDesignController()->SelectObject(GetDesignParent());
   return true;

@@ -124,10 +124,7 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   TdxBarDesignActions GetAllowedActions() override;
   void RepaintSelection() override;
   bool HasSeveralParts() override { return false; }
-  bool IsSelectedAlone() override;
-  void SelectInDesigner(TdxBarSelectionOperation operation) override;
   bool SelectDesignParent() override;
-  void RefreshSelection() override {}
 
  protected:
   friend class TdxBarItemLinks;

@@ -538,9 +538,3 @@ TObject* TdxBar::GetDesignParent() {
 void TdxBar::RepaintSelection() {
   RefreshControl();
 }
-bool TdxBar::IsSelectedAlone() {
-  return GetBarDesignController()->LastSelectedObject() == this;
-}
-void TdxBar::SelectInDesigner(TdxBarSelectionOperation operation) {
-  GetBarDesignController()->SelectObject(this, operation);
-}

@@ -219,10 +219,7 @@ class TdxBar : public TcxComponentCollectionItem,
   TdxBarDesignActions GetAllowedActions() override { return {daDelete}; }
   void RepaintSelection() override;
   bool HasSeveralParts() override { return false; }
-  bool IsSelectedAlone() override;
-  void SelectInDesigner(TdxBarSelectionOperation operation) override;
   bool SelectDesignParent() override { return false; }
-  void RefreshSelection() override {}
 
   TNotifyEvent OnDestroy;
 

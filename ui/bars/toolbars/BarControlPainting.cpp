@@ -1,5 +1,6 @@
 #include "BarDrawing.h"
 #include "BarItemsLayout.h"
+#include "Edges.h"
 #include "Guards.h"
 #include "Living.h"
 #include "MessageLoop.h"
@@ -7,6 +8,7 @@
 #include "SharedCanvases.h"
 #include "TCustomdxBarControl.h"
 #include "TFont.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -84,8 +86,12 @@ void TCustomdxBarControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canvas
   canvas->IntersectClipWithRect(rect);
   control->Paint(canvas, rect, GetPaintTypeOf(control));
   if (IsDying()) Abort();
-  if (IsCustomizing() && control->ItemLink()->IsSelectedAlone())
+  const TdxBarDesignController* designer = GetBarDesignController();
+  if (!IsCustomizing() || !designer->IsSelected(control->ItemLink())) return;
+  if (designer->Selection().size() == 1)
     FrameRectInColor(canvas->CanvasHandle(), rect, clWindowText);
+  else
+    DrawFocusRect(canvas->CanvasHandle(), rect);
 }
 
 void TCustomdxBarControl::RepaintItemControl(TdxBarItemControl* control) {

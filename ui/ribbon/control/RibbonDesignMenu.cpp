@@ -43,6 +43,10 @@ void AddGroupEntries(TdxBarItemLinks* links, TdxRibbonTab* to, bool beginsGroup)
   });
 }
 
+void DeleteSelected() {
+  GetBarDesignController()->DeleteSelectedObjects(false, false);
+}
+
 }  // namespace
 
 void PressDesignedTab(TdxRibbonTab* pressed, bool isRightButton) {
@@ -62,22 +66,15 @@ void ShowRibbonDesignMenu(TdxRibbonTab* shown, bool canDelete) {
                                  if (ribbon) AddTab(ribbon.Get());
                                });
     if (canDelete)
-      TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONDELETETAB), [tab] {
-        if (tab) ObjectLife::End(tab.Get());
-      });
+      TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONDELETETAB), DeleteSelected);
     AddGroupEntries(links, shown, true);
   });
 }
 
 void ShowGroupDesignMenu(TdxRibbonTabGroup* shown) {
-  const ObjectLink group(shown);
   OpenRibbonMenu(shown->Tab()->Ribbon(), [&](TdxBarItemLinks* links) {
     AddGroupEntries(links, shown->Tab(), false);
-    TdxBarInternalEntry::AddTo(
-        links, ResourceStringText(dxSBAR_RIBBONDELETEGROUP),
-        [group] {
-          if (group) ObjectLife::End(group.Get());
-        },
-        true);
+    TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONDELETEGROUP), DeleteSelected,
+                               true);
   });
 }

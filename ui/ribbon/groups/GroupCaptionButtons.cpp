@@ -76,7 +76,7 @@ TdxBarCaptionButton* TdxRibbonGroupBarControl::CaptionButtonAt(TPoint point) {
 }
 
 void TdxRibbonGroupBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  if (PressDesignSelector(button, InWindow(x, y))) return;
+  if (PressDesignSelector(button, shift, InWindow(x, y))) return;
   pressedCaptionButton_ = button == mbLeft ? CaptionButtonAt(InWindow(x, y)) : nullptr;
   if (!pressedCaptionButton_) return Inherited::MouseDown(button, shift, x, y);
   Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), true);

@@ -18,7 +18,7 @@ TRect TdxRibbonGroupBarControl::DesignSelectorRect() {
 void TdxRibbonGroupBarControl::DrawDesignSelector(HDC dc) {
   TRect square = DesignSelectorRect();
   if (square.IsEmpty()) return;
-  const bool isSelected = FindTabGroup() && FindTabGroup()->IsSelectedAlone();
+  const bool isSelected = GetBarDesignController()->IsSelected(FindTabGroup());
   FillRectWithSolidColor(dc, square, isSelected ? clHighlight : clWindow);
   FrameRectWithSolidColor(dc, square, clHighlight);
   InflateRect(square, -5, -5);
@@ -30,9 +30,10 @@ void TdxRibbonGroupBarControl::DrawDesignSelector(HDC dc) {
   FrameRectWithSolidColor(dc, edge, clWindowText);
 }
 
-bool TdxRibbonGroupBarControl::PressDesignSelector(TMouseButton button, TPoint point) {
+bool TdxRibbonGroupBarControl::PressDesignSelector(TMouseButton button, TShiftState shift,
+                                                   TPoint point) {
   if (!PtInRect(DesignSelectorRect(), point) || !FindTabGroup()) return false;
-  GetBarDesignController()->SelectObject(FindTabGroup());
+  GetBarDesignController()->SelectByMouse(FindTabGroup(), button, shift);
   if (button == mbRight && !IsDying() && FindTabGroup()) ShowGroupDesignMenu(FindTabGroup());
   return true;
 }

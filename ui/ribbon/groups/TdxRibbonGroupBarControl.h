@@ -78,7 +78,7 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
 
  private:
   void HotChanged();
-  bool PressDesignSelector(TMouseButton button, TPoint point);
+  bool PressDesignSelector(TMouseButton button, TShiftState shift, TPoint point);
   TPoint InWindow(int x, int y);
   TdxBarCaptionButton* CaptionButtonAt(TPoint point);  // in the window; nil beside them
 

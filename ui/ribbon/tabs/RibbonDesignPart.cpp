@@ -16,14 +16,6 @@ void RibbonDesignPart::RepaintSelection() {
   if (DesignedRibbon()) DesignedRibbon()->Invalidate();
 }
 
-bool RibbonDesignPart::IsSelectedAlone() {
-  return GetBarDesignController()->LastSelectedObject() == GetObject();
-}
-
-void RibbonDesignPart::SelectInDesigner(TdxBarSelectionOperation operation) {
-  GetBarDesignController()->SelectObject(GetObject(), operation);
-}
-
 bool RibbonDesignPart::SelectDesignParent() {
   GetBarDesignController()->SelectObject(GetDesignParent());
   return true;

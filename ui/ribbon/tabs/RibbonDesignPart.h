@@ -15,10 +15,7 @@ class RibbonDesignPart : public virtual IdxBarSelectableItem {
   TdxBarDesignActions GetAllowedActions() override { return {daDelete}; }
   void RepaintSelection() override;
   bool HasSeveralParts() override { return false; }
-  bool IsSelectedAlone() override;
-  void SelectInDesigner(TdxBarSelectionOperation operation) override;
   bool SelectDesignParent() override;
-  void RefreshSelection() override {}
 
  protected:
   ~RibbonDesignPart() = default;

@@ -2,6 +2,7 @@
 
 #include "TFont.h"
 #include "TcxCanvas.h"
+#include "TdxBarDesignController.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonContextsViewInfo.h"
 #include "TdxRibbonController.h"
@@ -85,7 +86,7 @@ void TdxRibbonTabViewInfo::Paint(TcxCanvas* canvas, TdxRibbonTabPainter* painter
   if (endsContext)
     painter->DrawContextBorder(canvas,
                                {bounds_.Right - 1, bounds_.Top, bounds_.Right, bounds_.Bottom});
-  if (tab_->Ribbon()->IsDesigning() && tab_->IsSelectedAlone())
+  if (tab_->Ribbon()->IsDesigning() && GetBarDesignController()->IsSelected(tab_.Get()))
     canvas->FillBorderStrips(RectInflatedBy(bounds_, -2, -2), clWindowText, 2);
 }
 

@@ -3,6 +3,7 @@
 #include "RowMoves.h"
 #include "TListBox.h"
 #include "TMenuItem.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarGroup.h"
 #include "TdxBarManagerCategories.h"
 
@@ -53,6 +54,14 @@ class DesigningTest : public CustomizingHands {
     ASSERT_TRUE(window);
     window->SetBounds(540, 60, window->Width(), window->Height());
     Application()->ProcessMessages();
+  }
+  // In the menu of the right button.
+  void Choose(const char* item, const char* caption) {
+    ClickAt(Middle(manager->ItemByName(item)), 2);
+    TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
+    for (int i = 0; i < entries->Count(); ++i)
+      if (entries->Item(i)->Caption() == caption) return ClickAt(Middle(entries->Item(i)->Item()));
+    FAIL() << caption;
   }
   TdxBar* tools = nullptr;
 };
@@ -199,13 +208,6 @@ TEST_F(DesigningTest, EachCommandIsListedWithItsUse) {
 }
 
 TEST_F(DesigningTest, ACommandIsTakenOffItsBarsOrDeleted) {
-  const auto choose = [&](const char* item, const char* caption) {
-    ClickAt(Middle(manager->ItemByName(item)), 2);
-    TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
-    for (int i = 0; i < entries->Count(); ++i)
-      if (entries->Item(i)->Caption() == caption) return ClickAt(Middle(entries->Item(i)->Item()));
-    FAIL() << caption;
-  };
   ClickAt(Middle(manager->ItemByName("Open")), 2);
   EXPECT_TRUE(
       MatchesPicture(Picture(GetActiveBarControl()), "ui/bars/customizing/design-link.png"));
@@ -214,16 +216,78 @@ TEST_F(DesigningTest, ACommandIsTakenOffItsBarsOrDeleted) {
   other->ItemLinks()->AddItem(manager->ItemByName("Open"));
   Application()->ProcessMessages();
   display().WhenIdle([&] { Press("<enter>"); });
-  choose("Open", "&Delete");
+  Choose("Open", "&Delete");
   EXPECT_EQ(Links(tools) + Links(other), "Save Print");
   EXPECT_TRUE(manager->ItemByName("Open"));
-  choose("Save", "Delete Item");
+  Choose("Save", "Delete Item");
   EXPECT_FALSE(manager->ItemByName("Save"));
-  choose("Print", "&Visible");
+  Choose("Print", "&Visible");
   EXPECT_FALSE(tools->ItemLinks()->Item(0)->Visible());
-  choose("Print", "Delete Link");
+  Choose("Print", "Delete Link");
   EXPECT_TRUE(manager->ItemByName("Print"));
   EXPECT_EQ(Links(tools), "");
+}
+
+// With Shift; what the menu does then happens to all of them.
+TEST_F(DesigningTest, SeveralCommandsOfABarAreChangedTogether) {
+  const auto press = [&](const char* item, int button = 1) {
+    ClickAt(Middle(manager->ItemByName(item)), button);
+  };
+  const auto pressToo = [&](const char* item) {
+    display().PressKey(VK_SHIFT);
+    press(item);
+    display().ReleaseKey(VK_SHIFT);
+  };
+  const auto choose = [&](const char* caption) { Choose("Print", caption); };
+  const auto link = [&](int i) { return tools->ItemLinks()->Item(i); };
+  press("Save");
+  pressToo("Open");
+  pressToo("Print");
+  EXPECT_TRUE(MatchesPicture(Shot(300, 60), "ui/bars/customizing/design-several.png"));
+  press("Print", 2);
+  const std::string entries = Links(GetActiveBarControl());
+  EXPECT_EQ(entries.find("Add &Button"), std::string::npos) << entries;
+  Press("<esc>");
+  pressToo("Save");
+  choose("&Visible");
+  EXPECT_FALSE(link(0)->Visible());
+  EXPECT_TRUE(link(1)->Visible()) << "a second press with Shift has taken it out again";
+  EXPECT_FALSE(link(2)->Visible());
+  press("Open");
+  choose("&Visible");
+  EXPECT_FALSE(link(0)->Visible()) << "only the other one was selected";
+  EXPECT_TRUE(link(2)->Visible());
+  pressToo("Open");
+  choose("&Delete");
+  EXPECT_EQ(Links(tools), "Save");
+  EXPECT_TRUE(GetBarDesignController()->IsSelected(link(0)));
+  EXPECT_EQ(manager->ItemCount(), 3);
+}
+
+TEST_F(DesigningTest, WhatIsSelectedIsSelectedInAllLists) {
+  const auto selected = [&] {
+    std::string names;
+    auto* list = Find<CustomizingList>(window);
+    for (TObject* object : list->SelectedObjects())
+      names += (names.empty() ? "" : " ") + static_cast<TComponent*>(object)->Name();
+    return names;
+  };
+  ClickTab(1);
+  ClickAt(Middle(manager->ItemByName("Save")));
+  EXPECT_EQ(selected(), "Save");
+  display().PressKey(VK_SHIFT);
+  ClickAt(Row("Print"));
+  display().ReleaseKey(VK_SHIFT);
+  ClickTab(3);
+  EXPECT_EQ(selected(), "Save Print");
+  ClickAt(Row("Open"));
+  ClickTab(1);
+  EXPECT_EQ(selected(), "Open");
+  ClickTab(0);
+  EXPECT_EQ(selected(), "");
+  ClickAt(Row("Tools"));
+  ClickTab(1);
+  EXPECT_EQ(selected(), "");
 }
 
 TEST_F(DesigningTest, NewCommandsComeBehindTheSelectedOne) {

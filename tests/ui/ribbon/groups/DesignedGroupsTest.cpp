@@ -22,6 +22,7 @@ class DesignedGroupsTest : public RibbonTest {
     Application()->ProcessMessages();
     Designer::Open(manager);
     link = group->ItemLinks()->Item(1);
+    GetBarDesignController()->SelectObject(link);
     menu = New<TdxBarPopupMenu>(form);
   }
   TdxBarItem* Find(TdxBarItemLinks* entries, const std::string& caption) {
@@ -65,6 +66,21 @@ TEST_F(DesignedGroupsTest, PlaceAndSizesOfACommandAreChosen) {
   EXPECT_EQ(link->ViewLevels(), kRealViewLevels);
   EXPECT_FALSE(Find(menu->ItemLinks(), "Defa&ult style"));
   EXPECT_FALSE(Find(menu->ItemLinks(), "&Most recently used"));
+}
+
+TEST_F(DesignedGroupsTest, SelectedCommandsBecomeOneGroupOfButtons) {
+  TdxBarItemLinks* links = group->ItemLinks();
+  for (const char* caption : {"Cut", "Clear"}) Add(group, caption);
+  for (const int i : {3, 2}) GetBarDesignController()->SelectObject(links->Item(i), soAdd);
+  const auto positions = [&] {
+    std::vector<TdxBarButtonGroupPosition> all;
+    for (int i = 0; i < links->Count(); ++i) all.push_back(links->Item(i)->ButtonGroup());
+    return all;
+  };
+  Choose({"ButtonG&roup", "Group"});
+  EXPECT_EQ(positions(), (std::vector{bgpNone, bgpStart, bgpMember, bgpMember}));
+  Choose({"ButtonG&roup", "Ungroup"});
+  EXPECT_EQ(positions(), (std::vector{bgpNone, bgpNone, bgpNone, bgpNone}));
 }
 
 TEST_F(DesignedGroupsTest, TabsAndGroupsAreAdded) {
@@ -140,6 +156,7 @@ TEST_F(DesignedGroupsTest, DelDeletesWhatIsSelectedAndGoesOnToTheNext) {
 TEST_F(DesignedGroupsTest, OnlyTheQuickAccessToolbarTakesAButtonForAGroup) {
   const auto offers = [&](TdxBarItemLink* of) {
     menu->ItemLinks()->Clear();
+    GetBarDesignController()->SelectObject(of);
     FillWithLinkActions(menu->ItemLinks(), of);
     return Find(menu->ItemLinks(), "Add Gro&upButton");
   };
