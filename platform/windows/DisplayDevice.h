@@ -21,7 +21,7 @@ struct DeviceMonitor {
 };
 
 struct DeviceWindowKind {
-  enum Frame : std::uint8_t { NoFrame, Fixed, Sizeable, Dialog, ToolWindow };
+  enum Frame : std::uint8_t { NoFrame, Fixed, Sizeable, Dialog, FixedTool, SizeableTool };
   Frame frame = Sizeable;
   // The program draws the caption and the edges. In all else it is the desktop's window.
   bool ownFrame = false;
@@ -34,6 +34,7 @@ struct DeviceWindowKind {
   // events outside the program's windows are reported as well, with no window.
   bool hearsOutside = false;
   DeviceWindow owner = 0;  // stays above it and goes with it
+  bool IsTool() const { return frame == FixedTool || frame == SizeableTool; }
   bool operator==(const DeviceWindowKind&) const = default;
 };
 

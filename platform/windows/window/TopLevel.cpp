@@ -65,8 +65,10 @@ bool HasDesktopFrame(const GuiWindow& window) {
 }
 
 DeviceWindowKind::Frame DesktopFrameOf(std::uint32_t style, std::uint32_t exStyle) {
-  if (exStyle & WS_EX_TOOLWINDOW) return DeviceWindowKind::ToolWindow;
-  if (style & WS_THICKFRAME) return DeviceWindowKind::Sizeable;
+  const bool isTool = exStyle & WS_EX_TOOLWINDOW;
+  if (style & WS_THICKFRAME)
+    return isTool ? DeviceWindowKind::SizeableTool : DeviceWindowKind::Sizeable;
+  if (isTool) return DeviceWindowKind::FixedTool;
   return exStyle & WS_EX_DLGMODALFRAME ? DeviceWindowKind::Dialog : DeviceWindowKind::Fixed;
 }
 

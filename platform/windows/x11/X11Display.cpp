@@ -118,7 +118,7 @@ class X11Display : public DisplayDevice {
   X11Monitors monitors_;
   std::unordered_map<::Window, std::unique_ptr<X11Window>> windows_;
   DeviceEvents* events_ = nullptr;
-  std::array<std::optional<TRect>, DeviceWindowKind::ToolWindow + 1> usualFrames_;
+  std::array<std::optional<TRect>, DeviceWindowKind::SizeableTool + 1> usualFrames_;
   ::Window focused_ = 0;      // as the program knows it
   bool focusIsGone_ = false;  // not yet told: the next event may bring it to another of our windows
   bool lossIsReported_ = false;

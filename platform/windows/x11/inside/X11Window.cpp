@@ -40,7 +40,7 @@ const char* TypeOf(const DeviceWindowKind& kind) {
   if (kind.popup) {
     return kind.hearsOutside ? "_NET_WM_WINDOW_TYPE_POPUP_MENU" : "_NET_WM_WINDOW_TYPE_TOOLTIP";
   }
-  if (kind.frame == DeviceWindowKind::ToolWindow) return "_NET_WM_WINDOW_TYPE_UTILITY";
+  if (kind.IsTool()) return "_NET_WM_WINDOW_TYPE_UTILITY";
   const bool isDialog = kind.frame == DeviceWindowKind::Dialog ||
                         (kind.owner && kind.frame != DeviceWindowKind::NoFrame);
   return isDialog ? "_NET_WM_WINDOW_TYPE_DIALOG" : "_NET_WM_WINDOW_TYPE_NORMAL";
@@ -108,7 +108,7 @@ bool X11Window::IsFramed() const {
 }
 
 bool X11Window::IsFixed() const {
-  return kind_.frame != DeviceWindowKind::Sizeable && kind_.frame != DeviceWindowKind::ToolWindow;
+  return kind_.frame != DeviceWindowKind::Sizeable && kind_.frame != DeviceWindowKind::SizeableTool;
 }
 
 void X11Window::SetKind(const DeviceWindowKind& kind) {
@@ -141,10 +141,9 @@ void X11Window::TellKind() {
   const long type = static_cast<long>(connection_.AtomOf(TypeOf(kind_)));
   connection_.SetNumbers(id_, "_NET_WM_WINDOW_TYPE", XA_ATOM, {&type, 1});
   // Flags (1: functions, 2: decorations are given), functions, decorations, input mode, status.
-  // A dialog moves and closes, that is all; a tool window can also be sized.
-  const bool isTool = kind_.frame == DeviceWindowKind::ToolWindow;
-  const bool isDialog = kind_.frame == DeviceWindowKind::Dialog || isTool;
-  const long sizes = isTool ? 2 : 0;
+  // A dialog moves and closes, that is all; a tool window may be sized, too.
+  const bool isDialog = kind_.frame == DeviceWindowKind::Dialog || kind_.IsTool();
+  const long sizes = IsFixed() ? 0 : 2;
   const long hints[] = {isDialog ? 3 : 2, 4 | 32 | sizes, IsFramed() ? 2 | 8 | 16 | 2 * sizes : 0,
                         0, 0};
   const ::Atom name = connection_.AtomOf("_MOTIF_WM_HINTS");
@@ -358,7 +357,7 @@ void X11Window::TellState() {
   }
   if (kind_.topmost) add("_NET_WM_STATE_ABOVE");
   if (kind_.modal) add("_NET_WM_STATE_MODAL");
-  if (kind_.frame == DeviceWindowKind::ToolWindow) add("_NET_WM_STATE_SKIP_TASKBAR");
+  if (kind_.IsTool()) add("_NET_WM_STATE_SKIP_TASKBAR");
   connection_.SetNumbers(id_, "_NET_WM_STATE", XA_ATOM, states);
 
   XWMHints hints = {};

@@ -180,6 +180,22 @@ TEST_F(X11Test, AWindowIntroducesItself) {
               ElementsAre(other.AtomOf("_NET_WM_WINDOW_TYPE_DIALOG")));
 }
 
+TEST_F(X11Test, OnlySizeableWindowsCanBeSized) {
+  for (const auto frame : {DeviceWindowKind::Sizeable, DeviceWindowKind::SizeableTool,
+                           DeviceWindowKind::FixedTool, DeviceWindowKind::Dialog}) {
+    DeviceWindowKind kind;
+    kind.frame = frame;
+    const DeviceWindow window = Add("window", kind, Bounds(200, 200, 100, 90));
+    XSizeHints hints;
+    long given = 0;
+    X11Connection& other = desktop->Connection();
+    ASSERT_TRUE(XGetWMNormalHints(other.Get(), window, &hints, &given));
+    const bool isSizeable =
+        frame == DeviceWindowKind::Sizeable || frame == DeviceWindowKind::SizeableTool;
+    EXPECT_EQ(!(hints.flags & PMaxSize), isSizeable) << int{frame};
+  }
+}
+
 TEST_F(X11Test, TheWindowManagerSizesMinimizesAndCloses) {
   const DeviceWindow main = AddMain();
   const std::string id = std::to_string(main);
