@@ -408,7 +408,9 @@ void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, i
   if (!shift.Has(ssDouble) && CanFocus()) {
     SetFocus();
     // A control whose value is refused keeps the focus: first that is put right.
-    if (IsDying() || !Focused()) return;
+    if (IsDying()) return;
+    const TCustomForm* form = GetParentForm(this);
+    if (form && form->ActiveControl() != this) return;
   }
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button == mbMiddle) return;
