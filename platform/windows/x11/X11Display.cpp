@@ -95,6 +95,7 @@ class X11Display : public DisplayDevice {
   bool IsThere() const { return !connection_->IsLost(); }
   // Nil for all of them once the server has gone: Xlib must not be asked for anything more.
   X11Window* Find(::Window window) const;
+  X11Window* Receiver(XEvent& event) const;
   void Handle(XEvent& event);
   void HandleWindow(X11Window& window, XEvent& event);
   void HandleMessage(X11Window& window, XClientMessageEvent& message);
@@ -185,6 +186,22 @@ X11Window* X11Display::Find(::Window window) const {
   return place == windows_.end() || !IsThere() ? nullptr : place->second.get();
 }
 
+// A menu may have closed by the press whose release was still on its way there: that belongs to the
+// window below.
+X11Window* X11Display::Receiver(XEvent& event) const {
+  X11Window* const receiver = Find(event.xany.window);
+  if (receiver || (event.type != ButtonPress && event.type != ButtonRelease)) return receiver;
+  XButtonEvent& button = event.xbutton;
+  for (const auto& [id, window] : windows_) {
+    const TRect& place = window->Client();
+    if (!window->IsShown() || !PtInRect(place, {button.x_root, button.y_root})) continue;
+    button.x = button.x_root - place.Left;
+    button.y = button.y_root - place.Top;
+    return window.get();
+  }
+  return nullptr;
+}
+
 void X11Display::Handle(XEvent& event) {
   bool isOthersClipboard = false;
   if (clipboard_.Handle(event, isOthersClipboard)) {
@@ -196,7 +213,7 @@ void X11Display::Handle(XEvent& event) {
     keyboard_.Reload(event.xmapping);
   } else if (monitors_.Handle(event)) {
     if (events_) events_->MonitorsChanged();
-  } else if (X11Window* const window = Find(event.xany.window); window && events_) {
+  } else if (X11Window* const window = Receiver(event); window && events_) {
     HandleWindow(*window, event);
   }
 }

@@ -72,6 +72,20 @@ TEST_F(X11Test, AnOpenMenuHearsPressesOutside) {
   EXPECT_THAT(log.Take(), ElementsAre("move main"));
 }
 
+TEST_F(X11Test, AReleaseComesWhereTheMenuThatHeldTheMouseHasClosed) {
+  AddMain();
+  DeviceWindowKind kind;
+  kind.popup = kind.hearsOutside = true;
+  const DeviceWindow menu = Add("menu", kind, Bounds(350, 250, 200, 200));
+  device->GrabMouse(menu);
+  Shell("xdotool mousemove 120 120 mousedown 1");
+  EXPECT_TRUE(log.WaitFor("down1 menu"));
+  Shell("xdotool mouseup 1");
+  device->ReleaseMouse();
+  device->EndWindow(menu);
+  EXPECT_TRUE(log.WaitFor("up1 main"));
+}
+
 struct KeyCase {
   const char* layout;
   const char* keys;  // for xdotool; numbers are the keys' codes
