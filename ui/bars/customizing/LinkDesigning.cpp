@@ -102,15 +102,16 @@ void AddViewLevels(TdxBarItemLinks* links, TdxBarItemLink* link) {
         ->SetChecked(link->ViewLevels().Has(level));
   }
   if (hasSeveral)
-    AddChoice<&Link::ViewLevels, &Link::SetViewLevels>(
-        choices, link, ResourceStringText(dxSBAR_CP_ALLVIEWLEVELS), daViewLevels, kRealViewLevels,
-        true);
+    AddChoice<&Link::ViewLevels, &Link::SetViewLevels>(choices, link,
+                                                       ResourceStringText(dxSBAR_CP_ALLVIEWLEVELS),
+                                                       daViewLevels, kRealViewLevels, true);
   for (int i = 0; i < ivlDefault; ++i)
     AddChoice<&Link::ViewLevels, &Link::SetViewLevels>(
         choices, link,
         std::string(names[static_cast<std::size_t>(i)]) +
             ResourceStringText(dxSBAR_CP_SINGLEVIEWLEVELITEMSUFFIX),
-        daViewLevels, TdxBarItemViewLevels{static_cast<TdxBarItemViewLevel>(i)}, hasSeveral && i == 0);
+        daViewLevels, TdxBarItemViewLevels{static_cast<TdxBarItemViewLevel>(i)},
+        hasSeveral && i == 0);
 }
 
 }  // namespace
@@ -173,8 +174,8 @@ void AddPlaceEntries(TdxBarItemLinks* links, TdxBarItemLink* link, TdxBarDesignA
 void AddStateEntries(TdxBarItemLinks* links, TdxBarItemLink* link, TdxBarDesignActions actions) {
   using Link = TdxBarItemLink;
   if (actions.Has(daVisible))
-    AddSwitch<&Link::Visible, &Link::SetVisible>(links, link,
-                                                 ResourceStringText(dxSBAR_CP_VISIBLE), daVisible);
+    AddSwitch<&Link::Visible, &Link::SetVisible>(links, link, ResourceStringText(dxSBAR_CP_VISIBLE),
+                                                 daVisible);
   if (actions.Has(daMostRecentlyUsed))
     AddSwitch<&Link::MostRecentlyUsed, &Link::SetMostRecentlyUsed>(
         links, link, ResourceStringText(dxSBAR_CP_MOSTRECENTLYUSED), daMostRecentlyUsed);

@@ -56,8 +56,8 @@ std::vector<TObject*> TdxBarDesignController::Selection() const {
 }
 
 bool TdxBarDesignController::IsSelected(const TObject* object) const {
-  return object && std::ranges::find(selection_, object, &ObjectLink<TObject>::Get) !=
-                       selection_.end();
+  return object &&
+         std::ranges::find(selection_, object, &ObjectLink<TObject>::Get) != selection_.end();
 }
 
 TObject* TdxBarDesignController::LastSelectedObject() const {
@@ -103,8 +103,8 @@ void TdxBarDesignController::SelectObject(TObject* object, TdxBarSelectionOperat
 void TdxBarDesignController::SelectByMouse(TObject* object, TMouseButton button,
                                            TShiftState shift) {
   TdxBarManager* manager = ManagerOf(object);
-  const bool isSeveral = button == mbRight ? IsSelected(object)
-                                           : shift.Has(ssShift) && !shift.Has(ssCtrl);
+  const bool isSeveral =
+      button == mbRight ? IsSelected(object) : shift.Has(ssShift) && !shift.Has(ssCtrl);
   if (!isSeveral || !manager || !manager->IsDesigning()) return SelectObject(object);
   SelectObject(object, button == mbLeft && IsSelected(object) ? soRemove : soAdd);
 }

@@ -97,9 +97,8 @@ void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
   const TPoint point{x, y};
   TdxBarItemControl* control = ItemControlAtPos(point);
   if (IsCustomizing()) {
-    const bool canSize =
-        control && GetBarDesignController()->IsSelected(control->ItemLink()) &&
-        control->IsSizingPoint(point);
+    const bool canSize = control && GetBarDesignController()->IsSelected(control->ItemLink()) &&
+                         control->IsSizingPoint(point);
     return SetCursor(canSize ? crSizeWE : crDefault);
   }
   if (!selection_->isHot) BeginHotTracking(shift, point, control);
@@ -226,8 +225,7 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
   if (IsDying()) return;
   // Where nothing was done, the keys are the form's again.
   TdxBarItemControl* selected = GetSelectedControl();
-  const bool isInUse =
-      IsPopupControl() || ChildBar() || (selected && selected->IsDroppedDown());
+  const bool isInUse = IsPopupControl() || ChildBar() || (selected && selected->IsDroppedDown());
   if ((hadMouse && !isClick) || (IsActive() && !isInUse)) CloseAll();
 }
 

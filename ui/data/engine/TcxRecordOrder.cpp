@@ -226,9 +226,8 @@ void TcxRecordOrder::SortRun(const Run& run, std::vector<Run>& further) const {
   const Level& level = levels_[run.level];
   const std::uint64_t invert = level.descending ? ~std::uint64_t{0} : 0;
   for (Item& item : run.items) item.key = KeyFrom(level, item.record, run.textStart) ^ invert;
-  SafeSort(run.items.data(), 0, count, [](const Item& a, const Item& b) {
-    return a.key < b.key ? -1 : a.key > b.key;
-  });
+  SafeSort(run.items.data(), 0, count,
+           [](const Item& a, const Item& b) { return a.key < b.key ? -1 : a.key > b.key; });
   for (std::size_t first = 0, next = 0; first < run.items.size(); first = next) {
     const std::uint64_t key = run.items[first].key;
     while (next < run.items.size() && run.items[next].key == key) ++next;
