@@ -39,8 +39,9 @@ void AddChoice(TdxBarItemLinks* links, TdxBarItemLink* link, const std::string& 
 // A menu with all values of an enumeration.
 template <auto Get, auto Set, class T>
 TdxBarItemLinks* AddChoices(TdxBarItemLinks* links, TdxBarItemLink* link,
-                            const std::string& caption, TdxBarDesignAction action, T first) {
-  TdxBarItemLinks* choices = TdxBarInternalSubItem::AddTo(links, caption)->ItemLinks();
+                            const std::string& caption, TdxBarDesignAction action, T first,
+                            bool beginsGroup = false) {
+  TdxBarItemLinks* choices = TdxBarInternalSubItem::AddTo(links, caption, beginsGroup)->ItemLinks();
   int value = first;
   for (const std::string_view name : EnumNames(first))
     AddChoice<Get, Set>(choices, link, std::string(name), action, static_cast<T>(value++));
@@ -86,11 +87,11 @@ void AddButtonGroups(TdxBarItemLinks* links, TdxBarItemLink* link) {
 // Which sizes it takes while its group gives way; where there is but one, only that.
 void AddViewLevels(TdxBarItemLinks* links, TdxBarItemLink* link) {
   using Link = TdxBarItemLink;
+  const bool hasSeveral = link->BarControl()->HasViewLevels();
   TdxBarItemLinks* choices =
-      TdxBarInternalSubItem::AddTo(links, ResourceStringText(dxSBAR_CP_VIEWLEVELSMENU))
+      TdxBarInternalSubItem::AddTo(links, ResourceStringText(dxSBAR_CP_VIEWLEVELSMENU), !hasSeveral)
           ->ItemLinks();
   const auto names = EnumNames(ivlDefault).first(ivlDefault);
-  const bool hasSeveral = link->BarControl()->HasViewLevels();
   for (int i = 0; hasSeveral && i < ivlDefault; ++i) {
     const auto level = static_cast<TdxBarItemViewLevel>(i);
     AddLinkEntry(choices, std::string(names[static_cast<std::size_t>(i)]), link, daViewLevels,
@@ -163,7 +164,7 @@ void AddPlaceEntries(TdxBarItemLinks* links, TdxBarItemLink* link, TdxBarDesignA
   using Link = TdxBarItemLink;
   if (actions.Has(daPosition))
     AddChoices<&Link::Position, &Link::SetPosition>(
-        links, link, ResourceStringText(dxSBAR_CP_POSITIONMENU), daPosition, ipBeginsNewRow);
+        links, link, ResourceStringText(dxSBAR_CP_POSITIONMENU), daPosition, ipBeginsNewRow, true);
   if (actions.Has(daViewLevels)) AddViewLevels(links, link);
   if (actions.Has(daButtonGroup)) AddButtonGroups(links, link);
   if (actions.Has(daDistributed))

@@ -38,7 +38,7 @@ void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible valu
     return;
   }
   const TdxBarItemVisible former = std::exchange(data->ItemsVisible, value);
-  if (IsDesigning()) return;
+  if (IsDesigning()) return value != former ? DesignerModified() : void();
   std::vector<TdxBar*> emptyBefore;
   for (int i = 0; i < bars_->ItemCount(); ++i)
     if (bars_->Item(i)->ItemLinks()->AvailableItemCount() == 0)
