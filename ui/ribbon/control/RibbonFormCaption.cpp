@@ -127,7 +127,7 @@ TColor TdxCustomRibbon::GetStatusBarColor() {
   return RibbonSkin()->GetPartColor(scStatusBar);
 }
 TRect TdxCustomRibbon::GetFormBorders() {
-  return RibbonFormBorders(FormStatusBar());
+  return RibbonSkin()->GetStatusBarToolbarOffsets(HasStatusBar());
 }
 void TdxCustomRibbon::UpdateHiddenState() {
   if (!IsLocked() && viewInfo_->ShouldHideRibbon() != isHidden_) Changed();

@@ -7,10 +7,6 @@
 #include "TcxCanvas.h"
 #include "TdxCustomRibbonSkin.h"
 
-TRect RibbonFormBorders(const IdxRibbonFormBorderPart* statusBar) {
-  return {4, 0, 4, statusBar ? 1 : 4};
-}
-
 void DrawRibbonFormFrame(TdxCustomRibbonSkin* skin, TcxCanvas* canvas,
                          const TdxRibbonFormCaptionData& form, const TRect& widths,
                          int captionHeight, const IdxRibbonFormBorderPart* statusBar) {

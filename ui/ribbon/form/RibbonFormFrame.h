@@ -7,8 +7,6 @@ class TFont;
 
 // What every ribbon does alike for the frame of its form.
 
-// The frame's widths: left, top, right, bottom. A status bar reaches down to the edge.
-TRect RibbonFormBorders(const IdxRibbonFormBorderPart* statusBar);
 // With the pieces of the frame beside a status bar, if there is one.
 void DrawRibbonFormFrame(TdxCustomRibbonSkin* skin, TcxCanvas* canvas,
                          const TdxRibbonFormCaptionData& form, const TRect& widths,

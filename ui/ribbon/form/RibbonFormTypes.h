@@ -41,15 +41,16 @@ class IdxRibbonFormNonClientPainter {
   virtual HRGN CreateApplicationButtonRegion() = 0;
   virtual HRGN CreateContextsRegion() = 0;
   virtual int GetFormCaptionHeight() = 0;
-  virtual TColor GetStatusBarColor() = 0;
-  virtual int GetLoadedHeight() = 0;
   virtual std::string GetFormCaptionText() = 0;
-  // Widths: 4, 0, 4 and 4, or 1 below a status bar.
+  // The frame's widths. A status bar reaches down to the edge.
   virtual TRect GetFormBorders() = 0;
   virtual bool HasStatusBar() = 0;
   virtual void UpdateFormCaption() = 0;
   virtual void UpdateHiddenState() = 0;
   virtual void RepaintNonClientArea() = 0;
+  // For forms that paint a status bar or lay out a ribbon themselves; ours does neither.
+  virtual TColor GetStatusBarColor() = 0;
+  virtual int GetLoadedHeight() = 0;
 
  protected:
   ~IdxRibbonFormNonClientPainter() = default;

@@ -167,6 +167,7 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
   virtual int ScaleFontSize(int size) const { return size; }
   virtual int GetMenuSeparatorSize() const { return 2; }
   virtual int GetStatusBarSeparatorSize() const { return 3; }
+  // Of the form's frame; flat: below a status bar.
   virtual TRect GetStatusBarToolbarOffsets(bool flat) const { return {4, 0, 4, flat ? 1 : 4}; }
   virtual std::string GetLookAndFeelSkinName() const { return {}; }
   virtual bool UsesPainterScrollArrows() const { return true; }

@@ -65,7 +65,7 @@ class TCaptionRibbon : public TcxControl, public virtual IdxRibbonFormNonClientP
   TColor GetStatusBarColor() override { return Skin->GetPartColor(scStatusBarText); }
   int GetLoadedHeight() override { return Height(); }
   std::string GetFormCaptionText() override { return Form->Caption(); }
-  TRect GetFormBorders() override { return RibbonFormBorders(StatusBar); }
+  TRect GetFormBorders() override { return Skin->GetStatusBarToolbarOffsets(HasStatusBar()); }
   bool HasStatusBar() override { return StatusBar != nullptr; }
   void UpdateFormCaption() override { RepaintNonClientArea(); }
   void UpdateHiddenState() override {}
@@ -78,9 +78,7 @@ class TCaptionRibbon : public TcxControl, public virtual IdxRibbonFormNonClientP
   TRect Context;
 
  protected:
-  void Destroy() override {
-    SetSupportNonClientDrawing(false);
-  }
+  void Destroy() override { SetSupportNonClientDrawing(false); }
   void Paint() override {
     Inherited::Paint();
     if (Helper) Helper->DrawCaption(Canvas());
