@@ -222,7 +222,18 @@ void TdxBarDesignController::ShowToolbarsPopup(TdxBarManager* manager, TdxBarPai
   });
 }
 
-void TdxBarDesignController::ShowQuickControl(TdxBarControl*, const TRect&) {}
+void TdxBarDesignController::ShowQuickControl(TdxBarControl* toolbar, const TRect& mark) {
+  ClearInternalItems();
+  const ObjectLink opener(toolbar);
+  const ObjectLink popup(toolbar->QuickControlClass().New(
+      &TdxBarControl::CreateForPopup, static_cast<TCustomdxBarControl*>(toolbar), toolbar->Bar()));
+  quickControl_ = popup.Get();
+  toolbar->SetChildBar(popup.Get());
+  toolbar->FillMarkLinks(popup->ItemLinks());
+  if (opener && popup) popup->HandleNeeded();
+  if (opener && popup) popup->PlaceAsPopup(mark);
+  if (opener && popup) popup->SetActive(true);
+}
 
 TdxBarControl* TdxBarDesignController::QuickControl() const {
   return static_cast<TdxBarControl*>(quickControl_.Get());

@@ -11,33 +11,6 @@
 #include "ThemeParts.h"
 #include "WindowPainting.h"
 
-namespace {
-
-constexpr int kBorder = 1;
-
-int BandHeight() {
-  return std::max(GetSystemMetrics(SM_CYHSCROLL) + 2, GetSystemMetrics(SM_CYSIZE)) + 1;
-}
-
-// Dots that fill the half of the square next to the corner.
-void DrawGrip(HDC dc, const TRect& rect, DropDownCorner corner) {
-  constexpr int kDots = 3;
-  constexpr int kDot = 2;
-  constexpr int kStep = 4;
-  for (int row = 0; row < kDots; ++row)
-    for (int column = 0; row + column < kDots; ++column) {
-      const int x = kStep * column + 2;
-      const int y = kStep * row + 2;
-      FillRectInColor(
-          dc,
-          Bounds(IsRightCorner(corner) ? rect.Right - x - kDot : rect.Left + x,
-                 IsBottomCorner(corner) ? rect.Bottom - y - kDot : rect.Top + y, kDot, kDot),
-          clBtnShadow);
-    }
-}
-
-}  // namespace
-
 DropDownCorner GetSizeGripCorner(const TRect& owner, const TRect& dropDown) {
   const bool isRight = owner.Left < dropDown.Right;
   const bool isBottom = owner.Bottom < dropDown.Bottom;
@@ -52,11 +25,12 @@ int SizeGripHitTest(DropDownCorner corner) {
 // --- Parts ---
 
 TRect DropDownFrame::BandRect() const {
-  if (!isResizable_) return {};
-  const TRect frame{kBorder, kBorder, window_->Width() - kBorder, window_->Height() - kBorder};
-  return IsBottomCorner(corner_)
-             ? TRect{frame.Left, frame.Bottom - BandHeight(), frame.Right, frame.Bottom}
-             : TRect{frame.Left, frame.Top, frame.Right, frame.Top + BandHeight()};
+  if (!isResizable_ || !painter_) return {};
+  TRect band = WindowRect();
+  InflateRect(band, -1, -1);
+  const int height = painter_->GetDropDownNonClientHeight();
+  IsBottomCorner(corner_) ? band.Top = band.Bottom - height : band.Bottom = band.Top + height;
+  return band;
 }
 
 TRect DropDownFrame::GripRect() const {
@@ -119,10 +93,7 @@ void DropDownFrame::AfterMessage(TMessage& message) {
     case WM_NCCALCSIZE: {
       auto& rect = *reinterpret_cast<TRect*>(message.LParam);
       corner_ = GetSizeGripCorner(ownerRect_, rect);
-      InflateRect(rect, -kBorder, -kBorder);
-      if (isResizable_)
-        (IsBottomCorner(corner_) ? rect.Bottom : rect.Top) +=
-            IsBottomCorner(corner_) ? -BandHeight() : BandHeight();
+      if (painter_) rect = painter_->CalcDropDownWindowRect(*this, rect);
       return;
     }
     case WM_NCPAINT:
@@ -158,20 +129,14 @@ void DropDownFrame::SetCloseState(bool isHot, bool isPressed) {
 
 // --- Look ---
 
+int DropDownFrame::CloseButtonState() const {
+  if (!isCloseHot_) return TS_NORMAL;
+  return isClosePressed_ ? TS_PRESSED : TS_HOT;
+}
+
 void DropDownFrame::Paint() const {
+  if (!painter_) return;
   const HDC dc = GetWindowDC(window_->WindowHandle());
-  FrameRectInColor(dc, {0, 0, window_->Width(), window_->Height()}, clActiveBorder);
-  if (isResizable_) {
-    const TRect band = BandRect();
-    FillRectInColor(dc, band, clBtnFace);
-    const int line = IsBottomCorner(corner_) ? band.Top : band.Bottom - kBorder;
-    FillRectInColor(dc, {band.Left, line, band.Right, line + kBorder}, clActiveBorder);
-    DrawGrip(dc, GripRect(), corner_);
-    DrawThemeBackground(OpenThemeData("Window"), dc, WP_SMALLCLOSEBUTTON,
-                        isClosePressed_ && isCloseHot_ ? TS_PRESSED
-                        : isCloseHot_                  ? TS_HOT
-                                                       : TS_NORMAL,
-                        CloseButtonRect());
-  }
+  painter_->DrawDropDownWindowFrame(*this, dc);
   ReleaseDC(window_->WindowHandle(), dc);
 }

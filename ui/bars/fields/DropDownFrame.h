@@ -1,8 +1,8 @@
 #pragma once
 
+#include "ObjectLink.h"
 #include "TWinControl.h"
-
-class TdxBarPainter;
+#include "TdxBarPainter.h"
 
 // The corner by which a window that has dropped down is sized: the one that lies away from what
 // opened it.
@@ -23,8 +23,11 @@ class DropDownFrame : public TObject {
  public:
   using TObject::Create;
   void Create(TWinControl* window) { window_ = window; }
+  // Measures and draws it.
+  void SetPainter(TdxBarPainter* value) { painter_ = value; }
 
   // Without it there is only the line.
+  bool IsResizable() const { return isResizable_; }
   void SetResizable(bool value) { isResizable_ = value; }
   // What the window has dropped down from, on the screen.
   void SetOwnerRect(const TRect& value) { ownerRect_ = value; }
@@ -34,18 +37,23 @@ class DropDownFrame : public TObject {
   bool TakesMessage(TMessage& message);
   void AfterMessage(TMessage& message);
 
+  DropDownCorner Corner() const { return corner_; }
+  // Of the theme.
+  int CloseButtonState() const;
   // In the window.
+  TRect WindowRect() const { return {0, 0, window_->Width(), window_->Height()}; }
+  TRect BandRect() const;
   TRect GripRect() const;
   TRect CloseButtonRect() const;
 
  private:
-  TRect BandRect() const;
   TPoint ToWindow(TPoint screen) const;
   bool IsMouseOnClose() const;
   void Paint() const;
   void SetCloseState(bool isHot, bool isPressed);
 
   TWinControl* window_ = nullptr;
+  ObjectLink<TdxBarPainter> painter_;
   TRect ownerRect_;
   DropDownCorner corner_ = dcBottomRight;
   bool isResizable_ = false;

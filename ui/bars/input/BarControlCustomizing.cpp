@@ -17,7 +17,9 @@ bool TCustomdxBarControl::IsCustomizing() {
 }
 
 bool TCustomdxBarControl::IsCustomizingFor(TdxBarManager* manager, HWND window) {
-  return manager && manager->IsCustomizing();
+  if (manager && manager->IsCustomizing() && window != WindowHandle()) return true;
+  TdxBarItemControl* selected = GetSelectedControl();
+  return !selected || selected->AcceptsManager(manager);
 }
 
 bool TCustomdxBarControl::AllowsCustomizing() {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "BarLookups.h"
 #include "BarSelection.h"
 #include "Input.h"
@@ -42,16 +44,16 @@ TdxBarItemControl* TCustomdxBarControl::ItemControlAtPos(TPoint point) {
 
 BarHit TCustomdxBarControl::ItemAtPos(TPoint point) {
   BarHit hit{.isVertical = IsVerticalLayout()};
-  TdxBarItemControl* control = ItemControlAtPos(point);
-  TRect rect = control ? GetItemRect(control) : TRect();
-  for (const auto& separator : viewInfo_->Separators()) {
-    if (control || !PtInRect(separator.rect, point)) continue;
-    control = separator.control;
-    rect = separator.rect;
-    hit.isOnSeparator = true;
-  }
-  if (!control) return hit;
-  hit.link = control->ItemLink();
+  const auto& controls = viewInfo_->ItemControls();
+  const auto found = std::ranges::find_if(controls, [&](TdxBarItemControl* control) {
+    return !control->IsSkippedWhenCustomizing() && GetControlRegion(control).Contains(point);
+  });
+  if (found == controls.end()) return hit;
+  hit.link = (*found)->ItemLink();
+  TRect rect = GetControlRect(*found);
+  const auto* separator = viewInfo_->FindSeparator(*found);
+  hit.isOnSeparator = separator && !PtInRect(rect, point);
+  if (hit.isOnSeparator) rect = separator->rect;
   hit.isFirstPart = hit.isVertical ? point.Y < (rect.Top + rect.Bottom) / 2
                                    : point.X < (rect.Left + rect.Right) / 2;
   return hit;

@@ -46,7 +46,7 @@ void TCustomdxBarControl::SetSelectedControl(TdxBarItemControl* control) {
   if (!LeaveSelected(control, true)) return;
   if (control) control->SetSelectedByMouse(false);
   SetSelectedLink(control);
-  if (alive && next) MakeControlVisible(control);
+  if (alive && next) ItemControlSelected(control);
 }
 
 void TCustomdxBarControl::HotSelectControl(TdxBarItemControl* control) {

@@ -112,10 +112,9 @@ void TdxBarButton::Click() {
 }
 
 TdxBarDesignActions TdxBarButton::GetAllowedActions() {
-  const bool isDesigning = BarManager() && BarManager()->IsDesigning();
-  return Inherited::GetAllowedActions() + (isDesigning
-                                               ? TdxBarDesignActions{daPaintStyle, daButtonGroup}
-                                               : TdxBarDesignActions{daPaintStyle});
+  TdxBarDesignActions actions = Inherited::GetAllowedActions();
+  if (BarManager() && BarManager()->IsDesigning()) actions.Include(daButtonGroup);
+  return actions;
 }
 
 std::string TdxBarButton::GetNewItemCaption() {

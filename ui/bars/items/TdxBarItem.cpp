@@ -510,10 +510,11 @@ TObject* TdxBarItem::GetDesignParent() {
   return nullptr;
 }
 TdxBarDesignActions TdxBarItem::GetAllowedActions() {
-  if (BarManager() && BarManager()->IsDesigning())
-    return {daReset,      daDelete,      daDeleteItem, daDeleteLink, daCaption,         daPosition,
-            daViewLevels, daDistributed, daBeginGroup, daVisible,    daMostRecentlyUsed};
-  return {daReset, daDeleteLink, daCaption, daBeginGroup};
+  TdxBarDesignActions actions{daReset, daDeleteLink, daCaption, daBeginGroup};
+  if (HasPaintStyle()) actions.Include(daPaintStyle);
+  if (!BarManager() || !BarManager()->IsDesigning()) return actions;
+  return actions + TdxBarDesignActions{daDelete,      daDeleteItem, daPosition,        daViewLevels,
+                                       daDistributed, daVisible,    daMostRecentlyUsed};
 }
 bool TdxBarItem::SelectDesignParent() {
   return false;

@@ -94,6 +94,7 @@ class TdxBarItem : public TdxBarComponent {
   void SetAlign(TdxBarItemAlign value);
   TdxBarPaintStyle PaintStyle() const { return paintStyle_; }
   void SetPaintStyle(TdxBarPaintStyle value);
+  // People may choose between picture and text.
   virtual bool HasPaintStyle() { return false; }
   TdxBarGlyphLayout GlyphLayout() const { return glyphLayout_; }
   void SetGlyphLayout(TdxBarGlyphLayout value);
@@ -162,8 +163,8 @@ class TdxBarItem : public TdxBarComponent {
   // Those that it opens as a menu, or nil.
   virtual TdxBarItemLinks* GetItemLinks() { return nullptr; }
   virtual TdxBarItemControlClass GetItemControlClass(bool vertical);
-  virtual bool HasHostedWindow() { return false; }
-  virtual void HideHostedWindow(TdxBarItemLink* link) {}
+  // The control of a link that shows it goes.
+  virtual void HideHostedWindow(TdxBarItemControl* place) {}
 
   // Measures and paints nothing itself: the bar windows do.
   virtual void UpdateLinkControls();
@@ -181,7 +182,6 @@ class TdxBarItem : public TdxBarComponent {
 
   // --- Customizing ---
   virtual std::string GetNewItemCaption();
-  virtual std::string GetExtraText() { return {}; }
   virtual void DrawCustomizingItem(TcxCanvas* canvas, const TRect& rect, bool selected);
   virtual void DrawCustomizingImage(TcxCanvas* canvas, const TRect& rect, bool selected);
   bool CanDeleteObject(bool force) override;
@@ -200,6 +200,10 @@ class TdxBarItem : public TdxBarComponent {
   virtual void ReadLayout(const BarIniPlace& place) {}
   virtual void ReadUsage(const BarIniPlace& place) {}
   virtual void ResetLayout(const BarIniPlace& place) {}
+
+  // --- What an item says of itself; no bar here asks ---
+  virtual bool HasHostedWindow() { return false; }
+  virtual std::string GetExtraText() { return {}; }
 
   TObject* UserData = nullptr;
   TNotifyEvent OnClick;

@@ -58,7 +58,9 @@ class TdxBarItemControl : public TcxIUnknownObject,
   void ResetViewLevelSizes() { viewInfo_->ResetFlags(); }
 
   // --- What the bar window tells it ---
-  virtual void BarControlShown() {}
+  // Its window shows or hides while this is the selected one.
+  virtual void BarControlShown(bool shown) {}
+  // After each layout: whether there was room.
   virtual void SetShownInView(bool shown) {}
   // The window of an editor is not to be seen any more.
   virtual void ReleaseHostedWindow() {}
@@ -205,13 +207,15 @@ class TdxBarItemControl : public TcxIUnknownObject,
   }
   // Room at a part's sides.
   virtual TRect GetPartOffsets(int part);
-  virtual TRect GetEditRect() { return {}; }
   void Paint(TcxCanvas* canvas, const TRect& rect, TdxBarPaintType type);
-  virtual bool CanDrawBuffered() { return true; }
   virtual void CalcFontDependentData();
   // Of the item's style; nil when the bar's ground shows.
   HBRUSH BackgroundBrush() const { return backgroundBrush_; }
   TdxCachedImageOptions& CachedImage() const { return *cachedImage_; }
+
+  // --- Asked by no bar here: for those that paint on glass ---
+  virtual bool CanDrawBuffered() { return true; }
+  virtual TRect GetEditRect() { return {}; }
 
   // --- Sizing by its border while customizing ---
   virtual bool IsSizingPoint(TPoint point) { return false; }

@@ -502,9 +502,9 @@ void TdxBarSkinnedPainter::FillExtraPaneBackground(TCustomdxBarControl*, const B
   FillRectInColor(fill.dc, fill.rect, Skin()->GetPartColor(bscMenuExtraPane));
   Draw(fill.dc, edge, bspMenuColumnEdge);
 }
-void TdxBarSkinnedPainter::DrawExtraPaneSeparator(TCustomdxBarControl*, HDC dc, const TRect& rect,
-                                                  bool isHorizontal, HBRUSH) {
-  Draw(dc, rect, isHorizontal ? bspExtraPaneLineHorz : bspExtraPaneLineVert);
+void TdxBarSkinnedPainter::DrawExtraPaneSeparator(TcxCanvas* canvas, const TRect& rect,
+                                                  bool isHorizontal) {
+  Draw(canvas->CanvasHandle(), rect, isHorizontal ? bspExtraPaneLineHorz : bspExtraPaneLineVert);
 }
 
 // --- Screen tips ---

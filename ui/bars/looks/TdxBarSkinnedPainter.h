@@ -106,8 +106,7 @@ class TdxBarSkinnedPainter : public TdxBarOffice11Painter, public virtual IdxBar
                                const TRect& area) override;
   void DrawApplicationMenuButton(ButtonParams params, const TRect& rect) override;
   void FillExtraPaneBackground(TCustomdxBarControl* control, const BarFill& fill) override;
-  void DrawExtraPaneSeparator(TCustomdxBarControl* control, HDC dc, const TRect& rect,
-                              bool isHorizontal, HBRUSH brush) override;
+  void DrawExtraPaneSeparator(TcxCanvas* canvas, const TRect& rect, bool isHorizontal) override;
 
   // --- Hints ---
   TdxBarCustomHintViewInfo* CreateHintViewInfo(TdxBarManager* manager, const std::string& text,

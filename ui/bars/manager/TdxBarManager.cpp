@@ -304,7 +304,8 @@ void TdxBarManager::Notification(TComponent* component, TOperation operation) {
 void TdxBarManager::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   if (!bars_ || bars_->IsDying()) return;  // its form is stored while it goes
-  filer->DefineProperty("Bars", [this](TReader& reader) { ReadOlderBars(reader); }, {}, false);
+  filer->DefineProperty(
+      "Bars", [this](TReader& reader) { ReadOlderBars(reader); }, {}, false);
   // So that a form has its layout before its bars are there.
   constexpr TdxBarDockingStyle edges[] = {dsLeft, dsRight, dsTop, dsBottom};
   filer->DefineProperty(
@@ -783,8 +784,11 @@ void TdxBarManager::Customizing(bool value) {
   if (alive) value ? ShowCustomizationForm(this) : HideCustomizationForm(this);
 }
 
-void TdxBarManager::ImagesChanged(TdxBarImageKind) {
-  if (!IsLoading() && !IsDestroying()) RecalcAllBars();
+void TdxBarManager::ImagesChanged(TdxBarImageKind kind) {
+  if (IsLoading() || IsDestroying()) return;
+  if (kind != bikHot) return RecalcAllBars();
+  for (TdxBarItem* item : Living(Items()))
+    if (item->HasHotImage()) item->UpdateLinkControls();
 }
 
 void TdxBarManager::DesignerModified() {

@@ -111,7 +111,9 @@ bool MenuScrolling::FollowMouse(TPoint client) {
   if (ArrowAt(client) == 0) return false;
   if (IsRunning()) return true;
   constexpr int kInterval = 80;
-  timer_->SetInterval(kInterval);
+  constexpr int kBesideItems = 200;
+  timer_->SetInterval(menu_->GetPainter()->SubMenuScrollButtonsInItemsArea() ? kBesideItems
+                                                                             : kInterval);
   timer_->SetEnabled(true);
   menu_->SetSelectedControl(nullptr);
   return true;

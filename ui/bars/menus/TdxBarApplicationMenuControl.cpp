@@ -215,8 +215,9 @@ void TdxBarApplicationMenuControl::PaintContent() {
     TdxBarItemLink* link = paneLinks_->VisibleItem(i);
     const TRect& rect = link->ItemRect();
     if (const int gap = GetPaneGap(link); gap > 0 && !rect.IsEmpty())
-      GetPainter()->DrawSubMenuSeparatorLine(
-          BarCanvas(), {rect.Left, rect.Top - (gap + 1) / 2, rect.Right, rect.Top - gap / 2 + 1});
+      GetPainter()->DrawExtraPaneSeparator(
+          BarCanvas(), {rect.Left, rect.Top - (gap + 1) / 2, rect.Right, rect.Top - gap / 2 + 1},
+          true);
   }
 }
 

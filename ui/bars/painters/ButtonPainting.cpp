@@ -80,7 +80,8 @@ void TdxBarPainter::DrawButtonFace(ButtonParams params, const BarGlyphState& sta
   if (!UsesNativeBackground()) {
     TRect inner = rect;
     InflateRect(inner, -1, -1);
-    FillItemBackground(params, inner, brush, NeedsGlyphFrame(params, state));
+    const bool showsBar = state.isCheck || FillsGlyphBackground(params);
+    FillItemBackground(params, inner, brush, !showsBar || NeedsGlyphFrame(params, state));
   }
   DrawGlyphFrame(params, state, rect, brush);
 }

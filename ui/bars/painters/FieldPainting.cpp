@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "BarDrawing.h"
-#include "BarLookups.h"
 #include "Brushes.h"
 #include "DrawText.h"
+#include "DropDownFrame.h"
 #include "Edges.h"
 #include "EditMessages.h"
 #include "Fills.h"
@@ -17,6 +17,8 @@
 #include "TdxBarItemLink.h"
 #include "TdxBarPainter.h"
 #include "TdxBarWindowItem.h"
+#include "Theme.h"
+#include "ThemeParts.h"
 #include "WindowPainting.h"
 
 // Edits and combos: a picture and a caption, the field, the button that opens a list.
@@ -279,23 +281,44 @@ int TdxBarPainter::GetDropDownNonClientHeight() {
   return std::max(GetSystemMetrics(SM_CYHSCROLL) + 2, GetSystemMetrics(SM_CYSIZE)) + 1;
 }
 
-TRect TdxBarPainter::CalcDropDownWindowRect(TWinControl* window, TdxBarItem* item, bool withBand,
-                                            int& corner) {
-  TRect rect{0, 0, window->Width(), window->Height()};
+TRect TdxBarPainter::CalcDropDownWindowRect(const DropDownFrame& frame, const TRect& window) {
+  TRect rect = window;
   InflateRect(rect, -1, -1);
-  TdxBarItemLink* link = item ? item->GetActiveLink() : nullptr;
-  if (!withBand || !link || !link->Control()) return rect;
-  const TRect owner = ItemControlScreenRect(link->Control());
-  const TRect place = GetWindowRect(window->WindowHandle());
-  const bool isBelow = owner.Bottom < place.Bottom;
-  corner = (isBelow ? 2 : 0) + (owner.Left < place.Right ? 1 : 0);
-  (isBelow ? rect.Bottom : rect.Top) += (isBelow ? -1 : 1) * GetDropDownNonClientHeight();
+  if (!frame.IsResizable()) return rect;
+  const int band = GetDropDownNonClientHeight();
+  IsBottomCorner(frame.Corner()) ? rect.Bottom -= band : rect.Top += band;
   return rect;
 }
 
-void TdxBarPainter::DrawDropDownWindowFrame(TWinControl* window, TdxBarItem*, bool) {
-  const HDC dc = GetWindowDC(window->WindowHandle());
-  FrameRectInColor(dc, {0, 0, window->Width(), window->Height()},
-                   IsFlat() || HasFlatMenus() ? clBtnShadow : clWindowFrame);
-  ReleaseDC(window->WindowHandle(), dc);
+namespace {
+
+// Dots that fill the half of the square next to the corner.
+void DrawCornerDots(HDC dc, const TRect& rect, DropDownCorner corner) {
+  constexpr int kDots = 3;
+  constexpr int kDot = 2;
+  constexpr int kStep = 4;
+  for (int row = 0; row < kDots; ++row)
+    for (int column = 0; row + column < kDots; ++column) {
+      const int x = kStep * column + 2;
+      const int y = kStep * row + 2;
+      FillRectInColor(
+          dc,
+          Bounds(IsRightCorner(corner) ? rect.Right - x - kDot : rect.Left + x,
+                 IsBottomCorner(corner) ? rect.Bottom - y - kDot : rect.Top + y, kDot, kDot),
+          clBtnShadow);
+    }
+}
+
+}  // namespace
+
+void TdxBarPainter::DrawDropDownWindowFrame(const DropDownFrame& frame, HDC dc) {
+  FrameRectInColor(dc, frame.WindowRect(), clActiveBorder);
+  if (!frame.IsResizable()) return;
+  const TRect band = frame.BandRect();
+  FillRectInColor(dc, band, clBtnFace);
+  const int line = IsBottomCorner(frame.Corner()) ? band.Top : band.Bottom - 1;
+  FillRectInColor(dc, {band.Left, line, band.Right, line + 1}, clActiveBorder);
+  DrawCornerDots(dc, frame.GripRect(), frame.Corner());
+  DrawThemeBackground(OpenThemeData("Window"), dc, WP_SMALLCLOSEBUTTON, frame.CloseButtonState(),
+                      frame.CloseButtonRect());
 }

@@ -84,8 +84,7 @@ bool TdxBarPainter::FillsGlyphBackground(Params params) {
   if (UsesNativeBackground()) return true;
   if (params.ItemControl->IsNonRecent()) return false;
   TCustomdxBarControl* bar = params.ItemControl->Parent();
-  return HasNonEmptyGlyph(bar->GetBackgroundBitmap()) || bar->HasDockBackground() ||
-         HasNonEmptyGlyph(bar->BarManager()->Backgrounds()->Bar());
+  return bar->HasDockBackground() || bar->HasDockBackgroundBitmap();
 }
 
 // --- Picture ---

@@ -122,7 +122,8 @@ HBRUSH TdxBarPainter::GetSubMenuBackgroundBrush(TCustomdxBarControl*) {
   return GetSysColorBrush(COLOR_BTNFACE);
 }
 HBRUSH TdxBarPainter::GetSubMenuItemBackgroundBrush(TCustomdxBarControl* control) {
-  return GetSubMenuBackgroundBrush(control);
+  return HasSubMenuBackgroundBrush() ? GetSubMenuBackgroundBrush(control)
+                                     : control->GetBackgroundBrush();
 }
 void TdxBarPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) {
   PaintBackgroundRect(fill, menu->GetBackgroundBitmap());

@@ -5,6 +5,7 @@
 #include "TcxInterfacedPersistent.h"
 #include "WindowTypes.h"
 
+class DropDownFrame;
 class TCustomdxBarControl;
 class TWinControl;
 class TcxLookAndFeel;
@@ -38,10 +39,8 @@ class TdxBarPainter : public TcxIUnknownObject {
   // --- The look as a whole ---
   virtual bool IsFlat() { return false; }
   virtual bool HasFlatMenus() { return IsFlat(); }
-  virtual bool RepaintsOnHotChange() { return IsFlat(); }
   virtual bool UsesFlatSelection();
   virtual bool UsesNativeBackground() { return false; }
-  virtual bool UsesDoubleBuffering() { return false; }
   virtual bool SupportsFading() { return false; }
   virtual bool IsBarControlFlat(TCustomdxBarControl* control) { return false; }
   virtual void AssignLookAndFeel(TdxBarManager* manager, TcxLookAndFeel* target);
@@ -58,15 +57,11 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void FillDockBackground(TdxDockControl* dock, const BarFill& fill);
   virtual void SetBarWindowRegion(TCustomdxBarControl* control) {}
   virtual TRect GetDockedBarNonClientOffsets() { return {2, 2, 2, 2}; }
-  virtual TRect GetDockedBarBorderOffsets();
-  virtual int GetDockedBarBorderSize() { return 1; }
   virtual int GetBarRowOffset() { return 0; }
-  virtual int GetPopupOffsetY() { return 0; }
   virtual HBRUSH GetToolbarBackgroundBrush(TCustomdxBarControl* control);
   virtual HBRUSH GetBarBackgroundBrush(TCustomdxBarControl* control) {
     return GetToolbarBackgroundBrush(control);
   }
-  virtual HBRUSH GetManagerToolbarsBrush(TdxBarManager* manager);
   virtual HBRUSH GetDownItemBrush(TCustomdxBarControl* control);
   virtual HBRUSH GetNormalItemBrush(TCustomdxBarControl* control);
   virtual HBRUSH GetSelectedItemBrush(TCustomdxBarControl* control);
@@ -129,7 +124,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void DrawCloseButton(TdxBarControl* control, HDC dc, const TRect& rect) {}
   virtual void DrawCustomizeButton(TdxBarControl* control, HDC dc, const TRect& rect);
   virtual void DrawDropDownTriangle(TdxBarControl* control, HDC dc, const TRect& rect);
-  virtual bool UsesSystemCloseHitTest() { return false; }
   virtual void DrawMDIButton(TdxBarControl* control, HDC dc, const TRect& rect, BarMdiButton button,
                              BarButtonState state) {}
 
@@ -190,7 +184,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual TRect CalcLargeGlyphRect(Params params, TSize image, const TRect& area);
   virtual bool NeedsGlyphFrame(Params params, const BarGlyphState& state);
   virtual bool FillsGlyphBackground(Params params);
-  virtual bool DrawsGlyphFrameFlat() { return false; }
   virtual bool DrawsSelectedGlyphFlat() { return false; }
   virtual void DrawGlyphFrame(Params params, const BarGlyphState& state, const TRect& area,
                               HBRUSH brush) {}
@@ -247,7 +240,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual int GetIconColumnWidth(TCustomdxBarControl* control);
   virtual int GetItemIconAreaSize(Params params);
   virtual int GetSubMenuIconAreaSize(TCustomdxBarControl* control);
-  virtual int GetSubMenuIconColumnWidth(TdxBarSubMenuControl* menu);
   virtual TRect GetSubMenuItemGlyphRect(Params params, const TRect& rect);
   virtual TRect GetSubMenuItemCaptionRect(Params params, const TRect& rect);
   virtual int GetSubMenuItemCaptionIndent(TCustomdxBarControl* control) {
@@ -255,7 +247,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   }
   virtual int GetSubMenuArrowWidth(int textSize) { return textSize / 4 * 3 + 1; }
   virtual int CalcSubMenuArrowHeight(int size) { return (size - 6) / 2; }
-  virtual TSize CalcSubMenuArrowSize(TdxBarSubMenuControl* menu);
   virtual bool HasSubMenuBand() { return false; }
   virtual HBRUSH GetSubMenuBackgroundBrush(TCustomdxBarControl* control);
   virtual bool HasSubMenuBackgroundBrush() { return true; }
@@ -312,9 +303,8 @@ class TdxBarPainter : public TcxIUnknownObject {
     DrawButtonControl(params, rect);
   }
   virtual void FillExtraPaneBackground(TCustomdxBarControl* control, const BarFill& fill);
-  virtual void DrawExtraPaneSeparator(TCustomdxBarControl* control, HDC dc, const TRect& rect,
-                                      bool isHorizontal, HBRUSH brush) {
-    DrawToolbarSeparator(control, dc, rect, isHorizontal, brush);
+  virtual void DrawExtraPaneSeparator(TcxCanvas* canvas, const TRect& rect, bool isHorizontal) {
+    DrawSubMenuSeparatorLine(canvas, rect);
   }
 
   // --- Hints and screen tips ---
@@ -360,9 +350,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual TColor GetDisabledEditTextColor() { return clGrayText; }
   virtual TColor GetEditControlBackgroundColor(Params params);
   virtual TColor GetEditControlTextColor(Params params);
-  virtual bool UsesEditFrame() { return true; }
-  virtual bool UsesOwnEditLikeFrame() { return false; }
-  virtual bool UsesOwnComboButtonFrame() { return false; }
   virtual bool IsEditLikeSelected(Params params) { return params.DrawSelected; }
   virtual bool IsEditLikeGlyphSelected(Params params) { return false; }
   virtual bool IsEditLikeCaptionCentered() { return false; }
@@ -383,7 +370,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual TRect DrawEditItemFrame(EditParams params, const TRect& rect);
   virtual void DrawEditContent(EditParams params, const TRect& rect);
   virtual void DrawEditButtonFrame(Params params, TRect& rect, const BarGlyphState& state) {}
-  virtual int GetComboButtonStyle() { return 0; }
   virtual TColor GetComboButtonArrowColor(EditParams params) { return clBtnText; }
   virtual HBRUSH GetComboButtonBrush(EditParams params) { return GetArrowPartBrush(params); }
   virtual void DrawComboButton(EditParams params, const TRect& rect);
@@ -394,10 +380,10 @@ class TdxBarPainter : public TcxIUnknownObject {
                                  bool isInField);
   virtual int GetDropDownListBorderSize() { return 2; }
   virtual void DrawDropDownListBorder(HDC dc, const TRect& rect, TColor color);
-  virtual TRect CalcDropDownWindowRect(TWinControl* window, TdxBarItem* item, bool withBand,
-                                       int& corner);
-  virtual void DrawDropDownWindowFrame(TWinControl* window, TdxBarItem* item, bool withBand);
+  // The frame of a window that drops down: what it leaves inside, and its band with the grip.
+  virtual TRect CalcDropDownWindowRect(const DropDownFrame& frame, const TRect& window);
   virtual int GetDropDownNonClientHeight();
+  virtual void DrawDropDownWindowFrame(const DropDownFrame& frame, HDC dc);
   virtual void SelectAllEditText(HWND edit, bool notify);
   // Inside the field, in the list of commands.
   virtual void DrawCustomizingItemEntry(TdxBarItem* item, TcxCanvas* canvas, const TRect& rect);
@@ -478,6 +464,22 @@ class TdxBarPainter : public TcxIUnknownObject {
                                        bool pressed);
   virtual void DrawCenteredText(HDC dc, const TRect& rect, const std::string& text, bool opaque,
                                 TPoint offset = {});
+
+  // --- What a look says of itself, for bars that paint or measure in another way than ours ---
+  virtual bool RepaintsOnHotChange() { return IsFlat(); }
+  virtual bool UsesDoubleBuffering() { return false; }
+  virtual int GetDockedBarBorderSize() { return 1; }
+  virtual TRect GetDockedBarBorderOffsets();
+  virtual HBRUSH GetManagerToolbarsBrush(TdxBarManager* manager);
+  virtual int GetPopupOffsetY() { return 0; }
+  virtual bool UsesSystemCloseHitTest() { return false; }
+  virtual bool DrawsGlyphFrameFlat() { return false; }
+  virtual int GetSubMenuIconColumnWidth(TdxBarSubMenuControl* menu);
+  virtual TSize CalcSubMenuArrowSize(TdxBarSubMenuControl* menu);
+  virtual bool UsesEditFrame() { return true; }
+  virtual bool UsesOwnEditLikeFrame() { return false; }
+  virtual bool UsesOwnComboButtonFrame() { return false; }
+  virtual int GetComboButtonStyle() { return 0; }
 
  protected:
   static TRect DeflatedBy(const TRect& rect, const TRect& offsets) {

@@ -58,6 +58,7 @@ void TCustomdxBarControl::CalcItemsRect() {
   layout_->ClearItemRects();
   CalcItemRects();
   AdjustItemsBottom();
+  layout_->TellItems();
 }
 
 void TCustomdxBarControl::RecalcViewInfo() {
@@ -76,12 +77,11 @@ TRect TCustomdxBarControl::GetItemRect(TdxBarItemControl* control) {
   return control ? control->Bounds() : TRect();
 }
 
-TRect TCustomdxBarControl::GetControlRect(TdxBarItemControl* control) {
-  return control->Bounds();
-}
-
 TcxRegion TCustomdxBarControl::GetControlRegion(TdxBarItemControl* control) {
-  return TcxRegion(GetItemRect(control));
+  TcxRegion region(GetControlRect(control));
+  if (const auto* separator = viewInfo_->FindSeparator(control))
+    region.CombineWith(TcxRegion(separator->rect), roAdd);
+  return region;
 }
 
 int TCustomdxBarControl::GetMarkSize() {

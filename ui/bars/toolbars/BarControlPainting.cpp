@@ -123,7 +123,8 @@ bool TCustomdxBarControl::HasDockBackground() {
   return dockControl_ && dockControl_->HasBackground();
 }
 bool TCustomdxBarControl::HasDockBackgroundBitmap() {
-  return dockControl_ && dockControl_->HasBackgroundBitmap();
+  return HasNonEmptyGlyph(GetBackgroundBitmap()) ||
+         (dockControl_ && dockControl_->HasBackgroundBitmap());
 }
 
 TdxFader* TCustomdxBarControl::GetFader() {

@@ -88,8 +88,8 @@ void BarFrame::Paint(HDC dc) const {
   TRect frame = GetWindowRect(window);
   OffsetRect(frame, -frame.Left, -frame.Top);
   TRect client = GetClientRect(window);
-  const TRect offsets = control_->NonClientOffsets(control_->DockingStyle());
-  OffsetRect(client, offsets.Left, offsets.Top);
+  const TPoint offset = control_->GetBackgroundOffset();
+  OffsetRect(client, offset.X, offset.Y);
   ExcludeClipRect(dc, client);
   TdxBarPainter* painter = control_->GetPainter();
   if (painter->DrawsWholeBarFrame()) return painter->DrawBarNonClientArea(control_, dc);

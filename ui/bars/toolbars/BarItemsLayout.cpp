@@ -34,6 +34,13 @@ void BarItemsLayout::ClearItemRects() {
   for (int i = 0; links && i < links->Count(); ++i) links->Item(i)->SetItemRect({});
 }
 
+void BarItemsLayout::TellItems() {
+  TdxBarItemLinks* links = control_->ItemLinks();
+  for (int i = 0; links && i < links->Count(); ++i)
+    if (TdxBarItemControl* control = links->Item(i)->Control())
+      control->SetShownInView(!links->Item(i)->ItemRect().IsEmpty());
+}
+
 const std::vector<BarItemSize>& BarItemsLayout::ItemSizes() {
   std::vector<TdxBarItemLink*> shown;
   if (const TdxBarItemLinks* links = control_->ItemLinks()) {

@@ -31,6 +31,8 @@ class BarItemsLayout : public TObject {
   // Below each other, as menus have them; answers the lower end of the last one that fits.
   int StackItems(int first);
   void ClearItemRects();
+  // Who has a place now, and who has none.
+  void TellItems();
   // Of all links that can be visible. They are measured once after each change: who tries several
   // places for them only adds.
   const std::vector<BarItemSize>& ItemSizes();

@@ -28,6 +28,7 @@ int FindRowEnd(std::span<const BarRowItem> items, int first, const BarRowRules& 
 std::vector<BarRow> BreakIntoRows(std::span<const BarRowItem> items, const BarRowRules& rules) {
   std::vector<BarRow> rows;
   const int count = static_cast<int>(items.size());
+  if (rules.cutsFirst && count > 0 && items.front().length > rules.available) rows.push_back({});
   for (int first = 0; first < count; first = rows.back().end) {
     BarRow row{.first = first, .end = FindRowEnd(items, first, rules)};
     for (int i = first; i < row.end; ++i) {

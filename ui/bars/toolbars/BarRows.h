@@ -26,7 +26,9 @@ struct BarRowRules {
   int groupGap = 0;
   // One that does not fit behind another goes to the next row as a whole.
   bool keepsGroups = true;
+  // The first row is empty when not even its first item fits.
+  bool cutsFirst = false;
 };
 
-// The first item of a row is always placed, however long it is.
+// Else the first item of a row is always placed, however long it is.
 std::vector<BarRow> BreakIntoRows(std::span<const BarRowItem> items, const BarRowRules& rules);

@@ -251,6 +251,15 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
     case WM_MOUSEACTIVATE:
       message.Result = MA_NOACTIVATE;
       return;
+    case WM_WINDOWPOSCHANGED: {
+      const auto* place = reinterpret_cast<const TWindowPos*>(message.LParam);
+      const auto flags = place ? place->Flags : 0;
+      Inherited::Dispatch(message);
+      TdxBarItemControl* selected = IsDying() ? nullptr : GetSelectedControl();
+      if (selected && flags & (SWP_SHOWWINDOW | SWP_HIDEWINDOW))
+        selected->BarControlShown(flags & SWP_SHOWWINDOW);
+      return;
+    }
     case WM_NCPAINT: {
       Inherited::Dispatch(message);
       const HDC dc = GetWindowDC(WindowHandle());

@@ -112,12 +112,12 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual int GetGroupGap(TdxBarItemLink* link);
   virtual int GetItemHeight(TdxBarItemControl* control);
   virtual TRect GetItemRect(TdxBarItemControl* control);
-  virtual TRect GetControlRect(TdxBarItemControl* control);
+  // Where a drop means it: with the line before its group.
+  virtual TRect GetControlRect(TdxBarItemControl* control) { return GetItemRect(control); }
   virtual TcxRegion GetControlRegion(TdxBarItemControl* control);
   virtual TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) {
     return ivlDefault;
   }
-  virtual bool IsLinkStretched(TdxBarItemLink* link) { return false; }
   virtual bool IsRectInScrollArea(const TRect& rect) { return false; }
   // Where the menus of this one have to open.
   virtual bool GetChildMenuArea(TRect& area) { return false; }
@@ -135,7 +135,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual void DeselectAll();
   virtual void SelectAndExecute(TdxBarItemControl* control, bool noExecute);
   virtual void SelectOrClose(TdxBarItemControl* control);
-  virtual void ItemControlSelected(TdxBarItemControl* control) {}
+  virtual void ItemControlSelected(TdxBarItemControl* control) { MakeControlVisible(control); }
   bool IsActive() const;
   void SetActive(bool value);
   virtual void SetIsActive(bool value);
@@ -206,6 +206,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual TBitmap* GetBackgroundBitmap() { return nullptr; }
   virtual bool HasDockBackground();
   virtual bool HasDockBackgroundBitmap();
+  // The client area in the window, whose ground is one.
   virtual TPoint GetBackgroundOffset() { return {}; }
   virtual void ResetBackgroundCache() {}
   virtual void PaintNonClientParts(HDC dc) {}
@@ -220,7 +221,6 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual TFont* GetEditFont();
   virtual void UpdateFont() {}
   virtual TBitmap* GetDefaultGlyph() { return nullptr; }
-  virtual bool CanPaintBuffered() { return false; }
   virtual void PainterChanged();
   virtual TdxFader* GetFader();
   virtual bool IsFadingAllowed() { return false; }
@@ -228,9 +228,8 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   // --- What it is ---
   virtual bool IsMainMenu() { return false; }
   virtual bool IsStatusBarStyle() { return false; }
-  virtual bool IsNormalState() { return true; }
   virtual bool IsQuickCustomizationControl() { return false; }
-  // The window goes with the bar.
+  // A popup, which is there as long as its window.
   virtual bool OwnsBar() { return false; }
 
   // --- Hints ---
@@ -239,7 +238,6 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
 
   // --- Customizing (bodies in input) ---
   virtual bool IsCustomizing();
-  virtual bool IsCustomizingFor(TdxBarManager* manager, HWND window);
   virtual bool AllowsCustomizing();
   virtual bool CanShowCustomizingPopup(bool rightButton);
   virtual void ShowCustomizingPopupFor(TdxBarItemControl* control);
@@ -252,6 +250,13 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual void AddOwnNewItems(TdxBarItemLinks* entries, TdxBarItemLink* link) {}
   // Its items become smaller step by step.
   virtual bool HasViewLevels() { return false; }
+
+  // --- Asked by no bar here: for descendants that paint on glass, give the last item the rest of
+  // the bar, or have windows of other managers on them ---
+  virtual bool CanPaintBuffered() { return false; }
+  virtual bool IsLinkStretched(TdxBarItemLink* link) { return false; }
+  virtual bool IsNormalState() { return true; }
+  virtual bool IsCustomizingFor(TdxBarManager* manager, HWND window);
 
  protected:
   void Destroy() override;

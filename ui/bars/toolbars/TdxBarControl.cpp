@@ -16,6 +16,7 @@
 #include "TFont.h"
 #include "TdxBar.h"
 #include "TdxBarAccessibilityHelper.h"
+#include "TdxBarBackgrounds.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -80,7 +81,7 @@ void TdxBarControl::CreateParams(TCreateParams& params) {
   if (Parent()) return;
   params.Style = WS_POPUP | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
   params.ExStyle = WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
-  TCustomForm* form = BarManager()->GetMainForm();
+  TCustomForm* form = GetOwnerForm();
   params.WndParent = form ? form->WindowHandle() : HWND();
 }
 
@@ -306,6 +307,15 @@ TBitmap* TdxBarControl::GetBackgroundBitmap() {
 }
 bool TdxBarControl::HasDockBackground() {
   return Inherited::HasDockBackground() || bar_->Color() != clDefault;
+}
+
+bool TdxBarControl::HasDockBackgroundBitmap() {
+  return Inherited::HasDockBackgroundBitmap() ||
+         HasNonEmptyGlyph(BarManager()->Backgrounds()->Bar());
+}
+TPoint TdxBarControl::GetBackgroundOffset() {
+  const TRect offsets = NonClientOffsets(DockingStyle());
+  return {offsets.Left, offsets.Top};
 }
 
 // --- Painting ---

@@ -49,6 +49,7 @@ class TdxBarControl : public TCustomdxBarControl {
   int GetFrameThickness(TdxBarDockingStyle style, int frameLength);
   // Several rows: floating, or MultiLine.
   virtual bool IsFullSize();
+  // In one line even the first item goes behind the mark when it is too long.
   virtual bool CanCutFirstLink() { return false; }
   // Some links did not fit.
   bool IsTruncated() const { return isTruncated_; }
@@ -127,10 +128,11 @@ class TdxBarControl : public TCustomdxBarControl {
   void PaintNonClientParts(HDC dc) override;
   bool IsFadingAllowed() override;
   bool HasDockBackground() override;
+  bool HasDockBackgroundBitmap() override;
+  TPoint GetBackgroundOffset() override;
   void HideControl() override;
-  bool OwnsBar() override { return ownsBar_; }
-  bool IsPopupControl() override { return ownsBar_; }
-  bool IsInPopupChain() override { return ownsBar_; }
+  bool IsPopupControl() override { return OwnsBar(); }
+  bool IsInPopupChain() override { return OwnsBar(); }
 
   void DockingStyleChanged() override;
   void DoMouseLeave() override;
@@ -165,7 +167,6 @@ class TdxBarControl : public TCustomdxBarControl {
   bool PressMark(TPoint screen, TMouseButton button);
   void PressBorder(TMessage& message);
   void PressCaption(TPoint screen, bool isSecond);
-  void OpenQuickControl();
   // On ground between the items.
   bool StartsDrag(TPoint point);
   // Where the user has put it.
@@ -192,7 +193,6 @@ class TdxBarControl : public TCustomdxBarControl {
   TdxBarAccessibilityHelper* markHelper_ = nullptr;
   int placingCount_ = 0;
   BarButtonState closeButtonState_ = bbNormal;
-  bool ownsBar_ = false;
   bool isTruncated_ = false;
   bool isMoving_ = false;
 };

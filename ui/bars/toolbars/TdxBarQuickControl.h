@@ -15,8 +15,7 @@ class TdxBarQuickControl : public TdxBarControl, public virtual IdxBarLinksOwner
   TdxBarKind GetKind() override { return bkQuickCustomizing; }
   TdxBarOptions GetOptions() override;
   bool IsQuickCustomizationControl() override { return true; }
-  bool IsPopupControl() override { return true; }
-  bool IsInPopupChain() override { return true; }
+  bool OwnsBar() override { return true; }
   bool IsMainMenu() override { return false; }
   bool IsCustomizing() override { return false; }
   bool CanDock() override { return false; }

@@ -225,8 +225,10 @@ void TdxBarControl::CalcItemRects() {
   const TRect& room = VisibleItemsRect();
   const int length = IsRealVertical() ? room.Height() : room.Width();
   const int buttons = isFullSize ? 0 : menuButtons_->Extent(IsRealVertical()).cx;
-  BarRowRules rules{
-      .available = length - buttons, .groupGap = GetBorderWidth(), .keepsGroups = isFullSize};
+  BarRowRules rules{.available = length - buttons,
+                    .groupGap = GetBorderWidth(),
+                    .keepsGroups = isFullSize,
+                    .cutsFirst = !isFullSize && CanCutFirstLink()};
   auto rows = BreakIntoRows(items, rules);
   // Its mark shows it.
   if (Store(isTruncated_, !isFullSize && rows.size() > 1)) GetPainter()->InvalidateBarMark(this);

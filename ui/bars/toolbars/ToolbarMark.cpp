@@ -54,24 +54,12 @@ void TdxBarControl::SetMarkState(TdxBarMarkState value) {
   else if (!wasOpen)
     markFading_->FadeTo(value == msHot);
   GetPainter()->InvalidateBarMark(this);
-  if (value == msDropped) return OpenQuickControl();
+  if (value == msDropped)
+    return GetBarDesignController()->ShowQuickControl(this, GetMarkRectOnScreen());
   if (TCustomdxBarControl* popup = ChildBar();
       wasOpen && popup && popup->IsQuickCustomizationControl())
     ObjectLife::End(popup);
   if (alive) BarManager()->ShowItemHint(value == msHot, GetMarkHint(), this);
-}
-
-void TdxBarControl::OpenQuickControl() {
-  GetBarDesignController()->ClearInternalItems();
-  TdxBarControl* popup = QuickControlClass().New(&TdxBarControl::CreateForPopup,
-                                                 static_cast<TCustomdxBarControl*>(this), bar_);
-  const Alive alive(this);
-  const ObjectLink shown(popup);
-  SetChildBar(popup);
-  FillMarkLinks(popup->ItemLinks());
-  if (alive && shown) popup->HandleNeeded();
-  if (alive && shown) popup->PlaceAsPopup(GetMarkRectOnScreen());
-  if (alive && shown) popup->SetActive(true);
 }
 
 void TdxBarControl::FillMarkLinks(TdxBarItemLinks* links) {

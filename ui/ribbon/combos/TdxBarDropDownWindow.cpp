@@ -20,6 +20,7 @@ TCustomdxBarComboControl* ActiveControlOf(const TCustomdxBarCombo* combo) {
 void TdxBarDropDownWindow::Create(TCustomdxBarCombo* combo) {
   combo_ = combo;
   frame_ = New<DropDownFrame>(this);
+  frame_->SetPainter(combo->BarManager()->DefaultPainter());
   frame_->OnClose = TNotifyEvent::Of<&TdxBarDropDownWindow::CloseClicked>(this);
   Create(static_cast<TComponent*>(nullptr));
   SetVisible(false);
@@ -53,8 +54,9 @@ void TdxBarDropDownWindow::SetContentSize(TSize value) {
 
 void TdxBarDropDownWindow::Prepare(bool isResizable) {
   frame_->SetResizable(isResizable);
-  if (TdxBarItemControl* control = ActiveControlOf(combo_))
-    frame_->SetOwnerRect(ItemControlScreenRect(control));
+  TdxBarItemControl* control = ActiveControlOf(combo_);
+  frame_->SetPainter(control ? control->GetPainter() : combo_->BarManager()->DefaultPainter());
+  if (control) frame_->SetOwnerRect(ItemControlScreenRect(control));
 }
 
 void TdxBarDropDownWindow::Resize() {

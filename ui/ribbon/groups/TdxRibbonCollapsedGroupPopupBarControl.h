@@ -17,8 +17,7 @@ class TdxRibbonCollapsedGroupPopupBarControl : public TdxRibbonGroupBarControl {
   void RecalcViewInfo() override;
   void HideControl() override;
   void CloseUp() override;
-  bool IsPopupControl() override { return true; }
-  bool IsInPopupChain() override { return true; }
+  bool OwnsBar() override { return true; }
 
  protected:
   void FreeParts() override;

@@ -199,7 +199,7 @@ void TdxBarControlContainerItem::HideWithoutRoom() {
   if (panel_ && place_ && place_->ItemLink()->ItemRect().IsEmpty()) panel_->SetVisible(false);
 }
 
-void TdxBarControlContainerItem::HideFrom(TdxBarItemControl* place) {
+void TdxBarControlContainerItem::HideHostedWindow(TdxBarItemControl* place) {
   if (place_ && place_ != place) return;  // it is nil already when that control goes
   place_ = nullptr;
   PutPanelOn(nullptr);
@@ -225,7 +225,7 @@ void FillPlaceholder(HDC dc, const TRect& rect) {
 }  // namespace
 
 void TdxBarControlContainerControl::Destroy() {
-  Container()->HideFrom(this);
+  Item()->HideHostedWindow(this);
 }
 
 // Handlers hear of its new size and of the keyboard that it loses: not amid a layout or a painting.
@@ -245,8 +245,7 @@ bool TdxBarControlContainerControl::CanSelect() {
   return BarManager()->IsDesigning();
 }
 
-void TdxBarControlContainerControl::CalcParts() {
-  Inherited::CalcParts();
+void TdxBarControlContainerControl::SetShownInView(bool) {
   if (HasControl()) PlaceLater();
 }
 
@@ -258,7 +257,9 @@ std::string TdxBarControlContainerControl::PlaceholderText() {
 
 int TdxBarControlContainerControl::GetWidth() {
   if (HasControl()) return Container()->ControlSize().cx;
-  return TextWidth(PlaceholderText()) + 2 * GetTextOffset();
+  const int text = TextWidth(PlaceholderText());
+  if (Parent()->GetKind() != bkSubMenu) return text + 2 * GetTextOffset();
+  return text + 2 * Parent()->Metrics().textSize + GetPainter()->GetContainerItemIndent() + 6;
 }
 
 int TdxBarControlContainerControl::GetHeight() {

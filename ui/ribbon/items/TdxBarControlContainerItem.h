@@ -22,13 +22,13 @@ class TdxBarControlContainerItem : public TdxBarItem {
   // As the program has made it; a bar may stretch it.
   TSize ControlSize() const { return controlSize_; }
 
-  // For its controls: their place on the bar is known, or they go.
+  // For its controls: their place on the bar is known.
   void ShowIn(TdxBarItemControl* place);
-  void HideFrom(TdxBarItemControl* place);
 
   bool CanClick() override { return false; }
   bool IsLinkEnabled(TdxBarItemLink* link) override { return false; }
   bool HasHostedWindow() override { return true; }
+  void HideHostedWindow(TdxBarItemControl* place) override;
 
  protected:
   void Destroy() override;
@@ -61,7 +61,7 @@ class TdxBarControlContainerControl : public TdxBarItemControl {
   }
   // Shows the control, and no name in its place.
   bool HasControl();
-  void CalcParts() override;
+  void SetShownInView(bool shown) override;
   bool FiresItemClick() override { return false; }
   bool ClosesMenusOnClick() override { return false; }
   bool CanSelect() override;

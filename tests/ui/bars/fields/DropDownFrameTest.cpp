@@ -26,9 +26,7 @@ class TDropped : public TCustomControl {
   DropDownFrame* frame = nullptr;
 
  protected:
-  void FreeParts() override {
-    Free(frame);
-  }
+  void FreeParts() override { Free(frame); }
   void CreateParams(TCreateParams& params) override {
     Inherited::CreateParams(params);
     params.Style = WS_POPUP;
@@ -46,6 +44,7 @@ class DropDownFrameTest : public FoundationTest<ControlsTest> {
  protected:
   void Show(const TRect& owner, const TRect& place) {
     window_ = MakeOwned<TDropped>(nullptr);
+    window_->frame->SetPainter(painter_.get());
     window_->frame->SetOwnerRect(owner);
     window_->frame->SetResizable(true);
     window_->frame->OnClose = TNotifyEvent::Of<&TDropped::Close>(window_.get());
@@ -66,6 +65,7 @@ class DropDownFrameTest : public FoundationTest<ControlsTest> {
     FoundationTest::TearDown();
   }
 
+  Owned<TdxBarPainter> painter_ = MakeOwned<TdxBarPainter>();
   Owned<TDropped> window_;
 };
 

@@ -40,6 +40,14 @@ TEST(BarRowsTest, GroupsStayTogether) {
   EXPECT_EQ(RowsOf("", 100), "");
 }
 
+TEST(BarRowsTest, TheFirstItemIsCutOnlyWhereThatIsAllowed) {
+  const BarRowItem item{.length = 10};
+  for (const auto& [available, cutsFirst, end] :
+       {std::tuple(10, true, 1), {9, true, 0}, {9, false, 1}})
+    EXPECT_EQ(BreakIntoRows({&item, 1}, {.available = available, .cutsFirst = cutsFirst})[0].end,
+              end);
+}
+
 class RowsTest : public BarsTest {
  protected:
   void SetUp() override {
