@@ -3,6 +3,7 @@
 #include "ContainerBorders.h"
 #include "Input.h"
 #include "InputRoutines.h"
+#include "LooksEnabled.h"
 #include "TApplication.h"
 #include "TcxCustomEdit.h"
 #include "TcxEditButtons.h"
@@ -37,7 +38,7 @@ TcxCustomEditViewData* TcxCustomEdit::CreateViewData() {
 
 void TcxCustomEdit::InitializeViewData(TcxCustomEditViewData* viewData) {
   viewData->Edit = this;
-  viewData->Enabled = Enabled();
+  viewData->Enabled = LooksEnabled(this);
   viewData->Focused = HasFocus();
   viewData->IsDesigning = IsDesigning();
 }

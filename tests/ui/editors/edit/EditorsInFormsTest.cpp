@@ -3,6 +3,7 @@
 #include "TButton.h"
 #include "TGroupBox.h"
 #include "TScrollBox.h"
+#include "TcxComboBox.h"
 #include "TcxTextEdit.h"
 #include "VariantTexts.h"
 
@@ -149,6 +150,17 @@ TEST_F(EditorsInFormsTest, WhatWasStoredIsNotTakenBackByEsc) {
   EXPECT_EQ(edit->GetDisplayText(), "new");
   Press("x");
   EXPECT_EQ(edit->GetDisplayText(), "nexw");
+}
+
+TEST_F(EditorsInFormsTest, AnEditorInADisabledGroupLooksDisabled) {
+  auto* group = Add<TGroupBox>(form, {0, 0, 200, 100});
+  auto* edit = Add<TcxComboBox>(group, {10, 10, 150, 31});
+  edit->SetEnabled(false);
+  const PixelImage disabled = Picture(edit);
+  edit->SetEnabled(true);
+  EXPECT_NE(Picture(edit).pixels, disabled.pixels);
+  group->SetEnabled(false);
+  EXPECT_EQ(Picture(edit).pixels, disabled.pixels);
 }
 
 TEST_F(EditorsInFormsTest, AnotherWindowOfTheProgramTakesOverWhatIsTyped) {
