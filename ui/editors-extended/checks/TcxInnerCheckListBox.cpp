@@ -8,6 +8,7 @@
 #include "TImageList.h"
 #include "TcxCheckListBox.h"
 #include "TextMeasuring.h"
+#include "Tones.h"
 #include "WindowPainting.h"
 #include "WindowRoutines.h"
 #include "cxGeometry.h"
@@ -145,8 +146,14 @@ void TcxInnerCheckListBox::DrawItem(int index, const TRect& rect, TOwnerDrawStat
     side.Left = content.Right -= area;
   else
     side.Right = content.Left += area;
+  // As in plain lists a selection without the focus is quieter.
+  const bool isQuiet = list->HasNativeChecks() && state.Has(odSelected) && !Focused();
+  if (isQuiet) {
+    canvas->CanvasBrush()->SetColor(static_cast<TColor>(ToneColor(Tones::kPressedFill)));
+    canvas->CanvasFont()->SetColor(Font()->Color());
+  }
   const bool isDisabled = LookOf(index) == cglDisabled;
-  if (isDisabled && !state.Has(odSelected)) {
+  if (isDisabled && (isQuiet || !state.Has(odSelected))) {
     const TcxContainerStyle* style = list->StyleDisabled();
     canvas->CanvasFont()->SetColor(style->IsValueAssigned(csvTextColor) ? style->TextColor()
                                                                         : TColor{clGrayText});
