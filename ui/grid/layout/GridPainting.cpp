@@ -3,10 +3,13 @@
 
 #include "Clipping.h"
 #include "SharedCanvases.h"
+#include "TcxBlobEditProperties.h"
+#include "TcxCheckBoxProperties.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
+#include "TcxImageProperties.h"
 #include "TcxTextEditProperties.h"
 #include "TcxTextEditView.h"
 #include "WindowRoutines.h"
@@ -164,7 +167,15 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
                                   .neighbors = neighbors,
                                   .isRightmost = isRightmost});
   };
-  const auto alignmentOf = [](TcxCustomEditProperties* properties) {
+  const auto isCentered = [](TcxCustomEditProperties* properties) {
+    if (const auto* check = Cast<TcxCustomCheckBoxProperties>(properties))
+      return !check->UseAlignmentWhenInplace();
+    if (const auto* blob = Cast<TcxCustomBlobEditProperties>(properties))
+      return blob->BlobPaintStyle() == TcxBlobPaintStyle::bpsIcon;
+    return Is<TcxCustomImageProperties>(properties);
+  };
+  const auto alignmentOf = [&](TcxCustomEditProperties* properties) {
+    if (isCentered(properties)) return taCenter;
     const TAlignment alignment = properties->Alignment()->Horz();
     // What shows a number as a picture begins at the left.
     const bool isPicture =

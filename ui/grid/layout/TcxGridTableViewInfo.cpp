@@ -93,14 +93,16 @@ void TcxGridTableViewInfo::ShowDisabled() {
 void TcxGridTableViewInfo::CalculateColumns() {
   const int count = view_.ColumnCount();
   const int room = std::max(client_.Width() - indicatorWidth_, 0);
+  const bool isShared = view_.OptionsView()->ColumnAutoWidth() && room > 0;
+  // Where columns fill the grid, its frame ends the last one.
+  lastLine_ = isShared && count > 0 ? 1 : 0;
   TcxAutoWidthObject share(count);
-  share.AvailableWidth = room;
+  share.AvailableWidth = room + lastLine_;
   for (int i = 0; i < count; ++i) {
     TcxAutoWidthItem& item = share.NewItem();
     item.MinWidth = 20;
     item.Width = view_.Columns(i)->Width();
   }
-  const bool isShared = view_.OptionsView()->ColumnAutoWidth() && room > 0;
   if (isShared) share.DistributeWidths();
   for (int i = 0; i < count; ++i)
     view_.Columns(i)->ShownWidth =
@@ -145,7 +147,7 @@ int TcxGridTableViewInfo::VisibleRowCount() const {
 }
 
 int TcxGridTableViewInfo::ContentWidth() const {
-  int width = 0;
+  int width = -lastLine_;
   for (int i = 0; i < view_.ColumnCount(); ++i) width += view_.Columns(i)->ShownWidth;
   return width;
 }

@@ -115,6 +115,7 @@ class TcxGridTableViewInfo {
   int indicatorWidth_ = 0;
   int topRow_ = 0;
   int leftPixel_ = 0;
+  int lastLine_ = 0;  // out of sight behind the columns
   Rows rows_;
   std::vector<Looks> looks_;  // one for each column
   Look header_{};
