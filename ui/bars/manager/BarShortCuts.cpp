@@ -67,16 +67,16 @@ bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
 TdxBarItemLink* TdxBarManager::FindLinkByAccelerator(int key, TShiftState shift) {
   for (const auto& manager : ManagersInTurn(this)) {
     if (!manager) continue;
+    // One on a page that is not open has a control, too.
+    const auto find = [&](TdxBar* bar) {
+      const bool isShown = bar && bar->Control() && bar->Control()->IsShowing();
+      return isShown ? bar->ItemLinks()->FindLinkForKey(key, shift, nullptr) : nullptr;
+    };
     TdxBar* menu = manager->MainMenuBar();
-    if (menu && menu->Control())
-      if (TdxBarItemLink* link = menu->ItemLinks()->FindLinkForKey(key, shift, nullptr))
-        return link;
-    for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
-      const TdxBar* bar = manager->Bars()->Item(i);
-      // One on a page that is not open has a control, too.
-      if (bar == menu || !bar->Control() || !bar->Control()->IsShowing()) continue;
-      if (TdxBarItemLink* link = bar->ItemLinks()->FindLinkForKey(key, shift, nullptr)) return link;
-    }
+    if (TdxBarItemLink* link = find(menu)) return link;
+    for (int i = 0; i < manager->Bars()->ItemCount(); ++i)
+      if (TdxBar* bar = manager->Bars()->Item(i); bar != menu)
+        if (TdxBarItemLink* link = find(bar)) return link;
   }
   return nullptr;
 }
