@@ -112,14 +112,16 @@ void TdxStatusBarContainerPanelStyle::UpdateSubControls() {
 void TdxStatusBarContainerPanelStyle::BoundsChanged(const TRect& bounds) {
   if (!container_) return;
   const ClassRef<TdxStatusBarPainter> painter = Painter();
-  TRect place =
-      RectInsideMargins(bounds, painter->GetPanelBorderSizes(painter->GetPanelBevel(Panel())));
+  const TRect borders = painter->GetPanelBorderSizes(painter->GetPanelBevel(Panel()));
+  TRect place = RectInsideMargins(bounds, borders);
   if (painter->IsSizeGripClipped(StatusBar())) ExcludeSizeGrip(place);
   container_->SetBoundsRect(place);
   if (!container_ || !alignControl_ || StatusBar()->IsDesigning()) return;
   TdxStatusBarContainerControl* container = container_;
+  // Without a frame around it, it stands off the lines between the panels.
+  const int air = borders.Left == 0 ? 2 : 0;
   for (TControl* child : Living(container)) {
     child->SetAlign(alNone);
-    child->SetBounds(0, 0, container->Width(), container->Height());
+    child->SetBounds(air, air, container->Width() - 2 * air, container->Height() - 2 * air);
   }
 }
