@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "BarDrawing.h"
 #include "BarLookups.h"
 #include "Brushes.h"
@@ -7,6 +9,7 @@
 #include "TcxSizeFrame.h"
 #include "TdxBarEditControl.h"
 #include "TdxBarItemLink.h"
+#include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 
@@ -86,7 +89,19 @@ int TdxBarCustomEditControl::GetIconAreaWidth() {
   return GetImageSize(GetViewSize()).cx + offsets.Left + offsets.Right;
 }
 
+// Fields below each other in a menu begin at one edge.
 int TdxBarCustomEditControl::GetCaptionAreaWidth() {
+  if (!DrawParams().IsInMenu() || !GetPainter()->AlignsFieldsInMenus())
+    return GetOwnCaptionAreaWidth();
+  int width = 0;
+  TdxBarItemLinks* links = ItemLink()->Owner();
+  for (int i = 0; i < links->VisibleItemCount(); ++i)
+    if (auto* field = Cast<TdxBarCustomEditControl>(links->VisibleItem(i)->Control()))
+      width = std::max(width, field->GetOwnCaptionAreaWidth());
+  return width;
+}
+
+int TdxBarCustomEditControl::GetOwnCaptionAreaWidth() {
   if (!DrawParams().HasText()) return 0;
   const int caption = GetCaptionWidth();
   const TRect offsets = GetPartOffsets(epCaption);

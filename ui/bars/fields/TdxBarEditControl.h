@@ -70,6 +70,7 @@ class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarIt
   virtual bool IsEditReadOnlyLook() { return !Focused() || !IsEnabled(); }
 
  private:
+  int GetOwnCaptionAreaWidth();
   void ShowSizingFrame();
 
   TcxSizeFrame* sizingFrame_ = nullptr;

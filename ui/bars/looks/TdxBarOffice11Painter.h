@@ -81,6 +81,10 @@ class TdxBarOffice11Painter : public TdxBarFlatPainter {
   void DrawComboButtonFrame(EditParams params, TRect& rect, HBRUSH brush) override;
   void DrawDropDownListBorder(HDC dc, const TRect& rect, TColor color) override;
 
+  // The column of pictures stays whole.
+  int GetProgressBarIndent(Params params) override {
+    return params.IsInMenu() && !params.HasIcon() ? GetItemIconAreaSize(params) : 0;
+  }
   HBRUSH GetInPlaceSubItemLineBrush(SubItemParams params) override;
   TColor GetDateNavigatorHeaderColor() override;
 

@@ -435,7 +435,8 @@ class TdxBarPainter : public TcxIUnknownObject {
     DrawSubMenuSeparatorLine(params.Canvas, rect);
   }
   virtual int GetProgressBarHeight() { return 12; }
-  virtual int GetProgressBarIndent() { return 0; }
+  // What stays free before the caption.
+  virtual int GetProgressBarIndent(Params params) { return 0; }
   virtual TColor GetHighlightColor() { return clHighlight; }
   virtual bool AllowsPartialProgressRepaint() { return false; }
   virtual void DrawProgressBar(const TdxBarProgressControlDrawParams& params, TRect rect,

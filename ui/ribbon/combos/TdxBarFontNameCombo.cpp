@@ -44,8 +44,13 @@ void TdxBarFontNameCombo::ExecuteClick() {
   if (dialog->Execute() && !IsDying()) SetText(dialog->Font()->Name());
 }
 
+namespace {
+constexpr int kMarkIndent = 2;
+}
+
 int TdxBarFontNameCombo::MeasureItemWidth(int index) {
-  return Inherited::MeasureItemWidth(index) + ComboGlyph("DXBARTRUETYPEFONT")->Width() + 1;
+  return Inherited::MeasureItemWidth(index) + kMarkIndent +
+         ComboGlyph("DXBARTRUETYPEFONT")->Width() + 1;
 }
 
 namespace {
@@ -72,7 +77,7 @@ void TdxBarFontNameCombo::DrawItem(TcxCanvas* canvas, int index, const TRect& re
   const Owned<TcxAlphaBitmap> selectedMark =
       state.Has(odSelected) ? InOneColor(mark, clHighlightText) : nullptr;
   if (selectedMark) mark = selectedMark.get();
-  const TRect place = Bounds(rect.Left, (rect.Top + rect.Bottom - mark->Height()) / 2,
+  const TRect place = Bounds(rect.Left + kMarkIndent, (rect.Top + rect.Bottom - mark->Height()) / 2,
                              mark->Width(), mark->Height());
   DrawBarGlyph(
       nullptr,

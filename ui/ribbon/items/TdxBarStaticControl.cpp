@@ -101,13 +101,17 @@ TdxBarItemViewLevels TdxBarProgressControl::GetPossibleViewLevels() {
 
 int TdxBarProgressControl::GetBarWidth() {
   const int bar = Static()->Width() == 0 ? kDefaultBarLength + BarGap() : 0;
-  return Inherited::GetBarWidth() + bar;
+  return Inherited::GetBarWidth() + bar + Indent();
 }
 
 int TdxBarProgressControl::GetBarHeight() {
   const TRect& borders = StaticParams().BorderWidths;
   return std::max(Inherited::GetBarHeight(),
                   GetPainter()->GetProgressBarHeight() + borders.Top + borders.Bottom + 2);
+}
+
+int TdxBarProgressControl::Indent() {
+  return GetPainter()->GetProgressBarIndent(DrawParams());
 }
 
 TRect TdxBarProgressControl::GetProgressRect() {
@@ -119,7 +123,7 @@ TRect TdxBarProgressControl::GetProgressRect() {
   if (Static()->Width() != 0 || fills) {
     const bool takesAll = fills || Parent()->GetKind() == bkSubMenu;
     const int room = takesAll ? (isVertical ? item.Height() : item.Width()) : Static()->Width();
-    length = std::max(room - GetContentWidth() - BarGap(), 0);
+    length = std::max(room - Indent() - GetContentWidth() - BarGap(), 0);
   }
   const int full = (isVertical ? item.Width() : item.Height()) - borders.Top - borders.Bottom;
   int thickness = MulDiv(full, 2, 3);
@@ -144,8 +148,9 @@ int TdxBarProgressControl::GetFilledLength(const TRect& bar) {
 void TdxBarProgressControl::DrawContent(TcxCanvas* canvas, const TRect& rect) {
   const TRect bar = GetProgressRect();
   TRect content = rect;
+  content.Left += Indent();
+  GetPainter()->DrawStaticItemBackground(StaticParams(), content);
   (IsVertical() ? content.Bottom : content.Right) = IsVertical() ? bar.Top : bar.Left;
-  GetPainter()->DrawStaticItemBackground(StaticParams(), rect);
   GetPainter()->DrawStaticItemContent(StaticParams(), content);
   if (!bar.IsEmpty()) GetPainter()->DrawProgressBar(ProgressParams(), bar, GetBarColor());
   drawnLength_ = GetFilledLength(bar);

@@ -57,6 +57,7 @@ class TdxBarProgressControl : public TdxBarStaticControl, public virtual IdxBarI
   }
   // Beside the bar, inside the borders.
   int BarGap() const { return DrawParams().HasText() ? 2 : 4; }
+  int Indent();
   int GetFilledLength(const TRect& bar);
 
   int drawnLength_ = 0;
