@@ -153,7 +153,8 @@ void TcxCustomTextEdit::AdjustInnerEditPosition() {
   const Owned<TcxCustomEditViewData> viewData(CreateViewData());
   const TRect offsets = viewData->GetEditContentOffsets();
   const TRect& room = ViewInfo()->ClientRect;
-  const int height = TextHeightWithFont(InnerControl()->Font(), "Wg");
+  // The field takes this font when it is placed.
+  const int height = TextHeightWithFont(GetPaintFont(), "Wg");
   const int top = room.Top + offsets.Top;
   const int spare = room.Height() - height - offsets.Top - offsets.Bottom;
   constexpr int parts[] = {0, 2, 1};  // halves of what is spare: top, bottom, middle
