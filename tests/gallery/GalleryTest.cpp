@@ -13,6 +13,7 @@
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCommandsPage.h"
+#include "TCustomEdit.h"
 #include "TCustomdxBarControl.h"
 #include "TDropDownField.h"
 #include "TFormPage.h"
@@ -45,6 +46,7 @@
 #include "TdxBars.h"
 #include "TdxDockControl.h"
 #include "Text.h"
+#include "TextMeasuring.h"
 #include "cxGrid.h"
 
 namespace {
@@ -134,6 +136,23 @@ TEST_F(GalleryTest, AMenuOfAllItemsIsPhotographed) {
       MatchesPicture(Picture(page->Menu->ItemLinks()->BarControl()), "gallery/items-menu.png"));
 }
 
+TEST_F(GalleryTest, FieldsHaveRoomForLargeText) {
+  const auto expectRoom = [](auto&& self, TWinControl* parent) -> void {
+    for (int i = 0; i < parent->ControlCount(); ++i) {
+      if (auto* field = Cast<TCustomEdit>(parent->Controls(i)); field && !Is<TCustomMemo>(field))
+        EXPECT_GE(field->ClientHeight(), TextHeightWithFont(field->Font(), "g"))
+            << field->Parent()->Name() << " " << field->Name();
+      if (auto* inner = Cast<TWinControl>(parent->Controls(i))) self(self, inner);
+    }
+  };
+  form->LargeTextClick(nullptr);
+  for (TTabSheet* page : form->AllPages()) {
+    form->ShowPage(page);
+    Application()->ProcessMessages();
+    expectRoom(expectRoom, page);
+  }
+}
+
 // What the mouse and the focus change.
 TEST_F(GalleryTest, IsPhotographedAtWork) {
   form->Advanced->SetFocus();
@@ -158,6 +177,10 @@ TEST_F(GalleryTest, AListThatDropsDownIsPhotographed) {
 }
 
 TEST_F(GalleryTest, MenusArePhotographed) {
+  // The menu bar of a page that is not open has the same letter.
+  form->ShowPage(form->Bars);
+  Application()->ProcessMessages();
+  form->ShowPage(form->AllPages()[0]);
   display().WhenIdle([&] { display().TypeText(u"m"); });
   display().WhenIdle([&] {
     const PixelImage screen = display().Screen();

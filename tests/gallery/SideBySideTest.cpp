@@ -43,10 +43,10 @@ class SideBySideTest : public FoundationTest<ControlsTest> {
 
 // Look at them enlarged: UPDATE_PICTURES=1 ./test SideBySideTest draws them anew.
 TEST_F(SideBySideTest, IsPhotographedInEveryLook) {
-  for (const int height : {13, 19}) {
+  for (const int height : {kTextHeight, kLargeTextHeight}) {
     window->SetTextHeight(height);
-    for (int look = 0; const char* name : TSideBySide::kLooks) {
-      window->SetLook(static_cast<TSideBySide::Look>(look++));
+    for (int look = 0; const char* name : kLooks) {
+      window->SetLook(static_cast<Look>(look++));
       EXPECT_TRUE(MatchesPicture(PictureWithFocus(), std::string("gallery/side-by-side/") + name +
                                                          "-" + std::to_string(height) + ".png"));
     }

@@ -279,6 +279,7 @@ TPageControl* AddEditorPages(TPageControl* outer) {
                                     {"Thor", Variant::Null(), Variant::Null()}});
   TTabSheet* groups = AddPage(pages, kGroups);
   static_cast<TcxRadioGroup*>(groups->FindComponent("Panel"))->PanelStyle()->SetActive(true);
+  static_cast<TcxRadioGroup*>(groups->FindComponent("Panel"))->PanelStyle()->SetCaptionIndent(6);
   FillGrid(groups, {{"Astra", "V"}, {"Badr", "H"}, {"Hotbird", "L"}, {"Thor", Variant::Null()}});
   FillGrid(AddPage(pages, kMemos),
            {{"Astra", "Several beams\r\nand a long name"}, {"Badr", "One line"}, {"Thor", ""}});

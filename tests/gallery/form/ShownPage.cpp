@@ -15,7 +15,7 @@ ShownPage: TTabSheet {
   }
   Turned: TcxLabel { Left = 268  Top = 12  Caption = "Turned"  Properties.Angle = 90 }
   Part: TcxLabel {
-    Left = 12  Top = 64  Width = 248  Height = 21  AutoSize = False  Caption = "&Level"  FocusControl = Cells
+    Left = 12  Top = 64  Width = 278  Height = 21  AutoSize = False  Caption = "&Level"  FocusControl = Cells
     Properties.LineOptions.Visible = True
   }
   Level: TcxProgressBar { Left = 12  Top = 92  Width = 278  Position = 64 }

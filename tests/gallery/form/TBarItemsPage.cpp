@@ -1,9 +1,9 @@
 #include "TBarItemsPage.h"
 
-#include "SatelliteMarks.h"
+#include "PolarityImages.h"
+#include "SatelliteNodes.h"
 #include "TComboBox.h"
 #include "TCustomEdit.h"
-#include "TImageList.h"
 #include "TLabel.h"
 #include "TdxBar.h"
 #include "TdxBarButton.h"
@@ -22,7 +22,7 @@
 #include "TdxBarTreeViewCombo.h"
 
 namespace {
-constexpr const char* kLooks[] = {"Standard", "Enhanced", "Flat", "Native", "Office"};
+constexpr const char* kBarLooks[] = {"Standard", "Enhanced", "Flat", "Native", "Office"};
 }
 
 void TBarItemsPage::Create(TComponent* owner) {
@@ -65,8 +65,12 @@ Item* TBarItemsPage::Add(TdxBar* bar, const char* caption) {
 }
 
 void TBarItemsPage::AddTexts(TdxBar* bar) {
-  Add<TdxBarStatic>(bar, "Astra 19.2E")->SetBorderStyle(sbsLowered);
-  Add<TdxBarProgressItem>(bar, "Reading")->SetPosition(60);
+  auto* satellite = Add<TdxBarStatic>(bar, "Astra 19.2E");
+  satellite->SetBorderStyle(sbsLowered);
+  satellite->SetAlignment(taLeftJustify);
+  auto* reading = Add<TdxBarProgressItem>(bar, "Reading");
+  reading->SetAlignment(taLeftJustify);
+  reading->SetPosition(60);
   auto* name = New<TEdit>(this);
   name->SetName("SatelliteName");
   name->SetText("Any control");
@@ -92,7 +96,7 @@ void TBarItemsPage::AddChoices(TdxBar* bar) {
   auto* date = Add<TdxBarDateCombo>(bar, "Date");
   date->SetDate(EncodeDate(2026, 3, 5));
   date->SetWidth(130);
-  TImageList* marks = MakeSatelliteMarks(this);
+  TImageList* marks = MakePolarityImages(this, 16);
   auto* tree = Add<TdxBarTreeViewCombo>(bar, "Satellite");
   tree->TreeView()->SetImages(marks);
   AddSatellites(tree->TreeView()->Items());
@@ -129,7 +133,7 @@ void TBarItemsPage::AddLookChoice() {
   look_ = New<TComboBox>(this);
   look_->SetBounds(12, 190, 120, 25);
   look_->SetParent(this);
-  for (const char* look : kLooks) look_->Items()->Add(look);
+  for (const char* look : kBarLooks) look_->Items()->Add(look);
   look_->SetItemIndex(bmsXP);
   look_->OnChange = TNotifyEvent::Of<&TBarItemsPage::LookChosen>(this);
   changed_ = New<TLabel>(this);

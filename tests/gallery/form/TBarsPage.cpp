@@ -1,7 +1,6 @@
 #include "TBarsPage.h"
 
-#include "SatelliteMarks.h"
-#include "TImageList.h"
+#include "PolarityImages.h"
 #include "TLabel.h"
 #include "TMenuItem.h"
 #include "TdxBar.h"
@@ -21,7 +20,7 @@ void TBarsPage::Create(TComponent* owner) {
   SetCaption("Bars");
   Manager = New<TdxBarManager>(this);
   Manager->SetStyle(bmsXP);
-  Manager->ImageOptions()->SetImages(MakeSatelliteMarks(this));
+  Manager->ImageOptions()->SetImages(MakePolarityImages(this, 16));
   Manager->ImageOptions()->SetLargeImages(Manager->ImageOptions()->Images());
   AddMenuBar();
   AddTools();

@@ -10,6 +10,7 @@ class TChartGallery : public TForm {
   CLASS(TChartGallery, TForm)
  public:
   void CreateNew(TComponent* owner) override;
+  using Inherited::ChangeScale;
   TChart* Chart = nullptr;
 
  private:

@@ -2,6 +2,7 @@
 
 #include "ContainerPage.h"
 #include "EditorPages.h"
+#include "Looks.h"
 #include "MessageBox.h"
 #include "Published.h"
 #include "TApplication.h"
@@ -13,6 +14,7 @@
 #include "TEditorsPage.h"
 #include "TListBox.h"
 #include "TMemo.h"
+#include "TMenuItem.h"
 #include "TOpenPictureDialog.h"
 #include "TPageControl.h"
 #include "TPanel.h"
@@ -57,6 +59,16 @@ Gallery: TGalleryForm {
         Deep1: TMenuItem { Caption = "Step"  OnClick = StepClick }
         Deep2: TMenuItem { Caption = "Two" }
       }
+      Line2: TMenuItem { Caption = "-" }
+      Look: TMenuItem {
+        Caption = "&Look"
+        Look0: TMenuItem { Caption = "&Native"  RadioItem = True  Checked = True  OnClick = LookClick }
+        Look1: TMenuItem { Caption = "&Flat"  RadioItem = True  OnClick = LookClick }
+        Look2: TMenuItem { Caption = "&Standard"  RadioItem = True  OnClick = LookClick }
+        Look3: TMenuItem { Caption = "&Ultra-flat"  RadioItem = True  OnClick = LookClick }
+        Look4: TMenuItem { Caption = "&Office11"  RadioItem = True  OnClick = LookClick }
+      }
+      LargeText: TMenuItem { Caption = "Large &text"  OnClick = LargeTextClick }
     }
   }
 
@@ -93,9 +105,9 @@ Gallery: TGalleryForm {
 
     TextPage: TTabSheet {
       Caption = "Texts"
-      NameLabel: TLabel { Left = 12  Top = 15  Caption = "&Name"  FocusControl = Name }
+      NameLabel: TLabel { Left = 12  Top = 16  Caption = "&Name"  FocusControl = Name }
       Name: TEdit { Left = 90  Top = 12  Width = 200  Text = "Türksat 42.0E" }
-      GreyLabel: TLabel { Left = 12  Top = 45  Caption = "Disabled"  Enabled = False }
+      GreyLabel: TLabel { Left = 12  Top = 46  Caption = "Disabled"  Enabled = False }
       GreyEdit: TEdit { Left = 90  Top = 42  Width = 200  Text = "Not now"  Enabled = False }
       FixedEdit: TEdit { Left = 90  Top = 72  Width = 200  Text = "Read only"  ReadOnly = True }
       SecretEdit: TEdit { Left = 90  Top = 102  Width = 200  Text = "secret"  PasswordChar = "\x95" }
@@ -178,11 +190,12 @@ void TGalleryForm::Create(TComponent* owner) {
 
 std::span<const Published> TGalleryForm::PublishedItems() {
   static constexpr Published items[] = {
-      FIELD(Pages),         FIELD(Name),         FIELD(Notes),        FIELD(Polarity),
-      FIELD(Satellites),    FIELD(Chosen),       FIELD(Advanced),     FIELD(Fast),
-      FIELD(Progress),      FIELD(Status),       METHOD(AddClick),    METHOD(RemoveClick),
-      METHOD(StepClick),    METHOD(AskClick),    METHOD(OpenClick),   METHOD(CloseClick),
-      METHOD(ChoiceChange), METHOD(RibbonClick), METHOD(ChartsClick), METHOD(CompareClick),
+      FIELD(Pages),         FIELD(Name),         FIELD(Notes),           FIELD(Polarity),
+      FIELD(Satellites),    FIELD(Chosen),       FIELD(Advanced),        FIELD(Fast),
+      FIELD(Progress),      FIELD(Status),       METHOD(AddClick),       METHOD(RemoveClick),
+      METHOD(StepClick),    METHOD(AskClick),    METHOD(OpenClick),      METHOD(CloseClick),
+      METHOD(ChoiceChange), METHOD(RibbonClick), METHOD(ChartsClick),    METHOD(CompareClick),
+      FIELD(LargeText),     METHOD(LookClick),   METHOD(LargeTextClick),
   };
   return items;
 }
@@ -232,16 +245,36 @@ void TGalleryForm::OpenClick(TObject*) {
   if (dialog->Execute()) Status->SetCaption("  " + dialog->FileName().Text());
 }
 
+template <class Window>
+void TGalleryForm::Open() {
+  auto* window = New<Window>(&Window::CreateNew, Application());
+  if (LargeText->Checked()) window->ChangeScale(kLargeTextHeight, kTextHeight);
+  window->Show();
+}
+
 void TGalleryForm::RibbonClick(TObject*) {
-  New<TRibbonGallery>(&TRibbonGallery::CreateNew, Application())->Show();
+  Open<TRibbonGallery>();
 }
 
 void TGalleryForm::ChartsClick(TObject*) {
-  New<TChartGallery>(&TChartGallery::CreateNew, Application())->Show();
+  Open<TChartGallery>();
 }
 
 void TGalleryForm::CompareClick(TObject*) {
   New<TSideBySide>(&TSideBySide::CreateNew, Application())->Show();
+}
+
+void TGalleryForm::LookClick(TObject* sender) {
+  auto* item = static_cast<TMenuItem*>(sender);
+  item->SetChecked(true);
+  ChooseLook(static_cast<Look>(item->Parent()->IndexOf(item)));
+}
+
+void TGalleryForm::LargeTextClick(TObject*) {
+  const bool large = !LargeText->Checked();
+  LargeText->SetChecked(large);
+  if (large) ChangeScale(kLargeTextHeight, kTextHeight);
+  if (!large) ChangeScale(kTextHeight, kLargeTextHeight);
 }
 
 void TGalleryForm::CloseClick(TObject*) {

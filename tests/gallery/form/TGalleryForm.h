@@ -10,6 +10,7 @@ class TEdit;
 class TEditorsPage;
 class TListBox;
 class TMemo;
+class TMenuItem;
 class TPageControl;
 class TPanel;
 class TProgressBar;
@@ -36,6 +37,7 @@ class TGalleryForm : public TForm {
   TRadioButton* Fast = nullptr;
   TProgressBar* Progress = nullptr;
   TPanel* Status = nullptr;
+  TMenuItem* LargeText = nullptr;
   TScrollingPage* Scrolling = nullptr;
   TCommandsPage* Commands = nullptr;
   TEditorsPage* Editors = nullptr;
@@ -57,6 +59,12 @@ class TGalleryForm : public TForm {
   void ChartsClick(TObject* sender);
   void RibbonClick(TObject* sender);
   void CompareClick(TObject* sender);
+  void LookClick(TObject* sender);
+  void LargeTextClick(TObject* sender);
   void CloseClick(TObject* sender);
   void ChoiceChange(TObject* sender);
+
+ private:
+  template <class Window>
+  void Open();
 };

@@ -11,6 +11,7 @@ class TRibbonGallery : public TForm {
   CLASS(TRibbonGallery, TForm)
  public:
   void CreateNew(TComponent* owner) override;
+  using Inherited::ChangeScale;
   RibbonDemo Demo;
   TPageControl* Pages = nullptr;
   TLookedStatusBar* Status = nullptr;

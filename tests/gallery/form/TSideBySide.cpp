@@ -6,7 +6,6 @@
 #include "TFont.h"
 #include "TLabel.h"
 #include "TPanel.h"
-#include "TcxLookAndFeel.h"
 
 namespace {
 
@@ -38,7 +37,9 @@ constexpr Kind kKinds[] = {
     {kMarkRow, "TRadioButton { Caption = \"$\"  Checked = True", "",
      "TcxRadioButton { Caption = \"$\"  Checked = True", ""},
     {30, "TButton { Caption = \"$\"", "", "TcxButton { Caption = \"$\"", ""},
-    {21, "TLabel { Caption = \"$\"", "", "TcxLabel { Caption = \"$\"", ""},
+    // The library's keeps the room of a border, unless it is told not to.
+    {21, "TLabel { Caption = \"$\"", "",
+     "TcxLabel { Caption = \"$\"  Style.TransparentBorder = False", ""},
     {52, "TMemo { Lines.Strings = ( \"$\" \"2\" \"3\" \"4\" )", "ReadOnly = True",
      "TcxMemo { Lines.Strings = ( \"$\" \"2\" \"3\" \"4\" )", "Properties.ReadOnly = True"},
     {52, "TListBox { Items.Strings = ( \"$\" \"Two\" )", "",
@@ -50,7 +51,8 @@ constexpr Kind kKinds[] = {
 // All of one height in one row: their texts stand on one line.
 constexpr const char* kRow[] = {
     "TLabel { AutoSize = False  Layout = tlCenter  Caption = \"Label\"",
-    "TcxLabel { AutoSize = False  Properties.Alignment.Vert = taVCenter  Caption = \"Label\"",
+    ("TcxLabel { Style.TransparentBorder = False  AutoSize = False  "
+     "Properties.Alignment.Vert = taVCenter  Caption = \"Label\""),
     "TEdit { AutoSize = False  Text = \"Field\"",
     "TcxTextEdit { AutoSize = False  Text = \"Field\"",
     "TCheckBox { Caption = \"Check\"",
@@ -95,9 +97,7 @@ void TSideBySide::CreateNew(TComponent* owner) {
 
 void TSideBySide::SetLook(Look look) {
   look_ = look;
-  TcxLookAndFeel* root = RootLookAndFeelInstance();
-  root->SetNativeStyle(look == Native);
-  if (look != Native) root->SetKind(static_cast<TcxLookAndFeelKind>(look - 1));
+  ChooseLook(look);
   SetCaption(std::string("Side by side: ") + kLooks[look]);
 }
 
@@ -107,17 +107,17 @@ void TSideBySide::SetTextHeight(int pixels) {
 }
 
 void TSideBySide::LookClick(TObject*) {
-  SetLook(look_ == Office11 ? Native : static_cast<Look>(look_ + 1));
+  SetLook(look_ == lkOffice11 ? lkNative : static_cast<Look>(look_ + 1));
 }
 
 void TSideBySide::TextClick(TObject*) {
-  SetTextHeight(textHeight_ == 13 ? 19 : 13);
+  SetTextHeight(textHeight_ == kTextHeight ? kLargeTextHeight : kTextHeight);
 }
 
 void TSideBySide::Fill() {
   Free(Sheet);
   Font()->SetHeight(-textHeight_);
-  const auto scaled = [this](int length) { return length * textHeight_ / 13; };
+  const auto scaled = [this](int length) { return length * textHeight_ / kTextHeight; };
   std::string form = "Sheet: TPanel {\n  Caption = \"\"  BevelOuter = bvNone\n";
   int top = kMargin;
   for (int kind = 0; const Kind& each : kKinds) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Looks.h"
 #include "TCustomForm.h"
 
 class TPanel;
@@ -9,9 +10,6 @@ class TPanel;
 class TSideBySide : public TForm {
   CLASS(TSideBySide, TForm)
  public:
-  enum Look { Native, Flat, Standard, UltraFlat, Office11 };
-  static constexpr const char* kLooks[] = {"Native", "Flat", "Standard", "Ultra-flat", "Office11"};
-
   void CreateNew(TComponent* owner) override;
   void SetLook(Look look);
   void SetTextHeight(int pixels);
@@ -24,7 +22,7 @@ class TSideBySide : public TForm {
   void LookClick(TObject* sender);
   void TextClick(TObject* sender);
   void Fill();
-  Look look_ = Native;
-  int textHeight_ = 13;
+  Look look_ = lkNative;
+  int textHeight_ = kTextHeight;
   TPanel* buttons_ = nullptr;
 };

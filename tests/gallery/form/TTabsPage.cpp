@@ -40,7 +40,7 @@ void TTabsPage::AddPage(const char* caption) {
   page->SetCaption(caption);
   page->SetPageControl(Book);
   auto* label = New<TLabel>(page);
-  label->SetBounds(12, 15, 100, 17);
+  label->SetBounds(12, 16, 100, 17);
   label->SetCaption(std::string("About ") + caption);
   label->SetParent(page);
   auto* edit = New<TEdit>(page);

@@ -1,11 +1,11 @@
 #include "TTreePage.h"
 
-#include "SatelliteMarks.h"
+#include "PolarityImages.h"
+#include "SatelliteNodes.h"
 #include "TButton.h"
 #include "TColorDialog.h"
 #include "TCustomTreeView.h"
 #include "TFontDialog.h"
-#include "TImageList.h"
 #include "TLabel.h"
 #include "TPanel.h"
 
@@ -15,7 +15,7 @@ void TTreePage::Create(TComponent* owner) {
   Tree = New<TTreeView>(this);
   Tree->SetBounds(12, 12, 240, 240);
   Tree->SetParent(this);
-  Tree->SetImages(MakeSatelliteMarks(this));
+  Tree->SetImages(MakePolarityImages(this, 16));
   AddSatellites(Tree->Items());
   Tree->Items()->Item(0)->Expand(false);
   Tree->Items()->Item(1)->Expand(false);

@@ -3,7 +3,8 @@
 #include "TcxCustomShownEdit.h"
 #include "TcxLabelView.h"
 
-// A text with decorations. Its caption and its value follow each other.
+// A text with decorations. Its caption and its value follow each other. It keeps the room of a
+// border, as all editors do; without Style.TransparentBorder it stands where a TLabel does.
 class TcxCustomLabel : public TcxCustomShownEdit {
   CLASS(TcxCustomLabel, TcxCustomShownEdit)
  public:

@@ -3,6 +3,7 @@
 #include "TFont.h"
 #include "TcxControl.h"
 #include "TcxNavigatorViewInfo.h"
+#include "TextMeasuring.h"
 #include "cxGeometry.h"
 
 // A list of records with a navigator below it: all that a control needs to have one.
@@ -138,9 +139,7 @@ class TRecordsControl : public TcxControl,
   void InfoPanelClick() override { ++panelClicks; }
 
  protected:
-  void Destroy() override {
-    Free(navigator);
-  }
+  void Destroy() override { Free(navigator); }
 
   void FreeParts() override {
     Free(notifier);
@@ -180,7 +179,7 @@ class TRecordsControl : public TcxControl,
     Canvas()->FillRectWithColor(row, clWindow);
     Canvas()->SetCanvasFont(Font());
     for (std::size_t i = 0; i < records.size(); ++i) {
-      row.Bottom = row.Top + 20;
+      row.Bottom = row.Top + TextHeightWithFont(Font(), "g") + 5;
       const bool selected = static_cast<int>(i) == current;
       Canvas()->FillRectWithColor(row, selected ? clHighlight : clWindow);
       Canvas()->CanvasFont()->SetColor(selected ? clHighlightText : clWindowText);
