@@ -59,6 +59,7 @@ struct DeviceContext {
     TRect limits;
     std::vector<TRect> parts;  // its rectangles, if there are several
     TSize size;                // the target's
+    int references = 0;        // of states
   };
 
   struct State {
@@ -68,7 +69,7 @@ struct DeviceContext {
     ObjectRef<GdiFont> font;
     std::optional<PixelRegion> clip;  // device coordinates; ask Clip()
     std::vector<TRect> excluded;      // the latest, not taken out of the clip yet
-    std::shared_ptr<Shown> shown;     // nil until somebody asks; saved states share it
+    ObjectRef<Shown> shown;           // nil until somebody asks; saved states share it
     TPoint windowOrigin;
     TPoint viewportOrigin;
     TPoint position;  // of the next LineTo
@@ -98,7 +99,7 @@ struct DeviceContext {
   const std::optional<PixelRegion>& Clip();
   // Who draws a thousand parts and excludes each does not pay for all of them each time.
   void Exclude(const TRect& device);
-  void ClipChanged() { state.shown.reset(); }
+  void ClipChanged() { state.shown = {}; }
 
   // Where drawing shows, in the target's pixels.
   const PixelRegion& Visible(const PixelBuffer& buffer);
@@ -134,7 +135,7 @@ void DeviceContext::ForVisible(const PixelBuffer& buffer, const TRect& area, Pai
     if (std::ranges::any_of(state.excluded, meets)) TakeOutExcluded();
   }
   // It may have become another just now.
-  const Shown& shown = *state.shown;
+  const Shown& shown = *state.shown.Get();
   const std::vector<TRect>& parts = shown.parts;
   if (parts.empty()) {
     if (IntersectRect(part, area, shown.limits)) paint(part);

@@ -63,7 +63,11 @@ void DeviceContext::TakeOutExcluded() {
   if (!state.clip) state.clip.emplace(kEverything);
   state.clip->Subtract(gone);
   if (!state.shown) return;
-  if (state.shown.use_count() > 1) state.shown = std::make_shared<Shown>(*state.shown);
+  if (state.shown->references > 1) {
+    auto* own = new Shown(*state.shown.Get());
+    own->references = 0;
+    state.shown = ObjectRef(own);
+  }
   gone.Offset(origin.X, origin.Y);
   state.shown->region.Subtract(gone);
   state.shown->RegionChanged();
@@ -85,21 +89,18 @@ const PixelRegion& DeviceContext::Visible(const PixelBuffer& buffer) {
 
 const DeviceContext::Shown& DeviceContext::Know(const PixelBuffer& buffer) {
   const TSize size{buffer.width, buffer.height};
-  if (state.shown && state.shown->size == size) return *state.shown;
-  state.shown.reset();
+  if (state.shown && state.shown->size == size) return *state.shown.Get();
+  state.shown = {};
   TakeOutExcluded();
-  state.shown = std::make_shared<Shown>(size);
+  state.shown = ObjectRef(new Shown(size));
+  // The area may have hundreds of parts, of which the clip leaves a few.
   PixelRegion& region = state.shown->region;
-  const auto limit = [&](const std::optional<PixelRegion>& other) {
-    if (!other) return;
-    PixelRegion moved = *other;
-    moved.Offset(origin.X, origin.Y);
-    region.Intersect(moved);
-  };
-  limit(area);
-  limit(state.clip);
+  region.Offset(-origin.X, -origin.Y);
+  if (state.clip) region.Intersect(*state.clip);
+  if (area) region.Intersect(*area);
+  region.Offset(origin.X, origin.Y);
   state.shown->RegionChanged();
-  return *state.shown;
+  return *state.shown.Get();
 }
 
 HDC CreateTargetDC(DrawTarget* target, TPoint origin, HRGN area) {

@@ -74,10 +74,12 @@ void PixelRegion::Subtract(const PixelRegion& other) {
 }
 
 void PixelRegion::Intersect(const PixelRegion& other) {
-  if (other.IsRect())
-    Intersect(other.Bounds());
-  else
-    pixman_region32_intersect(&region_, &region_, &other.region_);
+  if (other.IsRect()) return Intersect(other.Bounds());
+  // Quickly seen, also among hundreds of parts.
+  if (IsRect() && pixman_region32_contains_rectangle(&other.region_, &region_.extents) ==
+                      PIXMAN_REGION_IN)
+    return;
+  pixman_region32_intersect(&region_, &region_, &other.region_);
 }
 
 void PixelRegion::Intersect(const TRect& rect) {

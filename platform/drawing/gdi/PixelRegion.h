@@ -16,7 +16,9 @@ class PixelRegion {
   PixelRegion(const PixelRegion& other) : region_(other.region_) {
     if (other.HasMemory()) Copy(other);
   }
-  PixelRegion(PixelRegion&& other) noexcept : PixelRegion() { std::swap(region_, other.region_); }
+  PixelRegion(PixelRegion&& other) noexcept : region_(other.region_) {
+    if (HasMemory()) pixman_region32_init(&other.region_);
+  }
   PixelRegion& operator=(PixelRegion other) noexcept {
     std::swap(region_, other.region_);
     return *this;

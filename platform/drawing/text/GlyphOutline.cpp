@@ -49,7 +49,8 @@ class Sharpener {
   static constexpr double kRoomOfStem = 20;
   static constexpr int kFine = 16;  // columns a pixel in which the ink is measured
 
-  // Sums the ink of each row from the left, so that any stretch of it is one subtraction.
+  // Sums the ink of each row from the left, so that any stretch of it is one subtraction. The sums
+  // up to one column stand together.
   void MeasureInk() {
     const std::vector<FT_Vector> points(outline_.points, outline_.points + outline_.n_points);
     for (int i = 0; i < outline_.n_points; ++i) outline_.points[i].x *= kFine;
@@ -57,24 +58,23 @@ class Sharpener {
     std::copy(points.begin(), points.end(), outline_.points);
     inkLeft_ = fine.left;
     columns_ = fine.width;
-    for (int y = 0; y < fine.height; ++y) {
-      int sum = 0;
-      sums_.push_back(0);
-      for (int x = 0; x < fine.width; ++x)
-        sums_.push_back(sum += fine.coverage[static_cast<std::size_t>(y * fine.width + x)]);
-    }
+    rows_ = static_cast<std::size_t>(fine.height);
+    sums_.resize(rows_);
+    for (int x = 0; x < fine.width; ++x)
+      for (int y = 0; y < fine.height; ++y)
+        sums_.push_back(sums_[sums_.size() - rows_] +
+                        fine.coverage[static_cast<std::size_t>(y * fine.width + x)]);
     if (IsThinAt(0) && IsThinAt(columns_ - kFine)) weightOfRoom_ = 0.3;
   }
 
   // Only a bar reaches this side, as those of a T do: it may come near to the next letter.
   bool IsThinAt(int column) const {
-    const auto from = static_cast<std::size_t>(std::clamp(column, 0, columns_));
-    const std::size_t to = std::min(from + kFine, static_cast<std::size_t>(columns_));
-    const std::size_t stride = static_cast<std::size_t>(columns_) + 1;
+    const int from = std::clamp(column, 0, columns_);
+    const int* const before = SumsAt(from);
+    const int* const after = SumsAt(std::min(from + kFine, columns_));
     std::size_t inked = 0;
-    for (std::size_t row = 0; row < sums_.size(); row += stride)
-      inked += sums_[row + to] > sums_[row + from];
-    return inked * 5 < sums_.size() / stride;
+    for (std::size_t row = 0; row < rows_; ++row) inked += after[row] > before[row];
+    return inked * 5 < rows_;
   }
 
   // The higher, the more of the ink fills whole pixels.
@@ -86,19 +86,17 @@ class Sharpener {
     // Where a pixel's edge lies among the fine columns.
     const auto column = [&](int x) {
       const double at = ((x * 64 - shift - middle) / scale + middle) * kFine / 64;
-      return std::clamp(static_cast<int>(std::lround(at)) - inkLeft_, 0, columns_);
+      return std::clamp(static_cast<int>(at < 0 ? at - 0.5 : at + 0.5) - inkLeft_, 0, columns_);
     };
     double sharpness = 0;
-    const int stride = columns_ + 1;
-    int from = column(first);
+    const int* before = SumsAt(column(first));
     for (int x = first; x < last; ++x) {
-      const int to = column(x + 1);
-      for (std::size_t row = 0; row < sums_.size(); row += static_cast<std::size_t>(stride)) {
-        const double ink =
-            sums_[row + static_cast<std::size_t>(to)] - sums_[row + static_cast<std::size_t>(from)];
-        sharpness += ink * ink;
-      }
-      from = to;
+      const int* const after = SumsAt(column(x + 1));
+      int squares = 0;  // of a pixel in few rows: only small letters are sharpened
+      for (std::size_t row = 0; row < rows_; ++row)
+        squares += (after[row] - before[row]) * (after[row] - before[row]);
+      sharpness += squares;
+      before = after;
     }
     return sharpness;
   }
@@ -132,7 +130,12 @@ class Sharpener {
   double roomLeft_;
   double roomRight_;
   double weightOfRoom_ = 1;
+  const int* SumsAt(int column) const {
+    return sums_.data() + static_cast<std::size_t>(column) * rows_;
+  }
+
   std::vector<int> sums_;
+  std::size_t rows_ = 0;
   int inkLeft_ = 0;
   int columns_ = 0;
 };

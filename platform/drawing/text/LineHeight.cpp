@@ -2,15 +2,10 @@
 
 #include <algorithm>
 
-#include "DeviceContexts.h"
-#include "Fonts.h"
-#include "SavedDC.h"
+#include "FontObject.h"
 
-int LineHeight(HFONT font) {
-  const HDC dc = MeasuringDC();
-  const SavedDC saved(dc);
-  SelectObject(dc, font ? font : SystemFont());
-  TEXTMETRIC metrics;
-  GetTextMetrics(dc, metrics);
-  return std::max(metrics.tmHeight, 1);
+int LineHeight(HFONT handle) {
+  const GdiFont* font = FindObject(handle);
+  if (!font) font = FindObject(SystemFont());
+  return std::max(font->face->Height(), 1);
 }
