@@ -192,14 +192,18 @@ X11Window* X11Display::Receiver(XEvent& event) const {
   X11Window* const receiver = Find(event.xany.window);
   if (receiver || (event.type != ButtonPress && event.type != ButtonRelease)) return receiver;
   XButtonEvent& button = event.xbutton;
-  for (const auto& [id, window] : windows_) {
-    const TRect& place = window->Client();
-    if (!window->IsShown() || !PtInRect(place, {button.x_root, button.y_root})) continue;
-    button.x = button.x_root - place.Left;
-    button.y = button.y_root - place.Top;
-    return window.get();
-  }
-  return nullptr;
+  const auto liesThere = [&](const X11Window* window) {
+    return window && window->IsShown() &&
+           PtInRect(window->Client(), {button.x_root, button.y_root});
+  };
+  // Of several that overlap, the one that is used.
+  X11Window* below = Find(focused_);
+  for (const auto& [id, window] : windows_)
+    if (!liesThere(below)) below = window.get();
+  if (!liesThere(below)) return nullptr;
+  button.x = button.x_root - below->Client().Left;
+  button.y = button.y_root - below->Client().Top;
+  return below;
 }
 
 void X11Display::Handle(XEvent& event) {
