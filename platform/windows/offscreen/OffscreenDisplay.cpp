@@ -162,7 +162,6 @@ char16_t OffscreenDisplay::Character(int key) const {
 }
 
 void OffscreenDisplay::SendKey(int key, bool pressed, std::u16string text) {
-  if (!focus_) return;
   DeviceKey event;
   event.window = focus_;
   event.down = pressed;
@@ -172,7 +171,8 @@ void OffscreenDisplay::SendKey(int key, bool pressed, std::u16string text) {
   event.alone = std::ranges::count(down_, true) == down_[key];
   event.text = std::move(text);
   down_[key] = pressed && key != 0;
-  Report([event](DeviceEvents& events) { events.KeyEvent(event); });
+  // It is up or down, whether a window hears of it or none.
+  if (focus_) Report([event](DeviceEvents& events) { events.KeyEvent(event); });
 }
 
 void OffscreenDisplay::PressKey(int key) {

@@ -55,6 +55,7 @@ void TdxBarDragInfo::DragAndDrop(TdxBarItem* item, TdxBarItemLink* link, TPoint 
   if (IsDragging()) return;
   item_ = item;
   link_ = link;
+  isFromList_ = !link;
   effect_ = Effect::None;
   press_ = press;
   mark_ = New<BarInsertionMark>(nullptr);
@@ -114,7 +115,7 @@ void TdxBarDragInfo::TakeTarget(TCustomdxBarControl* target, TPoint mouse) {
 // Designers sort the commands of the list into others of its categories.
 int TdxBarDragInfo::MarkCategory(TPoint mouse) const {
   TdxBarCustomCustomizationForm* window = ActiveCustomizationForm();
-  const bool isSorting = manager_->IsDesigning() && item_ && !link_ && window;
+  const bool isSorting = manager_->IsDesigning() && item_ && isFromList_ && window;
   return isSorting ? window->MarkCategoryFor(item_.Get(), mouse) : -1;
 }
 

@@ -41,6 +41,7 @@ class TdxBarDragInfo : public TObject {
   TdxBarManager* manager_ = nullptr;
   ObjectLink<TdxBarItem> item_;
   ObjectLink<TdxBarItemLink> link_;
+  bool isFromList_ = false;
   TPoint press_;
   TPoint mouse_;
   // What is below the mouse.

@@ -103,6 +103,10 @@ TEST_F(DesigningTest, ACommandIsDroppedOnACategory) {
   DragOver(Row("Print"), {place(0), {500, 500}});
   EXPECT_EQ(manager->ItemByName("Print")->Category(), 1);
   EXPECT_EQ(categories->ItemIndex(), 1);
+  // One that is moved on its bar has nothing to do with it.
+  DragTo(Middle(manager->ItemByName("Save")), Before(manager->ItemByName("Open")));
+  EXPECT_EQ(Links(tools), "Save Open Print");
+  EXPECT_EQ(categories->ItemIndex(), 1);
 }
 
 TEST_F(DesigningTest, CategoriesAreDraggedIntoAnotherOrder) {
@@ -226,6 +230,19 @@ TEST_F(DesigningTest, ACommandIsTakenOffItsBarsOrDeleted) {
   Choose("Print", "Delete Link");
   EXPECT_TRUE(manager->ItemByName("Print"));
   EXPECT_EQ(Links(tools), "");
+}
+
+TEST_F(DesigningTest, ACommandOnSeveralBarsIsDeletedAfterAQuestion) {
+  TdxBar* other = AddBar("Other");
+  other->ItemLinks()->AddItem(manager->ItemByName("Open"));
+  Application()->ProcessMessages();
+  ClickAt(Middle(manager->ItemByName("Open")));
+  for (const char* answer : {"n", "<enter>"}) {
+    EXPECT_EQ(Links(tools) + Links(other), "Open Save PrintOpen");
+    display().WhenIdle([&] { Press(answer); });
+    Press("<del>");
+  }
+  EXPECT_EQ(Links(tools) + Links(other), "Save Print");
 }
 
 // With Shift; what the menu does then happens to all of them.

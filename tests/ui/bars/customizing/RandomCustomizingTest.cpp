@@ -8,15 +8,23 @@
 namespace {
 
 // Hands that know nothing press, drag and type anywhere. Whatever waits for them gets a release and
-// an Esc in the end.
+// an Esc in the end. Every other time the form is being designed.
 class RandomCustomizingTest : public CustomizingTest, public testing::WithParamInterface<unsigned> {
  protected:
   int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
+  bool IsDesigned() const { return GetParam() % 2 == 1; }
+  void SetUp() override {
+    struct Designer : TComponent {
+      static void Open(TComponent* component) { (component->*&Designer::SetDesigning)(true); }
+    };
+    CustomizingTest::SetUp();
+    if (IsDesigned()) Designer::Open(form);
+  }
   // As a rule on a command, on a bar or in the list.
   TPoint AnyPlace() {
-    TdxBarItem* items[] = {menu, open, save, print, help};
-    TdxBarItem* item = items[Random(5)];
-    TdxBarItemControl* control = item->LinkCount() > 0 ? ControlOf(item) : nullptr;
+    TdxBarItem* item =
+        manager->ItemCount() > 0 ? manager->Item(Random(manager->ItemCount())) : nullptr;
+    TdxBarItemControl* control = item && item->LinkCount() > 0 ? ControlOf(item) : nullptr;
     if (Random(3) > 0 && control && !control->Bounds().IsEmpty())
       return Random(2) ? Before(item) : Behind(item);
     if (auto* list =
@@ -34,7 +42,17 @@ class RandomCustomizingTest : public CustomizingTest, public testing::WithParamI
   void Step() {
     ++step;
     display().Advance(700);
+    if (IsDesigned() && ActiveCustomizationForm() && Random(12) == 0) {
+      window = ActiveCustomizationForm();
+      return ClickTab(Random(5));
+    }
     const TPoint place = AnyPlace();
+    const bool selectsSeveral = IsDesigned() && Random(2);
+    if (selectsSeveral) display().PressKey(VK_SHIFT);
+    Act(place);
+    if (selectsSeveral) display().ReleaseKey(VK_SHIFT);
+  }
+  void Act(TPoint place) {
     switch (Random(8)) {
       case 0:
         return display().Click(place);
@@ -64,22 +82,24 @@ class RandomCustomizingTest : public CustomizingTest, public testing::WithParamI
 TEST_P(RandomCustomizingTest, HarmNothing) {
   random.seed(GetParam());
   AddBar("Other");
+  ObjectLink bar(tools);
   for (int i = 0; i < 150; ++i) {
     if (!ActiveCustomizationForm() && Random(3) == 0) {
       manager->Customizing(true);
       ActiveCustomizationForm()->SetBounds(540, 60, 410, 400);
     }
     // Much is dropped beside the bars, and they are hidden.
-    tools->SetVisible(true);
-    if (tools->ItemLinks()->Count() < 3)
-      for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{menu, open, save})
-        tools->ItemLinks()->AddItem(item);
+    if (!bar) bar = AddBar("Tools");
+    bar->SetVisible(true);
+    while (manager->ItemCount() < 3) New<TdxBarButton>(form)->SetCaption("New");
+    for (int item = 0; bar->ItemLinks()->Count() < 3; ++item)
+      bar->ItemLinks()->AddItem(manager->Item(item));
     Step();
-    // A modal window may have opened.
-    for (int wait = 0; wait < 3; ++wait)
-      Later([this] {
+    // A modal window may have opened, and Esc answers no question.
+    for (const int key : {VK_ESCAPE, VK_ESCAPE, VK_ESCAPE, VK_RETURN, VK_ESCAPE})
+      Later([=, this] {
         display().ReleaseButton();
-        display().TypeKey(VK_ESCAPE);
+        display().TypeKey(key);
       });
     Application()->ProcessMessages();
     display().ReleaseButton();
