@@ -1,5 +1,7 @@
 #include "EditPainter.h"
 
+#include <algorithm>
+
 #include "Clipping.h"
 #include "Fills.h"
 #include "SavedDC.h"
@@ -42,7 +44,9 @@ void PaintEditText(HDC dc, const EditField& field, const TRect& update) {
   SetBkMode(dc, TRANSPARENT);
   const TextRange selection = field.ShowsSelection() ? field.Selection() : TextRange();
   const int height = layout.LineHeight();
-  const int last = layout.LineAt(update.Bottom - 1);
+  // No line is cut: what has no room is scrolled to.
+  const int last =
+      std::min(layout.LineAt(update.Bottom - 1), layout.FirstLine() + layout.VisibleLines() - 1);
   for (int line = std::max(layout.LineAt(update.Top), layout.FirstLine()); line <= last; ++line) {
     const int y = layout.Area().Top + (line - layout.FirstLine()) * height;
     const TextRange whole = layout.LineText(line);

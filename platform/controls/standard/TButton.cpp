@@ -310,7 +310,6 @@ void TButton::PaintContent(HDC dc, const TRect& rect) {
   SetTextColor(dc, ColorToRGB(LooksEnabled(this) ? Font()->Color() : clGrayText));
   TRect text = rect;
   InflateRect(text, -4, -2);
-  --text.Bottom;  // a line of letters looks centred a little higher
   if (!wordWrap_) {
     DrawText(dc, Caption(), text, DT_SINGLELINE | DT_CENTER | DT_VCENTER | DT_END_ELLIPSIS);
     return;

@@ -20,6 +20,7 @@ struct Kind {
   const char* plainReadOnly;
   const char* library;
   const char* libraryReadOnly;
+  const char* longText = "Typing goes on behind the edge";
 };
 
 constexpr Kind kKinds[] = {
@@ -39,7 +40,7 @@ constexpr Kind kKinds[] = {
     {30, "TButton { Caption = \"$\"", "", "TcxButton { Caption = \"$\"", ""},
     // The library's keeps the room of a border, unless it is told not to.
     {21, "TLabel { Caption = \"$\"", "",
-     "TcxLabel { Caption = \"$\"  Style.TransparentBorder = False", ""},
+     "TcxLabel { Caption = \"$\"  Style.TransparentBorder = False", "", "A long label"},
     {52, "TMemo { Lines.Strings = ( \"$\" \"2\" \"3\" \"4\" )", "ReadOnly = True",
      "TcxMemo { Lines.Strings = ( \"$\" \"2\" \"3\" \"4\" )", "Properties.ReadOnly = True"},
     {52, "TListBox { Items.Strings = ( \"$\" \"Two\" )", "",
@@ -66,8 +67,8 @@ constexpr const char* kRow[] = {
 enum State { stEnabled, stReadOnly, stDisabled, stFocused, stLong, kStates };
 constexpr const char* kStateNames[] = {"Enabled", "Read-only", "Disabled", "Focused", "Long"};
 
-std::string TextOf(State state) {
-  return state == stLong ? "Typing goes on behind the edge" : kStateNames[state];
+std::string TextOf(const Kind& kind, State state) {
+  return state == stLong ? kind.longText : kStateNames[state];
 }
 
 }  // namespace
@@ -128,7 +129,7 @@ void TSideBySide::Fill() {
       if (state == stReadOnly && !*readOnly) continue;
       std::string text = plain ? each.plain : each.library;
       for (std::size_t i; (i = text.find('$')) != std::string::npos;)
-        text.replace(i, 1, TextOf(state));
+        text.replace(i, 1, TextOf(each, state));
       form += Format("  C%d_%d: %s  Left = %d  Top = %d  Width = %d", kind, column, text,
                      kMargin + column * kColumn, top, kColumn - 6);
       if (each.height > 30 || each.height == kMarkRow)

@@ -23,6 +23,5 @@ ButtonPlaces PlaceOnButton(TSize room, const ButtonContent& content) {
     textAt = glyphAt - spacing - textLength;
   }
   if (upright) return {{(room.cx - glyph.cx) / 2, glyphAt}, {(room.cx - text.cx) / 2, textAt}};
-  // A line of letters looks centred a little higher.
-  return {{glyphAt, (room.cy - glyph.cy) / 2}, {textAt, (room.cy - text.cy - 1) / 2}};
+  return {{glyphAt, (room.cy - glyph.cy) / 2}, {textAt, (room.cy - text.cy) / 2}};
 }
