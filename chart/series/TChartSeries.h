@@ -188,6 +188,7 @@ class TChartSeries : public TCustomChartSeries {
   virtual void FillSampleValues(int count = 0);
   virtual int DefaultSampleCount() const { return 25; }
   virtual void SortPoints();
+  // For a gallery in which people choose a kind of series; the library has none.
   virtual void PrepareForGallery(bool isEnabled);
   virtual void AddGalleryStyles(std::vector<std::string>& names) { names.push_back("Normal"); }
   virtual void ApplyGalleryStyle(int index) {}
@@ -237,6 +238,7 @@ class TChartSeries : public TCustomChartSeries {
   virtual void DrawSingleMark(int index, const std::string& text, TSeriesMarkPosition& position);
   virtual bool PointsOrderForward() const;
   virtual bool SeriesOrderForward() const;
+  // For series whose own parts cover each other in depth.
   virtual bool IsFrontView() const;
   // Row -1 stands for the series.
   virtual void PaintLegendSymbol(int row, const TRect& rect);

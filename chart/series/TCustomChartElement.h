@@ -30,6 +30,7 @@ class TCustomChartElement : public TComponent {
   void SetInternal(bool value) { isInternal_ = value; }
 
   virtual void RequestRepaint();
+  // Names the page of a chart's editor that is for it; the library has no such editor.
   virtual std::string EditorDescription() { return ""; }
 
   TComponent* GetParentComponent() override;

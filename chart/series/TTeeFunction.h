@@ -50,6 +50,7 @@ class TTeeFunction : public TComponent {
   virtual bool AcceptsSource(const TChartSeries* source) const { return true; }
   // One that computes its points from nothing else is called with a nil source.
   virtual bool NeedsSource() const { return true; }
+  // For an editor of charts, and its gallery; the library has neither.
   virtual std::string EditorClassName() const { return "TTeeFunctionEditor"; }
   // Makes a sample of a chart that shows what the function does.
   virtual void PrepareGallery(TCustomAxisPanel* panel);

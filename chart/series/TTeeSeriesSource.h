@@ -20,7 +20,7 @@ class TTeeSeriesSource : public TComponent {
   virtual void LoadPoints() {}
   void Refresh();
 
-  // Class operations.
+  // Class operations. An editor of charts would show the description.
   virtual bool IsAvailableFor(const TCustomAxisPanel* chart) { return true; }
   virtual std::string SourceDescription() { return ""; }
 

@@ -24,10 +24,12 @@ class TcxCustomDataBinding : public TPersistent {
     if (Store(visualControl_, value)) AfterVisualControlSet();
   }
 
-  // Asked when an edit is about to start, when the editor gets the focus, before the user's change.
+  // Asked before the user's change.
+  virtual bool BeginModify() { return CanModify(); }
+  // For editors of records, when an edit is about to start and when they get the focus. Lists,
+  // which alone have such a binding here, ask neither.
   virtual bool EditingQuery() { return false; }
   virtual bool EnterQuery() { return false; }
-  virtual bool BeginModify() { return CanModify(); }
 
   virtual bool GetReadOnly() { return readOnly_; }
   virtual void ChangeReadOnly(bool value) {
@@ -45,6 +47,7 @@ class TcxCustomDataBinding : public TPersistent {
   virtual bool UpdateAction(TBasicAction* action) { return false; }
 
  protected:
+  // By these a descendant tells the editor of its value.
   virtual void DoDataChange() { OnDataChange(); }
   virtual void DoStateRefresh() { OnStateRefresh(); }
   virtual void DoUpdateData() { OnUpdateData(); }

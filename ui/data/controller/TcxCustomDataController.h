@@ -238,8 +238,9 @@ class TcxCustomDataController : public TPersistent {
   std::vector<int> SelectedRecords();  // those of selected groups, too
   // Writes the values of open editors with SetEditValue.
   virtual void UpdateEditorValues() {}
+  // For programs: puts the focus on the item's column, where there are columns.
   virtual bool FocusItem(int item) { return false; }
-  // Whether an edit of the item works on its text.
+  // For fields that take some values only as texts; ours take them all.
   virtual bool ItemUsesDisplayText(int item) { return true; }
 
   // The row for new records that some views have: its values belong to an internal record until

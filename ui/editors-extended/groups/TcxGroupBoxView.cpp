@@ -6,7 +6,6 @@
 #include "ColorArithmetic.h"
 #include "ContainerBorders.h"
 #include "ContainerRules.h"
-#include "Gradients.h"
 #include "Office11Colors.h"
 #include "PaintUnderControl.h"
 #include "TcxCustomLookAndFeelPainter.h"
@@ -207,14 +206,13 @@ void TcxGroupBoxViewInfo::PaintPanel(TcxCanvas* canvas) {
   const bool isOffice11 = GroupBox()->Style()->LookAndFeel()->Kind() == lfOffice11 &&
                           !GroupBox()->Style()->LookAndFeel()->NativeStyle();
   if (Shadow) PaintContainerShadow(canvas, RectInflatedBySides(Bounds, 0, 0, -3, -3));
-  if (!isOffice11 || kind == pobkStyleColor)
-    return canvas->FillRectWithColor(Bounds, BackgroundColor);
-  const TColor first = Office11Colors()[ocToolbar1];
-  const TColor second = Office11Colors()[ocToolbar2];
-  if (kind == pobkGradient)
-    FillRectWithGradient(canvas->CanvasHandle(), Bounds, first, second, false);
-  else
-    canvas->FillRectWithColor(Bounds, BlendColors(first, second, 50));
+  const TColor light = Office11Colors()[ocToolbar1];
+  const TColor dark = Office11Colors()[ocToolbar2];
+  TColor first = BackgroundColor;
+  TColor second = clDefault;
+  if (isOffice11 && kind == pobkGradient) first = light, second = dark;
+  if (isOffice11 && kind == pobkOffice11Color) first = BlendColors(light, dark, 50);
+  Painter()->PaintGroupBoxContentBackground(canvas, Edit, Bounds, first, second);
 }
 
 void TcxGroupBoxViewInfo::PaintCaption(TcxCanvas* canvas) {

@@ -18,6 +18,7 @@ void TcxCustomDropDownEdit::Initialize() {
 
 void TcxCustomDropDownEdit::Destroy() {
   if (popupInitialized_) DoFinalizePopup();
+  if (IcxTextEditLookupData* lookup = LookupData()) lookup->EditDestroying();
   Free(popupWindow_);
 }
 

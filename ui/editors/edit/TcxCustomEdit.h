@@ -291,8 +291,9 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual void InitializeViewData(TcxCustomEditViewData* viewData);
   virtual bool NeedsPaintCopy();
   virtual void PaintCopy();
-  virtual bool IsChildControlDC(HDC dc) { return false; }
   virtual bool CanClickInDesigner() { return false; }
+  // For editors of several windows that paint into each other; here none does.
+  virtual bool IsChildControlDC(HDC dc) { return false; }
 
   ClassRef<TcxContainerStyle> GetStyleClass() override;
   ClassRef<TcxContainerViewInfo> GetViewInfoClass() override;

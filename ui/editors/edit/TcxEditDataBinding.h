@@ -19,12 +19,14 @@ class TcxEditDataBinding : public TPersistent {
     return TcxCustomEditDefaultValuesProvider::Class();
   }
 
+  // A descendant calls it when its data have other limits or formats.
   virtual void DefaultValuesChanged();
   bool IsDataAvailable() const { return provider_->IsDataAvailable(); }
   virtual bool IsDataReadOnly() { return !IsDataAvailable(); }
   virtual bool HasData() { return IsDataAvailable(); }
 
   // --- The value ---
+  // For one that stores what is shown.
   virtual Variant GetDisplayValue();
   virtual void ShowDisplayValue(const Variant& value);
   virtual Variant GetStoredValue();

@@ -9,7 +9,8 @@
 class TcxInplaceEditList;
 
 // How a filter builder deals with the values of one kind of editor: which operators it offers, and
-// with which editor a value is entered. The class itself is used, there are no objects.
+// with which editor a value is entered. The library has no such builder; a program's own asks. The
+// class itself is used, there are no objects.
 class TcxCustomFilterEditHelper : public TObject {
   CLASS(TcxCustomFilterEditHelper, TObject)
  public:

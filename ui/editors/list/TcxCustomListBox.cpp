@@ -16,7 +16,7 @@ void TcxCustomListBox::Create(TComponent* owner) {
   Inherited::Create(owner);
   dataBinding_ = GetDataBindingClass().New(this, this);
   dataBinding_->OnDataChange = Event<void()>::Of<&TcxCustomListBox::DataChange>(this);
-  dataBinding_->OnStateRefresh = Event<void()>::Of<&TcxCustomListBox::RefreshState>(this);
+  dataBinding_->OnStateRefresh = Event<void()>::Of<&TcxCustomListBox::RefreshAtCursorPos>(this);
   dataBinding_->OnUpdateData = Event<void()>::Of<&TcxCustomListBox::UpdateData>(this);
   innerListBox_ = GetInnerListBoxClass().New(this);
   innerListBox_->LookAndFeel()->SetMasterLookAndFeel(Style()->LookAndFeel());

@@ -107,7 +107,6 @@ class TcxCustomListBox : public TcxCustomEditContainer {
   void WndProc(TMessage& message) override;
 
  private:
-  void RefreshState() { RefreshAtCursor(); }
   int GetIntegralHeight(int width, int height);
   bool FitsIntegralHeight() const;
 

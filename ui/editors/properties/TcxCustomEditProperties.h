@@ -35,7 +35,7 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   virtual ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass();
 
   // The caller frees what these make.
-  virtual TcxCustomEditProperties* CreatePreviewProperties();
+  virtual TcxCustomEditProperties* CreatePreviewProperties();  // for designers
   virtual TcxCustomEditViewData* CreateViewData(TcxCustomEditStyle* style, bool isInplace,
                                                 bool previewMode = false);
 
@@ -125,6 +125,7 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
     return editValue;
   }
   virtual bool IsEditValueValid(Variant& editValue, bool editFocused) { return true; }
+  // For grids that merge equal cells; ours does not.
   virtual bool CompareDisplayValues(const Variant& a, const Variant& b);
   // The editor's own checks come first, then Inherited, which asks OnValidate.
   virtual void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error,

@@ -41,6 +41,7 @@ class IcxTextEditLookupData {
   virtual bool IsMouseOverList(TPoint screenPoint) = 0;
   virtual void DropDownStarting() = 0;
   virtual void DropDownShown(const std::string& text) = 0;
+  // Its list may lie in a window that goes with the editor.
   virtual void EditDestroying() = 0;
 
   virtual void SetOnCurrentKeyChanged(Event<void()> value) = 0;

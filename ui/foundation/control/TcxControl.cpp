@@ -1,5 +1,6 @@
 #include "TcxControl.h"
 
+#include "IcxDefaultFontObserver.h"
 #include "Input.h"
 #include "ObjectLink.h"
 #include "PopupMenuField.h"
@@ -92,17 +93,17 @@ void TcxControl::LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelVal
   if (alive) BorderChanged();
 }
 
-void TcxControl::AddFontListener(IcxFontListener* listener) {
+void TcxControl::AddFontListener(IcxDefaultFontObserver* listener) {
   fontListeners_.Add(listener);
 }
 
-void TcxControl::RemoveFontListener(IcxFontListener* listener) {
+void TcxControl::RemoveFontListener(IcxDefaultFontObserver* listener) {
   fontListeners_.Remove(listener);
 }
 
 void TcxControl::FontChanged() {
   fontListeners_.Tell([&](auto* listener) {
-    if (!IsDying()) listener->FontChanged(this, Font());
+    if (!IsDying()) listener->DefaultFontChanged(this, Font());
   });
   Invalidate();
 }

@@ -11,6 +11,7 @@
 #include "TcxComponent.h"
 #include "TcxLookAndFeel.h"
 
+class IcxDefaultFontObserver;
 class TcxControl;
 class TDragControlObject;
 class TcxControlChildComponent;
@@ -43,14 +44,6 @@ class IcxTransparentChild {
 
  protected:
   ~IcxTransparentChild() = default;
-};
-
-class IcxFontListener {
- public:
-  virtual void FontChanged(TcxControl* sender, TFont* font) = 0;
-
- protected:
-  ~IcxFontListener() = default;
 };
 
 // What a control asks of one of its scroll bars. A bar that has nothing to scroll is hidden, or
@@ -91,8 +84,8 @@ class TcxControl : public TCustomControl,
   TcxLookAndFeel* GetLookAndFeel() override { return GetEffectiveLookAndFeel(); }
   virtual TcxLookAndFeel* GetEffectiveLookAndFeel() { return lookAndFeel_; }
   virtual TcxPainterClass GetPainter() { return lookAndFeel_->GetPainter(); }
-  void AddFontListener(IcxFontListener* listener);
-  void RemoveFontListener(IcxFontListener* listener);
+  void AddFontListener(IcxDefaultFontObserver* listener);
+  void RemoveFontListener(IcxDefaultFontObserver* listener);
 
   // --- Place ---
   TcxControlBorderStyle BorderStyle() const { return borderStyle_; }
@@ -130,7 +123,7 @@ class TcxControl : public TCustomControl,
   TPoint MouseDownPoint() const { return mouseDownPoint_; }
   bool IsWithinDragThreshold(int x, int y) const;
   // Whether a release here is still a click, not the end of an automatic drag.
-  virtual bool CanClickAt(int x, int y);
+  virtual bool CanClickAt(int x, int y);  // for descendants with a click of their own
   // Lets hot parts follow when something has moved under a resting mouse.
   void PostMouseMove(TPoint point);
   void PostMouseMoveAtCursor();
@@ -181,7 +174,7 @@ class TcxControl : public TCustomControl,
 
   // --- For a form designer ---
   virtual bool GetDesignHitTest(int x, int y, TShiftState shift);
-  virtual void NotifyDesignerModified() {}
+  virtual void NotifyDesignerModified() {}  // for descendants that people change there
 
   // The library's texts have changed.
   void TranslationChanged() override { Invalidate(); }
@@ -315,7 +308,7 @@ class TcxControl : public TCustomControl,
   TcxCanvas* paintCanvas_ = nullptr;
   TcxScreenCanvas* activeCanvas_ = nullptr;
   TcxLookAndFeel* lookAndFeel_ = nullptr;
-  Listeners<IcxFontListener*> fontListeners_;
+  Listeners<IcxDefaultFontObserver*> fontListeners_;
   ObjectLink<TComponent> popupMenu_;
 
   ObjectLink<TObject> mouseCaptureObject_;

@@ -17,37 +17,20 @@ class PainterColors : public TObject {
     return DefaultEditorBackgroundColorByState(disabled ? esDisabled : esNormal);
   }
   virtual TColor DefaultEditorBackgroundColorByState(TcxEditState state) { return clDefault; }
-  virtual TColor DefaultEditorTextColor(bool disabled) {
-    return DefaultEditorTextColorByState(disabled ? esDisabled : esNormal);
-  }
   virtual TColor DefaultEditorTextColorByState(TcxEditState state) { return clDefault; }
   virtual TColor DefaultHyperlinkTextColor() { return clBlue; }
-  virtual TColor DefaultPreviewTextColor() { return clBlue; }
   virtual TColor DefaultSelectionColor() { return clHighlight; }
   virtual TColor DefaultSelectionTextColor() { return clHighlightText; }
   virtual TColor DefaultInactiveColor() { return clBtnFace; }
   virtual TColor DefaultInactiveTextColor() { return clBtnText; }
 
   // The parts of a grid.
-  virtual TColor DefaultGridBackgroundColor() { return clBtnFace; }
-  virtual TColor DefaultDetailFrameColor() { return clBtnText; }
   virtual TColor DefaultHeaderColor() { return clBtnFace; }
   virtual TColor DefaultHeaderTextColor() { return clBtnText; }
-  virtual TColor DefaultFooterColor() { return clBtnFace; }
-  virtual TColor DefaultFooterTextColor() { return clBtnText; }
-  virtual TColor DefaultFooterSeparatorColor() { return clBtnShadow; }
   virtual TColor DefaultGroupColor() { return clBtnFace; }
   virtual TColor DefaultGroupTextColor() { return clBtnText; }
   virtual TColor DefaultGroupByBoxColor() { return clBtnShadow; }
-  virtual TColor DefaultGroupByBoxTextColor() { return clBtnText; }
-  virtual TColor DefaultFilterBoxColor() { return clBtnShadow; }
-  virtual TColor DefaultFilterBoxTextColor() { return clBtnText; }
   virtual TColor DefaultTabColor() { return clBtnFace; }
-  virtual TColor DefaultTabTextColor() { return clBtnText; }
-  virtual TColor DefaultOffice11GroupRowColor(bool plain) {
-    return plain ? clWindow : Office11Colors()[ocGroupRow];
-  }
-  virtual TColor DefaultOffice11GroupRowTextColor() { return Office11Colors()[ocGroupRowText]; }
 
   // Calendars.
   virtual TColor DefaultCalendarColor() {
@@ -72,9 +55,31 @@ class PainterColors : public TObject {
 
   // Panels and bars.
   virtual TColor DefaultPanelBorderColor() { return 0x9D9DA1; }
-  virtual TColor DefaultGradientPanelColor() { return clBtnFace; }
   virtual TColor DefaultSizeGripAreaColor() { return clBtnFace; }
+
+  // --- For a program's own controls; none of the library's asks for these ---
+  // Editors that know no other state, previews, panels and lists.
+  virtual TColor DefaultEditorTextColor(bool disabled) {
+    return DefaultEditorTextColorByState(disabled ? esDisabled : esNormal);
+  }
+  virtual TColor DefaultPreviewTextColor() { return clBlue; }
+  virtual TColor DefaultGradientPanelColor() { return clBtnFace; }
   virtual TColor DefaultItemsListColor() { return clBtnFace; }
+
+  // The parts of a grid with details, sums, tabs, and boxes to group and filter by.
+  virtual TColor DefaultGridBackgroundColor() { return clBtnFace; }
+  virtual TColor DefaultDetailFrameColor() { return clBtnText; }
+  virtual TColor DefaultFooterColor() { return clBtnFace; }
+  virtual TColor DefaultFooterTextColor() { return clBtnText; }
+  virtual TColor DefaultFooterSeparatorColor() { return clBtnShadow; }
+  virtual TColor DefaultGroupByBoxTextColor() { return clBtnText; }
+  virtual TColor DefaultFilterBoxColor() { return clBtnShadow; }
+  virtual TColor DefaultFilterBoxTextColor() { return clBtnText; }
+  virtual TColor DefaultTabTextColor() { return clBtnText; }
+  virtual TColor DefaultOffice11GroupRowColor(bool plain) {
+    return plain ? clWindow : Office11Colors()[ocGroupRow];
+  }
+  virtual TColor DefaultOffice11GroupRowTextColor() { return Office11Colors()[ocGroupRowText]; }
 
   // For looks that other programs add; no control here asks for these.
   virtual TColor NumberedColor(int number);

@@ -8,15 +8,13 @@ class TWinControl;
 // Draws every standard element of the library. Painters are classes used as values, never objects:
 // a control asks its look-and-feel for one and calls its operations, which touch no field
 // (painter->PaintButton(canvas, bounds, {.state = cxbsHot})). This class composes the elements; the
-// looks give them frames, metrics and colours. What is empty here, a look may draw. Some elements
-// are on no control of the library and wait for a program's own: boxes to group and filter by,
-// group boxes that collapse, previews, pages.
+// looks give them frames, metrics and colours. What is empty here, a look may draw. What stands
+// at the end is on no control of the library and waits for a program's own.
 class TcxCustomLookAndFeelPainter : public PainterColors {
   CLASS(TcxCustomLookAndFeelPainter, TObject)
  public:
   // 0 flat, 1 standard, 2 ultra-flat, 3 native, 4 Office11.
   virtual int StyleIndex() { return 1; }
-  virtual bool UsesSystemColorScheme() { return false; }
 
   // Backgrounds.
   virtual void PaintBackground(TcxCanvas* canvas, const TRect& bounds, TBitmap* bitmap,
@@ -41,12 +39,9 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   // Borders and lines.
   virtual int ControlBorderWidth() { return 0; }
   virtual void PaintControlBorder(TcxCanvas* canvas, const TRect& bounds) {}
-  virtual void PaintPanelBorder(TcxCanvas* canvas, const TRect& bounds);
-  virtual void PaintSeparator(TcxCanvas* canvas, const TRect& bounds, bool vertical) {}
   virtual int EtchedLineWidth() { return 2; }
   virtual void PaintEtchedLine(TcxCanvas* canvas, const TRect& bounds, bool vertical,
                                TColor dark = clDefault, TColor light = clDefault);
-  virtual int DefaultFrameWidth() { return 1; }
 
   // Buttons.
   virtual void PaintButton(TcxCanvas* canvas, TRect bounds, const ButtonArgs& button);
@@ -58,7 +53,6 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual TRect ButtonFocusBounds(TcxCanvas* canvas, const TRect& bounds);
   // Over a button that has the focus. Callers need no ButtonFocusBounds for it.
   virtual void PaintButtonFocus(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state);
-  virtual int ButtonTextMargin() { return 0; }
   virtual int ButtonPressedTextShift() { return 0; }
   virtual bool IsButtonHotTracked() { return false; }
   virtual void PaintButtonImage(TcxCanvas* canvas, TCustomImageList* images, int index,
@@ -80,23 +74,10 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual void PaintExpandButton(TcxCanvas* canvas, const TRect& bounds, bool expanded,
                                  TColor color = clDefault) {}
   virtual int ExpandButtonSide() { return 0; }
-  virtual bool ExpandButtonPaintedFirst() { return true; }
-  virtual void PaintSmallExpandButton(TcxCanvas* canvas, const TRect& bounds, bool expanded,
-                                      TColor color, TColor borderColor);
-  virtual int SmallExpandButtonSide() { return 9; }
-  virtual void PaintGroupExpandButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state,
-                                      bool expanded);
-  virtual void PaintRotatedGroupExpandButton(TcxCanvas* canvas, const TRect& bounds,
-                                             TcxRotation rotation, bool expanded,
-                                             TcxButtonState state);
-  virtual int GroupExpandButtonSide() { return 15; }
-  virtual bool IsPointInGroupExpandButton(const TRect& bounds, TPoint point);
 
   // Check boxes and radio buttons.
   virtual void PaintCheckBox(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state,
                              TcxCheckBoxState checkState);
-  virtual void PaintCheckButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state,
-                                bool checked);
   virtual void PaintCheckBorder(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state) {}
   virtual void PaintCheckMark(TcxCanvas* canvas, const TRect& bounds, TColor color, bool checked,
                               TcxButtonState state);
@@ -109,17 +90,128 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
 
   // Headers of columns.
   virtual void PaintHeader(TcxCanvas* canvas, const CellArgs& header);
-  virtual void PaintHeaderSimple(TcxCanvas* canvas, const CellArgs& header);
   virtual void PaintHeaderFrame(TcxCanvas* canvas, const TRect& bounds, TcxBorders neighbors,
                                 TcxBorders sides) {}
-  virtual void InvertPressedHeader(TcxCanvas* canvas, const TRect& bounds);
   virtual TcxBorders HeaderBorderSides(TcxBorders neighbors) { return cxBordersAll; }
   virtual int HeaderBorderWidth() { return 0; }
+  virtual TRect HeaderContentBounds(const TRect& bounds, TcxBorders sides);
+  virtual int HeaderHeightForText(int textHeight);
+
+  // Headers of lists.
+  virtual TRect HeaderSectionTextBounds(const TRect& bounds, TcxButtonState state);
+
+  // The filter bar and the filter buttons of headers.
+  virtual void PaintFilterCloseButton(TcxCanvas* canvas, TRect bounds, TcxButtonState state);
+  virtual TSize FilterCloseButtonExtent() { return {16, 14}; }
+
+  // The row indicator.
+  virtual void PaintIndicatorGlyph(TcxCanvas* canvas, const TRect& bounds, TcxIndicatorKind kind);
+  virtual void PaintIndicatorCell(TcxCanvas* canvas, const TRect& bounds, TcxIndicatorKind kind,
+                                  TColor color, const TcxDrawBackgroundEvent& drawBackground = {});
+
+  // Scroll bars and size grips.
+  virtual void PaintScrollBarPart(TcxCanvas* canvas, const TRect& bounds, bool horizontal,
+                                  TcxButtonState state, TcxScrollBarPart part) {}
+  virtual void PaintScrollBarTrack(TcxCanvas* canvas, const TRect& bounds, bool horizontal);
+  virtual int ScrollBarMinThumbSize(bool vertical) { return 8; }
+  // clNone keeps what lies below.
+  virtual void PaintSizeGrip(TcxCanvas* canvas, const TRect& bounds,
+                             TcxCorner corner = coBottomRight, TColor color = clNone);
+  // For the bottom right corner.
+  virtual void PaintSizeGripGlyph(TcxCanvas* canvas, const TRect& bounds);
+
+  // Popup windows.
+  virtual void PaintSmallCloseButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state);
+  virtual TSize SmallCloseButtonSize() { return {14, 15}; }
+
+  // Calendars and clocks.
+  // Leaves the inside in `bounds`.
+  virtual void PaintCalendarPanel(TcxCanvas* canvas, TRect& bounds);
+  virtual void PaintClockFace(TcxCanvas* canvas, const TRect& bounds, TColor color, TDateTime time);
+
+  // Progress.
+  virtual void PaintProgressBarBackground(TcxCanvas* canvas, const TRect& bounds, bool vertical) {}
+  virtual void PaintProgressBarChunk(TcxCanvas* canvas, const TRect& bounds, bool vertical);
+  virtual void PaintProgressBarText(TcxCanvas* canvas, const ProgressTextArgs& args);
+  virtual TColor ProgressBarTextColor() { return ProgressBarTextColorByPart(false); }
+  // Over the bar clDefault inverts what lies below the text.
+  virtual TColor ProgressBarTextColorByPart(bool overBar) {
+    return overBar ? clDefault : clWindowText;
+  }
+
+  // Editors. A button of kind 0 has three dots, one of kind 1 an arrow; others get a picture or a
+  // text over it. It stands to the left of the editor's text or to its right: 0 or 1.
+  virtual void PaintEditorButton(TcxCanvas* canvas, const TRect& bounds, int kind,
+                                 TcxButtonState state, int position);
+  virtual TColor EditorButtonTextColor() { return clDefault; }
+  virtual TColor EditorBorderColor(bool highlighted) { return clDefault; }
+
+  // Group boxes. A caption stands at the top, bottom, left or right, or in the middle: 0 to 4.
+  virtual void PaintGroupBoxFrame(TcxCanvas* canvas, const TRect& bounds, TcxBorders sides,
+                                  bool active = true) {}
+  virtual TColor GroupBoxCaptionTextColor(bool enabled) {
+    return enabled ? clWindowText : clBtnShadow;
+  }
+  virtual void PaintGroupBoxBackground(TcxCanvas* canvas, const TRect& bounds, const TRect& part) {}
+  // Without a second colour there is no gradient; without any the parent shows.
+  virtual void PaintGroupBoxContentBackground(TcxCanvas* canvas, TWinControl* control,
+                                              const TRect& bounds, TColor color1, TColor color2);
+
+  // Track bars.
+  virtual void PaintTrackBarThumbFrame(TcxCanvas* canvas, const TRect& bounds) {}
+
+  // Panels and pages.
+  // 0 to 27; the keys of a calculator have these colours.
+  virtual TColor PageColorByIndex(int index);
+
+  // --- For a program's own controls ---
+  // Nothing in the library asks for what follows: it has no grid with footers, a filter bar or a
+  // box to group by, no lists with headers, groups that collapse, track bars, splitters or
+  // previews.
+
+  // More of colours, borders, buttons, rows and popups.
+  virtual bool UsesSystemColorScheme() { return false; }
+  virtual void PaintPanelBorder(TcxCanvas* canvas, const TRect& bounds);
+  virtual void PaintSeparator(TcxCanvas* canvas, const TRect& bounds, bool vertical) {}
+  virtual int DefaultFrameWidth() { return 1; }
+  virtual int ButtonTextMargin() { return 0; }
+  virtual void PaintCheckButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state,
+                                bool checked);
+  virtual void PaintIndicatorHeaderGlyph(TcxCanvas* canvas, const TRect& bounds, TColor color);
+  virtual void PaintIndicatorCellSimple(TcxCanvas* canvas, const TRect& bounds,
+                                        TcxIndicatorKind kind, TColor color,
+                                        const TcxDrawBackgroundEvent& drawBackground = {});
+  virtual bool IndicatorItemsPaintedFirst() { return true; }
+  virtual TSize ScrollBarButtonSize();
+  virtual TcxEditPopupBorderStyle DefaultPopupBorderStyle() { return epbsSingle; }
+  virtual void PaintCalendarHeader(TcxCanvas* canvas, const CellArgs& header,
+                                   const CalendarArrows& arrows);
+  virtual void PaintProgressIndicator(TcxCanvas* canvas, const TRect& bounds, bool transparent,
+                                      const TcxViewParameters& params, const TRect& done);
+  virtual TRect ProgressIndicatorInsets() { return {2, 2, 2, 2}; }
+  virtual TRect ProgressBarContentOffsets() { return {}; }
+  virtual int EditorButtonTextMargin() { return 0; }
+  virtual TSize EditorButtonMinSize() { return {}; }
+
+  // Buttons that expand a group or a node.
+  virtual bool ExpandButtonPaintedFirst() { return true; }
+  virtual void PaintSmallExpandButton(TcxCanvas* canvas, const TRect& bounds, bool expanded,
+                                      TColor color, TColor borderColor);
+  virtual int SmallExpandButtonSide() { return 9; }
+  virtual void PaintGroupExpandButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state,
+                                      bool expanded);
+  virtual void PaintRotatedGroupExpandButton(TcxCanvas* canvas, const TRect& bounds,
+                                             TcxRotation rotation, bool expanded,
+                                             TcxButtonState state);
+  virtual int GroupExpandButtonSide() { return 15; }
+  virtual bool IsPointInGroupExpandButton(const TRect& bounds, TPoint point);
+
+  // More of the headers of columns, and the box to group by.
+  virtual void PaintHeaderSimple(TcxCanvas* canvas, const CellArgs& header);
+  virtual void InvertPressedHeader(TcxCanvas* canvas, const TRect& bounds);
   // With the borders that the neighbours draw in this header's place.
   virtual TRect HeaderBoundsForHiddenSides(const TRect& bounds, TcxBorders neighbors,
                                            TcxBorders sides);
-  virtual TRect HeaderContentBounds(const TRect& bounds, TcxBorders sides);
-  virtual int HeaderHeightForText(int textHeight);
   virtual int HeaderWidthForText(TcxCanvas* canvas, TcxBorders sides, TFont* font,
                                  std::string_view text);
   virtual bool IsHeaderHotTracked() { return false; }
@@ -139,7 +231,6 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual void PaintHeaderSectionText(TcxCanvas* canvas, const CellArgs& section);
   virtual int HeaderSectionBorderWidth(TcxButtonState state) { return 1; }
   virtual TRect HeaderSectionContentBounds(const TRect& bounds, TcxButtonState state);
-  virtual TRect HeaderSectionTextBounds(const TRect& bounds, TcxButtonState state);
   virtual void PaintHeaderSeparatorLine(TcxCanvas* canvas, const TRect& bounds,
                                         const TcxViewParameters& params, TColor color, int indent);
 
@@ -174,27 +265,15 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual TRect FooterCellTextBounds(const TRect& bounds);
   virtual bool FooterCellsPaintedFirst() { return true; }
 
-  // The filter bar and the filter buttons of headers.
+  // The filter bar, and the filter buttons of headers.
   virtual void PaintFilterBoxBackground(TcxCanvas* canvas, const TRect& bounds, TBitmap* bitmap,
                                         TColor color, bool transparent);
   virtual void PaintFilterActivateButton(TcxCanvas* canvas, const TRect& bounds,
                                          TcxButtonState state, bool checked);
   virtual TSize FilterActivateButtonExtent() { return {13, 13}; }
-  virtual void PaintFilterCloseButton(TcxCanvas* canvas, TRect bounds, TcxButtonState state);
-  virtual TSize FilterCloseButtonExtent() { return {16, 14}; }
   virtual void PaintFilterDropDownButton(TcxCanvas* canvas, const TRect& bounds,
                                          TcxButtonState state, bool active) {}
   virtual TSize FilterDropDownButtonExtent() { return {15, 0}; }  // as high as the header
-
-  // The row indicator.
-  virtual void PaintIndicatorHeaderGlyph(TcxCanvas* canvas, const TRect& bounds, TColor color);
-  virtual void PaintIndicatorGlyph(TcxCanvas* canvas, const TRect& bounds, TcxIndicatorKind kind);
-  virtual void PaintIndicatorCell(TcxCanvas* canvas, const TRect& bounds, TcxIndicatorKind kind,
-                                  TColor color, const TcxDrawBackgroundEvent& drawBackground = {});
-  virtual void PaintIndicatorCellSimple(TcxCanvas* canvas, const TRect& bounds,
-                                        TcxIndicatorKind kind, TColor color,
-                                        const TcxDrawBackgroundEvent& drawBackground = {});
-  virtual bool IndicatorItemsPaintedFirst() { return true; }
 
   // Tabs.
   virtual bool CanPaintTabs(bool vertical) { return false; }
@@ -206,23 +285,6 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
                                  TcxBorders sides, TcxBorder edge) {}
   virtual void PaintTabsPane(TcxCanvas* canvas, const TRect& bounds, TcxBorders sides,
                              bool vertical) {}
-
-  // Scroll bars and size grips.
-  virtual void PaintScrollBarPart(TcxCanvas* canvas, const TRect& bounds, bool horizontal,
-                                  TcxButtonState state, TcxScrollBarPart part) {}
-  virtual void PaintScrollBarTrack(TcxCanvas* canvas, const TRect& bounds, bool horizontal);
-  virtual TSize ScrollBarButtonSize();
-  virtual int ScrollBarMinThumbSize(bool vertical) { return 8; }
-  // clNone keeps what lies below.
-  virtual void PaintSizeGrip(TcxCanvas* canvas, const TRect& bounds,
-                             TcxCorner corner = coBottomRight, TColor color = clNone);
-  // For the bottom right corner.
-  virtual void PaintSizeGripGlyph(TcxCanvas* canvas, const TRect& bounds);
-
-  // Popup windows.
-  virtual TcxEditPopupBorderStyle DefaultPopupBorderStyle() { return epbsSingle; }
-  virtual void PaintSmallCloseButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state);
-  virtual TSize SmallCloseButtonSize() { return {14, 15}; }
 
   // Buttons that lead to the previous or next page.
   virtual NavigationSizes NavigationButtonMetrics(bool next);
@@ -238,44 +300,8 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
                                     bool next);
   virtual TColor NavigationButtonTextColor(TcxButtonState state, TColor color = clDefault);
 
-  // Calendars and clocks.
-  virtual void PaintCalendarHeader(TcxCanvas* canvas, const CellArgs& header,
-                                   const CalendarArrows& arrows);
-  // Leaves the inside in `bounds`.
-  virtual void PaintCalendarPanel(TcxCanvas* canvas, TRect& bounds);
-  virtual void PaintClockFace(TcxCanvas* canvas, const TRect& bounds, TColor color, TDateTime time);
-
-  // Progress.
-  virtual void PaintProgressIndicator(TcxCanvas* canvas, const TRect& bounds, bool transparent,
-                                      const TcxViewParameters& params, const TRect& done);
-  virtual TRect ProgressIndicatorInsets() { return {2, 2, 2, 2}; }
-  virtual void PaintProgressBarBackground(TcxCanvas* canvas, const TRect& bounds, bool vertical) {}
-  virtual void PaintProgressBarChunk(TcxCanvas* canvas, const TRect& bounds, bool vertical);
-  virtual void PaintProgressBarText(TcxCanvas* canvas, const ProgressTextArgs& args);
-  virtual TRect ProgressBarContentOffsets() { return {}; }
-  virtual TColor ProgressBarTextColor() { return ProgressBarTextColorByPart(false); }
-  // Over the bar clDefault inverts what lies below the text.
-  virtual TColor ProgressBarTextColorByPart(bool overBar) {
-    return overBar ? clDefault : clWindowText;
-  }
-
-  // Editors. A button of kind 0 has three dots, one of kind 1 an arrow; others get a picture or a
-  // text over it. It stands to the left of the editor's text or to its right: 0 or 1.
-  virtual void PaintEditorButton(TcxCanvas* canvas, const TRect& bounds, int kind,
-                                 TcxButtonState state, int position);
-  virtual int EditorButtonTextMargin() { return 0; }
-  virtual TSize EditorButtonMinSize() { return {}; }
-  virtual TColor EditorButtonTextColor() { return clDefault; }
-  virtual TColor EditorBorderColor(bool highlighted) { return clDefault; }
-
-  // Group boxes. A caption stands at the top, bottom, left or right, or in the middle: 0 to 4.
-  virtual void PaintGroupBoxFrame(TcxCanvas* canvas, const TRect& bounds, TcxBorders sides,
-                                  bool active = true) {}
-  virtual TColor GroupBoxCaptionTextColor(bool enabled) {
-    return enabled ? clWindowText : clBtnShadow;
-  }
+  // Group boxes that collapse, and panels.
   virtual TColor GroupBoxEnabledCaptionTextColor() { return GroupBoxCaptionTextColor(true); }
-  virtual void PaintGroupBoxBackground(TcxCanvas* canvas, const TRect& bounds, const TRect& part) {}
   virtual void PaintGroupBoxCaptionBackground(TcxCanvas* canvas, const TRect& bounds,
                                               int captionSide) {}
   virtual void PaintGroupBoxCaptionBackgroundEx(TcxCanvas* canvas, const TRect& bounds,
@@ -286,9 +312,6 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
                                          TcxRotation rotation, bool expanded, TcxButtonState state);
   virtual TRect GroupBoxBorderWidths(int captionSide, TcxBorders sides) { return {}; }
   virtual int GroupBoxCaptionTailLength(int captionSide) { return 0; }
-  // Without a second colour there is no gradient; without any the parent shows.
-  virtual void PaintGroupBoxContentBackground(TcxCanvas* canvas, TWinControl* control,
-                                              const TRect& bounds, TColor color1, TColor color2);
   virtual void PaintGroupBoxPanelBackground(TcxCanvas* canvas, const TRect& bounds);
   virtual TRect GroupBoxPanelOffsets() { return {}; }
 
@@ -302,7 +325,6 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
                                   TcxTrackBarThumbShape shape, bool horizontal,
                                   TcxButtonState state);
   virtual void PaintTrackBarThumbEdges(TcxCanvas* canvas, const ThumbEdges& edges) {}
-  virtual void PaintTrackBarThumbFrame(TcxCanvas* canvas, const TRect& bounds) {}
 
   // Splitters.
   virtual void PaintSplitterFrame(TcxCanvas* canvas, const TRect& bounds,
@@ -313,16 +335,14 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual TColor SplitterEdgeColor(bool highlighted) { return clBtnShadow; }
   virtual TColor SplitterHighlightColor() { return clWhite; }
 
-  // Panels and pages.
+  // Pages in a preview.
   virtual void PaintGradientPanel(TcxCanvas* canvas, const TRect& bounds);
   virtual TRect PageMargins() { return {2, 2, 4, 4}; }
   virtual void PaintPageAreaBackground(TcxCanvas* canvas, const TRect& bounds);
   virtual void PaintPageWithShadow(TcxCanvas* canvas, const TRect& bounds, bool hasWindowArea,
                                    int colorIndex, const TRect& windowArea);
-  // 0 to 27; the keys of a calculator have these colours.
-  virtual TColor PageColorByIndex(int index);
 
-  // For looks that other programs add; no control here asks for these.
+  // For looks that other programs add.
   virtual TSize Metric256() { return {}; }
   virtual int Metric258() { return 0; }
 

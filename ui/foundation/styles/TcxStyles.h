@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "IcxDefaultFontObserver.h"
 #include "TcxInterfacedPersistent.h"
 #include "TcxStyle.h"
 #include "TcxViewParameters.h"
@@ -51,15 +52,6 @@ class TcxCustomStyles : public TcxInterfacedPersistent, public virtual IcxStyleC
 
   std::vector<Item> items_;
   TcxCustomStyleSheet* sheet_ = nullptr;
-};
-
-// Who draws in a font of a control hears when that font changes.
-class IcxDefaultFontObserver {
- public:
-  virtual void DefaultFontChanged(TObject* sender, TFont* font) = 0;
-
- protected:
-  ~IcxDefaultFontObserver() = default;
 };
 
 // Answers how a part is drawn: each value by the given style, the part's own, the style sheet's,

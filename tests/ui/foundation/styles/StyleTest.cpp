@@ -8,6 +8,7 @@
 #include "TBitmap.h"
 #include "TFont.h"
 #include "TStoredForm.h"
+#include "TcxControl.h"
 #include "cxStyles.h"
 
 namespace {
@@ -61,9 +62,7 @@ class TView : public TComponent {
   TViewStyles* Styles() const { return styles_; }
 
  protected:
-  void Destroy() override {
-    Free(styles_);
-  }
+  void Destroy() override { Free(styles_); }
 
  private:
   TViewStyles* styles_ = nullptr;
@@ -178,17 +177,19 @@ TEST_F(StyleTest, UnfitSheetsAreRefused) {
 }
 
 TEST_F(StyleTest, DefaultFontChangesConcernPartsThatUseIt) {
-  const auto font = MakeOwned<TFont>(), other = MakeOwned<TFont>();
-  styles->viewFont = font.get();
+  const UnitRun units(FoundationUnits());
+  const auto control = MakeOwned<TcxControl>(nullptr), other = MakeOwned<TcxControl>(nullptr);
+  for (TcxControl* each : {control.get(), other.get()}) each->AddFontListener(styles);
+  styles->viewFont = control->Font();
   TcxStyle* style = NewStyle();
   style->Font()->SetSize(30);
   styles->SetStyle(Header, style);
   TcxViewParameters params;
   styles->GetDefaultViewParameters(Footer, nullptr, params);
   styles->TakeChanges();
-  styles->DefaultFontChanged(nullptr, other.get());
+  other->Font()->SetSize(30);
   EXPECT_THAT(styles->TakeChanges(), IsEmpty());
-  styles->DefaultFontChanged(nullptr, font.get());
+  control->Font()->SetSize(30);
   EXPECT_THAT(styles->TakeChanges(), ElementsAre(Content, Footer));
 }
 

@@ -16,6 +16,7 @@ void TcxCustomLookAndFeelPainter::PaintGroupBoxContentBackground(TcxCanvas* canv
                                                                  TWinControl* control,
                                                                  const TRect& bounds, TColor color1,
                                                                  TColor color2) {
+  if (color1 != clDefault) canvas->FillRectWithColor(bounds, color1);
   PaintGroupBoxBackground(canvas, bounds, bounds);
 }
 
