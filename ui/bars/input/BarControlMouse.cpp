@@ -83,10 +83,9 @@ void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int 
 // On a menu's opener it shows all of the menu. False where a choice has closed that meanwhile: then
 // it is a press as any other.
 bool TCustomdxBarControl::SecondPress(TdxBarItemControl* control) {
+  if (BarManager()->IsDesigning()) return true;
   TCustomdxBarControl* menu = control->GetDropDownControl();
-  if (BarManager()->IsDesigning())
-    control->Item()->DoDesignAction(daCaption);
-  else if (!control->HasSubMenu())
+  if (!control->HasSubMenu())
     control->DblClick();
   else if (!menu)
     return false;

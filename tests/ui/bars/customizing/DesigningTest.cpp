@@ -281,6 +281,18 @@ TEST_F(DesigningTest, SeveralCommandsOfABarAreChangedTogether) {
   EXPECT_EQ(manager->ItemCount(), 3);
 }
 
+TEST_F(DesigningTest, TwoQuickPressesWithShiftRenameNothing) {
+  Choose("Open", "&Visible");
+  TdxBarItem* save = manager->ItemByName("Save");
+  ClickAt(Middle(save));
+  display().Advance(1000);
+  display().PressKey(VK_SHIFT);
+  display().DoubleClick(Middle(save));
+  display().ReleaseKey(VK_SHIFT);
+  Application()->ProcessMessages();
+  EXPECT_EQ(save->Caption(), "Save");
+}
+
 TEST_F(DesigningTest, WhatIsSelectedIsSelectedInAllLists) {
   const auto selected = [&] {
     std::string names;
