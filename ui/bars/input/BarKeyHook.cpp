@@ -136,6 +136,8 @@ bool ClickByAccelerator(TdxBarManager* manager, const Key& key) {
   const bool isUnique = link->Owner()->FindLinkForKey(key.code, shift, link) == link;
   // Before the click: it may run for long.
   Take(key);
+  // It comes from the form, whoever has been on the bars before.
+  GetBarNavigationController()->ClearNavigationMode();
   if (!isUnique || !control->ClosesMenusOnClick()) bar->SelectItemControl(control.Get());
   if (!isUnique || !control) return true;
   if (control->HasSubMenu() && bar) bar->SetDowned(true);
