@@ -341,7 +341,7 @@ void TdxBarItem::Click() {
   if (!Enabled()) return;
   const Alive alive(this);
   try {
-    FinishTypingFor(ShortCut());
+    if (CanClick()) FinishTypingFor(ShortCut());  // who only opens a menu may go on typing
     if (alive && BarManager()) BarManager()->DoClickItem(this);
     if (alive) ExecuteClick();
   } catch (...) {

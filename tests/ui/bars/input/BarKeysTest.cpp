@@ -125,6 +125,34 @@ TEST_F(BarKeysTest, MenusAreWalkedAndClosedLevelByLevel) {
   EXPECT_EQ(clicked, "");
 }
 
+TEST_F(BarKeysTest, OneEscapeLeavesAMenuThatItsLetterHasOpened) {
+  for (const std::string before : {"", "<alt><esc>", "<f10><down><esc><esc>"}) {
+    EXPECT_EQ(SelectedAfter(before + "<%f><down><esc>"), "") << before;
+    field->Clear();
+    Press("x");
+    EXPECT_EQ(field->Text(), "x") << before;
+  }
+}
+
+class TAskedEdit : public TEdit {
+  CLASS(TAskedEdit, TEdit)
+ public:
+  int asked = 0;
+  void FinishTyping() override { ++asked; }
+};
+
+TEST_F(BarKeysTest, ACommandFinishesWhatIsTypedAndAMenuDoesNot) {
+  auto* const typed = New<TAskedEdit>(form);
+  typed->SetParent(form);
+  typed->SetFocus();
+  Press("<%f><esc>");
+  EXPECT_FALSE(IsOpen(file));
+  EXPECT_EQ(typed->asked, 0);
+  Press("<%f>n");
+  EXPECT_EQ(clicked, "&New");
+  EXPECT_EQ(typed->asked, 1);
+}
+
 TEST_F(BarKeysTest, TheMouseDoesNotHideWhoHasTheKeys) {
   EXPECT_EQ(SelectedAfter("<alt><down><esc>"), "&File");
   MoveTo(Middle(field));
