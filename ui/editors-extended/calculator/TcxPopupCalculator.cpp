@@ -31,8 +31,7 @@ std::string TcxPopupCalculator::GetDisplayText() {
 }
 
 bool TcxPopupCalculator::SetDisplayText(const std::string& text) {
-  const ObjectLink alive(edit_);
-  if (!edit_->DoEditing() || !alive) return false;
+  if (!edit_->DoEditing()) return false;
   edit_->LockingChangeEvents([&] {
     edit_->ShowDisplayValue(text);
     edit_->SetModifiedAfterValidation(true);

@@ -149,7 +149,7 @@ void TcxCustomCheckBox::Dispatch(TMessage& message) {
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus()) break;
       message.Result = 1;
       SetFocus();
-      if (!IsDying() && Focused()) Toggle();
+      if (Focused()) Toggle();
       return;
     case CM_TEXTCHANGED:
       Inherited::Dispatch(message);

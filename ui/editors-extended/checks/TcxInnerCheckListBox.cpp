@@ -206,7 +206,7 @@ void TcxInnerCheckListBox::Dispatch(TMessage& message) {
     case WM_VSCROLL:
     case WM_HSCROLL:
       Inherited::Dispatch(message);
-      if (!IsDying() && HandleAllocated() && pressedCheck_ < 0)
+      if (HandleAllocated() && pressedCheck_ < 0)
         SetHotCheck(CheckAtPos(ScreenToClient(GetMouseCursorPosition())));
       return;
     default:

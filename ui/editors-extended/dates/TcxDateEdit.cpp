@@ -182,7 +182,7 @@ void TcxCustomDateEdit::SetupPopupWindow() {
 
 void TcxCustomDateEdit::PopupShown(TObject* sender) {
   Inherited::PopupShown(sender);
-  if (!IsDying() && calendar_) calendar_->UpdateHotHeaderPart();
+  if (calendar_) calendar_->UpdateHotHeaderPart();
 }
 
 void TcxCustomDateEdit::PopupClosed(TObject* sender) {
@@ -201,7 +201,7 @@ void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
     date = JoinDateTime(date, TimePartOf(popupDate_));
   const std::string text = VariantToAnsiString(DateToDisplayValue(date));
   if (Date() == date && GetDisplayText() == text) return;
-  if (!DoEditing() || IsDying()) return;
+  if (!DoEditing()) return;
   LockingChangeEvents([&] {
     ChangeText(text);  // Undo takes it back
     if (IsDying()) return;

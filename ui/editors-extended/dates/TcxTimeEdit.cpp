@@ -238,7 +238,7 @@ bool TcxCustomTimeEdit::SpinBy(int buttonKind) {
   const MessageScope memory;
   const TimePlace place = ActiveProperties()->Text().PlaceAt(SelStart() + 1);
   const bool changed = Inherited::SpinBy(buttonKind);
-  if (IsDying() || !changed || !Focused()) return changed;
+  if (!changed || !Focused()) return changed;
   if (place.part == TimePart::HalfDay)
     SelectQuietly(place.start - 1, place.length);
   else

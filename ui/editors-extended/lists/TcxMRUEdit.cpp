@@ -141,8 +141,7 @@ void TcxCustomMRUEdit::ApplyDisplayValue(const Variant& value) {
 void TcxCustomMRUEdit::AcceptCurrentLookupItem() {
   Inherited::AcceptCurrentLookupItem();
   // Steps go through the list: it must not move below them.
-  if (!IsDying() && !IsSteppingItem() && DoEditing() && !IsDying())
-    AddToRecentList(GetDisplayText());
+  if (!IsDying() && !IsSteppingItem() && DoEditing()) AddToRecentList(GetDisplayText());
 }
 
 void TcxCustomMRUEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {

@@ -79,7 +79,7 @@ void TcxCustomProgressBar::ActivePropertiesChanged(TObject* sender) {
 
 void TcxCustomProgressBar::Paint() {
   Inherited::Paint();
-  if (!IsDying() && animation_) animation_->Update();
+  if (animation_) animation_->Update();
 }
 
 // --- Filter ---

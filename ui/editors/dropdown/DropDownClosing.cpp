@@ -26,7 +26,7 @@ void TcxCustomDropDownEdit::CloseUp(TcxEditCloseUpReason reason) {
           return;
         }
         if (popupWindow_) popupWindow_->CloseUp();
-        if (alive) hotAndOpen_ = false;
+        hotAndOpen_ = false;
       });
 }
 

@@ -68,7 +68,7 @@ void TcxCustomDropDownEdit::CloseByKey(std::uint16_t& key) {
 void TcxCustomDropDownEdit::HandleEditKeyPress(char& key) {
   if (IsTextChar(key) && (ActiveProperties()->ImmediateDropDown || HasPopupWindow())) {
     SetDroppedDown(true);
-    if (IsDying() || !HandleAllocated()) return;
+    if (!HandleAllocated()) return;
     if (ActiveProperties()->PopupTakesFocus() && PassCharToPopup(key)) key = '\0';
   }
   if (key) Inherited::HandleEditKeyPress(key);
@@ -178,7 +178,7 @@ void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
       return;
     case CM_BIDIMODECHANGED:
       Inherited::Dispatch(message);
-      if (!IsDying() && popupWindow_) popupWindow_->SetBiDiMode(BiDiMode());
+      if (popupWindow_) popupWindow_->SetBiDiMode(BiDiMode());
       return;
     default:
       break;

@@ -41,7 +41,7 @@ void TcxCustomComboBox::ContentChanged() {
 // What code has set.
 void TcxCustomComboBox::SynchronizeLookupData() {
   Inherited::SynchronizeLookupData();
-  if (!IsDying() && LookupData() && !IsTakingLookupItem()) LookupData()->SyncWithEditText();
+  if (LookupData() && !IsTakingLookupItem()) LookupData()->SyncWithEditText();
 }
 
 bool TcxCustomComboBox::NeedsLookupSync() {
@@ -95,8 +95,7 @@ TSize TcxCustomComboBox::AdjustPopupWidth() {
 // A press on the editor that goes on into the list chooses there.
 void TcxCustomComboBox::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (IsDying() || !shift.Has(ssLeft) || !MouseCapture() || !HasPopupWindow() || !LookupData())
-    return;
+  if (!shift.Has(ssLeft) || !MouseCapture() || !HasPopupWindow() || !LookupData()) return;
   auto* list = LookupData()->List();
   const TPoint screen = ClientToScreen({x, y});
   if (!list || !LookupData()->IsMouseOverList(screen)) return;

@@ -55,7 +55,7 @@ void TcxCustomEditPopupWindow::ArrangeContent() {
   info.Painter = Edit()->PopupLookAndFeel()->GetPainter();
   info.Calculate(Width(), Height());
   Edit()->SetPopupContentBounds(info.ClientRect);
-  if (IsDying() || !HandleAllocated()) return;
+  if (!HandleAllocated()) return;
   TRect visible = info.Bounds;
   visible.Right -= kContainerShadowWidth;
   visible.Bottom -= kContainerShadowWidth;

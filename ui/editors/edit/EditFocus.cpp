@@ -31,7 +31,7 @@ bool TcxCustomEdit::AcceptEntry() {
   bool accepted = false;
   LockingChangeEvents([&] {
     accepted = ValidateEdit(true);
-    if (!IsDying() && accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
+    if (accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
   });
   return accepted;
 }
@@ -97,5 +97,5 @@ bool TcxCustomEdit::IsActiveControl() {
 
 void TcxCustomEdit::CreateHandle() {
   Inherited::CreateHandle();
-  if (!IsDying() && Focused()) FocusInnerControl();
+  if (Focused()) FocusInnerControl();
 }

@@ -11,7 +11,7 @@
 void TcxCustomEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   escHandled_ = false;
   if (IsKeyForHandlers(key, shift)) Inherited::KeyDown(key, shift);
-  if (!IsDying() && key && HandleAllocated()) HandleEditKeyDown(key, shift);
+  if (key && HandleAllocated()) HandleEditKeyDown(key, shift);
   if (!IsDying() && key && IsKeyForAfterKeyDown(key, shift)) DoAfterKeyDown(key, shift);
 }
 
@@ -32,7 +32,6 @@ void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
     key = 0;
     return;
   }
-  if (IsDying()) return;
   switch (key) {
     case VK_TAB:
       if (Focused() && !shift.Has(ssAlt) && !shift.Has(ssCtrl) && !properties->WantsTabs())
@@ -78,7 +77,7 @@ void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
   form->SelectNext(form->ActiveControl(), !shift.Has(ssShift), true);
-  if (!IsDying() && !InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
+  if (!InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
     innerEdit_->SafelySetFocus();
 }
 
@@ -93,13 +92,13 @@ void TcxCustomEdit::KeyPress(char& key) {
     return;
   }
   Inherited::KeyPress(key);
-  if (IsDying() || !key || !HandleAllocated()) return;
+  if (!key || !HandleAllocated()) return;
   // Ctrl+Backspace: a Backspace to the editor, a word to its field.
   constexpr char kDeleteWord = 127;
   const bool deletesWord = key == kDeleteWord;
   if (deletesWord) key = '\b';
   HandleEditKeyPress(key);
-  if (!IsDying() && deletesWord && key) key = kDeleteWord;
+  if (deletesWord && key) key = kDeleteWord;
 }
 
 bool TcxCustomEdit::AllowKeyPress(char& key) {

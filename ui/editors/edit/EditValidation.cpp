@@ -25,7 +25,7 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
     return false;
   }
   if (userInput_ && !DoEditing()) return !IsDying();
-  if (!IsDying()) ApplyDisplayValue(displayValue);
+  ApplyDisplayValue(displayValue);
   if (IsDying()) return false;
   if (!inplace_ && !Focused()) EndEditing();
   validated_ = true;

@@ -86,6 +86,7 @@ bool TcxCustomEdit::CanEditData() {
   return data->IsEditableData() && data->CanEnterEditMode();
 }
 
+// What a handler has freed can't be edited: who may go on needs no other question.
 bool TcxCustomEdit::DoEditing() {
   if (!CanModify() || !CanEditData()) return false;
   if (dataBinding_->IsEditingStarted()) return true;

@@ -89,7 +89,7 @@ bool TcxCustomEdit::Deactivate() {
   const Alive alive(this);
   doubleClickTimer_->SetEnabled(false);
   userInput_ = false;
-  if (!ValidateEdit(true) || !alive) return false;
+  if (!ValidateEdit(true)) return false;
   RefreshDisplayValue();
   if (alive) validated_ = true;
   return static_cast<bool>(alive);

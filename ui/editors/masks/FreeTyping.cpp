@@ -22,7 +22,7 @@ bool TcxCustomMaskEdit::TypeFreely(char& key) {
   if (isBackspace ? !typedText_.GoesOn(shown) || !typedText_.ReplacesAll(shown.text)
                   : static_cast<unsigned char>(key) < ' ')
     return false;
-  if (AllowKeyPress(key) && !IsDying())
+  if (AllowKeyPress(key))
     PutTyped(isBackspace ? typedText_.Backspace(*mode_) : TypedFreely(shown, std::string(1, key)));
   key = 0;
   return true;

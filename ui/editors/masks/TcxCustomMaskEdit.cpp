@@ -73,7 +73,7 @@ void TcxCustomMaskEdit::UpdateMode() {
   const bool isOtherCase = Store(knownCharCase_, properties->CharCase());
   if (!properties->HasEditMask() || (!isOther && !isOtherCase)) return;
   RefreshTypedText();
-  if (!IsDying()) SyncCaret();
+  SyncCaret();
 }
 
 // --- Texts and values ---
@@ -167,7 +167,7 @@ TcxMaskText TcxCustomMaskEdit::ShownMaskText() {
 
 void TcxCustomMaskEdit::ChangeMaskText(const TcxMaskText& changed) {
   ChangeText(changed.text);
-  if (!IsDying()) SelectQuietly(changed.start, changed.end - changed.start);
+  SelectQuietly(changed.start, changed.end - changed.start);
 }
 
 void TcxCustomMaskEdit::SendKeyDown(std::uint16_t key) {
@@ -205,7 +205,6 @@ void TcxCustomMaskEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
     key = 0;
     return;
   }
-  if (IsDying()) return;
   shiftSelecting_ = shift.Has(ssShift);
   if (!PressKey(key, shift))
     key = 0;
@@ -261,7 +260,7 @@ void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
     return;
   }
   // Undo and its kind are the inner control's.
-  if (IsDying() || (key < ' ' && !isBackspace)) return;
+  if (key < ' ' && !isBackspace) return;
   if (!(isBackspace ? PressBackspace() : mode_->PressSymbol(key))) key = 0;
 }
 
@@ -284,7 +283,7 @@ bool TcxCustomMaskEdit::PressBackspace() {
 
 void TcxCustomMaskEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
-  if (!IsDying() && button == mbLeft) SyncCaret();
+  if (button == mbLeft) SyncCaret();
 }
 
 void TcxCustomMaskEdit::MouseMove(TShiftState shift, int x, int y) {

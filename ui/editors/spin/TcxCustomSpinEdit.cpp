@@ -159,7 +159,7 @@ bool TcxCustomSpinEdit::IsNoNumberTyped() {
 bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
   bool changed = false;
   LockingChangeEvents([&] {
-    if (!DoEditing() || IsDying()) return;
+    if (!DoEditing()) return;
     if (IsNoNumberTyped()) return Beep();
     const std::optional<Variant> next = NextValue(buttonKind);
     if (IsDying() || !next) return;
@@ -199,7 +199,7 @@ void TcxCustomSpinEdit::DoButtonDown(int buttonIndex) {
   if (IsDying() || keyboardArrow_ > 0) return;
   SpinBy(buttonIndex);
   // A message box of the step has taken the release of the button.
-  if (!IsDying() && MouseCapture() && PressedButton() >= 0) StartRepeat();
+  if (MouseCapture() && PressedButton() >= 0) StartRepeat();
 }
 
 void TcxCustomSpinEdit::StartRepeat() {
@@ -287,7 +287,6 @@ void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
   const int kind = SpinKindOfKey(key);
   if (kind >= 0 && (!ActiveProperties()->UseCtrlIncrement || shift.Has(ssCtrl))) {
     if (!DoEditing()) return;
-    if (IsDying()) return;
     SetKeyboardArrow(kind + 1);
     if (MouseCapture()) SetMouseCapture(false);
     key = 0;

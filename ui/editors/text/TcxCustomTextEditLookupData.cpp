@@ -98,7 +98,7 @@ void TcxCustomTextEditLookupData::SetCurrentKey(const Variant& key) {
 
 void TcxCustomTextEditLookupData::SelectItem() {
   const Alive alive(this);
-  if (itemIndex_ == -1 || (itemIndex_ != currentIndex_ && !edit_->DoEditing()) || !alive) return;
+  if (itemIndex_ == -1 || (itemIndex_ != currentIndex_ && !edit_->DoEditing())) return;
   const int before = currentIndex_;
   SetCurrentKey(Variant(itemIndex_));
   if (alive && currentIndex_ == before) onSelectItem_();
@@ -243,8 +243,8 @@ void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
   list_->OnSelectItem = TNotifyEvent::Of<&TcxCustomTextEditLookupData::TakeListItemIndex>(this);
   // Its rows are measured, by handlers that may free all of this.
   list_->SetItemCount(GetItemCount());
-  if (!IsDying() && list_) list_->SetItemIndex(itemIndex_);
-  if (!IsDying() && list_) list_->AdjustItemSettings();
+  if (list_) list_->SetItemIndex(itemIndex_);
+  if (list_) list_->AdjustItemSettings();
   if (!IsDying()) SyncWithEditText();
 }
 

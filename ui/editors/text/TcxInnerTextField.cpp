@@ -119,7 +119,7 @@ template <class Native>
 void TcxInnerTextField<Native>::KeyPress(char& key) {
   keyHandled_ = false;
   Inherited::KeyPress(key);
-  if (!this->IsDying() && !key) keyHandled_ = true;
+  if (!key) keyHandled_ = true;
 }
 
 // The native field beeps at these.
@@ -137,7 +137,7 @@ void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
   const State before = CurrentState();
   keyLeft_ = 0;
   Inherited::Dispatch(message);
-  if (this->IsDying() || !keyLeft_ || keyHandled_ || !Editor() || !this->HandleAllocated()) return;
+  if (!keyLeft_ || keyHandled_ || !Editor() || !this->HandleAllocated()) return;
   if (CurrentState() == before) Editor()->DoAfterKeyDown(keyLeft_, GetCurrentShiftState());
 }
 
@@ -145,7 +145,7 @@ template <class Native>
 void TcxInnerTextField<Native>::CharMessage(TMessage& message) {
   const State before = CurrentState();
   Inherited::Dispatch(message);
-  if (this->IsDying() || !Editor() || !this->HandleAllocated()) return;
+  if (!Editor() || !this->HandleAllocated()) return;
   Editor()->CharHandled(!keyHandled_ && CurrentState() != before);
 }
 
@@ -168,19 +168,6 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
       break;
     case WM_CLEAR:
       return editor->ClearByUserCommand();
-    case EM_SETSEL:
-      Inherited::Dispatch(message);
-      if (!this->IsDying()) onSelChange_(this);
-      return;
-    case WM_UNDO:
-      Inherited::Dispatch(message);
-      if (!this->IsDying()) editor->AfterUndo();
-      return;
-    case WM_SETFOCUS:
-    case WM_KILLFOCUS:
-      Inherited::Dispatch(message);
-      if (!this->IsDying()) ShowAlignment();
-      return;
     case CM_WANTSPECIALKEY:
       if (message.WParam != VK_ESCAPE || !editor->HasRefusedEntry()) break;
       message.Result = 1;
@@ -193,6 +180,18 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
       break;
   }
   Inherited::Dispatch(message);
+  if (this->IsDying()) return;
+  switch (message.Msg) {
+    case EM_SETSEL:
+      return onSelChange_(this);
+    case WM_UNDO:
+      return editor->AfterUndo();
+    case WM_SETFOCUS:
+    case WM_KILLFOCUS:
+      return ShowAlignment();
+    default:
+      return;
+  }
 }
 
 template class TcxInnerTextField<TCustomEdit>;

@@ -170,7 +170,7 @@ void TcxCustomTextEdit::AdjustInnerEditPosition() {
 
 void TcxCustomTextEdit::EditFocusChanged() {
   Inherited::EditFocusChanged();
-  if (!IsDying() && !InnerEditLost()) InnerControl()->Invalidate();
+  if (!InnerEditLost()) InnerControl()->Invalidate();
 }
 
 bool TcxCustomTextEdit::PassKeyToList(const TMessage& message) {
@@ -184,7 +184,7 @@ bool TcxCustomTextEdit::PassKeyToList(const TMessage& message) {
 
 void TcxCustomTextEdit::DoExit() {
   Inherited::DoExit();
-  if (!IsDying()) SetFindSelection(false);
+  SetFindSelection(false);
 }
 
 void TcxCustomTextEdit::Activate(TcxCustomEditData*& editData) {

@@ -17,7 +17,7 @@ void TcxCustomTextEdit::SetFindSelection(bool value) {
   if (findSelection_ == value || !HandleAllocated()) return;
   findSelection_ = value;
   RefreshAtCursor();
-  if (!IsDying()) UpdateDrawValue();
+  UpdateDrawValue();
 }
 
 // --- The current item ---
@@ -58,7 +58,7 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
 void TcxCustomTextEdit::AcceptCurrentLookupItem() {
   const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
   const bool changed = !VarEqualsSameType(newValue, GetEditValue());
-  if (changed && (!DoEditing() || IsDying())) return;
+  if (changed && !DoEditing()) return;
   {
     const auto kept = KeepModifiedFlags();
     const auto taking = TakingLookupItem();
@@ -131,7 +131,7 @@ bool TcxCustomTextEdit::IsEditModifyingKey(std::uint16_t key, TShiftState shift)
 
 void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
   Inherited::HandleEditKeyPress(key);
-  if (IsDying() || !key || !IsLookupUsed() || !IsTextOrBackspace(key)) return;
+  if (!key || !IsLookupUsed() || !IsTextOrBackspace(key)) return;
   const ScopedValue byUser(userInput_, true);
   const ScopedCount assigning(valueAssigning_);
   const Variant before = lookupData_->GetCurrentKey();
@@ -308,7 +308,7 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 
 void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
   // In an open list only the highlight moves.
-  if (!HasPopupWindow() && (!DoEditing() || IsDying())) return;
+  if (!HasPopupWindow() && !DoEditing()) return;
   LockingChangeEvents([&] {
     const Variant before = lookupData_->GetCurrentKey();
     {

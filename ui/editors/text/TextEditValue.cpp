@@ -74,7 +74,7 @@ void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
         if (!alive) return;
         SynchronizeLookupData();
         RefreshEditValue();
-        if (alive) SetEditModified(false);
+        SetEditModified(false);
       },
       [&] {
         // Where nobody edits, the text is the value's, also when a handler has raised.
@@ -124,10 +124,9 @@ void TcxCustomTextEdit::ContentChanged() {
     } else {
       Inherited::ContentChanged();
     }
-    if (!IsDying()) UpdateDrawValue();
+    UpdateDrawValue();
   });
-  if (!IsDying() && !displayRefreshing_ && Focused() && ActiveProperties()->EditsNumbers())
-    PartThousands();
+  if (!displayRefreshing_ && Focused() && ActiveProperties()->EditsNumbers()) PartThousands();
 }
 
 // As part of what was typed: the caret stays between the same digits.
@@ -142,7 +141,7 @@ void TcxCustomTextEdit::PartThousands() {
     SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Joined),
                 reinterpret_cast<LPARAM>(shown.text.c_str()));
   }
-  if (!IsDying() && !InnerEditLost()) innerTextEdit_->SetSelStart(static_cast<int>(shown.caret));
+  if (!InnerEditLost()) innerTextEdit_->SetSelStart(static_cast<int>(shown.caret));
 }
 
 // A deleted separator would only come back.
@@ -176,7 +175,7 @@ void TcxCustomTextEdit::FinishTyping() {
   const int start = SelStart();
   const int length = SelLength();
   Inherited::FinishTyping();
-  if (IsDying() || !Focused() || IsInplace()) return;
+  if (!Focused() || IsInplace()) return;
   if (GetDisplayText() != text)
     SetSelection(static_cast<int>(GetDisplayText().size()), 0);
   else if (SelStart() != start || SelLength() != length)
@@ -256,22 +255,22 @@ void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
   if (InnerEditLost()) return;
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
   // A command of the user's, too, where he does not type.
-  if (!userInput_ && (!DoEditing() || IsDying())) return;
+  if (!userInput_ && !DoEditing()) return;
   std::string newText;
   int newSelStart = 0;
   if (!CalculateTextAfterReplace(text, newText, newSelStart)) return;
   SetInternalDisplayValue(Variant(newText));
-  if (!IsDying()) SetSelStart(newSelStart);
+  SetSelStart(newSelStart);
 }
 
 void TcxCustomTextEdit::DeleteSelectedText() {
   if (InnerEditLost() || SelLength() == 0) return;
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
-  if (!userInput_ && (!DoEditing() || IsDying())) return;
+  if (!userInput_ && !DoEditing()) return;
   const int start = SelStart();
   std::string text = GetDisplayText();
   text.erase(static_cast<std::size_t>(start), static_cast<std::size_t>(SelLength()));
-  if (TrySetDisplayText(text) && !IsDying()) SetSelStart(start);
+  if (TrySetDisplayText(text)) SetSelStart(start);
 }
 
 void TcxCustomTextEdit::ClearByUserCommand() {
@@ -289,7 +288,7 @@ void TcxCustomTextEdit::InsertTextAsUserInput(const std::string& text, bool post
       SetEditValueWithoutValidation(Variant(GetDisplayText()));
       if (!IsDying()) PostEditValue(false);
     });
-  if (!IsDying()) SetModifiedAfterValidation(true);
+  SetModifiedAfterValidation(true);
 }
 
 void TcxCustomTextEdit::Undo() {
@@ -314,7 +313,7 @@ void TcxCustomTextEdit::CutToClipboard() {
   const ScopedValue byUser(userInput_, true);
   std::string newText;
   int newSelStart = 0;
-  if (CalculateTextAfterReplace({}, newText, newSelStart) && !IsDying())
+  if (CalculateTextAfterReplace({}, newText, newSelStart))
     InnerEdit()->CallDefWndProc(WM_CUT, 0, 0);
 }
 
@@ -325,7 +324,7 @@ void TcxCustomTextEdit::PasteFromClipboard() {
   const ScopedValue byUser(userInput_, true);
   std::string newText;
   int newSelStart = 0;
-  if (!CalculateTextAfterReplace(text, newText, newSelStart) || IsDying()) return;
+  if (!CalculateTextAfterReplace(text, newText, newSelStart)) return;
   // An item is shown as it is written in the list; an empty line is none.
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   if (style == esFixedList || style == esListText) {
