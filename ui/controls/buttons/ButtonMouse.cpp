@@ -19,15 +19,6 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       if (!CanBeFocused()) return DblClick();
       message.Msg = WM_LBUTTONDOWN;
       break;
-    case WM_CAPTURECHANGED:
-      Inherited::Dispatch(message);
-      if (!IsDying()) CaptureLost();
-      return;
-    case WM_WINDOWPOSCHANGED:
-      Inherited::Dispatch(message);
-      // The parent shows another part of itself.
-      if (!IsDying() && speedButtonOptions_->Transparent() && !CanBeFocused()) Invalidate();
-      return;
     case CN_COMMAND:
       // The arrow has opened the menu.
       if (kind_ == cxbkDropDownButton && pressedPart_ == Part::Arrow) return;
@@ -48,16 +39,6 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       const ScopedValue byAccelerator(acceleratorClick_, true);
       return ClickUnfocused();
     }
-    case CM_ENABLEDCHANGED:
-      Inherited::Dispatch(message);
-      if (IsDying() || Enabled()) return;
-      SetHot(false);
-      return EndPress();
-    case CM_MOUSEENTER:
-    case CM_MOUSELEAVE:
-      Inherited::Dispatch(message);
-      if (!IsDying()) SetHot(message.Msg == CM_MOUSEENTER);
-      return;
     case CM_GROUPBUTTONS:
       if (const auto* sender = Cast<TcxCustomButton>(reinterpret_cast<TObject*>(message.LParam)))
         speedButtonOptions_->FollowGroup(*sender->speedButtonOptions_);
@@ -70,6 +51,24 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       break;
   }
   Inherited::Dispatch(message);
+  if (IsDying()) return;
+  switch (message.Msg) {
+    case WM_CAPTURECHANGED:
+      return CaptureLost();
+    case WM_WINDOWPOSCHANGED:
+      // The parent shows another part of itself.
+      if (speedButtonOptions_->Transparent() && !CanBeFocused()) Invalidate();
+      return;
+    case CM_ENABLEDCHANGED:
+      if (Enabled()) return;
+      SetHot(false);
+      return EndPress();
+    case CM_MOUSEENTER:
+    case CM_MOUSELEAVE:
+      return SetHot(message.Msg == CM_MOUSEENTER);
+    default:
+      return;
+  }
 }
 
 // --- Mouse ---
@@ -121,7 +120,7 @@ void TcxCustomButton::MouseUp(TMouseButton button, TShiftState shift, int x, int
   if (clicks) SetDown(!Down());
   if (!IsDying()) Inherited::MouseUp(button, shift, x, y);
   if (!IsDying() && clicks) ClickUnfocused();
-  if (!IsDying() && !menuShowing_) menuJustClosed_ = false;
+  if (!menuShowing_) menuJustClosed_ = false;
 }
 
 void TcxCustomButton::EndPress() {

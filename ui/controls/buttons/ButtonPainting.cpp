@@ -66,7 +66,6 @@ void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawStat
     cxDrawThemeParentBackground(this, canvas, rect);
   else if (lookAndFeel_->SkinPainter())
     PaintParentUnderControl(this, canvas, rect);
-  if (IsDying()) return;
 
   canvas->SetCanvasFont(Font());
   TFont* font = canvas->CanvasFont();
@@ -80,7 +79,6 @@ void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawStat
   const bool isSplit = kind_ == cxbkDropDownButton;
   if (isSplit) main.Right -= kArrowWidth - kArrowOverlap;
   PaintFace(canvas, main, state, color);
-  if (IsDying()) return;
   PaintContent(canvas, main, state);
   if (isSplit) {
     const TRect arrow = DropDownPart();
@@ -89,7 +87,6 @@ void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawStat
                                       : Active()             ? cxbsHot
                                                              : cxbsNormal;
     PaintFace(canvas, arrow, arrowState, color);
-    if (IsDying()) return;
     painter->PaintStateArrowGlyph(canvas, arrow, adDown, arrowState);
   }
   if (drawState.Has(odFocused) && CanFocus() && !menuShowing_)

@@ -146,25 +146,25 @@ void TcxTabSheet::Dispatch(TMessage& message) {
       return;
     case WM_NCPAINT:
       return pageControl_ ? PaintBorder() : Inherited::Dispatch(message);
+    default:
+      break;
+  }
+  Inherited::Dispatch(message);
+  if (IsDying()) return;
+  switch (message.Msg) {
     case CM_TEXTCHANGED:
     case CM_ENABLEDCHANGED:
-      Inherited::Dispatch(message);
-      if (!IsDying()) UpdateTab();
-      return;
+      return UpdateTab();
     case CM_SHOWINGCHANGED:
-      Inherited::Dispatch(message);
-      if (!IsDying()) ShowingChanged();
-      return;
+      return ShowingChanged();
     case CM_COLORCHANGED:
     case CM_PARENTCOLORCHANGED:
-      Inherited::Dispatch(message);
-      if (IsDying()) return;
       Invalidate();
       // The tab may have the page's colour.
       if (pageControl_ && !pageControl_->IsDestroying()) pageControl_->Invalidate();
       return;
     default:
-      Inherited::Dispatch(message);
+      return;
   }
 }
 

@@ -182,7 +182,7 @@ void TcxCustomTabControl::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxCustomTabControl::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
-  if (!IsDying()) RefreshHotTracking();
+  RefreshHotTracking();
 }
 
 void TcxCustomTabControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
@@ -309,7 +309,7 @@ void TcxCustomTabControl::GoDialogClosed() {
 
 void TcxCustomTabControl::SelectTabFromGoDialog(int index) {
   SetTabIndex(index);
-  if (!IsDying()) RefreshHotTracking();
+  RefreshHotTracking();
 }
 
 // --- Keys ---

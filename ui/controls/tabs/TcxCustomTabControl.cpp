@@ -172,7 +172,7 @@ void TcxCustomTabControl::SetStyle(TcxPCStyleID value) {
 
 void TcxCustomTabControl::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
   Inherited::LookAndFeelChanged(sender, changed);
-  if (IsDying() || !painter_) return;
+  if (!painter_) return;
   ChoosePainter();
   RequestLayout();
 }
@@ -223,7 +223,7 @@ void TcxCustomTabControl::PrepareTabFont(TcxTab* tab, TcxCanvas* canvas) {
 
 void TcxCustomTabControl::FontChanged() {
   Inherited::FontChanged();
-  if (!IsDying()) RequestLayout();
+  RequestLayout();
 }
 
 bool TcxCustomTabControl::NeedsRedrawOnResize() {
@@ -250,7 +250,7 @@ void TcxCustomTabControl::CreateParams(TCreateParams& params) {
 void TcxCustomTabControl::CreateHandle() {
   Inherited::CreateHandle();
   alignedRect_ = {};
-  if (!IsDying()) RequestLayout();
+  RequestLayout();
 }
 
 TRect TcxCustomTabControl::GetDisplayRect() {

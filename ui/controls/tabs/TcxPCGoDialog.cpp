@@ -9,7 +9,6 @@
 
 void TcxPCGoDialog::ShowTabs(TcxCustomTabControl* control, bool sorted) {
   Build(control, sorted);
-  if (IsDying()) return;
   const TRect button = control->Painter()->GetNavigatorButtonBounds(nbGoDialog);
   const TPoint place = control->ClientToScreen({button.Left, button.Bottom});
   Popup(place.X, place.Y);
@@ -36,7 +35,6 @@ void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
   for (const Entry& entry : entries) {
     // Asks a handler.
     const int image = control->GetTabImageIndex(entry.index);
-    if (IsDying()) return;
     if (entry.index >= control->Tabs()->Count()) continue;
     auto* item = New<TMenuItem>(this);
     const std::string& caption = control->Tabs()->Tabs(entry.index)->Caption();
