@@ -217,7 +217,7 @@ bool TcxGrid::IsFocused() {
 
 void TcxGrid::FocusChanged() {
   Inherited::FocusChanged();
-  if (!IsDying() && activeView_)
+  if (activeView_)
     activeView_->ViewInfo().InvalidateRow(activeView_->DataController()->GetFocusedRowIndex());
 }
 
@@ -243,24 +243,24 @@ void TcxGrid::FinishEditing() {
 
 void TcxGrid::DoEnter() {
   Inherited::DoEnter();
-  if (!IsDying() && activeView_) activeView_->DataController()->FocusFirstRowIfNone();
+  if (activeView_) activeView_->DataController()->FocusFirstRowIfNone();
 }
 
 // --- Input: the view's ---
 
 void TcxGrid::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
-  if (!IsDying() && key && activeView_) activeView_->Controller().KeyDown(key, shift);
+  if (key && activeView_) activeView_->Controller().KeyDown(key, shift);
 }
 
 void TcxGrid::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  if (!IsDying() && key && activeView_) activeView_->Controller().KeyPress(key);
+  if (key && activeView_) activeView_->Controller().KeyPress(key);
 }
 
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
-  if (IsDying() || !activeView_) return;
+  if (!activeView_) return;
   if (IsOnNavigator({x, y})) {
     if (button == mbLeft && (IsFocused() || !NeedsFocusOnClick()))
       activeView_->Navigator().MouseDown({x, y});
@@ -273,19 +273,19 @@ void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
 
 void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (IsDying() || !activeView_ || DragAndDropState() != dadsNone) return;
+  if (!activeView_ || DragAndDropState() != dadsNone) return;
   activeView_->Controller().MouseMove({x, y});
   activeView_->Navigator().MouseMove({x, y});
 }
 
 void TcxGrid::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
-  if (!IsDying() && activeView_ && button == mbLeft) activeView_->Navigator().MouseUp({x, y});
+  if (activeView_ && button == mbLeft) activeView_->Navigator().MouseUp({x, y});
 }
 
 void TcxGrid::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
-  if (IsDying() || !activeView_) return;
+  if (!activeView_) return;
   activeView_->Controller().MouseLeave();
   activeView_->Navigator().MouseMove({-1, -1});
 }
@@ -321,7 +321,7 @@ void TcxGrid::Dispatch(TMessage& message) {
   }
   if (message.Msg == CM_ENABLEDCHANGED) {
     Inherited::Dispatch(message);
-    if (!IsDying() && activeView_) activeView_->LayoutChanged();
+    if (activeView_) activeView_->LayoutChanged();
     return;
   }
   if (message.Msg != CM_HINTSHOW || !activeView_) return Inherited::Dispatch(message);

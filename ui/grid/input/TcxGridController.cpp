@@ -351,7 +351,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
   const int former = FocusedRow();
-  if (row < 0 || !FocusCell(row, isCell ? column : -1) || view_.IsDying()) return;
+  if (row < 0 || !FocusCell(row, isCell ? column : -1)) return;
   if (button == mbLeft || !view_.ViewInfo().IsSelected(FocusedRow())) Select(former, shift);
   if (view_.IsDying() || button != mbLeft) return;
   // Of a double click the first press has done it.

@@ -50,7 +50,7 @@ void TcxGridEditing::Show(F activate) {
       [&] {
         Prepare(column);
         edit = edit_;
-        if (alive && IsOpen()) activate(column->EditData());
+        if (IsOpen()) activate(column->EditData());
       },
       [&] {
         if (!alive) return;
@@ -59,7 +59,7 @@ void TcxGridEditing::Show(F activate) {
         // A handler has closed it before it was shown.
         if (alive && !IsOpen() && edit) edit->SetVisible(false);
       });
-  if (alive && IsOpen()) view_->ViewInfo().InvalidateCell(row, focused);
+  if (IsOpen()) view_->ViewInfo().InvalidateCell(row, focused);
 }
 
 void TcxGridEditing::Open() {
@@ -78,8 +78,7 @@ bool TcxGridEditing::OpenDropDown() {
   if (column < 0 || !Cast<TcxCustomDropDownEditProperties>(view_->Columns(column)->GetProperties()))
     return false;
   Open();
-  if (!IsDying())
-    if (auto* edit = Cast<TcxCustomDropDownEdit>(edit_.Get())) edit->SetDroppedDown(true);
+  if (auto* edit = Cast<TcxCustomDropDownEdit>(edit_.Get())) edit->SetDroppedDown(true);
   return true;
 }
 
@@ -186,8 +185,8 @@ void TcxGridEditing::PostAndClose() {
   const bool isModified = edit_->EditModified();
   if (isModified) edit_->PostEditValue(false);
   // What it learned is for the next cells, too.
-  if (!IsDying() && IsOpen()) edit_->OwnProperties()->CopyEditingChangesTo(properties_);
-  if (!IsDying()) Close();
+  if (IsOpen()) edit_->OwnProperties()->CopyEditingChangesTo(properties_);
+  Close();
   if (IsDying() || isModified) return;
   // A key that changed nothing has begun an edit of the record.
   TcxGridDataController* data = view_->DataController();
@@ -246,7 +245,7 @@ void TcxGridEditing::EditPosted(TObject*) {
   try {
     Store();
   } catch (...) {
-    if (!IsDying() && edit && edit_ == edit.Get()) KeepRefused(item);
+    if (edit && edit_ == edit.Get()) KeepRefused(item);
     throw;
   }
 }
@@ -273,7 +272,7 @@ void TcxGridEditing::UndoLast() {
   const std::optional<Step> last = std::exchange(last_, std::nullopt);
   if (!last) return;
   const int row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
-  if (row < 0 || !view_->Controller().FocusCell(row, last->item) || IsDying()) return;
+  if (row < 0 || !view_->Controller().FocusCell(row, last->item)) return;
   const ScopedValue taking(isTaking_, true);
   PutValue(last->item, last->before);
 }
@@ -285,11 +284,11 @@ void TcxGridEditing::DataChanged() {
 void TcxGridEditing::KeepRefused(int item) {
   // Or a later post would not ask this editor.
   view_->DataController()->InitItemEditing(item);
-  if (IsDying() || !IsOpen()) return;
+  if (!IsOpen()) return;
   edit_->SetModifiedAfterValidation(true);
   isLeaving_ = false;
   if (edit_->CanFocus()) edit_->SetFocus();
-  if (!IsDying() && IsOpen()) edit_->SelectAllText();
+  if (IsOpen()) edit_->SelectAllText();
 }
 
 void TcxGridEditing::EditExit(TObject*) {
@@ -306,7 +305,7 @@ void TcxGridEditing::EditFocusChanged(TObject* sender) {
     edit->SetVisible(false);
   }
   // Who has left it comes back when its value is refused.
-  if (!IsDying() && edit == edit_.Get() && edit->HasFocus()) BringIntoView();
+  if (edit == edit_.Get() && edit->HasFocus()) BringIntoView();
   if (!IsDying() && view_->Grid())
     view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
 }
