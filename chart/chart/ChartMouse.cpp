@@ -58,7 +58,7 @@ void TCustomChart::MouseDown(TMouseButton button, TShiftState shift, int x, int 
   if (IsDying()) return;
   if (!handled && part.part != ChartPart::PlotRect)
     FireClickEvent(OnClickBackground, button, shift, x, y);
-  if (!IsDying()) MouseHandled = false;
+  MouseHandled = false;
 }
 
 // Answers whether somebody has used it up; if nobody has, a drag may begin.

@@ -86,7 +86,7 @@ void TcxContainer::KeyDown(std::uint16_t& key, TShiftState shift) {
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
   form->SelectNext(form->ActiveControl(), !shift.Has(ssShift), true);
-  if (!IsDying() && innerControl_ && Inherited::Focused()) innerControl_->SetFocus();
+  if (innerControl_ && Inherited::Focused()) innerControl_->SetFocus();
 }
 
 bool TcxContainer::HandlePopupMenuShortCut(TMessage& message) {
@@ -122,7 +122,7 @@ void TcxContainer::InnerMouseDown(TMouseButton button, TShiftState shift, int x,
 void TcxContainer::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
   RefreshContainerAt({x, y}, cmbNone, shift, true);
-  if (!IsDying() && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
+  if (HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
 }
 
 void TcxContainer::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
@@ -133,7 +133,7 @@ void TcxContainer::MouseUp(TMouseButton button, TShiftState shift, int x, int y)
 void TcxContainer::MouseEnter(TControl* control) {
   Inherited::MouseEnter(control);
   RefreshAtCursor(true);
-  if (!IsDying() && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
+  if (HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
 }
 
 void TcxContainer::MouseLeave(TControl* control) {
@@ -183,7 +183,7 @@ TDragImageList* TcxContainer::GetDragImages() {
 
 void TcxContainer::DragCanceled() {
   Inherited::DragCanceled();
-  if (!IsDying() && innerControl_) innerControl_->DragCanceled();
+  if (innerControl_) innerControl_->DragCanceled();
 }
 
 // --- Window and layout ---
@@ -284,7 +284,7 @@ void TcxContainer::EnabledChanged() {
 void TcxContainer::PosChangingMessage(TMessage& message) {
   if (IsDestroying()) return;
   Inherited::Dispatch(message);
-  if (IsDying() || !Inherited::Focused() || ControlState().Has(csFocusing)) return;
+  if (!Inherited::Focused() || ControlState().Has(csFocusing)) return;
   if (InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
 }
 

@@ -40,7 +40,7 @@ bool TcxContainer::RefreshContainerAt(TPoint point, TcxMouseButton button, TShif
     AfterMouseRefresh();
   }
   // What was asked for meanwhile is made up for by the next paint.
-  if (alive) lastRefreshDone_ = done && !refreshRequested_;
+  lastRefreshDone_ = done && !refreshRequested_;
   return done;
 }
 

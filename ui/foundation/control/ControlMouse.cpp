@@ -69,7 +69,7 @@ void TcxControl::AfterMouseDown(TMouseButton button, int x, int y) {
 void TcxControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   mouseDownPoint_ = {x, y};
   const ScopeExit pressed([&] {
-    if (!IsDying() && MouseCapture()) mousePressed_ = true;
+    if (MouseCapture()) mousePressed_ = true;
   });
   const bool isDouble = shift.Has(ssDouble);
   if (!isDouble && NeedsFocusOnClickAt(x, y) && !FocusOnPress(x, y)) return;

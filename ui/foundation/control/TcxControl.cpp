@@ -187,11 +187,6 @@ void TcxControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_ERASEBKGND:
       return EraseMessage(message);
-    case WM_CANCELMODE:
-      Inherited::Dispatch(message);
-      if (!IsDying()) FinishDragAndDrop(false);
-      if (!IsDying()) CancelMouseOperations();
-      return;
     case WM_MOUSEHWHEEL:
       if (!IsHScrollBarVisible()) return Inherited::Dispatch(message);
       return ScrollByWheel(static_cast<std::int16_t>(HiWord(message.WParam)) < 0 ? dirLeft
@@ -219,22 +214,6 @@ void TcxControl::Dispatch(TMessage& message) {
     case CM_CURSORCHANGED:
       CursorChanged();
       return Inherited::Dispatch(message);
-    case CM_FONTCHANGED:
-      Inherited::Dispatch(message);
-      if (!IsDying()) FontChanged();
-      return;
-    case CM_TEXTCHANGED:
-      Inherited::Dispatch(message);
-      if (!IsDying()) TextChanged();
-      return;
-    case CM_VISIBLECHANGED:
-      Inherited::Dispatch(message);
-      if (!IsDying()) VisibleChanged();
-      return;
-    case CM_WININICHANGE:
-      Inherited::Dispatch(message);
-      if (!IsDying()) ReadSystemScrollBarSizes();
-      return;
     case CM_DESIGNHITTEST:
       Inherited::Dispatch(message);
       if (message.Result == 0) {
@@ -243,7 +222,25 @@ void TcxControl::Dispatch(TMessage& message) {
       }
       return;
     default:
-      Inherited::Dispatch(message);
+      break;
+  }
+  Inherited::Dispatch(message);
+  if (IsDying()) return;
+  switch (message.Msg) {
+    case WM_CANCELMODE:
+      FinishDragAndDrop(false);
+      if (!IsDying()) CancelMouseOperations();
+      return;
+    case CM_FONTCHANGED:
+      return FontChanged();
+    case CM_TEXTCHANGED:
+      return TextChanged();
+    case CM_VISIBLECHANGED:
+      return VisibleChanged();
+    case CM_WININICHANGE:
+      return ReadSystemScrollBarSizes();
+    default:
+      return;
   }
 }
 
