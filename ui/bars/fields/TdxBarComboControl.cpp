@@ -35,7 +35,7 @@ void TCustomdxBarComboControl::SetDroppedDown(bool value) {
   const Alive alive(this);
   if (value && !Parent()->IsActive()) Parent()->SelectItemControl(this);
   if (alive) ShowList(value);
-  if (alive && !IsDying() && !value && Focused() && !IsInMenu()) Parent()->DeselectAll();
+  if (alive && !value && Focused() && !IsInMenu()) Parent()->DeselectAll();
 }
 
 void TCustomdxBarComboControl::ShowList(bool value) {

@@ -74,7 +74,7 @@ void TdxBar::Unmerge(TdxBar* bar) {
   };
   // A manager that goes measures nothing any more.
   BarManager()->IsDying() ? part() : InOneUpdate(BarManager(), part);
-  if (!alive || IsDying() || !mergeData_->Merged.empty() || !mergeData_->CreatedByMerging) return;
+  if (!alive || !mergeData_->Merged.empty() || !mergeData_->CreatedByMerging) return;
   if (!mergeData_->KeepWhenEmpty) return ObjectLife::End(this);
   mergeData_->VisibleBefore = visible_;
   SetVisible(false);

@@ -145,7 +145,7 @@ void TdxBarButtonLikeControl::CloseDropDown(bool closesSubBar) {
   const Alive alive(this);
   if (MenuDelays* delays = Delays()) delays->Cancel(this);
   if (TCustomdxBarControl* menu = closesSubBar ? GetSubBarControl() : nullptr) menu->HideControl();
-  if (alive && !IsDying()) Repaint();
+  if (alive) Repaint();
 }
 
 void OpenMenuOf(TdxBarItem* item, bool byKey) {

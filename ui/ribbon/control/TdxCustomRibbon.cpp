@@ -341,7 +341,7 @@ bool TdxCustomRibbon::ShowApplicationMenu() {
                                        .ownerControl = this,
                                        .showAnimation = false});
   // The press that has just closed it does not open it again.
-  if (!IsDying() && HandleAllocated() && PtInRect(image, GetMouseCursorPosition()))
+  if (HandleAllocated() && PtInRect(image, GetMouseCursorPosition()))
     RemovePendingMessages(WindowHandle(), WM_LBUTTONDOWN, 0, false);
   return true;
 }
