@@ -136,6 +136,7 @@ void SweepTest::Do(const std::function<void()>& action) {
 }
 
 void SweepTest::Hear(TObject* sender) {
+  if (sender && sender == gone_) ADD_FAILURE() << "What has gone calls a handler";
   if (!isHeard_ || isDone_ || !window) return;
   const std::size_t place = PlaceOf(sender);
   std::set<TObject*> freed{nullptr};
@@ -151,7 +152,10 @@ void SweepTest::Hear(TObject* sender) {
     if (wanted_ == 0) ForgetOutput();
     std::cerr << "DEED=" << std::hex << number << std::dec << " # a handler " << deed.name << "\n";
     LimitWork(20);
-    return deed.freed ? Free(victim) : deed.act(window.Get(), sender);
+    if (!deed.freed) return deed.act(window.Get(), sender);
+    ObjectLife::End(victim);
+    gone_ = victim;
+    return;
   }
 }
 
@@ -173,6 +177,7 @@ std::size_t SweepTest::PlaceOf(TObject* sender) {
 
 // The program still works.
 void SweepTest::EndDeed() {
+  gone_ = nullptr;  // another one may have its place
   display().Advance(1000);
   Application()->ProcessMessages();
   if (window) ClickAt(window.Get(), 200, 200);

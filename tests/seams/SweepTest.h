@@ -40,8 +40,9 @@ class SweepTest : public SeamsTest, public testing::WithParamInterface<unsigned>
   std::size_t wanted_ = 0;  // the only deed
   bool triesAll_ = false;
   bool isNative_ = false;
-  bool isHeard_ = false;  // handlers may do something
-  bool isDone_ = false;   // one has done it
+  bool isHeard_ = false;           // handlers may do something
+  bool isDone_ = false;            // one has done it
+  const TObject* gone_ = nullptr;  // freed by the deed
   int deeds_ = 0;
   int steps_ = 0;
   int round_ = 0;
