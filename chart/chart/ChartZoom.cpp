@@ -270,9 +270,9 @@ bool TCustomChart::ScrollByWheel(bool up) {
 }
 
 bool TCustomChart::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
-  return Inherited::DoMouseWheelDown(shift, mousePos) || IsDying() || ScrollByWheel(false);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || ScrollByWheel(false);
 }
 
 bool TCustomChart::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
-  return Inherited::DoMouseWheelUp(shift, mousePos) || IsDying() || ScrollByWheel(true);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || ScrollByWheel(true);
 }

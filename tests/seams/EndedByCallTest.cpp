@@ -50,6 +50,7 @@ TEST_F(EndedByCallTest, Controls) {
       [](TControl* part, TAction*) { part->SetName("Other"); },
       [](TControl* part, TAction*) { part->SetBounds(5, 5, 70, 50); },
       [](TControl* part, TAction*) { part->DblClick(); },
+      [](TControl* part, TAction*) { part->Perform(WM_MOUSEWHEEL, MakeLong(0, -120)); },
       [](TControl* part, TAction* action) { part->SetAction(action); }};
   for (const bool isShown : {false, true}) {
     if (isShown) window->Show();

@@ -208,23 +208,25 @@ void TControl::MouseWheelMessage(TMessage& message) {
     message.Result = parent_->Perform(WM_MOUSEWHEEL, message.WParam, message.LParam);
 }
 
+// What a handler has freed has used the wheel: who inherits this need not ask.
 bool TControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
   bool handled = false;
   OnMouseWheel(this, shift, wheelDelta, ScreenToClient(mousePos), handled);
-  if (handled || IsDying() || wheelDelta == 0) return handled;
+  if (handled || IsDying()) return true;
+  if (wheelDelta == 0) return false;
   return wheelDelta < 0 ? DoMouseWheelDown(shift, mousePos) : DoMouseWheelUp(shift, mousePos);
 }
 
 bool TControl::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
   bool handled = false;
   OnMouseWheelDown(this, shift, ScreenToClient(mousePos), handled);
-  return handled;
+  return handled || IsDying();
 }
 
 bool TControl::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
   bool handled = false;
   OnMouseWheelUp(this, shift, ScreenToClient(mousePos), handled);
-  return handled;
+  return handled || IsDying();
 }
 
 void TControl::ContextMenuMessage(TMessage& message) {

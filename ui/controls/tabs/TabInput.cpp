@@ -281,11 +281,11 @@ bool TcxCustomTabControl::WheelScrolls(TPoint mousePos, int count) {
 }
 
 bool TcxCustomTabControl::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
-  return Inherited::DoMouseWheelDown(shift, mousePos) || IsDying() || WheelScrolls(mousePos, 1);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || WheelScrolls(mousePos, 1);
 }
 
 bool TcxCustomTabControl::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
-  return Inherited::DoMouseWheelUp(shift, mousePos) || IsDying() || WheelScrolls(mousePos, -1);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || WheelScrolls(mousePos, -1);
 }
 
 // --- The menu of tabs ---

@@ -151,7 +151,7 @@ void TcxCustomCalendar::MouseLeave(TControl* control) {
 }
 
 bool TcxCustomCalendar::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || IsDying()) return true;
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
   const HeaderPart part = HeaderPartAt(ScreenToClient(mousePos));
   if (part == HeaderPart::None || IsMonthListShown()) return false;
   const bool isBack = wheelDelta > 0;

@@ -124,7 +124,7 @@ void TcxCustomDropDownEdit::MouseDown(TMouseButton button, TShiftState shift, in
 
 bool TcxCustomDropDownEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
-  if (IsDying() || !HasPopupWindow() || !HasLookupItems()) return false;
+  if (!HasPopupWindow() || !HasLookupItems()) return false;
   TControl* list = LookupData()->GetActiveControl();
   if (list)
     list->Perform(WM_MOUSEWHEEL, MakeLong(ShiftStateToKeyFlags(shift), wheelDelta),

@@ -253,7 +253,7 @@ void TcxCustomSpinEdit::InitializeViewData(TcxCustomEditViewData* viewData) {
 }
 
 bool TcxCustomSpinEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || IsDying()) return true;
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
   // It turns what is under the mouse: only an editor in use may change by it.
   if (!Focused()) return false;
   if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;

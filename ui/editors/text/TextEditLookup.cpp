@@ -324,8 +324,7 @@ void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
 
 bool TcxCustomTextEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
-  if (IsDying() || HasPopupWindow() || !HasLookupItems() || !CanStepItemByKeyOrWheel(true))
-    return false;
+  if (HasPopupWindow() || !HasLookupItems() || !CanStepItemByKeyOrWheel(true)) return false;
   if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;
   StepItem(wheelDelta > 0 ? lsPrior : lsNext);
   return true;

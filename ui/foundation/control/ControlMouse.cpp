@@ -189,7 +189,7 @@ TcxWheelScrollKind TcxControl::GetMouseWheelScrollingKind() {
 }
 
 bool TcxControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || IsDying()) return true;
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
   const TcxWheelScrollKind kind = GetMouseWheelScrollingKind();
   if (kind == wskNone) return false;
   const bool back = wheelDelta > 0;

@@ -383,8 +383,8 @@ void TdxCustomRibbon::CancelMouseOperations() {
   if (!IsDying()) controller_->CancelMode();
 }
 bool TdxCustomRibbon::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
-  return Inherited::DoMouseWheelDown(shift, mousePos) || IsDying() || controller_->MouseWheel(true);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || controller_->MouseWheel(true);
 }
 bool TdxCustomRibbon::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
-  return Inherited::DoMouseWheelUp(shift, mousePos) || IsDying() || controller_->MouseWheel(false);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || controller_->MouseWheel(false);
 }
