@@ -91,8 +91,7 @@ int TdxBarCustomEditControl::GetIconAreaWidth() {
 
 // Fields below each other in a menu begin at one edge.
 int TdxBarCustomEditControl::GetCaptionAreaWidth() {
-  if (!DrawParams().IsInMenu() || !GetPainter()->AlignsFieldsInMenus())
-    return GetOwnCaptionAreaWidth();
+  if (!DrawParams().IsInMenu()) return GetOwnCaptionAreaWidth();
   int width = 0;
   TdxBarItemLinks* links = ItemLink()->Owner();
   for (int i = 0; i < links->VisibleItemCount(); ++i)
