@@ -8,7 +8,10 @@ struct MessageHook {
   HHOOK handle;
   HookKind kind;
   HookProcedure procedure;
+  bool (*condition)();
   int number;  // the newest has the highest
+
+  bool IsNeeded() const { return !condition || condition(); }
 };
 
 namespace {
@@ -23,8 +26,8 @@ constinit HookList list;
 
 }  // namespace
 
-HHOOK SetWindowsHookEx(HookKind kind, HookProcedure procedure) {
-  auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure, list.made++);
+HHOOK SetWindowsHookEx(HookKind kind, HookProcedure procedure, bool (*isNeeded)()) {
+  auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure, isNeeded, list.made++);
   hook->handle = HHOOK(list.table.Add(hook.get()));
   list.hooks[kind].push_back(std::move(hook));
   return list.hooks[kind].back()->handle;
@@ -39,7 +42,7 @@ bool UnhookWindowsHookEx(HHOOK handle) {
 }
 
 bool HasHooks(HookKind kind) {
-  return !list.hooks[kind].empty();
+  return std::ranges::any_of(list.hooks[kind], [](const auto& hook) { return hook->IsNeeded(); });
 }
 
 // Every message that is sent comes here.
@@ -47,9 +50,11 @@ bool AskHooks(HookCall& call) {
   const auto& hooks = list.hooks[call.Kind];
   for (std::size_t next = hooks.size(); next > 0;) {
     const int number = hooks[next - 1]->number;
-    const HookProcedure procedure = hooks[next - 1]->procedure;
-    Guarded([&] { procedure(call); });
-    if (call.Result != 0) return true;
+    if (hooks[next - 1]->IsNeeded()) {
+      const HookProcedure procedure = hooks[next - 1]->procedure;
+      Guarded([&] { procedure(call); });
+      if (call.Result != 0) return true;
+    }
     // Hooks come and go while others run.
     next = std::min(next, hooks.size());
     while (next > 0 && hooks[next - 1]->number >= number) --next;

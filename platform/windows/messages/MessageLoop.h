@@ -68,6 +68,6 @@ using HookProcedure = Event<void(HookCall& Call)>;
 struct MessageHook;
 using HHOOK = Handle<MessageHook>;
 
-// The newest is asked first.
-HHOOK SetWindowsHookEx(HookKind kind, HookProcedure procedure);
+// The newest is asked first. One that says when it is needed costs nothing at other times.
+HHOOK SetWindowsHookEx(HookKind kind, HookProcedure procedure, bool (*isNeeded)() = nullptr);
 bool UnhookWindowsHookEx(HHOOK hook);

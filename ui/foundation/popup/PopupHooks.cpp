@@ -113,6 +113,10 @@ void WindowHasMoved(HWND window, const TWindowPos& pos) {
   });
 }
 
+bool IsPopupAround() {
+  return !ShownPopups().empty() || HeldBack::activation > 0;
+}
+
 void SeeSent(TObject*, HookCall& call) {
   if (call.Message == CM_ACTIVATE || call.Message == CM_DEACTIVATE) {
     call.Result = HeldBack::activation > 0;
@@ -176,7 +180,7 @@ void SeeMouse(TObject*, HookCall& call) {
 }  // namespace
 
 void InstallPopupHooks() {
-  sentHook = SetWindowsHookEx(WH_CALLWNDPROC, {nullptr, &SeeSent});
+  sentHook = SetWindowsHookEx(WH_CALLWNDPROC, {nullptr, &SeeSent}, &IsPopupAround);
   takenHook = SetWindowsHookEx(WH_GETMESSAGE, {nullptr, &SeeTaken});
   mouseHook = SetWindowsHookEx(WH_MOUSE, {nullptr, &SeeMouse});
 }
