@@ -1,5 +1,8 @@
 #include "TObject.h"
 
+#include <sys/mman.h>
+#include <unistd.h>
+
 #include <exception>
 
 #include "Guards.h"
@@ -21,7 +24,26 @@ void RunEndSteps(TObject* object, const ClassInfo* info, Run run) {
   if (info->freeParts) run([&] { info->freeParts(object); });
 }
 
+// The system hands memory over page by page, as each is touched, which may cost more than all that
+// is done with an object there. So what the heap has grown by is taken in one go.
+void TakeGrownHeap() {
+  static char* end = static_cast<char*>(sbrk(0));
+  char* const now = static_cast<char*>(sbrk(0));
+  if (now > end) madvise(end, static_cast<std::size_t>(now - end), MADV_POPULATE_WRITE);
+  end = now;
+}
+
 }  // namespace
+
+void* TObject::operator new(std::size_t size) {
+  void* const memory = ::operator new(size);
+  TakeGrownHeap();
+  return memory;
+}
+
+void TObject::operator delete(void* memory) {
+  ::operator delete(memory);
+}
 
 TObject::~TObject() {
   ObjectLinkBase::ClearAll(this);

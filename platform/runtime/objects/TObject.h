@@ -23,6 +23,9 @@ class TObject {
   TObject& operator=(const TObject&) = delete;
   virtual ~TObject();
 
+  static void* operator new(std::size_t size);
+  static void operator delete(void* memory);
+
   virtual TClass ClassType() const { return Class(); }
   std::string_view ClassName() const { return ClassType().Name(); }
 
