@@ -128,13 +128,14 @@ void TControl::Dispatch(TMessage& message) {
 void TControl::DefaultHandler(TMessage& message) {
   switch (message.Msg) {
     case WM_GETTEXTLENGTH:
-      message.Result = static_cast<LRESULT>(text_.size());
+      message.Result = static_cast<LRESULT>(text_.Get().size());
       return;
     case WM_GETTEXT: {
       if (message.WParam == 0) return;
-      const std::size_t count = std::min<std::size_t>(text_.size(), message.WParam - 1);
+      const std::string& text = text_;
+      const std::size_t count = std::min<std::size_t>(text.size(), message.WParam - 1);
       auto* buffer = reinterpret_cast<char*>(message.LParam);
-      std::copy_n(text_.data(), count, buffer);
+      std::copy_n(text.data(), count, buffer);
       buffer[count] = '\0';
       message.Result = static_cast<LRESULT>(count);
       return;

@@ -192,7 +192,7 @@ void TWinControl::SetTabStop(bool value) {
 
 int TWinControl::TabOrder() const {
   if (!Parent()) return -1;
-  const auto& list = Parent()->tabList_;
+  const auto& list = Parent()->children_.Get().tabList;
   return static_cast<int>(std::find(list.begin(), list.end(), this) - list.begin());
 }
 
@@ -205,13 +205,13 @@ void TWinControl::SetTabOrder(int value) {
 
 void TWinControl::UpdateTabOrder(int value) {
   if (!Parent() || value < 0) return;
-  auto& list = Parent()->tabList_;
+  auto& list = Parent()->children_.Make().tabList;
   std::erase(list, this);
   list.insert(list.begin() + std::min<std::ptrdiff_t>(value, std::ssize(list)), this);
 }
 
 void TWinControl::GetTabOrderList(std::vector<TWinControl*>& list) {
-  for (TWinControl* control : tabList_) {
+  for (TWinControl* control : children_.Get().tabList) {
     list.push_back(control);
     control->GetTabOrderList(list);
   }

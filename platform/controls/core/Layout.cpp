@@ -78,14 +78,15 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
   const auto add = [&](TControl* control) {
     if (control->align_ == side && control->visible_) controls.push_back(control);
   };
-  auto window = windows_.begin();
-  for (TControl* graphic : graphics_) {
+  const std::vector<TWinControl*>& windows = Windows();
+  auto window = windows.begin();
+  for (TControl* graphic : Graphics()) {
     if (graphic->align_ != side) continue;
-    while (window != windows_.end() && (*window)->ComponentIndex() < graphic->ComponentIndex())
+    while (window != windows.end() && (*window)->ComponentIndex() < graphic->ComponentIndex())
       add(*window++);
     add(graphic);
   }
-  std::for_each(window, windows_.end(), add);
+  std::for_each(window, windows.end(), add);
   return controls;
 }
 

@@ -120,11 +120,11 @@ void TControl::SetMouseCapture(bool value) {
 }
 
 TPopupMenu* TControl::PopupMenu() const {
-  return popupMenu_.Get();
+  return popupMenu_.Get().Get();
 }
 
 void TControl::SetPopupMenu(TPopupMenu* value) {
-  popupMenu_ = value;
+  if (value != PopupMenu()) popupMenu_.Make() = value;
 }
 
 TBasicAction* TControl::Action() const {

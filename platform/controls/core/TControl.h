@@ -258,7 +258,7 @@ class TControl : public TComponent {
   void PutState(TControlStateFlag flag, bool on) { controlState_.Put(flag, on); }
 
   // The stored text of a control without a window.
-  std::string text_;
+  Rare<std::string> text_;
 
  private:
   void MouseCrossed(const TMessage& message, bool entered);
@@ -289,7 +289,7 @@ class TControl : public TComponent {
   TWndMethod windowProc_;
   TFont* font_ = nullptr;
   TSizeConstraints* constraints_ = nullptr;  // none until somebody asks for them
-  ObjectLink<TPopupMenu> popupMenu_;
+  Rare<ObjectLink<TPopupMenu>> popupMenu_;
   TControlActionLink* actionLink_ = nullptr;
   Rare<std::string> hint_;
   int left_ = 0;

@@ -45,7 +45,7 @@ void TWinControl::Destroy() {
   dockClients_ = {};
   for (TControl* client : guests) client->hostDockSite_ = nullptr;
   // Nobody sees it being taken apart.
-  if (handle_ && Parent() && !windows_.empty()) ShowWindow(handle_, SW_HIDE);
+  if (handle_ && Parent() && !Windows().empty()) ShowWindow(handle_, SW_HIDE);
   // One that is dying has this parent freed by a handler of its end.
   while (ControlCount() > 0) {
     TControl* child = Controls(ControlCount() - 1);
@@ -84,7 +84,7 @@ void TWinControl::CreateHandle() {
 
 // Below those that have a window already, as the order of the children says.
 void TWinControl::TakePlaceAmongSiblings() {
-  const auto& siblings = Parent()->windows_;
+  const auto& siblings = Parent()->Windows();
   HWND above;
   for (auto at = siblings.rbegin(); at != siblings.rend() && *at != this; ++at)
     if ((*at)->handle_) above = (*at)->handle_;
@@ -93,7 +93,7 @@ void TWinControl::TakePlaceAmongSiblings() {
 
 void TWinControl::CreateParams(TCreateParams& params) {
   params.WndParent = Parent() ? Parent()->Handle() : parentWindow_;  // may place this control
-  params.Caption = text_;
+  params.Caption = text_.Get();
   params.Style = WS_CHILD | WS_CLIPSIBLINGS;
   if (ControlStyle().Has(csAcceptsControls)) {
     params.Style |= WS_CLIPCHILDREN;
@@ -167,7 +167,7 @@ void TWinControl::MainWndProc(HWND window, TMessage& message) {
 void TWinControl::DestroyHandle() {
   if (!handle_) return;
   const MessageScope memory;
-  for (TWinControl* child : Living(windows_)) child->DestroyHandle();
+  for (TWinControl* child : Living(Windows())) child->DestroyHandle();
   PutState(csDestroyingHandle, true);
   const ScopeExit destroyed([this] { PutState(csDestroyingHandle, false); });
   DestroyWnd();
@@ -208,11 +208,11 @@ void TWinControl::UpdateControlState() {
 }
 
 void TWinControl::ShowChildren() {
-  const bool areNew = std::ranges::none_of(windows_, &TWinControl::HandleAllocated);
+  const bool areNew = std::ranges::none_of(Windows(), &TWinControl::HandleAllocated);
   // Made in their order, each lies above the ones before.
   const TWinControl* last = nullptr;
   const ScopedValue topmost(newTopmost_, last);
-  for (TWinControl* child : Living(windows_)) {
+  for (TWinControl* child : Living(Windows())) {
     if (areNew && newTopmost_ == last) newTopmost_ = child;
     child->UpdateShowing();
     last = child;
@@ -328,9 +328,8 @@ void TWinControl::ChangeScale(int m, int d) {
 void TWinControl::Loaded() {
   Inherited::Loaded();
   // All children have been read; those without a stored order stay where they are.
-  std::stable_sort(tabList_.begin(), tabList_.end(), [](TWinControl* a, TWinControl* b) {
-    return a->wantedTabOrder_ < b->wantedTabOrder_;
-  });
+  if (ControlCount() > 0)
+    std::ranges::stable_sort(children_.Make().tabList, {}, &TWinControl::wantedTabOrder_);
   Realign();
   UpdateControlState();
 }

@@ -69,7 +69,10 @@ class TWinControl : public TControl {
   virtual void SetParentBackground(bool value);
 
   // --- Children, in z-order: those without a window first, they lie below ---
-  int ControlCount() const { return static_cast<int>(graphics_.size() + windows_.size()); }
+  int ControlCount() const {
+    const Children& children = children_;
+    return static_cast<int>(children.graphics.size() + children.windows.size());
+  }
   TControl* Controls(int index) const;
   bool ContainsControl(TControl* control) const;
   // The child that is this control or holds it; nil when none does.
@@ -222,6 +225,15 @@ class TWinControl : public TControl {
   void MainWndProc(HWND window, TMessage& message);
 
  private:
+  struct Children {
+    std::vector<TControl*> graphics;
+    std::vector<TWinControl*> windows;
+    std::vector<TWinControl*> tabList;
+    bool operator==(const Children&) const = default;
+  };
+  const std::vector<TControl*>& Graphics() const { return children_.Get().graphics; }
+  const std::vector<TWinControl*>& Windows() const { return children_.Get().windows; }
+
   void InvalidateArea(const TRect& area, bool erase);
   void MoveGraphic(TControl* control, bool topmost);
   bool ForwardMouseToChild(TMessage& message);
@@ -248,9 +260,7 @@ class TWinControl : public TControl {
   HWND parentWindow_;
   WindowProcedure defWndProc_;
   TBrush* brush_ = nullptr;  // none until somebody asks for it
-  std::vector<TControl*> graphics_;
-  std::vector<TWinControl*> windows_;
-  std::vector<TWinControl*> tabList_;
+  Rare<Children> children_;
   Rare<std::vector<TControl*>> dockClients_;
   int alignLevel_ = 0;
   int borderWidth_ = 0;

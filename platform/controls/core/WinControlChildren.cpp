@@ -8,11 +8,11 @@
 // The controls inside a control, and their order.
 
 TControl* TWinControl::Controls(int index) const {
-  const int graphics = static_cast<int>(graphics_.size());
+  const int graphics = static_cast<int>(Graphics().size());
   if (index < 0 || index >= ControlCount())
     throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  if (index < graphics) return graphics_[static_cast<std::size_t>(index)];
-  return windows_[static_cast<std::size_t>(index - graphics)];
+  if (index < graphics) return Graphics()[static_cast<std::size_t>(index)];
+  return Windows()[static_cast<std::size_t>(index - graphics)];
 }
 
 bool TWinControl::ContainsControl(TControl* control) const {
@@ -57,11 +57,12 @@ void Remove(std::vector<T*>& list, const T* item) {
 
 void TWinControl::InsertControl(TControl* control) {
   auto* window = Cast<TWinControl>(control);
+  Children& children = children_.Make();
   if (window) {
-    windows_.push_back(window);
-    tabList_.push_back(window);
+    children.windows.push_back(window);
+    children.tabList.push_back(window);
   } else {
-    graphics_.push_back(control);
+    children.graphics.push_back(control);
   }
   control->parent_ = this;
   control->UpdateAnchorRules();
@@ -84,21 +85,20 @@ void TWinControl::RemoveControl(TControl* control) {
     window->DestroyHandle();
     if (window->parent_ != this) return;  // a handler has moved it elsewhere
     window->showing_ = false;
-    Remove(windows_, window);
-    Remove(tabList_, window);
+    Remove(children_.Make().windows, window);
+    Remove(children_.Make().tabList, window);
   } else {
     control->InvalidateIn(this, control->Visible(), false);
-    Remove(graphics_, control);
+    Remove(children_.Make().graphics, control);
   }
   control->parent_ = nullptr;
   Realign();
 }
 
 void TWinControl::MoveGraphic(TControl* control, bool topmost) {
-  const auto at = std::find(graphics_.begin(), graphics_.end(), control);
-  if (at == graphics_.end()) return;
-  graphics_.erase(at);
-  graphics_.insert(topmost ? graphics_.end() : graphics_.begin(), control);
+  std::vector<TControl*>& graphics = children_.Make().graphics;
+  if (std::erase(graphics, control) == 0) return;
+  graphics.insert(topmost ? graphics.end() : graphics.begin(), control);
   control->Invalidate();
 }
 
@@ -109,7 +109,7 @@ void TWinControl::SetZOrder(bool topmost) {
                  SWP_NOMOVE | SWP_NOSIZE | (topmost ? 0u : SWP_NOACTIVATE));
     return;
   }
-  auto& siblings = Parent()->windows_;
+  auto& siblings = Parent()->children_.Make().windows;
   std::erase(siblings, this);
   siblings.insert(topmost ? siblings.end() : siblings.begin(), this);
   SetWindowPos(handle_, topmost ? HWND_TOP : HWND_BOTTOM, 0, 0, 0, 0,

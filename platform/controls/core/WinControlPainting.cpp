@@ -76,14 +76,14 @@ void TWinControl::PaintHandler(TMessage& message) {
 }
 
 void TWinControl::PaintControls(HDC dc, TControl* first) {
-  if (graphics_.empty()) return;
+  const std::vector<TControl*>& graphics = Graphics();
+  if (graphics.empty()) return;
   TRect box;
   GetClipBox(dc, box);
   std::vector<TControl*> controls;
-  const auto start =
-      first ? std::find(graphics_.begin(), graphics_.end(), first) : graphics_.begin();
+  const auto start = first ? std::find(graphics.begin(), graphics.end(), first) : graphics.begin();
   // Most lie elsewhere: each window inside lets its ground be painted by this one.
-  std::copy_if(start, graphics_.end(), std::back_inserter(controls), [&](const TControl* control) {
+  std::copy_if(start, graphics.end(), std::back_inserter(controls), [&](const TControl* control) {
     return control->Top() < box.Bottom && control->Left() < box.Right &&
            control->Top() + control->Height() > box.Top &&
            control->Left() + control->Width() > box.Left && control->Visible();

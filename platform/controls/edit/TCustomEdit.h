@@ -72,7 +72,7 @@ class TCustomEdit : public TWinControl {
  private:
   void PutStyle(std::uint32_t mask, std::uint32_t bits);
 
-  std::string imeName_;
+  Rare<std::string> imeName_;
   int maxLength_ = 0;
   TAlignment alignment_ = taLeftJustify;
   TBorderStyle borderStyle_ = bsSingle;

@@ -58,8 +58,8 @@ std::string TMemoStrings::Get(int index) const {
 
 void TMemoStrings::Replace(int start, int end, const std::string& by) {
   if (!memo_->HandleAllocated()) {
-    memo_->text_.replace(static_cast<std::size_t>(start), static_cast<std::size_t>(end - start),
-                         by);
+    memo_->text_.Make().replace(static_cast<std::size_t>(start),
+                                static_cast<std::size_t>(end - start), by);
     TextChanged();
     memo_->Perform(CM_TEXTCHANGED);
   } else {

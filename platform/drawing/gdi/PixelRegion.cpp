@@ -76,8 +76,8 @@ void PixelRegion::Subtract(const PixelRegion& other) {
 void PixelRegion::Intersect(const PixelRegion& other) {
   if (other.IsRect()) return Intersect(other.Bounds());
   // Quickly seen, also among hundreds of parts.
-  if (IsRect() && pixman_region32_contains_rectangle(&other.region_, &region_.extents) ==
-                      PIXMAN_REGION_IN)
+  if (IsRect() &&
+      pixman_region32_contains_rectangle(&other.region_, &region_.extents) == PIXMAN_REGION_IN)
     return;
   pixman_region32_intersect(&region_, &region_, &other.region_);
 }

@@ -36,8 +36,8 @@ void TComponent::Destroying() {
 }
 
 void TComponent::Destroy() {
-  while (!watchers_.empty()) {
-    TComponent* watcher = watchers_.back();
+  while (!watchers_.Get().empty()) {
+    TComponent* watcher = watchers_.Get().back();
     RemoveFreeNotification(watcher);
     Surely([&] { watcher->Notification(this, opRemove); });
   }
@@ -99,13 +99,13 @@ std::deque<TComponent*>::const_iterator TComponent::OwnedComponents::PlaceOfList
 TComponent* TComponent::FindComponent(std::string_view name) const {
   if (name.empty() || !owned_) return nullptr;
   for (TComponent* component : owned_->all)
-    if (component && SameIdentifier(component->name_, name)) return component;
+    if (component && SameIdentifier(component->Name(), name)) return component;
   return nullptr;
 }
 
 void TComponent::InsertComponent(TComponent* component) {
   if (component->owner_ == this) return;
-  ValidateRename(component, {}, component->name_);
+  ValidateRename(component, {}, component->Name());
   if (component->owner_) component->owner_->RemoveComponent(component);
   if (!owned_) owned_ = std::make_unique<OwnedComponents>();
   component->owner_ = this;
@@ -162,14 +162,14 @@ void TComponent::ValidateRename(TComponent* component, const std::string& oldNam
 }
 
 void TComponent::SetReference(bool enable) {
-  if (!owner_ || name_.empty()) return;
-  const Published* field = FindField(owner_->ClassType(), name_);
+  if (!owner_ || Name().empty()) return;
+  const Published* field = FindField(owner_->ClassType(), Name());
   if (!field) return;
   if (!enable && std::get<TObject*>(field->get(*owner_)) != this) return;
   try {
     field->set(*owner_, PropertyValue(enable ? static_cast<TObject*>(this) : nullptr));
   } catch (const EInvalidCast&) {
-    throw EInvalidCast(name_ + " is a " + std::string(ClassName()) + ", for which " +
+    throw EInvalidCast(Name() + " is a " + std::string(ClassName()) + ", for which " +
                        std::string(owner_->ClassName()) + " has no field");
   }
 }
@@ -187,14 +187,15 @@ void TComponent::FreeNotification(TComponent* component) {
   component->state_.Include(csFreeNotification);
   // Siblings hear of each other anyway.
   if (owner_ && owner_ == component->owner_) return;
-  if (std::find(watchers_.begin(), watchers_.end(), component) != watchers_.end()) return;
-  watchers_.push_back(component);
-  component->watchers_.push_back(this);
+  const std::vector<TComponent*>& watchers = watchers_;
+  if (std::ranges::find(watchers, component) != watchers.end()) return;
+  watchers_.Make().push_back(component);
+  component->watchers_.Make().push_back(this);
 }
 
 void TComponent::RemoveFreeNotification(TComponent* component) {
-  std::erase(watchers_, component);
-  std::erase(component->watchers_, this);
+  std::erase(watchers_.Make(), component);
+  std::erase(component->watchers_.Make(), this);
 }
 
 void TComponent::Notification(TComponent* component, TOperation operation) {

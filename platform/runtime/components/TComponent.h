@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "Rare.h"
 #include "Set.h"
 #include "TPersistent.h"
 
@@ -35,7 +36,7 @@ class TComponent : public TPersistent {
   virtual void Create(TComponent* owner);
   void BeforeDestruction() override;
   TPersistent* GetOwner() override { return owner_; }
-  std::string GetNamePath() override { return name_; }
+  std::string GetNamePath() override { return Name(); }
 
   TComponent* Owner() const { return owner_; }
   const std::string& Name() const { return name_; }
@@ -124,9 +125,9 @@ class TComponent : public TPersistent {
   };
 
   TComponent* owner_ = nullptr;
-  std::string name_;
-  std::unique_ptr<OwnedComponents> owned_;  // none until there is one
-  std::vector<TComponent*> watchers_;       // mutual: both sides list each other
+  Rare<std::string> name_;
+  std::unique_ptr<OwnedComponents> owned_;   // none until there is one
+  Rare<std::vector<TComponent*>> watchers_;  // mutual: both sides list each other
   std::intptr_t tag_ = 0;
   std::int32_t designInfo_ = 0;
   std::uint32_t order_ = 0;  // among the owner's components
