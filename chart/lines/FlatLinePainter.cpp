@@ -295,7 +295,9 @@ void FlatLinePainter::DrawArea(std::span<const Vertex> run, TColor color) {
 void FlatLinePainter::DrawUpright(const Vertex& vertex) {
   const TFloatPoint top = At(vertex.along, vertex.value);
   const TFloatPoint foot = At(vertex.along, vertex.base);
-  canvas_.Line(Round(top.X), Round(top.Y), Round(foot.X), Round(foot.Y));
+  // The area ends before the pixels of its base.
+  canvas_.Line(Round(top.X), Round(top.Y), Round(foot.X) - (foot.X > top.X),
+               Round(foot.Y) - (foot.Y > top.Y));
 }
 
 void FlatLinePainter::FillArea(std::span<const Vertex> run) {

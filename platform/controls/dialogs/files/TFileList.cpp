@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int kEdge = 3;
+constexpr int kEdge = 2;  // of the frame while it has the focus
 constexpr int kHeaderHeight = 25;
 constexpr int kFileHeight = 24;
 constexpr int kSizeWidth = 78;
