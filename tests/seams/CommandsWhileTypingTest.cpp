@@ -16,6 +16,7 @@ Form: TForm {
       Next: TMenuItem { Caption = "&Next"  ShortCut = 16462 }
       Add: TMenuItem { Caption = "&Add"  ShortCut = 45 }
       Insert: TMenuItem { Caption = "&Paste"  ShortCut = 16470 }
+      Undo: TMenuItem { Caption = "&Undo"  ShortCut = 16474 }
     }
   }
   Actions: TActionList { Last: TAction { ShortCut = 16460 } }
@@ -46,7 +47,7 @@ class CommandsWhileTypingTest : public SeamsTest {
     view = Part<TcxGridTableView>("View");
     view->DataController()->SetRecordCount(2);
     const TNotifyEvent seen{window, [](TObject*, TObject*) { onCommand(); }};
-    for (const char* name : {"Next", "Add", "Insert"}) Part<TMenuItem>(name)->OnClick = seen;
+    for (const char* name : {"Next", "Add", "Insert", "Undo"}) Part<TMenuItem>(name)->OnClick = seen;
     Part<TAction>("Last")->OnExecute = seen;
     Part<TdxBarItem>("Tool")->OnClick = seen;
     Part<TcxButton>("Flat")->OnClick = seen;
@@ -68,6 +69,7 @@ class CommandsWhileTypingTest : public SeamsTest {
         {"shortcut of a menu", [&] { Press("<^n>"); }},
         {"shortcut of a single key", [&] { Press("<ins>"); }},
         {"menu", [&] { Press("<%e>n"); }},
+        {"menu, with a shortcut that the field has itself", [&] { Press("<%e>u"); }},
         {"shortcut of an action", [&] { Press("<^l>"); }},
         {"toolbar", [&] { Click(Part<TdxBarItem>("Tool")); }},
         {"flat button", [&] { Click(Part<TcxButton>("Flat")); }},
@@ -125,7 +127,7 @@ TEST_F(CommandsWhileTypingTest, DoNotRunBesideARefusedEntry) {
         Press("<^a>31.31.");
       },
       [&] { return day->EditValue(); });
-  EXPECT_EQ(errors.size(), 6u);
+  EXPECT_EQ(errors.size(), 7u);
 }
 
 TEST_F(CommandsWhileTypingTest, OfTheClipboardFindTheTextAsItIs) {

@@ -336,11 +336,10 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
 }
 
 void FinishTypingFor(TShortCut command) {
-  TShiftState shift;
-  shift.Put(ssShift, command & kShift);
-  shift.Put(ssCtrl, command & kCtrl);
-  shift.Put(ssAlt, command & kAlt);
-  if (command != 0 && IsTextKey(command & 0xFF, shift)) return;
+  constexpr TShortCut kOfTexts[] = {kCtrl | 'A',       kCtrl | 'C',        kCtrl | 'V',
+                                    kCtrl | 'X',       kCtrl | VK_INSERT,  kShift | VK_INSERT,
+                                    kShift | VK_DELETE};
+  if (std::ranges::find(kOfTexts, command) != std::end(kOfTexts)) return;
   const HWND focus = GetFocus();
   if (TWinControl* control = FindControl(focus))
     control->FinishTyping();

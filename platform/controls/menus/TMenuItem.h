@@ -133,6 +133,6 @@ std::string ShortCutToText(TShortCut shortCut);
 TShortCut TextToShortCut(const std::string& text);
 // 0 for keys that can be no shortcut.
 TShortCut ShortCut(std::uint16_t key, TShiftState shift);
-// Called before a command acts: what is being typed counts, and a refused entry raises. One whose
-// shortcut edits texts, as that of "Paste" does, finds the text as it is.
+// Called before a command acts: what is being typed counts, and a refused entry raises. Those with
+// the shortcuts of "Cut", "Copy", "Paste" and "Select all" find the text as it is.
 void FinishTypingFor(TShortCut command);
