@@ -1,6 +1,5 @@
 #include "TObject.h"
 
-#include <malloc.h>
 #include <sys/mman.h>
 #include <unistd.h>
 
@@ -25,29 +24,12 @@ void RunEndSteps(TObject* object, const ClassInfo* info, Run run) {
   if (info->freeParts) run([&] { info->freeParts(object); });
 }
 
-// The heap grows by megabytes from now on, which the system can give in huge pages. Any setting
-// ends malloc's own adaptation, so the limits are those that it would come to.
-void GrowInLargeSteps() {
-  constexpr int kMega = 1 << 20;
-  mallopt(M_TOP_PAD, 4 * kMega);
-  mallopt(M_MMAP_THRESHOLD, 32 * kMega);
-  mallopt(M_TRIM_THRESHOLD, 64 * kMega);
-}
-
 // The system hands memory over page by page, as each is touched, which may cost more than all that
 // is done with an object there. So what the heap has grown by is taken in one go.
 void TakeGrownHeap() {
-  constexpr std::ptrdiff_t kMuch = 2 << 20;
-  static char* const start = static_cast<char*>(sbrk(0));
-  static char* end = start;
+  static char* end = static_cast<char*>(sbrk(0));
   char* const now = static_cast<char*>(sbrk(0));
-  if (now == end) return;
-  if (now > end) {
-    const auto grown = static_cast<std::size_t>(now - end);
-    madvise(end, grown, MADV_HUGEPAGE);
-    madvise(end, grown, MADV_POPULATE_WRITE);
-  }
-  if (now - start > kMuch && end - start <= kMuch) GrowInLargeSteps();
+  if (now > end) madvise(end, static_cast<std::size_t>(now - end), MADV_POPULATE_WRITE);
   end = now;
 }
 
