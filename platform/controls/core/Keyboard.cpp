@@ -14,6 +14,19 @@
 
 // Keys on their way through a window control, and the order in which Tab walks.
 
+void TWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  OnKeyDown(this, key, shift);
+  if (IsDying()) key = 0;
+}
+void TWinControl::KeyPress(char& key) {
+  OnKeyPress(this, key);
+  if (IsDying()) key = '\0';
+}
+void TWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
+  OnKeyUp(this, key, shift);
+  if (IsDying()) key = 0;
+}
+
 bool TWinControl::DoKeyDown(TMessage& message) {
   TCustomForm* form = GetParentForm(this);
   if (form && form != this && form->KeyPreview() && (form->DoKeyDown(message) || IsDying()))
@@ -179,6 +192,13 @@ void TWinControl::SetFocus() {
     ::SetFocus(Handle());
   else
     throw EInvalidOperation("Control '" + Name() + "' has no parent window");
+}
+
+bool TWinControl::FocusByPress() {
+  if (CanFocus() && !Focused()) SetFocus();
+  if (IsDying()) return false;
+  const TCustomForm* form = CanFocus() ? GetParentForm(this) : nullptr;
+  return !form || form->ActiveControl() == this;
 }
 
 // --- Tab order ---

@@ -96,6 +96,9 @@ class TWinControl : public TControl {
   virtual bool CanFocus();
   virtual bool Focused();
   virtual void SetFocus();
+  // For a press of the mouse. False when it must do no more: this has gone, or another control keeps
+  // the focus, since its entry was refused.
+  bool FocusByPress();
   bool TabStop() const { return tabStop_; }
   void SetTabStop(bool value);
   int TabOrder() const;
@@ -206,9 +209,10 @@ class TWinControl : public TControl {
 
   virtual void DoEnter() { OnEnter(this); }
   virtual void DoExit() { OnExit(this); }
-  virtual void KeyDown(std::uint16_t& key, TShiftState shift) { OnKeyDown(this, key, shift); }
-  virtual void KeyPress(char& key) { OnKeyPress(this, key); }
-  virtual void KeyUp(std::uint16_t& key, TShiftState shift) { OnKeyUp(this, key, shift); }
+  // 0 is a key that is used up, also by a handler that has ended the control.
+  virtual void KeyDown(std::uint16_t& key, TShiftState shift);
+  virtual void KeyPress(char& key);
+  virtual void KeyUp(std::uint16_t& key, TShiftState shift);
   // True when the key is used up; the form sees it first if its KeyPreview is on.
   bool DoKeyDown(TMessage& message);
   bool DoKeyPress(TMessage& message);

@@ -189,9 +189,8 @@ void TComboBox::FinishTyping() {
 
 void TComboBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   if (button == mbLeft) {
-    SetFocus();
     SetMouseCapture(false);
-    if (!IsDying() && Focused()) SetDroppedDown(!DroppedDown());
+    if (FocusByPress()) SetDroppedDown(!DroppedDown());
   }
   if (!IsDying()) Inherited::MouseDown(button, shift, x, y);
 }
@@ -209,7 +208,7 @@ bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos)
 
 void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
-  if (IsDying() || key == 0) return;
+  if (key == 0) return;
   typed_.KeyDown(key);
   const bool arrow = key == VK_DOWN || key == VK_UP;
   if (key == VK_F4 || (arrow && shift.Has(ssAlt))) {
@@ -256,7 +255,7 @@ int TComboBox::FindItem(const std::string& text, int first) {
 
 void TComboBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  if (IsDying() || static_cast<unsigned char>(key) < ' ') return;
+  if (static_cast<unsigned char>(key) < ' ') return;
   if (key == ' ' && typed_.IsOver()) return DroppedDown() ? ListChosen(this) : SetDroppedDown(true);
   const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
   if (typed_.IsOver()) indexBeforeWord_ = current;

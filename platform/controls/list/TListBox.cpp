@@ -309,7 +309,7 @@ void TCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 void TCustomListBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  if (IsDying() || !HandleAllocated() || !autoComplete_ || key < ' ') return;
+  if (!HandleAllocated() || !autoComplete_ || key < ' ') return;
   // A blank alone is the key that selects.
   if (key == ' ' && typed_.IsOver(autoCompleteDelay_)) return;
   const auto find = [this](const std::string& text, int first) {

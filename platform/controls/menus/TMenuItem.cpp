@@ -13,8 +13,9 @@
 #include "Store.h"
 #include "TAction.h"
 #include "TBitmap.h"
+#include "TCustomForm.h"
 #include "TImageList.h"
-#include "TWinControl.h"
+#include "TScreen.h"
 
 namespace {
 
@@ -340,11 +341,7 @@ void FinishTypingFor(TShortCut command) {
                                     kCtrl | 'X',       kCtrl | VK_INSERT,  kShift | VK_INSERT,
                                     kShift | VK_DELETE};
   if (std::ranges::find(kOfTexts, command) != std::end(kOfTexts)) return;
-  const HWND focus = GetFocus();
-  if (TWinControl* control = FindControl(focus))
-    control->FinishTyping();
-  else
-    SendMessage(focus, CM_FINISHTYPING);
+  if (TCustomForm* form = Screen()->ActiveForm()) form->FinishActiveEditor();
 }
 
 std::string ShortCutToText(TShortCut shortCut) {

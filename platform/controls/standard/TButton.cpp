@@ -97,11 +97,8 @@ void TButtonControl::DefaultHandler(TMessage& message) {
     case WM_LBUTTONDBLCLK: {
       const LeftPress press;
       // A refused entry keeps the focus, but holds nobody back who cancels.
-      const bool takesFocus =
-          CanFocus() && !(Cancels(Cast<TButton>(this)) && IsEntryRefused(GetParentForm(this)));
-      if (!IsDying() && !Focused() && takesFocus) SetFocus();
-      // A control whose value is refused keeps the focus: first that is put right.
-      if (IsDying() || press.IsOver() || !Enabled() || (!Focused() && takesFocus)) return;
+      const bool staysThere = Cancels(Cast<TButton>(this)) && IsEntryRefused(GetParentForm(this));
+      if (IsDying() || (!staysThere && !FocusByPress()) || press.IsOver() || !Enabled()) return;
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
         NotifyClick(BN_DOUBLECLICKED);
         if (IsDying()) return;

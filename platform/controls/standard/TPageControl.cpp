@@ -241,7 +241,6 @@ void TPageControl::MouseMove(TShiftState shift, int x, int y) {
 
 void TPageControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
-  if (IsDying()) return;
   if (key == VK_LEFT || key == VK_RIGHT) SelectNextPage(key == VK_RIGHT);
 }
 

@@ -405,13 +405,7 @@ void TCustomTreeView::SetTopItem(TTreeNode* value) {
 
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   // At the second press OnDblClick has been, which may have moved it on.
-  if (!shift.Has(ssDouble) && CanFocus()) {
-    SetFocus();
-    // A control whose value is refused keeps the focus: first that is put right.
-    if (IsDying()) return;
-    const TCustomForm* form = GetParentForm(this);
-    if (form && form->ActiveControl() != this) return;
-  }
+  if (!shift.Has(ssDouble) && !FocusByPress()) return;
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button == mbMiddle) return;
   TTreeNode* node = GetNodeAt(x, y);
@@ -476,7 +470,7 @@ TTreeNode* TCustomTreeView::KeyTarget(int key) {
 void TCustomTreeView::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
   typed_.KeyDown(key);
-  if (IsDying() || shift.Has(ssAlt) || shift.Has(ssCtrl)) return;
+  if (shift.Has(ssAlt) || shift.Has(ssCtrl)) return;
   TTreeNode* selected = selected_.Get();
   switch (key) {
     case VK_LEFT:
@@ -520,7 +514,7 @@ int TCustomTreeView::FindRow(const std::string& text, int first) {
 
 void TCustomTreeView::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  if (IsDying() || static_cast<unsigned char>(key) < ' ') return;
+  if (static_cast<unsigned char>(key) < ' ') return;
   if (typed_.IsOver() && OpenOrClose(key)) return;
   if (IsDying()) return;
   const int current = IsRow(selected_.Get()) ? selected_->row_ : -1;

@@ -219,7 +219,7 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
   const int index = checkUnderPress_;
   if (IsDying() || button != mbLeft || index < 0 || index >= CheckListBox()->Items()->Count())
     return;
-  if (CanFocus() && !Focused()) return;  // another's refused value keeps the focus
+  if (!FocusByPress()) return;
   if (!CheckListBox()->Items()->Items(index)->Enabled()) return;
   // A drag takes the release, and a scrolled list has another item under the mouse.
   if (CheckListBox()->DragMode() == dmAutomatic || !wasWholeItemVisible_)
