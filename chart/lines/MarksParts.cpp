@@ -20,10 +20,6 @@ void TMargins::Create(int horizontal, TNotifyEvent onChange) {
   onChange_ = onChange;
 }
 
-void TMargins::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
-}
-
 TRect TMargins::InPixels(TSize text, int fontHeight) const {
   if (units_ == maPixels) return {left_, top_, right_, bottom_};
   const bool bySize = units_ == maPercentSize;

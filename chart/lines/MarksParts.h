@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "CopyPublished.h"
 #include "InReach.h"
 #include "TSeriesPointer.h"
 #include "TStrings.h"
@@ -11,11 +12,10 @@ NAMED_ENUM(TMarginUnits, maPercentFont, maPercentSize, maPixels)
 
 // The room between a frame and its text.
 class TMargins : public TPersistent {
-  PUBLISHED_CLASS(TMargins, TPersistent)
+  SETTINGS_CLASS(TMargins, TPersistent)
  public:
   void Create() override { Create(10, TNotifyEvent()); }
   virtual void Create(int horizontal, TNotifyEvent onChange);
-  void Assign(TPersistent* source) override;
 
   int Left() const { return left_; }
   void SetLeft(int value) { Change(left_, InReach(value)); }

@@ -1,6 +1,5 @@
 #include "TZoomPanning.h"
 
-#include "CopyPublished.h"
 #include "Published.h"
 
 void TZoomPanning::StartDrag(int x, int y) {
@@ -20,10 +19,6 @@ std::span<const Published> TTeePanning::PublishedItems() {
       MEMBER(MouseWheel).Default(pmwNormal),
   };
   return items;
-}
-
-void TTeePanning::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TTeeZoomPen::Create(TNotifyEvent onChange) {
@@ -58,10 +53,6 @@ std::span<const Published> TTeeZoom::PublishedItems() {
 void TTeeZoom::Destroy() {
   pen_.Free();
   brush_.Free();
-}
-
-void TTeeZoom::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TTeeZoom::SetHistory(bool value) {

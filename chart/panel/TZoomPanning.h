@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "ControlTypes.h"
+#include "CopyPublished.h"
 #include "OnDemand.h"
 #include "TChartBrush.h"
 #include "TChartPen.h"
@@ -26,10 +27,8 @@ class TZoomPanning : public TPersistent {
 NAMED_ENUM(TPanMouseWheel, pmwNormal, pmwInverted, pmwNone)
 
 class TTeePanning : public TZoomPanning {
-  PUBLISHED_CLASS(TTeePanning, TZoomPanning)
+  SETTINGS_CLASS(TTeePanning, TZoomPanning)
  public:
-  void Assign(TPersistent* source) override;
-
   // Leaving the plot area ends the drag; otherwise the chart captures the mouse.
   bool InsideBounds = false;
   TPanMouseWheel MouseWheel = pmwNormal;
@@ -61,10 +60,8 @@ using TZoomSnapshots = std::vector<TZoomSnapshot>;  // the oldest first
 NAMED_ENUM(TTeeZoomDirection, tzdHorizontal, tzdVertical, tzdBoth)
 
 class TTeeZoom : public TZoomPanning {
-  PUBLISHED_CLASS(TTeeZoom, TZoomPanning)
+  SETTINGS_CLASS(TTeeZoom, TZoomPanning)
  public:
-  void Assign(TPersistent* source) override;
-
   bool Allow = true;
   bool Animated = false;  // reaches the new range in steps
   int AnimatedSteps = 8;

@@ -52,10 +52,6 @@ void TLegendSymbol::Destroy() {
   Free(shadow_);
 }
 
-void TLegendSymbol::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
-}
-
 void TLegendSymbol::Changed(TObject* sender) {
   if (legend_ && legend_->ParentPanel()) legend_->ParentPanel()->NotifyChange(sender);
 }

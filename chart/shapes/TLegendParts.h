@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "CopyPublished.h"
 #include "InReach.h"
 #include "TStrings.h"
 #include "TTeeCustomShape.h"
@@ -19,10 +20,9 @@ using TSymbolDrawEvent =
 
 // The coloured box beside a row.
 class TLegendSymbol : public TPersistent {
-  PUBLISHED_CLASS(TLegendSymbol, TPersistent)
+  SETTINGS_CLASS(TLegendSymbol, TPersistent)
  public:
   void Create(TCustomChartLegend* legend);
-  void Assign(TPersistent* source) override;
 
   // Those of one column touch.
   bool Continuous() const { return continuous_; }

@@ -15,9 +15,7 @@
 
 void BarDragging::Create(TdxBars* bars) {
   bars_ = bars;
-  restTimer_ = New<TcxTimer>();
-  restTimer_->SetEnabled(false);
-  restTimer_->SetOnTimer(TNotifyEvent::Of<&BarDragging::RestedOverDock>(this));
+  restTimer_ = NewWaitingTimer(TNotifyEvent::Of<&BarDragging::RestedOverDock>(this));
 }
 
 void BarDragging::Destroy() {

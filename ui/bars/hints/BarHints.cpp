@@ -24,9 +24,7 @@ void StopBarHints() {
 
 void BarHints::Create() {
   window_ = New<TdxBarHintWindow>(nullptr);
-  timer_ = New<TcxTimer>(nullptr);
-  timer_->SetEnabled(false);
-  timer_->SetOnTimer(TNotifyEvent::Of<&BarHints::Tick>(this));
+  timer_ = NewWaitingTimer(TNotifyEvent::Of<&BarHints::Tick>(this));
   hiddenAt_ = -kJustNow;
 }
 

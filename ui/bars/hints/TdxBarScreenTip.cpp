@@ -1,6 +1,5 @@
 #include "TdxBarScreenTip.h"
 
-#include "CopyPublished.h"
 #include "DrawImageOrGlyph.h"
 #include "Numbers.h"
 #include "Published.h"
@@ -36,10 +35,6 @@ void TdxBarScreenTip::FreeParts() {
   Free(footer_);
   Free(description_);
   Free(header_);
-}
-
-void TdxBarScreenTip::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxBarScreenTip::SetName(const std::string& value) {

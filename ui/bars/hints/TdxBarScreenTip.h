@@ -1,14 +1,14 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "TcxComponentCollection.h"
 #include "TdxBarScreenTipBand.h"
 
 // A rich hint: a header, a description and a footer, each with a picture. Many items may share it.
 class TdxBarScreenTip : public TcxComponentCollectionItem {
-  PUBLISHED_CLASS(TdxBarScreenTip, TcxComponentCollectionItem)
+  SETTINGS_CLASS(TdxBarScreenTip, TcxComponentCollectionItem)
  public:
   void Create(TComponent* owner) override;
-  void Assign(TPersistent* source) override;
   // A header that is the name follows it.
   void SetName(const std::string& value) override;
   TcxComponentCollection* CollectionOfParent(TComponent* parent) override;

@@ -1,6 +1,5 @@
 #include "TdxBarScreenTipBand.h"
 
-#include "CopyPublished.h"
 #include "DrawImageOrGlyph.h"
 #include "Published.h"
 #include "Store.h"
@@ -24,10 +23,6 @@ void TdxBarCustomScreenTipBand::Create(TdxBarScreenTipBandType type) {
 
 void TdxBarCustomScreenTipBand::FreeParts() {
   Free(glyph_);
-}
-
-void TdxBarCustomScreenTipBand::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxBarCustomScreenTipBand::SetGlyph(TBitmap* value) {

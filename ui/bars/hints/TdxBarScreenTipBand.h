@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "CopyPublished.h"
 #include "EnumNames.h"
 #include "Event.h"
 #include "Set.h"
@@ -18,11 +19,10 @@ using TdxScreenTipRepositoryFonts = Set<TdxBarScreenTipBandType>;
 
 // A text with a picture: one of the three parts of a screen tip.
 class TdxBarCustomScreenTipBand : public TPersistent {
-  PUBLISHED_CLASS(TdxBarCustomScreenTipBand, TPersistent)
+  SETTINGS_CLASS(TdxBarCustomScreenTipBand, TPersistent)
  public:
   void Create() override { Create(stbHeader); }
   virtual void Create(TdxBarScreenTipBandType type);
-  void Assign(TPersistent* source) override;
 
   TdxBarScreenTipBandType BandType() const { return type_; }
   TBitmap* Glyph() const { return glyph_; }

@@ -97,10 +97,7 @@ class TdxFadingElement : public TObject, public virtual IdxFadingElementData {
 };
 
 void TdxFader::Create() {
-  timer_ = New<TcxTimer>(nullptr);
-  timer_->SetEnabled(false);
-  timer_->SetInterval(TdxFadingElement::kTick);
-  timer_->SetOnTimer(TNotifyEvent::Of<&TdxFader::Tick>(this));
+  timer_ = NewWaitingTimer(TNotifyEvent::Of<&TdxFader::Tick>(this), TdxFadingElement::kTick);
 }
 
 void TdxFader::Destroy() {

@@ -1,6 +1,5 @@
 #include "TdxBarBackgrounds.h"
 
-#include "CopyPublished.h"
 #include "Published.h"
 #include "TBitmap.h"
 #include "TdxBarManager.h"
@@ -20,10 +19,6 @@ void TdxBarBackgrounds::Create(TdxBarManager* manager) {
 void TdxBarBackgrounds::FreeParts() {
   Free(bar_);
   Free(subMenu_);
-}
-
-void TdxBarBackgrounds::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxBarBackgrounds::SetBar(TBitmap* value) {

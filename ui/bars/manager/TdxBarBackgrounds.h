@@ -1,15 +1,15 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "TdxBarPersistent.h"
 
 class TBitmap;
 
 // The pictures behind all bars and all menus of a manager.
 class TdxBarBackgrounds : public TdxBarPersistent {
-  PUBLISHED_CLASS(TdxBarBackgrounds, TdxBarPersistent)
+  SETTINGS_CLASS(TdxBarBackgrounds, TdxBarPersistent)
  public:
   void Create(TdxBarManager* manager) override;
-  void Assign(TPersistent* source) override;
   TBitmap* Bar() const { return bar_; }
   void SetBar(TBitmap* value);
   TBitmap* SubMenu() const { return subMenu_; }

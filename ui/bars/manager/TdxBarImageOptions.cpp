@@ -3,7 +3,6 @@
 #include <utility>
 #include <vector>
 
-#include "CopyPublished.h"
 #include "ImageListField.h"
 #include "Living.h"
 #include "Published.h"
@@ -59,10 +58,6 @@ void TdxBarImageOptions::Create(TdxBarManager* manager) {
 void TdxBarImageOptions::Destroy() {
   for (List& list : lists_) Free(list.link);
   Free(notificator_);
-}
-
-void TdxBarImageOptions::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TdxBarImageOptions::SetList(TdxBarImageKind kind, TCustomImageList* value) {

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "CopyPublished.h"
 #include "TColor.h"
 #include "TdxBarPersistent.h"
 
@@ -14,10 +15,9 @@ enum TdxBarImageKind : std::uint8_t { bikNormal, bikDisabled, bikHot, bikLarge, 
 
 // The pictures of all items of a manager, and how they are drawn.
 class TdxBarImageOptions : public TdxBarPersistent {
-  PUBLISHED_CLASS(TdxBarImageOptions, TdxBarPersistent)
+  SETTINGS_CLASS(TdxBarImageOptions, TdxBarPersistent)
  public:
   void Create(TdxBarManager* manager) override;
-  void Assign(TPersistent* source) override;
 
   TCustomImageList* Images() const { return lists_[bikNormal].images; }
   void SetImages(TCustomImageList* value) { SetList(bikNormal, value); }

@@ -19,10 +19,7 @@ constexpr int kSlideStep = 17;
 
 void MenuAnimation::Create(TdxBarSubMenuControl* menu) {
   menu_ = menu;
-  timer_ = New<TcxTimer>(nullptr);
-  timer_->SetEnabled(false);
-  timer_->SetInterval(kFrameTime);
-  timer_->SetOnTimer(TNotifyEvent::Of<&MenuAnimation::Tick>(this));
+  timer_ = NewWaitingTimer(TNotifyEvent::Of<&MenuAnimation::Tick>(this), kFrameTime);
   picture_ = New<TBitmap>();
 }
 

@@ -7,14 +7,6 @@ namespace {
 
 constexpr int kDelay = 400;
 
-TcxTimer* MakeTimer(TNotifyEvent action) {
-  auto* timer = New<TcxTimer>(nullptr);
-  timer->SetEnabled(false);
-  timer->SetInterval(kDelay);
-  timer->SetOnTimer(action);
-  return timer;
-}
-
 void Start(TcxTimer* timer) {
   timer->SetEnabled(true);
   timer->RestartTimer();
@@ -23,8 +15,8 @@ void Start(TcxTimer* timer) {
 }  // namespace
 
 void MenuDelays::Create() {
-  openTimer_ = MakeTimer(TNotifyEvent::Of<&MenuDelays::Open>(this));
-  closeTimer_ = MakeTimer(TNotifyEvent::Of<&MenuDelays::Close>(this));
+  openTimer_ = NewWaitingTimer(TNotifyEvent::Of<&MenuDelays::Open>(this), kDelay);
+  closeTimer_ = NewWaitingTimer(TNotifyEvent::Of<&MenuDelays::Close>(this), kDelay);
 }
 
 void MenuDelays::Destroy() {

@@ -15,9 +15,7 @@ constexpr int kUntilExpanded = 4000;
 
 void MenuExpansion::Create(TdxBarSubMenuControl* menu) {
   menu_ = menu;
-  timer_ = New<TcxTimer>(nullptr);
-  timer_->SetEnabled(false);
-  timer_->SetOnTimer(TNotifyEvent::Of<&MenuExpansion::Tick>(this));
+  timer_ = NewWaitingTimer(TNotifyEvent::Of<&MenuExpansion::Tick>(this));
 }
 
 void MenuExpansion::Destroy() {

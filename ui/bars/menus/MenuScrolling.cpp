@@ -13,9 +13,7 @@
 
 void MenuScrolling::Create(TdxBarSubMenuControl* menu) {
   menu_ = menu;
-  timer_ = New<TcxTimer>(nullptr);
-  timer_->SetEnabled(false);
-  timer_->SetOnTimer(TNotifyEvent::Of<&MenuScrolling::Tick>(this));
+  timer_ = NewWaitingTimer(TNotifyEvent::Of<&MenuScrolling::Tick>(this));
 }
 
 void MenuScrolling::Destroy() {

@@ -13,10 +13,7 @@ void TdxBarQuickControl::CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar
   ownLinks_->SetInternal(true);
   SetItemLinks(ownLinks_);
   constexpr int kDelay = 200;
-  hidingTimer_ = New<TcxTimer>();
-  hidingTimer_->SetEnabled(false);
-  hidingTimer_->SetInterval(kDelay);
-  hidingTimer_->SetOnTimer(TNotifyEvent::Of<&TdxBarQuickControl::MouseWentOn>(this));
+  hidingTimer_ = NewWaitingTimer(TNotifyEvent::Of<&TdxBarQuickControl::MouseWentOn>(this), kDelay);
 }
 
 void TdxBarQuickControl::Destroy() {

@@ -37,10 +37,7 @@ std::string LongDateTimeText(TDateTime value) {
 
 void TcxCustomCalendar::EraseBackground(HDC dc) {
   // Buttons with round corners ask for what is behind them.
-  TcxPaintCanvas* canvas = PaintCanvasInstance();
-  canvas->PushDC(dc);
-  const ScopeExit painted([canvas] { canvas->PopCanvas(); });
-  canvas->FillRectWithColor(ClientRect(), FaceColor());
+  DrawOn(dc, [&](TcxCanvas* canvas) { canvas->FillRectWithColor(ClientRect(), FaceColor()); });
 }
 
 void TcxCustomCalendar::Paint() {

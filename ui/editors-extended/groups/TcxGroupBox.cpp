@@ -1,6 +1,5 @@
 #include "TcxGroupBox.h"
 
-#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "cxGeometry.h"
@@ -18,10 +17,6 @@ std::span<const Published> TcxPanelStyle::PublishedItems() {
 
 TPersistent* TcxPanelStyle::GetOwner() {
   return group_;
-}
-
-void TcxPanelStyle::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 template <class T>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "TcxCustomEdit.h"
 #include "TcxGroupBoxView.h"
 
@@ -8,12 +9,11 @@ NAMED_ENUM(TcxPanelOffice11BackgroundKind, pobkGradient, pobkOffice11Color, pobk
 
 // A group box can be a panel: filled, with the caption inside.
 class TcxPanelStyle : public TPersistent {
-  PUBLISHED_CLASS(TcxPanelStyle, TPersistent)
+  SETTINGS_CLASS(TcxPanelStyle, TPersistent)
  public:
   void Create() override { Create(nullptr); }
   virtual void Create(TcxCustomGroupBox* group) { group_ = group; }
   TPersistent* GetOwner() override;
-  void Assign(TPersistent* source) override;
 
   bool Active() const { return active_; }
   void SetActive(bool value);

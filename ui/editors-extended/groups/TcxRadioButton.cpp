@@ -103,13 +103,12 @@ TRect TcxRadioButton::GetCaptionRect() const {
 }
 
 void TcxRadioButton::PaintButton(HDC dc, const TRect&, TOwnerDrawState state) {
-  TcxPaintCanvas* const canvas = PaintCanvasInstance();
-  canvas->PushDC(dc);
-  const ScopeExit painted([canvas] { canvas->PopCanvas(); });
-  FillBackground(canvas);
-  if (IsDying()) return;
-  DrawGlyph(canvas, state);
-  DrawCaption(canvas, state.Has(odFocused));
+  DrawOn(dc, [&](TcxCanvas* canvas) {
+    FillBackground(canvas);
+    if (IsDying()) return;
+    DrawGlyph(canvas, state);
+    DrawCaption(canvas, state.Has(odFocused));
+  });
 }
 
 void TcxRadioButton::FillBackground(TcxCanvas* canvas) {

@@ -24,10 +24,6 @@ void TcxPopupMenuLayout::Destroy() {
   Free(glyph_);
 }
 
-void TcxPopupMenuLayout::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
-}
-
 TBitmap* TcxPopupMenuLayout::CustomMenuItemGlyph() {
   if (!glyph_) glyph_ = New<TBitmap>();
   return glyph_;

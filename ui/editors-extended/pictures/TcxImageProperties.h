@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "GraphicClassChoice.h"
 #include "Store.h"
 #include "TPicture.h"
@@ -18,10 +19,8 @@ void ApplyTransparency(TGraphic* graphic, TcxImageTransparency transparency);
 
 // The context menu of a picture, with room for one entry of the program's.
 class TcxPopupMenuLayout : public TPersistent {
-  PUBLISHED_CLASS(TcxPopupMenuLayout, TPersistent)
+  SETTINGS_CLASS(TcxPopupMenuLayout, TPersistent)
  public:
-  void Assign(TPersistent* source) override;
-
   TcxPopupMenuItems MenuItems = kPictureMenuItems;
   std::string CustomMenuItemCaption;
   TBitmap* CustomMenuItemGlyph();

@@ -13,10 +13,7 @@ constexpr int kHalf = TcxCustomProgressBarViewInfo::kBlockSize / 2;
 
 void TcxProgressAnimation::Create(TcxCustomProgressBar* bar) {
   bar_ = bar;
-  timer_ = New<TcxTimer>(nullptr);
-  timer_->SetEnabled(false);
-  timer_->SetInterval(kTick);
-  timer_->SetOnTimer(TNotifyEvent::Of<&TcxProgressAnimation::Tick>(this));
+  timer_ = NewWaitingTimer(TNotifyEvent::Of<&TcxProgressAnimation::Tick>(this), kTick);
 }
 
 void TcxProgressAnimation::Destroy() {

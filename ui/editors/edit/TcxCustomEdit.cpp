@@ -40,10 +40,8 @@ void TcxCustomEdit::Initialize() {
                                 : TcxWantedKeys{wkAllKeys, wkArrows, wkTab});
   else
     properties_->SetDefaultValuesProvider(dataBinding_->GetProviderInterface());
-  doubleClickTimer_ = New<TcxTimer>(nullptr);
-  doubleClickTimer_->SetEnabled(false);
-  doubleClickTimer_->SetInterval(GetDoubleClickTime());
-  doubleClickTimer_->SetOnTimer(TNotifyEvent::Of<&TcxCustomEdit::DoubleClickTimePassed>(this));
+  doubleClickTimer_ = NewWaitingTimer(TNotifyEvent::Of<&TcxCustomEdit::DoubleClickTimePassed>(this),
+                                      GetDoubleClickTime());
   ViewInfo()->Edit = this;
   parentPending_ = true;
 }

@@ -5,6 +5,7 @@
 #include "Fills.h"
 #include "TImageList.h"
 #include "TcxAlphaBitmap.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -111,8 +112,9 @@ TSize TcxImageSource::Size() const {
   return images ? TSize{images->Width(), images->Height()} : TSize();
 }
 
-void DrawImageOrGlyph(HDC dc, const TRect& imageRect, const TRect& drawRect, const TcxImageSource& image,
-                      TcxImageState state, const TcxImageOptions& options) {
+void DrawImageOrGlyph(HDC dc, const TRect& imageRect, const TRect& drawRect,
+                      const TcxImageSource& image, TcxImageState state,
+                      const TcxImageOptions& options) {
   if (image.IsEmpty() || drawRect.IsEmpty()) return;
   TcxImageSource source = image;
   if (!HasNonEmptyGlyph(source.glyph)) source.glyph = nullptr;
@@ -130,8 +132,7 @@ void DrawImageOrGlyph(HDC dc, const TRect& imageRect, const TRect& drawRect, con
   ReadMask(source, picture, hasAlpha, options, mask);
   picture->ApplyMask(mask);
 
-  TRect rect = imageRect;
-  OffsetRect(rect, -drawRect.Left, -drawRect.Top);
+  TRect rect = RectOffsetBy(imageRect, -drawRect.Left, -drawRect.Top);
   const std::uint8_t alpha = ShowState(state, hasAlpha, picture, mask, rect);
   AlphaBlendBitmapToDC(areaDC, picture, rect, picture->FullRect(), options.smooth, alpha);
   DrawBitmapToDC(dc, area, drawRect);

@@ -2,6 +2,7 @@
 
 #include "Blending.h"
 #include "ColorArithmetic.h"
+#include "cxGeometry.h"
 
 void HatchDCArea(HDC dc, const TRect& area, const TcxHatch& hatch) {
   if (area.IsEmpty()) return;
@@ -27,8 +28,7 @@ void DrawStripedBox(TcxCanvas* canvas, const TRect& rect, TcxStripedBoxKind kind
     canvas->FillBorderStrips(rect, DarkenColorByPercent(color, 50));
   }
   canvas->ExcludeRectFromClip(rect);
-  TRect shadow = rect;
-  OffsetRect(shadow, 1, 1);
+  const TRect shadow = RectOffsetBy(rect, 1, 1);
   canvas->FillRectWithColor(shadow, clBtnShadow);
   canvas->ExcludeRectFromClip(shadow);
 }

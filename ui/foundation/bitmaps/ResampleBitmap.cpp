@@ -41,7 +41,7 @@ std::vector<Contributions> BuildContributions(int from, int to) {
                           : static_cast<float>(to - 1) / static_cast<float>(from - 1);
   const float width = scale < 1 ? 1 / scale : 1;
   const float radius = kLobes * width;
-  std::vector<Contributions> result(static_cast<std::size_t>(to));
+  std::vector<Contributions> result(to);
   for (int i = 0; i < to; ++i) {
     const float center = static_cast<float>(i) / scale;
     const int first = static_cast<int>(std::floor(center - radius));
@@ -57,8 +57,7 @@ std::vector<Contributions> BuildContributions(int from, int to) {
       rest += part(j) / whole * (1 << kWholeBits);
       const auto weight = static_cast<std::int16_t>(std::lrint(rest));
       rest -= weight;
-      if (weight != 0)
-        result[static_cast<std::size_t>(i)].push_back({MirroredIndex(j, from), weight});
+      if (weight != 0) result[i].push_back({MirroredIndex(j, from), weight});
     }
   }
   return result;
@@ -83,7 +82,7 @@ void CombineRows(const Rows& from, const Rows& to, int width,
     for (int row = 0; row < std::ssize(contributions); ++row) {
       std::int32_t sums[kBlock];
       std::fill_n(sums, size, 0);
-      for (const Contribution& part : contributions[static_cast<std::size_t>(row)]) {
+      for (const Contribution& part : contributions[row]) {
         const std::uint8_t* channels = from.Channels(part.index) + start;
         for (int i = 0; i < size; ++i) sums[i] += part.weight * std::int16_t{channels[i]};
       }

@@ -63,9 +63,8 @@ void TcxAlphaBitmap::ForShownPixels(Change change) {
 void TcxAlphaBitmap::Lighten() {
   std::array<std::uint32_t, 256> opaque, other;
   for (int value = 0; value < 256; ++value) {
-    opaque[static_cast<std::size_t>(value)] =
-        static_cast<std::uint32_t>(value + MulDiv(255 - value, 3, 10));
-    other[static_cast<std::size_t>(value)] = static_cast<std::uint32_t>(MulDiv(value, 200, 255));
+    opaque[value] = static_cast<std::uint32_t>(value + MulDiv(255 - value, 3, 10));
+    other[value] = static_cast<std::uint32_t>(MulDiv(value, 200, 255));
   }
   ForShownPixels([&](std::uint32_t pixel) {
     const auto& table = pixel >= kAlpha ? opaque : other;

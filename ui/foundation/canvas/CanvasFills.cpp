@@ -2,6 +2,7 @@
 #include "LitEdge.h"
 #include "TBitmap.h"
 #include "TcxCanvas.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -38,8 +39,7 @@ void TcxCanvas::FillOrTileRect(const TRect& rect, TBitmap* bitmap, bool exclude)
         const int x = column * width, y = row * height;
         TRect part;
         IntersectRect(part, seen, Bounds(x, y, width, height));
-        TRect from = part;
-        OffsetRect(from, -x, -y);
+        const TRect from = RectOffsetBy(part, -x, -y);
         CopyRectFrom(part, bitmap->Canvas(), from);
       }
   } else {

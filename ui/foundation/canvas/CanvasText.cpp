@@ -4,6 +4,7 @@
 #include "TcxCanvas.h"
 #include "TextOutput.h"
 #include "TurnedArea.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -32,8 +33,7 @@ class [[nodiscard]] TextLook {
 template <class Output>
 void ForLook(const TRect& rect, bool enabled, Output output) {
   if (enabled) return output(rect, clDefault);
-  TRect lower = rect;
-  OffsetRect(lower, 1, 1);
+  const TRect lower = RectOffsetBy(rect, 1, 1);
   output(lower, clBtnHighlight);
   output(rect, clBtnShadow);
 }

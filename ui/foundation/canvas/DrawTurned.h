@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Guards.h"
 #include "SharedCanvases.h"
 #include "TurnedArea.h"
 
@@ -9,8 +8,5 @@ template <class Draw>
 void DrawTurned(TcxCanvas* canvas, const TRect& bounds, TcxRotation rotation, Draw draw) {
   if (bounds.IsEmpty()) return;
   const TurnedArea area(canvas->CanvasHandle(), bounds, rotation);
-  TcxPaintCanvas* level = PaintCanvasInstance();
-  level->PushDC(area.DC());
-  const ScopeExit drawn([level] { level->PopCanvas(); });
-  draw(level, area.Rect());
+  DrawOn(area.DC(), [&](TcxCanvas* level) { draw(level, area.Rect()); });
 }

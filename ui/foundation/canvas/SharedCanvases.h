@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Guards.h"
 #include "TcxCanvas.h"
 
 // A canvas for measuring texts without a window.
@@ -35,3 +36,12 @@ TcxScreenCanvas* ScreenCanvasInstance();
 TcxPaintCanvas* PaintCanvasInstance();
 void StartSharedCanvases();
 void StopSharedCanvases();
+
+// Lets `draw(canvas)` draw on a context.
+template <class Draw>
+void DrawOn(HDC dc, Draw draw) {
+  TcxPaintCanvas* canvas = PaintCanvasInstance();
+  canvas->PushDC(dc);
+  const ScopeExit drawn([canvas] { canvas->PopCanvas(); });
+  draw(canvas);
+}

@@ -25,10 +25,6 @@ int TcxComponentCollectionItem::PositionInCollection() const {
   return static_cast<int>(std::find(items.begin(), items.end(), this) - items.begin());
 }
 
-TcxComponentCollection* TcxComponentCollectionItem::CollectionOfParent(TComponent*) {
-  throw EAbstractError("Abstract operation: CollectionOfParent");
-}
-
 void TcxComponentCollectionItem::MoveToCollection(TcxComponentCollection* value) {
   if (collection_ == value) return;
   if (collection_) collection_->DetachItem(this);

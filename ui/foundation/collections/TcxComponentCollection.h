@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "AbstractOperation.h"
 #include "Event.h"
 #include "TComponent.h"
 
@@ -28,7 +29,7 @@ class TcxComponentCollectionItem : public TComponent {
   int PositionInCollection() const;
 
   // The collection that items of this class join in a parent.
-  virtual TcxComponentCollection* CollectionOfParent(TComponent* parent);
+  virtual TcxComponentCollection* CollectionOfParent(TComponent* parent) { AbstractOperation(); }
   virtual std::string DisplayText() { return Name(); }
   virtual void MoveToCollection(TcxComponentCollection* value);
   virtual void MoveToIndex(int value);

@@ -4,10 +4,6 @@
 
 #include <algorithm>
 
-bool TcxMRUItem::SameItem(TcxMRUItem*) {
-  throw EAbstractError("Abstract operation: SameItem");
-}
-
 void TcxMRUItems::Destroy() {
   ClearItems();
 }

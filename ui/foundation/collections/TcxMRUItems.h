@@ -2,12 +2,13 @@
 
 #include <vector>
 
+#include "AbstractOperation.h"
 #include "TObject.h"
 
 class TcxMRUItem : public TObject {
   CLASS(TcxMRUItem, TObject)
  public:
-  virtual bool SameItem(TcxMRUItem* item);
+  virtual bool SameItem(TcxMRUItem* item) { AbstractOperation(); }
 };
 
 // What was used last, newest first, each item once. It owns the items.

@@ -16,7 +16,7 @@ class TcxRegisteredClassList : public TObject {
 
   TClass ClassFor(TClass itemClass);
   int PairCount() const { return static_cast<int>(pairs_.size()); }
-  const Pair& PairAt(int index) const { return pairs_.at(static_cast<std::size_t>(index)); }
+  const Pair& PairAt(int index) const { return pairs_.at(index); }
 
   virtual void AddPair(TClass itemClass, TClass registeredClass);
   virtual void RemovePair(TClass itemClass, TClass registeredClass);

@@ -2,6 +2,7 @@
 
 #include "ContainerBorders.h"
 #include "TcxContainerStyle.h"
+#include "cxGeometry.h"
 
 bool TcxContainerViewInfo::TakeSkinPainter(const TcxContainerStyle* style) {
   SkinPainter = style->LookAndFeel()->SkinPainter();
@@ -14,8 +15,7 @@ void TcxContainerViewInfo::ShiftBy(int dx, int dy) {
 
 void TcxContainerViewInfo::PaintBackground(TcxCanvas* canvas) {
   if (NativeStyle) return PaintNativeBackground(canvas);
-  TRect outer = BorderRect;
-  InflateRect(outer, BorderWidth, BorderWidth);
+  const TRect outer = RectInflatedBy(BorderRect, BorderWidth, BorderWidth);
   if (Shadow) {
     TRect casting = outer;
     if (!Edges.Has(bRight)) casting.Right = BorderRect.Right;

@@ -3,13 +3,13 @@
 #include "ContainerBorders.h"
 #include "Regions.h"
 #include "WindowApi.h"
+#include "cxGeometry.h"
 
 TcxWindowRegion CreateShadowWindowRegion(const TRect& visible, const TRect& shadowMargins,
                                          const TRect& excluded, bool shadow,
                                          bool nativeWithBorder) {
   if (!shadow || nativeWithBorder) return {};
-  TRect below = visible;
-  OffsetRect(below, kContainerShadowWidth, kContainerShadowWidth);
+  const TRect below = RectOffsetBy(visible, kContainerShadowWidth, kContainerShadowWidth);
   TcxRegion region(visible);
   region.CombineWith(TcxRegion(DeflateRectByWidths(below, shadowMargins)), roAdd);
   if (!excluded.IsEmpty()) region.CombineWith(TcxRegion(excluded), roSubtract);

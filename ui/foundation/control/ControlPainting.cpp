@@ -66,10 +66,7 @@ void TcxControl::EraseBackground(HDC dc) {
     FillRect(dc, ClientRect(), Brush()->Handle());
     return;
   }
-  TcxPaintCanvas* canvas = PaintCanvasInstance();
-  canvas->PushDC(dc);
-  const ScopeExit painted([canvas] { canvas->PopCanvas(); });
-  cxDrawThemeParentBackground(this, canvas, ClientRect());
+  DrawOn(dc, [&](TcxCanvas* canvas) { cxDrawThemeParentBackground(this, canvas, ClientRect()); });
 }
 
 void TcxControl::PaintHandler(TMessage& message) {

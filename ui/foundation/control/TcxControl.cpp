@@ -15,6 +15,7 @@
 #include "TcxDragAndDropObject.h"
 #include "TcxDragControlObject.h"
 #include "WindowPainting.h"
+#include "cxGeometry.h"
 
 void TcxControl::Create(TComponent* owner) {
   lookAndFeel_ = New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, this);
@@ -133,8 +134,7 @@ TRect TcxControl::GetBounds() {
 }
 
 TRect TcxControl::GetClientBounds() {
-  TRect bounds = GetBounds();
-  InflateRect(bounds, -GetBorderSize(), -GetBorderSize());
+  TRect bounds = RectInflatedBy(GetBounds(), -GetBorderSize(), -GetBorderSize());
   if (IsHScrollBarVisible()) bounds.Bottom -= hScrollBar_->Height();
   if (IsVScrollBarVisible()) bounds.Right -= vScrollBar_->Width();
   return bounds;

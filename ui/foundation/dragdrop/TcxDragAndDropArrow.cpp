@@ -6,6 +6,7 @@
 #include "SystemInfo.h"
 #include "TPen.h"
 #include "WindowRegions.h"
+#include "cxGeometry.h"
 
 namespace {
 constexpr int kLength = 9;
@@ -93,8 +94,7 @@ void TcxDragAndDropArrow::ShowAtRect(TWinControl* site, const TRect& anchor, Tcx
 
 void TcxDragAndDropArrow::PlaceAt(TPoint origin, const TRect& anchor, TcxDragArrowSide side,
                                   const TRect& clip) {
-  TRect rect = CalculateArrowRect(anchor, clip, side);
-  OffsetRect(rect, origin.X, origin.Y);
+  const TRect rect = RectOffsetBy(CalculateArrowRect(anchor, clip, side), origin.X, origin.Y);
   HandleNeeded();
   SetBoundsRect(rect);
   PaintArrow(side);

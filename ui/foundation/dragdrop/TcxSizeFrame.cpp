@@ -2,6 +2,7 @@
 
 #include "TBrush.h"
 #include "WindowRegions.h"
+#include "cxGeometry.h"
 
 void TcxSizeFrame::CreateWithFrameWidth(int width) {
   CreatePopup();
@@ -12,8 +13,7 @@ void TcxSizeFrame::CreateWithFrameWidth(int width) {
 void TcxSizeFrame::SetFrameRect(const TRect& rect) {
   SetBoundsRect(rect);
   const TRect outer{0, 0, Width(), Height()};
-  TRect inner = outer;
-  InflateRect(inner, -ringWidth_, -ringWidth_);
+  const TRect inner = RectInflatedBy(outer, -ringWidth_, -ringWidth_);
   if (inner.IsEmpty()) return;
   TcxRegion ring(outer);
   ring.CombineWith(TcxRegion(inner), roSubtract);

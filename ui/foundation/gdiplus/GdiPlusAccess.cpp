@@ -36,7 +36,7 @@ bool FindImageEncoder(std::string_view mimeType, GpClassId& encoder) {
   int count = 0, size = 0;
   if (!GdiPlusAvailable() || GdipGetImageEncodersSize(&count, &size) != gpOk || size <= 0)
     return false;
-  std::vector<GpImageEncoder> encoders(static_cast<std::size_t>(count));
+  std::vector<GpImageEncoder> encoders(count);
   CheckGdipStatus(GdipGetImageEncoders(count, size, encoders.data()));
   for (const GpImageEncoder& candidate : encoders) {
     if (!SameIdentifier(ToAnsi(candidate.mimeType), mimeType)) continue;

@@ -112,7 +112,9 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   // Scroll bars and size grips.
   virtual void PaintScrollBarPart(TcxCanvas* canvas, const TRect& bounds, bool horizontal,
                                   TcxButtonState state, TcxScrollBarPart part) {}
-  virtual void PaintScrollBarTrack(TcxCanvas* canvas, const TRect& bounds, bool horizontal);
+  virtual void PaintScrollBarTrack(TcxCanvas* canvas, const TRect& bounds, bool horizontal) {
+    PaintScrollBarPart(canvas, bounds, horizontal, cxbsNormal, spPageBefore);
+  }
   virtual int ScrollBarMinThumbSize(bool vertical) { return 8; }
   // clNone keeps what lies below.
   virtual void PaintSizeGrip(TcxCanvas* canvas, const TRect& bounds,
@@ -121,7 +123,9 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual void PaintSizeGripGlyph(TcxCanvas* canvas, const TRect& bounds);
 
   // Popup windows.
-  virtual void PaintSmallCloseButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state);
+  virtual void PaintSmallCloseButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state) {
+    PaintFilterCloseButton(canvas, bounds, state);
+  }
   virtual TSize SmallCloseButtonSize() { return {14, 15}; }
 
   // Calendars and clocks.
@@ -171,12 +175,16 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
 
   // More of colours, borders, buttons, rows and popups.
   virtual bool UsesSystemColorScheme() { return false; }
-  virtual void PaintPanelBorder(TcxCanvas* canvas, const TRect& bounds);
+  virtual void PaintPanelBorder(TcxCanvas* canvas, const TRect& bounds) {
+    PaintControlBorder(canvas, bounds);
+  }
   virtual void PaintSeparator(TcxCanvas* canvas, const TRect& bounds, bool vertical) {}
   virtual int DefaultFrameWidth() { return 1; }
   virtual int ButtonTextMargin() { return 0; }
   virtual void PaintCheckButton(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state,
-                                bool checked);
+                                bool checked) {
+    PaintCheckBox(canvas, bounds, state, checked ? cbsChecked : cbsUnchecked);
+  }
   virtual void PaintIndicatorHeaderGlyph(TcxCanvas* canvas, const TRect& bounds, TColor color);
   virtual void PaintIndicatorCellSimple(TcxCanvas* canvas, const TRect& bounds,
                                         TcxIndicatorKind kind, TColor color,
@@ -220,7 +228,9 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual TSize SortArrowSize() { return {}; }
   virtual TSize SortArrowAreaSize() { return {16, SortArrowSize().cy}; }
   virtual void PaintGroupByBoxBackground(TcxCanvas* canvas, const TRect& bounds, TBitmap* bitmap,
-                                         TColor color, bool transparent);
+                                         TColor color, bool transparent) {
+    PaintBackground(canvas, bounds, bitmap, color, transparent);
+  }
   virtual bool GroupByBoxItemsPaintedFirst() { return true; }
 
   // Headers of lists.
@@ -243,7 +253,9 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual void PaintGroupItemBody(TcxCanvas* canvas, const TRect& bounds, TcxBorders sides,
                                   TcxButtonState state);
   virtual void PaintGroupItemExpandButton(TcxCanvas* canvas, const TRect& bounds,
-                                          TcxButtonState state, bool expanded);
+                                          TcxButtonState state, bool expanded) {
+    PaintGroupExpandButton(canvas, bounds, state, expanded);
+  }
   virtual TRect GroupItemHeaderOffsets() { return {}; }
   virtual TRect GroupItemBodyOffsets() { return {}; }
 
@@ -267,9 +279,13 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
 
   // The filter bar, and the filter buttons of headers.
   virtual void PaintFilterBoxBackground(TcxCanvas* canvas, const TRect& bounds, TBitmap* bitmap,
-                                        TColor color, bool transparent);
+                                        TColor color, bool transparent) {
+    PaintBackground(canvas, bounds, bitmap, color, transparent);
+  }
   virtual void PaintFilterActivateButton(TcxCanvas* canvas, const TRect& bounds,
-                                         TcxButtonState state, bool checked);
+                                         TcxButtonState state, bool checked) {
+    PaintCheckButton(canvas, bounds, state, checked);
+  }
   virtual TSize FilterActivateButtonExtent() { return {13, 13}; }
   virtual void PaintFilterDropDownButton(TcxCanvas* canvas, const TRect& bounds,
                                          TcxButtonState state, bool active) {}
@@ -298,18 +314,25 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
                                              bool next);
   virtual void PaintNavigationArrow(TcxCanvas* canvas, const TRect& bounds, TColor color,
                                     bool next);
-  virtual TColor NavigationButtonTextColor(TcxButtonState state, TColor color = clDefault);
+  virtual TColor NavigationButtonTextColor(TcxButtonState state, TColor color = clDefault) {
+    return ButtonGlyphColor(state, color);
+  }
 
   // Group boxes that collapse, and panels.
   virtual TColor GroupBoxEnabledCaptionTextColor() { return GroupBoxCaptionTextColor(true); }
   virtual void PaintGroupBoxCaptionBackground(TcxCanvas* canvas, const TRect& bounds,
                                               int captionSide) {}
   virtual void PaintGroupBoxCaptionBackgroundEx(TcxCanvas* canvas, const TRect& bounds,
-                                                int captionSide);
+                                                int captionSide) {
+    PaintGroupBoxCaptionBackground(canvas, bounds, captionSide);
+  }
   virtual void PaintGroupBoxBorders(TcxCanvas* canvas, const TRect& bounds, int captionSide,
                                     TcxBorders sides) {}
   virtual void PaintGroupBoxExpandButton(TcxCanvas* canvas, const TRect& bounds,
-                                         TcxRotation rotation, bool expanded, TcxButtonState state);
+                                         TcxRotation rotation, bool expanded,
+                                         TcxButtonState state) {
+    PaintRotatedGroupExpandButton(canvas, bounds, rotation, expanded, state);
+  }
   virtual TRect GroupBoxBorderWidths(int captionSide, TcxBorders sides) { return {}; }
   virtual int GroupBoxCaptionTailLength(int captionSide) { return 0; }
   virtual void PaintGroupBoxPanelBackground(TcxCanvas* canvas, const TRect& bounds);

@@ -22,10 +22,7 @@ TcxHintAnimation ResolveHintAnimation(TcxHintAnimation wanted) {
 
 void HintAnimation::Create(TWinControl* window) {
   window_ = window;
-  timer_ = New<TcxTimer>(nullptr);
-  timer_->SetEnabled(false);
-  timer_->SetInterval(kFrameTime);
-  timer_->SetOnTimer(TNotifyEvent::Of<&HintAnimation::Tick>(this));
+  timer_ = NewWaitingTimer(TNotifyEvent::Of<&HintAnimation::Tick>(this), kFrameTime);
 }
 
 void HintAnimation::Destroy() {

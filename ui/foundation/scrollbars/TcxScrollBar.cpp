@@ -11,6 +11,7 @@
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxTimer.h"
 #include "WindowRoutines.h"
+#include "cxGeometry.h"
 
 namespace {
 constexpr int kFirstRepeat = 400;  // milliseconds
@@ -48,9 +49,7 @@ void TcxScrollBar::Create(TComponent* owner) {
   Inherited::Create(owner);
   canvas_ = New<TcxCanvas>(Canvas());
   SetControlStyle({csCaptureMouse, csFramed, csOpaque});
-  repeatTimer_ = New<TcxTimer>();
-  repeatTimer_->SetEnabled(false);
-  repeatTimer_->SetOnTimer(TNotifyEvent::Of<&TcxScrollBar::RepeatScroll>(this));
+  repeatTimer_ = NewWaitingTimer(TNotifyEvent::Of<&TcxScrollBar::RepeatScroll>(this));
   themeNotificator_ = New<TdxThemeChangedNotificator>();
   themeNotificator_->OnThemeChanged = Event<void()>::Of<&TcxScrollBar::ThemeHasChanged>(this);
   SetBounds(0, 0, 121, GetSystemScrollBarSize().cy);
@@ -269,9 +268,8 @@ void TcxScrollBar::MouseMove(TShiftState shift, int x, int y) {
 void TcxScrollBar::DragThumb(TPoint point) {
   mouse_ = point;
   const bool vertical = kind_ == sbVertical;
-  TRect tracking = ClientRect();
-  InflateRect(tracking, vertical ? kTrackingAcross : kTrackingAlong,
-              vertical ? kTrackingAlong : kTrackingAcross);
+  const TRect tracking = RectInflatedBy(ClientRect(), vertical ? kTrackingAcross : kTrackingAlong,
+                                        vertical ? kTrackingAlong : kTrackingAcross);
   const bool follows = unlimitedTracking_ || PtInRect(tracking, point);
   const int distance = vertical ? point.Y - grabPoint_.Y : point.X - grabPoint_.X;
   const int former = viewInfo_->ThumbStart();

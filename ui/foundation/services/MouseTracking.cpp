@@ -35,10 +35,7 @@ class TMouseTracker : public TObject {
  public:
   void Create() override {
     constexpr int kDelay = 10;  // milliseconds
-    timer_ = New<TcxTimer>();
-    timer_->SetEnabled(false);
-    timer_->SetInterval(kDelay);
-    timer_->SetOnTimer(TNotifyEvent::Of<&TMouseTracker::Look>(this));
+    timer_ = NewWaitingTimer(TNotifyEvent::Of<&TMouseTracker::Look>(this), kDelay);
   }
 
   bool Has(IcxMouseTrackingCaller* caller) const { return Find(caller) != tracked_.end(); }

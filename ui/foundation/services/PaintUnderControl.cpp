@@ -5,6 +5,7 @@
 #include "Living.h"
 #include "ParentGround.h"
 #include "ThemeManager.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -46,8 +47,7 @@ void PaintParentUnderControl(TWinControl* control, TcxCanvas* canvas, const TRec
   const TPoint origin = canvas->DCWindowOrigin();
   canvas->SetDCWindowOrigin(
       {origin.X + control->Left() - offset.X, origin.Y + control->Top() - offset.Y});
-  TRect area = rect;
-  OffsetRect(area, control->Left(), control->Top());
+  const TRect area = RectOffsetBy(rect, control->Left(), control->Top());
   canvas->IntersectClipWithRect(area);
   if (!canvas->IsRectVisible(area)) return;
   const ObjectLink alive(control);

@@ -45,3 +45,11 @@ void TcxTimer::RestartTimer() {
 void TcxTimer::StopTimer() {
   if (timer_) KillTimer({}, std::exchange(timer_, 0));
 }
+
+TcxTimer* NewWaitingTimer(TNotifyEvent onTimer, int interval) {
+  auto* timer = New<TcxTimer>(nullptr);
+  timer->SetEnabled(false);
+  timer->SetInterval(interval);
+  timer->SetOnTimer(onTimer);
+  return timer;
+}

@@ -30,3 +30,6 @@ class TcxTimer : public TComponent {
   int interval_ = 1000;
   bool enabled_ = true;
 };
+
+// One that waits until it is enabled.
+TcxTimer* NewWaitingTimer(TNotifyEvent onTimer, int interval = 1000);

@@ -11,6 +11,7 @@
 #include "TApplication.h"
 #include "TScreen.h"
 #include "WindowPainting.h"
+#include "cxGeometry.h"
 
 TPoint GetMouseCursorPosition() {
   TPoint point;
@@ -131,8 +132,7 @@ bool IsPointWithinDragThreshold(TPoint reference, int x, int y) {
 
 TcxDragDetection DragDetectAt(HWND window, TPoint screen) {
   const int threshold = Mouse.DragThreshold();
-  TRect square = Bounds(screen.X, screen.Y, 0, 0);
-  InflateRect(square, threshold, threshold);
+  const TRect square = RectInflatedBy(Bounds(screen.X, screen.Y, 0, 0), threshold, threshold);
 
   SetCapture(window);
   const ScopeExit release([window] {

@@ -76,7 +76,7 @@ bool TcxCustomStyles::IsUsed(const TcxCustomStyle* style) const {
 }
 
 void TcxCustomStyles::DeleteItem(int position) {
-  const Item item = items_[static_cast<std::size_t>(position)];
+  const Item item = items_[position];
   items_.erase(items_.begin() + position);
   if (!IsUsed(item.style)) item.style->RemoveObserver(this);
   NotifyChanged(item.index);
@@ -109,7 +109,7 @@ void TcxCustomStyles::StyleChanged(TcxCustomStyle* style) {
 
 void TcxCustomStyles::StyleRemoved(TcxCustomStyle* style) {
   for (int i = static_cast<int>(items_.size()); i-- > 0;)
-    if (i < std::ssize(items_) && items_[static_cast<std::size_t>(i)].style == style) DeleteItem(i);
+    if (i < std::ssize(items_) && items_[i].style == style) DeleteItem(i);
 }
 
 void TcxCustomStyles::SetStyleSheet(TcxCustomStyleSheet* value) {

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "Identifier.h"
+#include "IndexIn.h"
 #include "MessageScope.h"
 #include "Text.h"
 
@@ -14,15 +15,11 @@ bool stopped = false;
 
 int ResourceStringOverrideIndex(const ResString& record) {
   const ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
-  const auto indexIn = [](const auto& list, const auto& value) {
-    const auto found = std::find(list.begin(), list.end(), value);
-    return found == list.end() ? -1 : static_cast<int>(found - list.begin());
-  };
   switch (overrides.key) {
     case ResourceStringOverrides::Key::Text:
-      return indexIn(overrides.originals, Tr(record.text));
+      return IndexIn(overrides.originals, Tr(record.text));
     case ResourceStringOverrides::Key::Record:
-      return indexIn(overrides.records, &record);
+      return IndexIn(overrides.records, &record);
     default:
       return -1;
   }

@@ -21,9 +21,7 @@
 
 void TdxRibbonController::Create(TdxCustomRibbon* ribbon) {
   ribbon_ = ribbon;
-  scrollTimer_ = New<TcxTimer>();
-  scrollTimer_->SetEnabled(false);
-  scrollTimer_->SetOnTimer(TNotifyEvent::Of<&TdxRibbonController::ScrollTick>(this));
+  scrollTimer_ = NewWaitingTimer(TNotifyEvent::Of<&TdxRibbonController::ScrollTick>(this));
   for (std::size_t i = 0; i < fading_.size(); ++i)
     fading_[i] = New<TdxRibbonFadingHelper>(ribbon, static_cast<RibbonPart>(i));
 }

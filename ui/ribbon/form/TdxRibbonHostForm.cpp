@@ -132,10 +132,7 @@ void TdxRibbonHostForm::PaintNonClientArea() {
   if (IsZoomed(WindowHandle())) return;
   const HDC dc = GetWindowDC(WindowHandle());
   const ScopeExit released([&] { ReleaseDC(WindowHandle(), dc); });
-  TcxPaintCanvas* const canvas = PaintCanvasInstance();
-  canvas->PushDC(dc);
-  const ScopeExit painted([&] { canvas->PopCanvas(); });
-  helper_->DrawFormFrame(canvas);
+  DrawOn(dc, [&](TcxCanvas* canvas) { helper_->DrawFormFrame(canvas); });
 }
 
 void TdxRibbonHostForm::RepaintNonClient() {

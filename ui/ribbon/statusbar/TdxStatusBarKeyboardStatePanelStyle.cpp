@@ -36,10 +36,6 @@ void TdxStatusBarKeyStateAppearance::Create(TdxStatusBarKeyboardState key, TColo
   inactiveCaption_ = keys[key].inactive;
 }
 
-void TdxStatusBarKeyStateAppearance::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
-}
-
 int TdxStatusBarKeyStateAppearance::GetKeyCellWidth(TcxCanvas* canvas) const {
   return std::max(canvas->WidthOfText(activeCaption_), canvas->WidthOfText(inactiveCaption_)) + 4;
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "CopyPublished.h"
 #include "TdxStatusBarPanelStyle.h"
 
 class TdxStatusBarKeyboardStateNotifier;
@@ -11,11 +12,10 @@ using TdxStatusBarKeyboardStates = Set<TdxStatusBarKeyboardState>;
 
 // How a key that can be toggled shows its state.
 class TdxStatusBarKeyStateAppearance : public TPersistent {
-  PUBLISHED_CLASS(TdxStatusBarKeyStateAppearance, TPersistent)
+  SETTINGS_CLASS(TdxStatusBarKeyStateAppearance, TPersistent)
  public:
   void Create() override {}
   virtual void Create(TdxStatusBarKeyboardState key, TColor activeColor);
-  void Assign(TPersistent* source) override;
 
   int Code() const { return code_; }  // of the virtual key
   TColor ActiveFontColor() const { return activeFontColor_; }

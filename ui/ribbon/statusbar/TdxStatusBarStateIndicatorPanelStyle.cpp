@@ -27,10 +27,6 @@ void TdxStatusBarStateIndicatorItem::FreeParts() {
   Free(bitmap_);
 }
 
-void TdxStatusBarStateIndicatorItem::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
-}
-
 void TdxStatusBarStateIndicatorItem::LoadBitmap() {
   constexpr std::string_view names[] = {
       "DXSTATUSBAR_GRAY", "DXSTATUSBAR_YELLOW", "DXSTATUSBAR_BLUE",  "DXSTATUSBAR_GREEN",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "TdxStatusBarPanelStyle.h"
 
 class TBitmap;
@@ -9,10 +10,9 @@ NAMED_ENUM(TdxStatusBarStateIndicatorType, sitOff, sitYellow, sitBlue, sitGreen,
 
 // A small lamp.
 class TdxStatusBarStateIndicatorItem : public TCollectionItem {
-  PUBLISHED_CLASS(TdxStatusBarStateIndicatorItem, TCollectionItem)
+  SETTINGS_CLASS(TdxStatusBarStateIndicatorItem, TCollectionItem)
  public:
   void Create(TCollection* collection) override;
-  void Assign(TPersistent* source) override;
 
   TdxStatusBarStateIndicatorType IndicatorType() const { return type_; }
   void SetIndicatorType(TdxStatusBarStateIndicatorType value);

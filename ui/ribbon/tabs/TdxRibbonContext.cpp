@@ -1,4 +1,3 @@
-#include "CopyPublished.h"
 #include "InOneUpdate.h"
 #include "Living.h"
 #include "Published.h"
@@ -13,10 +12,6 @@ std::span<const Published> TdxRibbonContext::PublishedItems() {
       PROPERTY(Visible).Default(false),
   };
   return items;
-}
-
-void TdxRibbonContext::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 std::string TdxRibbonContext::GetDisplayName() {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "CopyPublished.h"
 #include "Exception.h"
 #include "IdxFadingObject.h"
 #include "ObjectLink.h"
@@ -83,9 +84,8 @@ class TdxRibbonTabGroups : public TCollection {
 
 // Several tabs that belong together and come and go with what the user works on.
 class TdxRibbonContext : public TCollectionItem {
-  PUBLISHED_CLASS(TdxRibbonContext, TCollectionItem)
+  SETTINGS_CLASS(TdxRibbonContext, TCollectionItem)
  public:
-  void Assign(TPersistent* source) override;
   std::string GetDisplayName() override;
   TdxCustomRibbon* Ribbon() const;
 

@@ -1,22 +1,17 @@
 #include "FrameControls.h"
 #include "PainterDrawing.h"
 #include "TcxCustomLookAndFeelPainter.h"
+#include "cxGeometry.h"
 
 void TcxCustomLookAndFeelPainter::PaintCheckBox(TcxCanvas* canvas, const TRect& bounds,
                                                 TcxButtonState state, TcxCheckBoxState checkState) {
   PaintCheckBorder(canvas, bounds, state);
-  TRect inside = bounds;
-  InflateRect(inside, -CheckBorderWidth(), -CheckBorderWidth());
+  const TRect inside = RectInflatedBy(bounds, -CheckBorderWidth(), -CheckBorderWidth());
   const TColor color = state == cxbsDisabled ? clGrayText : clBtnText;
   PaintCheckMark(canvas, inside, color, checkState == cbsChecked, state);
   if (checkState != cbsGrayed) return;
   const int middle = (inside.Top + inside.Bottom) / 2;
   canvas->FillRectWithColor({inside.Left + 2, middle - 1, inside.Right - 2, middle + 1}, color);
-}
-
-void TcxCustomLookAndFeelPainter::PaintCheckButton(TcxCanvas* canvas, const TRect& bounds,
-                                                   TcxButtonState state, bool checked) {
-  PaintCheckBox(canvas, bounds, state, checked ? cbsChecked : cbsUnchecked);
 }
 
 void TcxCustomLookAndFeelPainter::PaintCheckMark(TcxCanvas* canvas, const TRect& bounds,

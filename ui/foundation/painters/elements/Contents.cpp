@@ -21,10 +21,6 @@ void TcxCustomLookAndFeelPainter::FillWindowFace(TcxCanvas* canvas, const TRect&
   canvas->FillRectWithColor(bounds, clBtnFace);
 }
 
-void TcxCustomLookAndFeelPainter::PaintPanelBorder(TcxCanvas* canvas, const TRect& bounds) {
-  PaintControlBorder(canvas, bounds);
-}
-
 void TcxCustomLookAndFeelPainter::PaintEtchedLine(TcxCanvas* canvas, const TRect& bounds,
                                                   bool vertical, TColor dark, TColor light) {
   canvas->DrawTwoColorBorders(bounds, dark == clDefault ? clBtnShadow : dark,

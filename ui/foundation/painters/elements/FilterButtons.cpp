@@ -2,17 +2,6 @@
 #include "TcxCustomLookAndFeelPainter.h"
 #include "cxGeometry.h"
 
-void TcxCustomLookAndFeelPainter::PaintFilterBoxBackground(TcxCanvas* canvas, const TRect& bounds,
-                                                           TBitmap* bitmap, TColor color,
-                                                           bool transparent) {
-  PaintBackground(canvas, bounds, bitmap, color, transparent);
-}
-
-void TcxCustomLookAndFeelPainter::PaintFilterActivateButton(TcxCanvas* canvas, const TRect& bounds,
-                                                            TcxButtonState state, bool checked) {
-  PaintCheckButton(canvas, bounds, state, checked);
-}
-
 void TcxCustomLookAndFeelPainter::PaintFilterCloseButton(TcxCanvas* canvas, TRect bounds,
                                                          TcxButtonState state) {
   PaintButtonFrame(canvas, bounds, state);
@@ -30,9 +19,4 @@ void TcxCustomLookAndFeelPainter::PaintFilterCloseButton(TcxCanvas* canvas, TRec
     DrawLines(canvas, {{left, y}, {left + size, y + size}}, color);
     DrawLines(canvas, {{left, y + size - 1}, {left + size, y - 1}}, color);
   }
-}
-
-void TcxCustomLookAndFeelPainter::PaintSmallCloseButton(TcxCanvas* canvas, const TRect& bounds,
-                                                        TcxButtonState state) {
-  PaintFilterCloseButton(canvas, bounds, state);
 }

@@ -26,8 +26,3 @@ void TcxCustomLookAndFeelPainter::PaintGroupItemBody(TcxCanvas* canvas, const TR
   PaintGroupItemFrame(canvas, bounds, sides, state);
   canvas->FillRectWithColor(RectInsideMargins(bounds, MarginsOf(sides, 1)), DefaultGroupColor());
 }
-
-void TcxCustomLookAndFeelPainter::PaintGroupItemExpandButton(TcxCanvas* canvas, const TRect& bounds,
-                                                             TcxButtonState state, bool expanded) {
-  PaintGroupExpandButton(canvas, bounds, state, expanded);
-}

@@ -42,12 +42,6 @@ int TcxCustomLookAndFeelPainter::HeaderWidthForText(TcxCanvas* canvas, TcxBorder
   return canvas->WidthOfText(text) + 4 + left - right;
 }
 
-void TcxCustomLookAndFeelPainter::PaintGroupByBoxBackground(TcxCanvas* canvas, const TRect& bounds,
-                                                            TBitmap* bitmap, TColor color,
-                                                            bool transparent) {
-  PaintBackground(canvas, bounds, bitmap, color, transparent);
-}
-
 void TcxCustomLookAndFeelPainter::PaintHeaderSection(TcxCanvas* canvas, const CellArgs& section) {
   PaintHeaderSectionFrame(canvas, section.bounds, section.sides, section.state);
   CellArgs content = section;

@@ -67,7 +67,3 @@ void TcxCustomLookAndFeelPainter::PaintNavigationArrow(TcxCanvas* canvas, const 
   }
   canvas->FillBorderStrips(bounds, color, 1, {next ? bRight : bLeft});
 }
-
-TColor TcxCustomLookAndFeelPainter::NavigationButtonTextColor(TcxButtonState state, TColor color) {
-  return ButtonGlyphColor(state, color);
-}

@@ -4,11 +4,6 @@
 #include "TcxCustomLookAndFeelPainter.h"
 #include "WindowRoutines.h"
 
-void TcxCustomLookAndFeelPainter::PaintScrollBarTrack(TcxCanvas* canvas, const TRect& bounds,
-                                                      bool horizontal) {
-  PaintScrollBarPart(canvas, bounds, horizontal, cxbsNormal, spPageBefore);
-}
-
 TSize TcxCustomLookAndFeelPainter::ScrollBarButtonSize() {
   return GetSystemScrollBarSize();
 }
