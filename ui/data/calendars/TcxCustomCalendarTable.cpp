@@ -45,7 +45,7 @@ TcxCustomCalendarTable::Kind TcxCustomCalendarTable::CalendarKind() const {
 int TcxCustomCalendarTable::YearOffset(int era) const {
   if (eras_.empty()) return 0;
   const bool isKnown = era >= 0 && era < std::ssize(eras_);
-  return isKnown ? eras_[static_cast<std::size_t>(era)].yearOffset : eras_.back().yearOffset;
+  return isKnown ? eras_[era].yearOffset : eras_.back().yearOffset;
 }
 
 TDateTime TcxCustomCalendarTable::ClampToSupported(TDateTime date) const {
@@ -83,9 +83,7 @@ TcxCalendarDate TcxCustomCalendarTable::DecodeToCalendar(TDateTime date) const {
 
 int TcxCustomCalendarTable::EraOfDate(TDateTime date) const {
   int era = std::min<int>(0, static_cast<int>(eras_.size()) - 1);
-  while (era >= 0 && era + 1 < std::ssize(eras_) &&
-         date >= eras_[static_cast<std::size_t>(era + 1)].start)
-    ++era;
+  while (era >= 0 && era + 1 < std::ssize(eras_) && date >= eras_[era + 1].start) ++era;
   return era;
 }
 

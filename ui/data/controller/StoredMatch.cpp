@@ -1,25 +1,12 @@
 #include "StoredMatch.h"
 
 #include <cmath>
-#include <cstring>
 #include <limits>
 
 #include "DataRoutines.h"
 #include "StoredText.h"
 
 namespace {
-
-template <class Matches>
-void ForEachRecord(const TcxValueDef& definition, const TcxDataStorage& storage, bool nullMatches,
-                   std::span<const int> records, std::span<std::uint8_t> result, Matches matches) {
-  const auto slots = storage.Slots();
-  const TcxValueDef::Column column = definition.Values();
-  for (std::size_t i = 0; i < records.size(); ++i) {
-    const TcxDataStorage::Slot slot = slots[static_cast<std::size_t>(records[i])];
-    const bool isNull = slot == TcxDataStorage::kNoSlot || column.IsNull(slot);
-    result[i] = isNull ? nullMatches : matches(column.Place(slot));
-  }
-}
 
 // Both bounds as numbers that are part of the range; false when one is no number of this kind.
 template <class T>
@@ -52,31 +39,28 @@ bool NumberBounds(const FilterRange& range, T& low, T& high) {
          convert(range.high, range.highIncluded, false, high);
 }
 
-template <class Stored>
-bool MatchNumbers(const TcxValueDef& definition, const TcxDataStorage& storage,
-                  const FilterRange& range, bool nullMatches, std::span<const int> records,
-                  std::span<std::uint8_t> result) {
+// `matchEach` tries a test of a value's place on every record.
+template <class Stored, class MatchEach>
+bool MatchNumbers(const FilterRange& range, MatchEach matchEach) {
   using Number = std::conditional_t<std::is_floating_point_v<Stored>, double, std::int64_t>;
   Number low;
   Number high;
   if (!NumberBounds(range, low, high)) return false;
-  ForEachRecord(definition, storage, nullMatches, records, result, [&](const void* place) {
-    Stored value;
-    std::memcpy(&value, place, sizeof value);
+  matchEach([&](const void* place) {
+    const auto value = ValueAt<Stored>(place);
     return (value >= low && value <= high) != range.inverted;
   });
   return true;
 }
 
-bool MatchTexts(const TcxValueDef& definition, const TcxDataStorage& storage,
-                const FilterRange& range, bool nullMatches, bool ignoresCase,
-                std::span<const int> records, std::span<std::uint8_t> result) {
+template <class MatchEach>
+bool MatchTexts(const FilterRange& range, bool ignoresCase, MatchEach matchEach) {
   const auto isText = [](const auto& bound) { return !bound || bound->Code() == varString; };
   if (!isText(range.low) || !isText(range.high)) return false;
   const std::string_view low = range.low ? range.low->RawText() : std::string_view();
   const std::string_view high = range.high ? range.high->RawText() : std::string_view();
   std::string upper;
-  ForEachRecord(definition, storage, nullMatches, records, result, [&](const void* place) {
+  matchEach([&](const void* place) {
     std::string_view text = static_cast<const StoredText*>(place)->View();
     if (ignoresCase) {
       upper.assign(text);
@@ -99,26 +83,18 @@ bool MatchStoredValues(const TcxValueDef& definition, const TcxDataStorage& stor
   const bool hasBound = range->low || range->high;
   // A test for Null is the only one without bounds, and the only one that looks at Null then.
   const bool nullMatches = range->nullMatches && !(hasBound && options.Has(fcoIgnoreNull));
-  const auto numbers = [&]<class Stored>(Stored) {
-    return MatchNumbers<Stored>(definition, storage, *range, nullMatches, records, matches);
+  const TcxValueDef::Column column = storage.ColumnOf(definition);
+  const auto matchEach = [&](auto test) {
+    for (std::size_t i = 0; i < records.size(); ++i) {
+      const void* place = column.Place(records[i]);
+      matches[i] = place ? test(place) : nullMatches;
+    }
   };
-  switch (definition.Operations()->Kind()) {
-    case StoredKind::Int16:
-      return numbers(std::int16_t{});
-    case StoredKind::Int32:
-      return numbers(std::int32_t{});
-    case StoredKind::Word:
-      return numbers(std::uint16_t{});
-    case StoredKind::Int64:
-      return numbers(std::int64_t{});
-    case StoredKind::Real:
-      return numbers(double{});
-    case StoredKind::Text:
-      // An empty text may count as Null.
-      if (options.Has(fcoSoftNull)) return false;
-      return MatchTexts(definition, storage, *range, nullMatches, options.Has(fcoCaseInsensitive),
-                        records, matches);
-    default:
-      return false;
-  }
+  const StoredKind kind = definition.Operations()->Kind();
+  if (kind != StoredKind::Text)
+    return WithNumber(
+        kind, [&]<class Stored>(Stored) { return MatchNumbers<Stored>(*range, matchEach); });
+  // An empty text may count as Null.
+  return !options.Has(fcoSoftNull) &&
+         MatchTexts(*range, options.Has(fcoCaseInsensitive), matchEach);
 }

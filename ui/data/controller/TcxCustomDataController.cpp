@@ -47,24 +47,12 @@ void TcxCustomDataController::Assign(TPersistent* source) {
   SetOptions(other->options_);
   filter_->AssignCriteria(other->filter_, true);
   summary_->Assign(other->summary_);
-  OnAfterCancel = other->OnAfterCancel;
-  OnAfterDelete = other->OnAfterDelete;
-  OnAfterInsert = other->OnAfterInsert;
-  OnAfterPost = other->OnAfterPost;
-  OnBeforeCancel = other->OnBeforeCancel;
-  OnBeforeDelete = other->OnBeforeDelete;
-  OnBeforeInsert = other->OnBeforeInsert;
-  OnBeforePost = other->OnBeforePost;
-  OnNewRecord = other->OnNewRecord;
-  OnCompare = other->OnCompare;
-  OnDataChanged = other->OnDataChanged;
-  OnDetailCollapsing = other->OnDetailCollapsing;
-  OnDetailCollapsed = other->OnDetailCollapsed;
-  OnDetailExpanding = other->OnDetailExpanding;
-  OnDetailExpanded = other->OnDetailExpanded;
-  OnGroupingChanged = other->OnGroupingChanged;
-  OnRecordChanged = other->OnRecordChanged;
-  OnSortingChanged = other->OnSortingChanged;
+  using T = TcxCustomDataController;
+  const auto copy = [&](auto... event) { ((this->*event = other->*event), ...); };
+  copy(&T::OnAfterCancel, &T::OnAfterDelete, &T::OnAfterInsert, &T::OnAfterPost, &T::OnBeforeCancel,
+       &T::OnBeforeDelete, &T::OnBeforeInsert, &T::OnBeforePost, &T::OnNewRecord, &T::OnCompare,
+       &T::OnDataChanged, &T::OnDetailCollapsing, &T::OnDetailCollapsed, &T::OnDetailExpanding,
+       &T::OnDetailExpanded, &T::OnGroupingChanged, &T::OnRecordChanged, &T::OnSortingChanged);
   SetOnFilterRecord(other->onFilterRecord_);
 }
 
@@ -121,10 +109,6 @@ void TcxCustomDataController::UpdateItemIndexes() {
   for (int i = 0; i < GetItemCount(); ++i)
     if (TcxCustomDataField* field = fields_->FieldByItem(GetItem(i))) field->SetIndex(i);
   Change({ccLayout});
-}
-
-TObject* TcxCustomDataController::GetItem(int) {
-  throw EAbstractError("Abstract operation: GetItem");
 }
 
 std::string TcxCustomDataController::GetItemName(TObject* item) {

@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "AbstractOperation.h"
 #include "At.h"
 #include "DataStrings.h"
 #include "Event.h"
@@ -146,7 +147,7 @@ class TcxCustomDataController : public TPersistent {
   void RemoveItemAt(int index);  // also of one that is being freed
   void UpdateItemIndexes();
   int GetItemCount() const { return fields_->ItemCount(); }
-  virtual TObject* GetItem(int index);
+  virtual TObject* GetItem(int index) { AbstractOperation(); }
   virtual int GetItemID(TObject* item) { return -1; }
   virtual std::string GetItemName(TObject* item);
   TObject* FindItemByID(int id);

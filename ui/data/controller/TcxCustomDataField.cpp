@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "IndexIn.h"
 #include "TcxCustomDataController.h"
 
 void TcxCustomDataField::CreateField(TcxCustomDataFieldList* list, bool isInternal) {
@@ -71,8 +72,7 @@ TcxCustomDataField* TcxCustomDataFieldList::FieldByItem(const TObject* item) con
 }
 
 int TcxCustomDataFieldList::IndexOf(const TcxCustomDataField* field) const {
-  const auto found = std::find(fields_.begin(), fields_.end(), field);
-  return found == fields_.end() ? -1 : static_cast<int>(found - fields_.begin());
+  return IndexIn(fields_, field);
 }
 
 void TcxCustomDataFieldList::Add(TcxCustomDataField* field) {

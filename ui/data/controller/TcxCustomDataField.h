@@ -68,7 +68,7 @@ class TcxCustomDataFieldList : public TObject {
 
   int Count() const { return static_cast<int>(fields_.size()); }
   int ItemCount() const { return itemCount_; }
-  TcxCustomDataField* Field(int index) const { return fields_[static_cast<std::size_t>(index)]; }
+  TcxCustomDataField* Field(int index) const { return fields_[index]; }
   TcxCustomDataField* FieldByItem(const TObject* item) const;  // nil when there is none
   int IndexOf(const TcxCustomDataField* field) const;
 

@@ -43,9 +43,8 @@ class TcxDetailObject : public TObject {
   std::vector<Owned<TObject>> LinkObjects;  // for each relation its detail, once it is made
 
   TObject* LinkObject(int relation) const {
-    return relation >= 0 && relation < std::ssize(LinkObjects)
-               ? LinkObjects[static_cast<std::size_t>(relation)].get()
-               : nullptr;
+    return relation >= 0 && relation < std::ssize(LinkObjects) ? LinkObjects[relation].get()
+                                                               : nullptr;
   }
 };
 

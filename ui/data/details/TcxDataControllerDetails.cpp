@@ -102,7 +102,7 @@ TObject* TcxDataControllerDetails::GetLinkObject(int record, int relation, bool 
   if (!link || !holder) return nullptr;
   if (holder->LinkObjects.size() <= static_cast<std::size_t>(relation))
     holder->LinkObjects.resize(static_cast<std::size_t>(relation) + 1);
-  return (holder->LinkObjects[static_cast<std::size_t>(relation)] = std::move(link)).get();
+  return (holder->LinkObjects[relation] = std::move(link)).get();
 }
 
 TcxCustomDataController* TcxDataControllerDetails::GetDetailDataController(int record, int relation,

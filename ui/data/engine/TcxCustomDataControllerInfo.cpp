@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "Guards.h"
+#include "IndexIn.h"
 #include "TcxCustomDataController.h"
 #include "TcxCustomDataProvider.h"
 #include "TcxDataFilterCriteria.h"
@@ -471,7 +472,7 @@ void TcxCustomDataControllerInfo::ApplyRecordMoves() {
   isAsStored_ = false;
   const std::vector<int> places = moves_.Take();
   const auto follow = [&](int& record) {
-    if (record >= 0) record = places[static_cast<std::size_t>(record)];
+    if (record >= 0) record = places[record];
   };
   for (int& record : records_) follow(record);
   auto& entries = selection_.Entries();
@@ -491,7 +492,7 @@ TcxRowInfo TcxCustomDataControllerInfo::GetRowInfo(int row) const {
   FollowRecords();
   TcxRowInfo info{.RecordListIndex = row};
   if (groups_.LevelCount() > 0) info = groups_.GetRowInfo(row);
-  info.RecordIndex = records_[static_cast<std::size_t>(info.RecordListIndex)];
+  info.RecordIndex = records_[info.RecordListIndex];
   return info;
 }
 
@@ -510,10 +511,8 @@ int TcxCustomDataControllerInfo::GetRecordListIndex(int record) const {
   if (record < 0) return -1;
   FollowRecords();
   // Without filter and order a record stands at its own index.
-  const auto index = static_cast<std::size_t>(record);
-  if (index < records_.size() && records_[index] == record) return record;
-  const auto found = std::find(records_.begin(), records_.end(), record);
-  return found == records_.end() ? -1 : static_cast<int>(found - records_.begin());
+  if (record < std::ssize(records_) && records_[record] == record) return record;
+  return IndexIn(records_, record);
 }
 
 int TcxCustomDataControllerInfo::GetRowIndexByRecord(int record, bool expand) {
@@ -532,6 +531,12 @@ int TcxCustomDataControllerInfo::GetRowIndexByRecord(int record, bool expand) {
   return row;
 }
 
+void TcxCustomDataControllerInfo::Expanded(bool expand) {
+  if (expand) return GroupsExpanded();
+  ExpandingChanged();
+  SyncFocusedRow();
+}
+
 void TcxCustomDataControllerInfo::ChangeRowExpanding(int row, bool expand, bool recursive) {
   CheckRowIndex(row);
   if (groups_.LevelCount() == 0 || controller_.Options().Has(dcoGroupsAlwaysExpanded)) return;
@@ -541,9 +546,7 @@ void TcxCustomDataControllerInfo::ChangeRowExpanding(int row, bool expand, bool 
       controller_.PrepareFocusChange();
     if (controller_.IsDying()) return;
     groups_.SetRowExpanded(row, expand, recursive);
-    if (expand) return GroupsExpanded();
-    ExpandingChanged();
-    SyncFocusedRow();
+    Expanded(expand);
   });
 }
 
@@ -553,8 +556,6 @@ void TcxCustomDataControllerInfo::ChangeAllExpanding(bool expand) {
     if (!expand) controller_.PrepareFocusChange();
     if (controller_.IsDying()) return;
     groups_.SetAllExpanded(expand);
-    if (expand) return GroupsExpanded();
-    ExpandingChanged();
-    SyncFocusedRow();
+    Expanded(expand);
   });
 }

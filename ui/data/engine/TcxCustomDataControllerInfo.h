@@ -45,8 +45,6 @@ class TcxCustomDataControllerInfo {
   void RecordChanged(int record, const TcxCustomDataField* field);
   void SummaryChanged(bool redrawOnly);
   void LayoutChanged();
-  void ExpandingChanged();
-  void GroupsExpanded();
   void FocusingChanged(bool markPrevious);
   void FieldChanged(TcxCustomDataField* field);
   void RemoveField(TcxCustomDataField* field);
@@ -158,6 +156,9 @@ class TcxCustomDataControllerInfo {
   int FindShownRow() const;
   void CheckFocusedRow();
   void SyncFocusedRow();
+  void ExpandingChanged();
+  void GroupsExpanded();
+  void Expanded(bool expand);
   void FocusTopRow();
   void FocusTopRowAfterSorting();
 

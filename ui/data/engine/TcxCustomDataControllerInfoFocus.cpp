@@ -181,7 +181,7 @@ void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
   selectionRowsMoved_ = false;
   if (selection_.IsEmpty()) return selection_.SetAnchorRowIndex(-1);
   if (IsOvertaken()) return;
-  std::vector<int> rows(static_cast<std::size_t>(controller_.GetRecordCount()), -1);
+  std::vector<int> rows(controller_.GetRecordCount(), -1);
   if (groups_.LevelCount() == 0) {
     for (std::size_t i = 0; i < records_.size(); ++i)
       if (records_[i] >= 0) rows[records_[i]] = static_cast<int>(i);

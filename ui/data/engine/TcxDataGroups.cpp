@@ -73,7 +73,7 @@ int TcxDataGroups::GetChildCount(int group) const {
 int TcxDataGroups::GetChildGroup(int group, int n) const {
   if (group < -1 || group >= Count() || n < 0) return -1;
   const std::vector<int> children = Children(group);
-  return n < static_cast<int>(children.size()) ? children[static_cast<std::size_t>(n)] : -1;
+  return n < static_cast<int>(children.size()) ? children[n] : -1;
 }
 
 int TcxDataGroups::GetFirstListIndex(int group) const {
@@ -129,8 +129,8 @@ void TcxDataGroups::RenumberRows() {
   std::vector<int> open(levelFields_.size(), -1);  // the last group of each level
   for (int i = 0; i < Count(); ++i) {
     TcxDataGroupInfo& group = Group(i);
-    open[static_cast<std::size_t>(group.Level)] = i;
-    group.Parent = group.Level > 0 ? open[static_cast<std::size_t>(group.Level - 1)] : -1;
+    open[group.Level] = i;
+    group.Parent = group.Level > 0 ? open[group.Level - 1] : -1;
     if (group.Level > hiddenBelow) {
       group.RowIndex = row - 1;
       continue;

@@ -35,10 +35,8 @@ class TcxDataGroups {
   const std::vector<TcxCustomDataField*>& LevelFields() const { return levelFields_; }
   int LevelCount() const { return static_cast<int>(levelFields_.size()); }
   int Count() const { return static_cast<int>(groups_.size()); }
-  TcxDataGroupInfo& Group(int index) { return groups_[static_cast<std::size_t>(index)]; }
-  const TcxDataGroupInfo& Group(int index) const {
-    return groups_[static_cast<std::size_t>(index)];
-  }
+  TcxDataGroupInfo& Group(int index) { return groups_[index]; }
+  const TcxDataGroupInfo& Group(int index) const { return groups_[index]; }
   bool IsLowest(int group) const { return Group(group).Level == LevelCount() - 1; }
 
   void Clear(std::vector<TcxCustomDataField*> levelFields);

@@ -1,6 +1,7 @@
 #include "TcxGroupStates.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "TList.h"
 #include "TcxCustomDataController.h"
@@ -11,7 +12,7 @@ void TcxGroupStates::Save(const TcxDataGroups& groups, const TcxDataSelection& s
                           bool saveExpanded) {
   levelFields_ = groups.LevelFields();
   entries_.clear();
-  std::vector<bool> selected(static_cast<std::size_t>(groups.Count()));
+  std::vector<bool> selected(groups.Count());
   for (int i = 0; i < selection.Count(); ++i)
     if (selection.At(i).IsGroup()) selected[selection.At(i).RecordIndex] = true;
 
@@ -35,18 +36,12 @@ int TcxGroupStates::Compare(const TcxCustomDataController& controller, int paren
 
 int TcxGroupStates::Find(const TcxCustomDataController& controller, int parent,
                          const Variant& value) const {
-  int low = 0;
-  int high = static_cast<int>(order_.size()) - 1;
-  while (low <= high) {
-    const int middle = (low + high) / 2;
-    const int result = Compare(controller, parent, value, entries_[order_[middle]]);
-    if (result == 0) return order_[middle];
-    if (result > 0)
-      low = middle + 1;
-    else
-      high = middle - 1;
-  }
-  return -1;
+  const auto compare = [&](int entry) {
+    return Compare(controller, parent, value, entries_[entry]);
+  };
+  const auto found =
+      std::ranges::partition_point(order_, [&](int entry) { return compare(entry) > 0; });
+  return found != order_.end() && compare(*found) == 0 ? *found : -1;
 }
 
 void TcxGroupStates::Restore(const TcxCustomDataController& controller, TcxDataGroups& groups,
@@ -59,11 +54,11 @@ void TcxGroupStates::Restore(const TcxCustomDataController& controller, TcxDataG
   if (entries_.empty()) return;
 
   order_.resize(entries_.size());
-  for (std::size_t i = 0; i < order_.size(); ++i) order_[i] = static_cast<int>(i);
+  std::iota(order_.begin(), order_.end(), 0);
   SafeSort(order_.data(), 0, static_cast<int>(order_.size()), [&](int a, int b) {
     return Compare(controller, entries_[a].parent, entries_[a].value, entries_[b]);
   });
-  std::vector<int> entryOfGroup(static_cast<std::size_t>(groups.Count()), -1);
+  std::vector<int> entryOfGroup(groups.Count(), -1);
   for (int i = 0; i < groups.Count(); ++i) {
     TcxDataGroupInfo& group = groups.Group(i);
     const int parent = group.Parent < 0 ? -1 : entryOfGroup[group.Parent];

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <bit>
-#include <cstring>
 
 #include "StoredText.h"
 #include "TList.h"
@@ -11,13 +10,6 @@
 #include "Text.h"
 
 namespace {
-
-template <class T>
-T ValueAt(const void* place) {
-  T value;
-  std::memcpy(&value, place, sizeof value);
-  return value;
-}
 
 constexpr std::uint64_t kSignBit = std::uint64_t{1} << 63;
 
@@ -94,12 +86,12 @@ void TcxRecordOrder::MakeKeys(Level& level) const {
   if (level.field->ConversionMode() != TcxConversionMode::Stored) return MakeTexts(level);
   level.kind = def->Operations()->Kind();
   if (level.kind == StoredKind::Other) return;
-  const auto slots = controller_.Storage().Slots();
-  const TcxValueDef::Column column = def->Values();
-  level.keys.reserve(slots.size());
-  for (const TcxDataStorage::Slot slot : slots) {
-    const bool isNull = slot == TcxDataStorage::kNoSlot || column.IsNull(slot);
-    level.keys.push_back(isNull ? 0 : KeyOf(level.kind, column.Place(slot)));
+  const TcxDataStorage& storage = controller_.Storage();
+  const TcxValueDef::Column column = storage.ColumnOf(*def);
+  level.keys.reserve(storage.RecordCount());
+  for (int record = 0; record < storage.RecordCount(); ++record) {
+    const void* place = column.Place(record);
+    level.keys.push_back(place ? KeyOf(level.kind, place) : 0);
   }
 }
 
@@ -125,8 +117,8 @@ void TcxRecordOrder::MakeTexts(Level& level) const {
 int TcxRecordOrder::CompareLevel(const Level& level, int record1, int record2) const {
   // Internal records have no keys.
   if (!level.keys.empty() && record1 >= 0 && record2 >= 0) {
-    const std::uint64_t key1 = level.keys[static_cast<std::size_t>(record1)];
-    const std::uint64_t key2 = level.keys[static_cast<std::size_t>(record2)];
+    const std::uint64_t key1 = level.keys[record1];
+    const std::uint64_t key2 = level.keys[record2];
     if (key1 != key2) return Order(key1 < key2, level.descending);
     if (IsExact(level.kind, key1)) return 0;
     if (!level.texts.empty()) {
@@ -185,7 +177,7 @@ bool TcxRecordOrder::IsSameGroup(int record1, int record2, int level) const {
   const bool isNewAtTheEnd = provider.HasPlaceMarker() && provider.SavedRecordIndex() == 0 &&
                              provider.BeforeRecordMarker() == kNoRecord;
   if (isNewAtTheEnd && (record1 == edited || record2 == edited)) return true;
-  return CompareLevel(levels_[static_cast<std::size_t>(level)], grouping1, grouping2) == 0;
+  return CompareLevel(levels_[level], grouping1, grouping2) == 0;
 }
 
 void TcxRecordOrder::Sort(std::vector<int>& records) const {
@@ -199,7 +191,7 @@ void TcxRecordOrder::Sort(std::vector<int>& records) const {
 
   // In the order in which they are stored their texts are read quickly.
   std::vector<bool> isListed(levels_[0].keys.size());
-  for (const int record : records) isListed[static_cast<std::size_t>(record)] = true;
+  for (const int record : records) isListed[record] = true;
   std::vector<Item> items;
   items.reserve(records.size());
   for (std::size_t i = 0; i < isListed.size(); ++i)
@@ -243,10 +235,8 @@ void TcxRecordOrder::SortRun(const Run& run, std::vector<Run>& further) const {
 }
 
 std::uint64_t TcxRecordOrder::KeyFrom(const Level& level, int record, std::size_t textStart) const {
-  const auto index = static_cast<std::size_t>(record);
-  if (textStart == 0) return level.keys[index];
-  if (!level.texts.empty()) return TextKey(std::string_view(level.texts[index]).substr(textStart));
-  const TcxValueDef* def = level.field->ValueDef();
-  const void* place = def->Place(controller_.Storage().Slots()[index]);
+  if (textStart == 0) return level.keys[record];
+  if (!level.texts.empty()) return TextKey(std::string_view(level.texts[record]).substr(textStart));
+  const void* place = controller_.Storage().ColumnOf(*level.field->ValueDef()).Place(record);
   return TextKey(static_cast<const StoredText*>(place)->View().substr(textStart));
 }

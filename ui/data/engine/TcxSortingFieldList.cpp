@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "IndexIn.h"
+
 int TcxSortingFieldList::IndexOfField(const TcxCustomDataField* field) const {
-  const auto found = std::find_if(entries_.begin(), entries_.end(),
-                                  [&](const Entry& entry) { return entry.field == field; });
-  return found == entries_.end() ? -1 : static_cast<int>(found - entries_.begin());
+  return IndexWhere(entries_, [&](const Entry& entry) { return entry.field == field; });
 }
 
 TcxDataSortOrder TcxSortingFieldList::GetSortOrder(const TcxCustomDataField* field) const {
@@ -22,7 +22,7 @@ void TcxSortingFieldList::SetFieldSortOrder(TcxCustomDataField* field, TcxDataSo
   else if (index < 0)
     entries_.push_back({field, order});
   else
-    entries_[static_cast<std::size_t>(index)].order = order;
+    entries_[index].order = order;
   Changed();
 }
 

@@ -21,7 +21,7 @@ class TcxSortingFieldList {
   virtual ~TcxSortingFieldList() = default;
 
   int Count() const { return static_cast<int>(entries_.size()); }
-  const Entry& At(int index) const { return entries_[static_cast<std::size_t>(index)]; }
+  const Entry& At(int index) const { return entries_[index]; }
   const std::vector<Entry>& Entries() const { return entries_; }
   int IndexOfField(const TcxCustomDataField* field) const;
   TcxDataSortOrder GetSortOrder(const TcxCustomDataField* field) const;  // soNone when not listed

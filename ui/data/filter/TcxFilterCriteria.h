@@ -90,10 +90,10 @@ class TcxFilterCriteria : public TPersistent {
   virtual void SaveToStream(TStream* stream);
 
   // Items as streams know them. An unknown number or name gives nil.
-  virtual int GetIDByItemLink(TObject* itemLink);
-  virtual std::string GetNameByItemLink(TObject* itemLink);
-  virtual TObject* GetItemLinkByID(int id);
-  virtual TObject* GetItemLinkByName(const std::string& name);
+  virtual int GetIDByItemLink(TObject* itemLink) { AbstractOperation(); }
+  virtual std::string GetNameByItemLink(TObject* itemLink) { AbstractOperation(); }
+  virtual TObject* GetItemLinkByID(int id) { AbstractOperation(); }
+  virtual TObject* GetItemLinkByName(const std::string& name) { AbstractOperation(); }
 
   virtual ClassRef<TcxFilterCriteriaItem> GetItemClass() { return TcxFilterCriteriaItem::Class(); }
   virtual ClassRef<TcxFilterCriteriaItemList> GetItemListClass() {

@@ -19,18 +19,6 @@ TcxFilterCriteria* TcxCustomFilterCriteriaItem::OwnerCriteria() {
   return parent_->OwnerCriteria();
 }
 
-bool TcxCustomFilterCriteriaItem::IsGroup() {
-  throw EAbstractError("Abstract operation: IsGroup");
-}
-
-bool TcxCustomFilterCriteriaItem::IsVoid() {
-  throw EAbstractError("Abstract operation: IsVoid");
-}
-
-void TcxCustomFilterCriteriaItem::MatchRecords(std::span<const int>, std::span<std::uint8_t>) {
-  throw EAbstractError("Abstract operation: MatchRecords");
-}
-
 void TcxCustomFilterCriteriaItem::NotifyChanged() {
   OwnerCriteria()->MarkChanged();
 }
@@ -61,7 +49,7 @@ void TcxFilterCriteriaItemList::SetBoolOperator(TcxFilterJoinKind value) {
 }
 
 TcxCustomFilterCriteriaItem* TcxFilterCriteriaItemList::GetItem(int index) const {
-  return index >= 0 && index < Count() ? items_[static_cast<std::size_t>(index)] : nullptr;
+  return index >= 0 && index < Count() ? items_[index] : nullptr;
 }
 
 TcxFilterCriteriaItem* TcxFilterCriteriaItemList::AddCondition(TObject* itemLink,
@@ -217,18 +205,6 @@ void TcxFilterCriteriaItem::SetDisplayValue(const std::string& value) {
 
 bool TcxFilterCriteriaItem::IsValueNull(const Variant& value) {
   return OwnerCriteria()->IsNullForFilter(value);
-}
-
-Variant TcxFilterCriteriaItem::GetDataValue(int) {
-  throw EAbstractError("Abstract operation: GetDataValue");
-}
-
-std::string TcxFilterCriteriaItem::GetFieldCaption() {
-  throw EAbstractError("Abstract operation: GetFieldCaption");
-}
-
-std::string TcxFilterCriteriaItem::GetFieldName() {
-  throw EAbstractError("Abstract operation: GetFieldName");
 }
 
 std::string TcxFilterCriteriaItem::GetDisplayValueText() {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "AbstractOperation.h"
 #include "FilterTypes.h"
 #include "TcxFilterOperator.h"
 #include "TdxStream.h"
@@ -19,14 +20,16 @@ class TcxCustomFilterCriteriaItem : public TObject {
  public:
   TcxFilterCriteriaItemList* Parent() const { return parent_; }
   virtual TcxFilterCriteria* OwnerCriteria();
-  virtual bool IsGroup();
+  virtual bool IsGroup() { AbstractOperation(); }
   // A group without children, a condition about nothing.
-  virtual bool IsVoid();
+  virtual bool IsVoid() { AbstractOperation(); }
 
   // Brings what depends on settings and on today's date up to date.
   virtual void RefreshCondition() {}
   // One byte each, 0 or 1: does the record match? Everything is tested, nothing cut short.
-  virtual void MatchRecords(std::span<const int> records, std::span<std::uint8_t> matches);
+  virtual void MatchRecords(std::span<const int> records, std::span<std::uint8_t> matches) {
+    AbstractOperation();
+  }
 
   virtual void ReadFromStream(TStream* stream, int nesting) {}
   virtual void WriteToStream(TStream* stream) {}
@@ -114,9 +117,9 @@ class TcxFilterCriteriaItem : public TcxCustomFilterCriteriaItem {
   bool IsValueNull(const Variant& value);
   void RefreshCondition() override;
 
-  virtual Variant GetDataValue(int record);
-  virtual std::string GetFieldCaption();
-  virtual std::string GetFieldName();
+  virtual Variant GetDataValue(int record) { AbstractOperation(); }
+  virtual std::string GetFieldCaption() { AbstractOperation(); }
+  virtual std::string GetFieldName() { AbstractOperation(); }
   virtual std::string GetDisplayValueText();
   std::string GetValueText(bool asCaption);
 

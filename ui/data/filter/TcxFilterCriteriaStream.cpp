@@ -130,19 +130,3 @@ void TcxFilterCriteria::ReadWithSettings(TStream* stream) {
   }
   tree->DeleteChildren();
 }
-
-int TcxFilterCriteria::GetIDByItemLink(TObject*) {
-  throw EAbstractError("Abstract operation: GetIDByItemLink");
-}
-
-std::string TcxFilterCriteria::GetNameByItemLink(TObject*) {
-  throw EAbstractError("Abstract operation: GetNameByItemLink");
-}
-
-TObject* TcxFilterCriteria::GetItemLinkByID(int) {
-  throw EAbstractError("Abstract operation: GetItemLinkByID");
-}
-
-TObject* TcxFilterCriteria::GetItemLinkByName(const std::string&) {
-  throw EAbstractError("Abstract operation: GetItemLinkByName");
-}

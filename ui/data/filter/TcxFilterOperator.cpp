@@ -1,5 +1,7 @@
 #include "TcxFilterOperator.h"
 
+#include <limits>
+
 #include "DateArithmetic.h"
 #include "FilterStrings.h"
 #include "TcxFilterCriteria.h"
@@ -98,7 +100,7 @@ class RelationOperator : public TcxFilterOperator {
     if (!value.IsArray()) return ValueFilterText(value);
     std::vector<std::string> fields = SplitParts(Condition().GetFieldName());
     std::vector<std::string> terms;
-    fields.resize(static_cast<std::size_t>(value.ArrayHigh() - value.ArrayLow() + 1));
+    fields.resize(value.ArrayHigh() - value.ArrayLow() + 1);
     for (std::size_t i = 0; i < fields.size(); ++i)
       terms.push_back(
           Parenthesized(fields[i] + " = " +
@@ -127,10 +129,23 @@ class RelationOperator : public TcxFilterOperator {
   TcxFilterConditionKind kind_;
 };
 
-class NullOperator : public TcxFilterOperator {
+// One that has a contrary.
+class NegatableOperator : public TcxFilterOperator {
  public:
-  NullOperator(TcxFilterCriteriaItem& condition, bool negated)
+  NegatableOperator(TcxFilterCriteriaItem& condition, bool negated)
       : TcxFilterOperator(condition), negated_(negated) {}
+
+ protected:
+  std::string WithNot(const std::string& text) const {
+    return negated_ ? "NOT " + Parenthesized(text) : text;
+  }
+
+  const bool negated_;
+};
+
+class NullOperator : public NegatableOperator {
+ public:
+  using NegatableOperator::NegatableOperator;
   bool Matches(const Variant& recordValue, const Variant&) const override {
     return Condition().IsValueNull(recordValue) != negated_;
   }
@@ -146,15 +161,11 @@ class NullOperator : public TcxFilterOperator {
   void AdjustDisplayValue(std::string& text) const override {
     if (Criteria().Options().Has(fcoShowOperatorDescription)) text.clear();
   }
-
- private:
-  bool negated_;
 };
 
-class LikeOperator : public TcxFilterOperator {
+class LikeOperator : public NegatableOperator {
  public:
-  LikeOperator(TcxFilterCriteriaItem& condition, bool negated)
-      : TcxFilterOperator(condition), negated_(negated) {}
+  using NegatableOperator::NegatableOperator;
   bool Matches(const Variant& recordValue, const Variant& conditionValue) const override {
     return MatchesLike(VariantToAnsiString(recordValue), VariantToAnsiString(conditionValue),
                        Criteria().Wildcards()) != negated_;
@@ -179,15 +190,11 @@ class LikeOperator : public TcxFilterOperator {
     if (!negated_) return ValueFilterText(value);
     return " NOT " + Parenthesized(Condition().GetFieldName() + " LIKE " + ValueFilterText(value));
   }
-
- private:
-  bool negated_;
 };
 
-class BetweenOperator : public TcxFilterOperator {
+class BetweenOperator : public NegatableOperator {
  public:
-  BetweenOperator(TcxFilterCriteriaItem& condition, bool negated)
-      : TcxFilterOperator(condition), negated_(negated) {}
+  using NegatableOperator::NegatableOperator;
   bool Matches(const Variant& recordValue, const Variant& range) const override {
     if (!IsRange(range)) return false;
     const bool inside = CompareVariants(range.Element(0), recordValue) <= 0 &&
@@ -218,7 +225,7 @@ class BetweenOperator : public TcxFilterOperator {
     const std::string text = Parenthesized(field + " >= " + ValueFilterText(range.Element(0))) +
                              " AND " +
                              Parenthesized(field + " <= " + ValueFilterText(range.Element(1)));
-    return negated_ ? "NOT " + Parenthesized(text) : text;
+    return WithNot(text);
   }
 
  protected:
@@ -233,13 +240,11 @@ class BetweenOperator : public TcxFilterOperator {
   static bool IsRange(const Variant& value) {
     return value.IsArray() && value.ArrayLow() == 0 && value.ArrayHigh() >= 1;
   }
-  bool negated_;
 };
 
-class InListOperator : public TcxFilterOperator {
+class InListOperator : public NegatableOperator {
  public:
-  InListOperator(TcxFilterCriteriaItem& condition, bool negated)
-      : TcxFilterOperator(condition), negated_(negated) {}
+  using NegatableOperator::NegatableOperator;
   bool Matches(const Variant& recordValue, const Variant& list) const override {
     if (!list.IsArray()) return false;
     for (int i = list.ArrayLow(); i <= list.ArrayHigh(); ++i)
@@ -260,7 +265,7 @@ class InListOperator : public TcxFilterOperator {
     std::vector<std::string> terms = Texts(list);
     for (std::string& term : terms) term = Parenthesized(Condition().GetFieldName() + " = " + term);
     const std::string text = Joined(terms, " OR ");
-    return negated_ ? "NOT " + Parenthesized(text) : text;
+    return WithNot(text);
   }
 
  protected:
@@ -277,7 +282,6 @@ class InListOperator : public TcxFilterOperator {
       texts.push_back(ValueFilterText(list.Element(i)));
     return texts;
   }
-  bool negated_;
 };
 
 // From the start to before the end; 0 is open.
@@ -286,75 +290,52 @@ struct DateRange {
   TDateTime end = 0;
 };
 
-// "Last 7 days" and "next 7 days" begin and end with today.
-DateRange LastDays(TDateTime today, int count) {
-  return {today + 1 - count, today + 1};
-}
-DateRange NextDays(TDateTime today, int count) {
-  return {today, today + count};
-}
-// Whole months and years, counted from the current one.
-DateRange Months(TDateTime today, int offset) {
-  const DateParts date = DecodeDate(today);
-  const auto first = [&](int months) {
-    const int month = date.year * 12 + date.month - 1 + months;
-    return EncodeDate(month / 12, month % 12 + 1, 1);
-  };
-  return {first(offset), first(offset + 1)};
-}
-DateRange Years(TDateTime today, int offset) {
-  const int year = DecodeDate(today).year + offset;
-  return {EncodeDate(year, 1, 1), EncodeDate(year + 1, 1, 1)};
-}
-DateRange Weeks(TDateTime today, int from, int to) {
-  const TDateTime week = FirstDayOfWeekOf(today);
-  return {week + 7 * from, week + 7 * to};
-}
+enum class DateUnit : std::uint8_t { Days, Weeks, Months, Years };
+constexpr int kOpen = std::numeric_limits<int>::max();
 
+// From the start of one unit to that of another, counted from the current one.
 struct DateKind {
   const ResString* text;
-  DateRange (*range)(TDateTime today);
+  DateUnit unit;
+  int from;
+  int to;
+
+  DateRange Range(TDateTime today) const { return {StartOf(from, today), StartOf(to, today)}; }
+  TDateTime StartOf(int offset, TDateTime today) const {
+    if (offset == kOpen) return 0;
+    if (unit == DateUnit::Days) return today + offset;
+    if (unit == DateUnit::Weeks) return FirstDayOfWeekOf(today) + 7 * offset;
+    const DateParts date = DecodeDate(today);
+    if (unit == DateUnit::Years) return EncodeDate(date.year + offset, 1, 1);
+    const int month = date.year * 12 + date.month - 1 + offset;
+    return EncodeDate(month / 12, month % 12 + 1, 1);
+  }
 };
 
-// From ckYesterday to ckInFuture.
+// From ckYesterday to ckInFuture. "Last 7 days" and "next 7 days" begin and end with today.
 constexpr DateKind kDateKinds[] = {
-    {&cxSFilterOperatorYesterday,
-     [](TDateTime today) {
-       return DateRange{today - 1, today};
-     }},
-    {&cxSFilterOperatorToday,
-     [](TDateTime today) {
-       return DateRange{today, today + 1};
-     }},
-    {&cxSFilterOperatorTomorrow,
-     [](TDateTime today) {
-       return DateRange{today + 1, today + 2};
-     }},
-    {&cxSFilterOperatorLast7Days, [](TDateTime today) { return LastDays(today, 7); }},
-    {&cxSFilterOperatorLastWeek, [](TDateTime today) { return Weeks(today, -1, 0); }},
-    {&cxSFilterOperatorLast14Days, [](TDateTime today) { return LastDays(today, 14); }},
-    {&cxSFilterOperatorLastTwoWeeks, [](TDateTime today) { return Weeks(today, -2, 0); }},
-    {&cxSFilterOperatorLast30Days, [](TDateTime today) { return LastDays(today, 30); }},
-    {&cxSFilterOperatorLastMonth, [](TDateTime today) { return Months(today, -1); }},
-    {&cxSFilterOperatorLastYear, [](TDateTime today) { return Years(today, -1); }},
-    {&cxSFilterOperatorPast,
-     [](TDateTime today) {
-       return DateRange{0, today};
-     }},
-    {&cxSFilterOperatorThisWeek, [](TDateTime today) { return Weeks(today, 0, 1); }},
-    {&cxSFilterOperatorThisMonth, [](TDateTime today) { return Months(today, 0); }},
-    {&cxSFilterOperatorThisYear, [](TDateTime today) { return Years(today, 0); }},
-    {&cxSFilterOperatorNext7Days, [](TDateTime today) { return NextDays(today, 7); }},
-    {&cxSFilterOperatorNextWeek, [](TDateTime today) { return Weeks(today, 1, 2); }},
-    {&cxSFilterOperatorNext14Days, [](TDateTime today) { return NextDays(today, 14); }},
-    {&cxSFilterOperatorNextTwoWeeks, [](TDateTime today) { return Weeks(today, 1, 3); }},
-    {&cxSFilterOperatorNext30Days, [](TDateTime today) { return NextDays(today, 30); }},
-    {&cxSFilterOperatorNextMonth, [](TDateTime today) { return Months(today, 1); }},
-    {&cxSFilterOperatorNextYear, [](TDateTime today) { return Years(today, 1); }},
-    {&cxSFilterOperatorFuture,
-     [](TDateTime today) {
-       return DateRange{today + 1, 0};
-     }},
+    {&cxSFilterOperatorYesterday, DateUnit::Days, -1, 0},
+    {&cxSFilterOperatorToday, DateUnit::Days, 0, 1},
+    {&cxSFilterOperatorTomorrow, DateUnit::Days, 1, 2},
+    {&cxSFilterOperatorLast7Days, DateUnit::Days, -6, 1},
+    {&cxSFilterOperatorLastWeek, DateUnit::Weeks, -1, 0},
+    {&cxSFilterOperatorLast14Days, DateUnit::Days, -13, 1},
+    {&cxSFilterOperatorLastTwoWeeks, DateUnit::Weeks, -2, 0},
+    {&cxSFilterOperatorLast30Days, DateUnit::Days, -29, 1},
+    {&cxSFilterOperatorLastMonth, DateUnit::Months, -1, 0},
+    {&cxSFilterOperatorLastYear, DateUnit::Years, -1, 0},
+    {&cxSFilterOperatorPast, DateUnit::Days, kOpen, 0},
+    {&cxSFilterOperatorThisWeek, DateUnit::Weeks, 0, 1},
+    {&cxSFilterOperatorThisMonth, DateUnit::Months, 0, 1},
+    {&cxSFilterOperatorThisYear, DateUnit::Years, 0, 1},
+    {&cxSFilterOperatorNext7Days, DateUnit::Days, 0, 7},
+    {&cxSFilterOperatorNextWeek, DateUnit::Weeks, 1, 2},
+    {&cxSFilterOperatorNext14Days, DateUnit::Days, 0, 14},
+    {&cxSFilterOperatorNextTwoWeeks, DateUnit::Weeks, 1, 3},
+    {&cxSFilterOperatorNext30Days, DateUnit::Days, 0, 30},
+    {&cxSFilterOperatorNextMonth, DateUnit::Months, 1, 2},
+    {&cxSFilterOperatorNextYear, DateUnit::Years, 1, 2},
+    {&cxSFilterOperatorFuture, DateUnit::Days, 1, kOpen},
 };
 static_assert(std::size(kDateKinds) == ckInFuture - ckYesterday + 1);
 
@@ -364,7 +345,7 @@ class DateOperator : public TcxFilterOperator {
       : TcxFilterOperator(condition), kind_(kind) {
     PrepareRange();
   }
-  void PrepareRange() override { range_ = kind_.range(Date()); }
+  void PrepareRange() override { range_ = kind_.Range(Date()); }
   bool Matches(const Variant& recordValue, const Variant&) const override {
     if (Condition().IsValueNull(recordValue)) return false;
     if (range_.start != 0 && Variant::Date(range_.start) > recordValue) return false;

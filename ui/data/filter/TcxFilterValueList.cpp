@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <numeric>
 
 #include "TList.h"
 #include "TcxFilterCriteria.h"
@@ -54,17 +55,11 @@ bool TcxFilterValueList::FindEntry(const Variant& value, const std::string& text
   for (index = 0; index < recent; ++index)
     if (isHere(index)) return true;
 
-  int low = FirstValueIndex();
-  int high = Count();
-  while (low < high) {
-    const int middle = (low + high) / 2;
-    if (Compare(Item(middle), value, text) < 0)
-      low = middle + 1;
-    else
-      high = middle;
-  }
-  index = low;
-  if (low < Count() && isHere(low)) return true;
+  const auto place = std::partition_point(
+      items_.begin() + FirstValueIndex(), items_.end(),
+      [&](const TcxFilterValueItem& item) { return Compare(item, value, text) < 0; });
+  index = static_cast<int>(place - items_.begin());
+  if (index < Count() && isHere(index)) return true;
   if (!hasUnsortedValues_) return false;
   for (int i = FirstValueIndex(); i < Count(); ++i)
     if (isHere(i)) {
@@ -97,7 +92,7 @@ void TcxFilterValueList::AddValues(std::vector<TcxFilterValueItem> values) {
     return Compare(values[a], values[b].ItemValue, values[b].ItemText);
   };
   std::vector<int> order(values.size());
-  for (std::size_t i = 0; i < order.size(); ++i) order[i] = static_cast<int>(i);
+  std::iota(order.begin(), order.end(), 0);
   SafeSort(order.data(), 0, static_cast<int>(order.size()), compare);
   order.erase(
       std::unique(order.begin(), order.end(), [&](int a, int b) { return compare(a, b) == 0; }),

@@ -5,6 +5,7 @@
 
 #include "CalendarText.h"
 #include "DateText.h"
+#include "IndexIn.h"
 #include "LocaleFacts.h"
 #include "LocaleInfo.h"
 #include "Numbers.h"
@@ -14,6 +15,7 @@
 namespace {
 
 constexpr int kNoNumber = -1;
+constexpr int kNoEra = -1;
 constexpr int kUnknownEra = -2;
 
 constexpr std::string_view kDigits = "0123456789";
@@ -58,12 +60,11 @@ class CalendarDateReader {
     const std::size_t digit = std::min(rest_.find_first_of(kDigits), rest_.size());
     const std::string_view name = Trim(rest_.substr(0, digit));
     rest_.remove_prefix(digit);
-    if (name.empty()) return -1;
-    const auto eras = ErasOf(table_.CalendarIdentifier());
-    const auto found = std::ranges::find_if(eras, [&](const CalendarEra& era) {
-      return std::string_view(era.name).find(name) != name.npos;
+    if (name.empty()) return kNoEra;
+    const int era = IndexWhere(ErasOf(table_.CalendarIdentifier()), [&](const CalendarEra& known) {
+      return std::string_view(known.name).find(name) != name.npos;
     });
-    return found == eras.end() ? kUnknownEra : static_cast<int>(found - eras.begin());
+    return era < 0 ? kUnknownEra : era;
   }
 
   std::string_view TakeField(char end) {

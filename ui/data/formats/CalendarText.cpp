@@ -48,7 +48,7 @@ std::string GetCalendarMonthName(const TcxCustomCalendarTable& table, TDateTime 
   if (const auto name = FormatLocaleDate("MMMM", FirstOfMonth(table, date))) return *name;
   const int month = table.DecodeToCalendar(date).Month;
   const auto& names = FormatSettings().LongMonthNames;
-  return month > std::ssize(names) ? IntToStr(month) : names[static_cast<std::size_t>(month - 1)];
+  return month > std::ssize(names) ? IntToStr(month) : names[month - 1];
 }
 
 std::string GetCalendarYearText(const TcxCustomCalendarTable& table, TDateTime date) {

@@ -5,20 +5,6 @@
 #include "Surely.h"
 #include "TcxCustomDataController.h"
 
-// --- What a source has to answer itself
-
-TcxCustomDataSource::Records TcxCustomDataSource::GetRecords() {
-  throw EAbstractError("Abstract operation: GetRecords");
-}
-
-Variant TcxCustomDataSource::GetValue(TcxDataRecordHandle, int) {
-  throw EAbstractError("Abstract operation: GetValue");
-}
-
-std::string TcxCustomDataSource::GetDisplayText(TcxDataRecordHandle record, int item) {
-  return GetValue(record, item).ToText();
-}
-
 // --- One that only shows its records refuses the rest
 
 void TcxCustomDataSource::SetValue(TcxDataRecordHandle, int, const Variant&) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "AbstractOperation.h"
 #include "Listeners.h"
 #include "TObject.h"
 #include "Variant.h"
@@ -27,9 +28,11 @@ class TcxCustomDataSource : public TObject {
   using Records = std::vector<TcxDataRecordHandle>;
 
   // --- The records. The first two have to be answered.
-  virtual Records GetRecords();
-  virtual Variant GetValue(TcxDataRecordHandle record, int item);
-  virtual std::string GetDisplayText(TcxDataRecordHandle record, int item);
+  virtual Records GetRecords() { AbstractOperation(); }
+  virtual Variant GetValue(TcxDataRecordHandle record, int item) { AbstractOperation(); }
+  virtual std::string GetDisplayText(TcxDataRecordHandle record, int item) {
+    return GetValue(record, item).ToText();
+  }
   virtual Variant GetRecordId(TcxDataRecordHandle record) { return Variant::Null(); }
   virtual bool HasDetails(TcxDataRecordHandle record, int relation) { return false; }
   // What it calls a controller's item.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "IndexIn.h"
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
@@ -76,7 +77,7 @@ void TcxSourceRecords::Replace(TcxCustomDataSource::Records records) {
 TcxDataRecordHandle TcxSourceRecords::HandleOf(int record) const {
   if (record < 0 || record >= std::ssize(records_))
     RaiseDataControllerError(cxSDataRecordIndexError);
-  return records_[static_cast<std::size_t>(record)];
+  return records_[record];
 }
 
 TcxCustomDataSource::Records TcxSourceRecords::HandlesOf(std::span<const int> records) const {
@@ -88,11 +89,8 @@ TcxCustomDataSource::Records TcxSourceRecords::HandlesOf(std::span<const int> re
 }
 
 int TcxSourceRecords::IndexOf(TcxDataRecordHandle record, int guess) const {
-  if (guess >= 0 && guess < std::ssize(records_) &&
-      records_[static_cast<std::size_t>(guess)] == record)
-    return guess;
-  const auto found = std::find(records_.begin(), records_.end(), record);
-  return found == records_.end() ? -1 : static_cast<int>(found - records_.begin());
+  if (guess >= 0 && guess < std::ssize(records_) && records_[guess] == record) return guess;
+  return IndexIn(records_, record);
 }
 
 int TcxSourceRecords::Insert(int record) {

@@ -71,15 +71,15 @@ int TcxDataStorage::AppendRecord() {
 void TcxDataStorage::InsertEmptyRecord(int index) {
   if (index < 0 || index > RecordCount())
     throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  records_.Insert(static_cast<std::size_t>(index), 1, kNoSlot);
-  if (keepsRecordIds_) ids_.Insert(static_cast<std::size_t>(index), 1, nextId_++);
+  records_.Insert(index, 1, kNoSlot);
+  if (keepsRecordIds_) ids_.Insert(index, 1, nextId_++);
 }
 
 void TcxDataStorage::DeleteRecord(int record) {
   GiveSlotBack(SlotAt(record));
   if (record < 0) return;
-  records_.Erase(static_cast<std::size_t>(record), 1);
-  if (keepsRecordIds_) ids_.Erase(static_cast<std::size_t>(record), 1);
+  records_.Erase(record, 1);
+  if (keepsRecordIds_) ids_.Erase(record, 1);
   if (records_.Size() == 0) nextId_ = 1;
 }
 
@@ -87,7 +87,7 @@ void TcxDataStorage::SetRecordCount(int count) {
   count = std::max(count, 0);
   for (std::size_t i = static_cast<std::size_t>(count); i < records_.Size(); ++i)
     GiveSlotBack(records_[i]);
-  records_.Resize(static_cast<std::size_t>(count), kNoSlot);
+  records_.Resize(count, kNoSlot);
   if (count == 0) nextId_ = 1;
   if (!keepsRecordIds_) return;
   const std::size_t kept = std::min(ids_.Size(), records_.Size());
@@ -96,13 +96,13 @@ void TcxDataStorage::SetRecordCount(int count) {
 }
 
 void TcxDataStorage::MoveRecords(std::span<const int> places, int count) {
-  std::vector<Slot> records(static_cast<std::size_t>(count), kNoSlot);
+  std::vector<Slot> records(count, kNoSlot);
   std::vector<int> ids(keepsRecordIds_ ? records.size() : 0);
   for (std::size_t i = 0; i < records_.Size(); ++i) {
     const int place = i < places.size() ? places[i] : -1;
     if (place < 0) continue;
-    records[static_cast<std::size_t>(place)] = std::exchange(records_[i], kNoSlot);
-    if (keepsRecordIds_) ids[static_cast<std::size_t>(place)] = ids_[i];
+    records[place] = std::exchange(records_[i], kNoSlot);
+    if (keepsRecordIds_) ids[place] = ids_[i];
   }
   for (int& id : ids)
     if (id == 0) id = nextId_++;
@@ -185,7 +185,7 @@ void TcxDataStorage::SetKeepsRecordIds(bool value) {
 int TcxDataStorage::GetRecordId(int record) const {
   if (!keepsRecordIds_ || record < 0) return 0;
   SlotAt(record);  // checks the index
-  return ids_[static_cast<std::size_t>(record)];
+  return ids_[record];
 }
 
 void TcxDataStorage::WriteRecord(int record, TStream* stream, Definitions definitions) const {
@@ -214,7 +214,7 @@ void TcxDataStorage::ReadRecord(Slot& slot, int& id, TdxStream* stream, Definiti
 void TcxDataStorage::ReadRecords(int count, TStream* stream, Definitions definitions) {
   // Every record has at least its flag.
   if (count < 0 || count > stream->BytesLeft()) RaiseDataReadError();
-  std::vector<Slot> records(static_cast<std::size_t>(count), kNoSlot);
+  std::vector<Slot> records(count, kNoSlot);
   std::vector<int> ids(keepsRecordIds_ ? records.size() : 0);
   int unused = 0;
   try {

@@ -53,15 +53,18 @@ class TcxDataStorage : public TObject {
   // Puts the stream's records in the place of all normal ones, or changes nothing and raises.
   void ReadRecords(int count, TStream* stream, Definitions definitions);
 
-  // For passes over many records: the slot of each, and whether it has one.
-  using Slot = TcxValueDef::Slot;
-  static constexpr Slot kNoSlot = static_cast<Slot>(-1);
-  std::span<const Slot> Slots() const { return records_.All(); }
+  // The normal records' values of one item, for passes over many. Good until the next record is
+  // made.
+  TcxValueDef::Column ColumnOf(const TcxValueDef& definition) const {
+    return definition.Values(records_.All());
+  }
 
  protected:
   void Destroy() override;
 
  private:
+  using Slot = TcxValueDef::Slot;
+  static constexpr Slot kNoSlot = TcxValueDef::kNoSlot;
   const Slot& SlotAt(int record) const;
   Slot& SlotAt(int record) { return const_cast<Slot&>(std::as_const(*this).SlotAt(record)); }
   Slot NeedSlot(int record);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <span>
 #include <vector>
 
 #include "StoredText.h"
@@ -11,6 +12,7 @@
 class TcxValueDef {
  public:
   using Slot = std::uint32_t;
+  static constexpr Slot kNoSlot = static_cast<Slot>(-1);
 
   TcxValueDef(TcxValueTypeClass valueType, bool keepsText);
   ~TcxValueDef();
@@ -22,18 +24,22 @@ class TcxValueDef {
   bool IsStringDefinition() const { return type_->IsStringType(); }
 
   bool IsNull(Slot slot) const { return !assigned_[slot]; }
-  // Good until the next record is made.
-  const void* Place(Slot slot) const { return data_.data() + slot * size_; }
 
-  // The same for a pass over many records.
+  // For a pass over many records, which have these slots.
   struct Column {
+    const Slot* slots;
     const std::byte* data;
     const std::uint8_t* assigned;
     std::size_t size;
-    bool IsNull(Slot slot) const { return !assigned[slot]; }
-    const void* Place(Slot slot) const { return data + slot * size; }
+    // Nil for Null.
+    const void* Place(int record) const {
+      const Slot slot = slots[record];
+      return slot == kNoSlot || !assigned[slot] ? nullptr : data + slot * size;
+    }
   };
-  Column Values() const { return {data_.data(), assigned_.data(), size_}; }
+  Column Values(std::span<const Slot> slots) const {
+    return {slots.data(), data_.data(), assigned_.data(), size_};
+  }
 
   Variant Value(Slot slot) const;
   void SetValue(Slot slot, const Variant& value);
@@ -50,6 +56,7 @@ class TcxValueDef {
   void SetKeepsText(bool value);
 
  private:
+  const void* Place(Slot slot) const { return data_.data() + slot * size_; }
   void* Place(Slot slot) { return data_.data() + slot * size_; }
 
   TcxValueTypeClass valueType_;

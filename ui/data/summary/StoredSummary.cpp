@@ -1,7 +1,5 @@
 #include "StoredSummary.h"
 
-#include <cstring>
-
 void SummaryAccumulator::Add(TcxSummaryKind kind, const Variant& recordValue) {
   ++count;
   const bool sums = kind == skSum || kind == skAverage;
@@ -30,44 +28,39 @@ Variant SummaryAccumulator::Result(TcxSummaryKind kind) const {
 namespace {
 
 template <class T>
-std::optional<SummaryAccumulator> Summarize(const TcxValueDef& definition,
-                                            const TcxDataStorage& storage, TcxSummaryKind kind,
+std::optional<SummaryAccumulator> Summarize(const TcxValueType* type,
+                                            const TcxValueDef::Column& column, TcxSummaryKind kind,
                                             bool ignoresNull, std::span<const int> records) {
-  using Slot = TcxDataStorage::Slot;
   using Sum = std::conditional_t<std::is_floating_point_v<T>, T, std::int64_t>;
-  const auto slots = storage.Slots();
-  const TcxValueDef::Column column = definition.Values();
   SummaryAccumulator result;
   int nulls = 0;
   Sum sum = 0;
   T best = 0;
-  Slot bestSlot = TcxDataStorage::kNoSlot;
+  const void* bestPlace = nullptr;
   for (const int record : records) {
-    const Slot slot = slots[static_cast<std::size_t>(record)];
-    if (slot == TcxDataStorage::kNoSlot || column.IsNull(slot)) {
+    const void* place = column.Place(record);
+    if (!place) {
       ++nulls;
       continue;
     }
-    T value;
-    std::memcpy(&value, column.Place(slot), sizeof value);
+    const T value = ValueAt<T>(place);
     if constexpr (std::is_floating_point_v<T>)
       sum += value;
     else if (__builtin_add_overflow(sum, value, &sum))
       return {};
-    if (bestSlot == TcxDataStorage::kNoSlot || (kind == skMin ? value < best : value > best)) {
+    if (!bestPlace || (kind == skMin ? value < best : value > best)) {
       best = value;
-      bestSlot = slot;
+      bestPlace = place;
     }
   }
   result.count = static_cast<int>(records.size()) - (ignoresNull ? nulls : 0);
   if (result.count == 0 || kind == skCount) return result;
   if (kind == skMin || kind == skMax) {
-    if (bestSlot != TcxDataStorage::kNoSlot) result.value = definition.Value(bestSlot);
-  } else if (bestSlot == TcxDataStorage::kNoSlot) {
+    if (bestPlace) result.value = type->LoadValue(bestPlace);
+  } else if (!bestPlace) {
     result.value = 0;
   } else if constexpr (std::is_floating_point_v<T>) {
-    const bool isDate = definition.Operations()->VarTypeCode() == varDate;
-    result.value = isDate ? Variant::Date(sum) : Variant(sum);
+    result.value = type->VarTypeCode() == varDate ? Variant::Date(sum) : Variant(sum);
   } else {
     const bool isSmall = sizeof(T) < sizeof sum && sum == static_cast<int>(sum);
     result.value = isSmall ? Variant(static_cast<int>(sum)) : Variant(sum);
@@ -81,21 +74,8 @@ std::optional<SummaryAccumulator> SummarizeStoredValues(const TcxValueDef& defin
                                                         const TcxDataStorage& storage,
                                                         TcxSummaryKind kind, bool ignoresNull,
                                                         std::span<const int> records) {
-  const auto summarize = [&]<class T>(T) {
-    return Summarize<T>(definition, storage, kind, ignoresNull, records);
-  };
-  switch (definition.Operations()->Kind()) {
-    case StoredKind::Int16:
-      return summarize(std::int16_t{});
-    case StoredKind::Int32:
-      return summarize(std::int32_t{});
-    case StoredKind::Word:
-      return summarize(std::uint16_t{});
-    case StoredKind::Int64:
-      return summarize(std::int64_t{});
-    case StoredKind::Real:
-      return summarize(double{});
-    default:
-      return {};
-  }
+  const TcxValueType* type = definition.Operations();
+  return WithNumber(type->Kind(), [&]<class T>(T) {
+    return Summarize<T>(type, storage.ColumnOf(definition), kind, ignoresNull, records);
+  });
 }

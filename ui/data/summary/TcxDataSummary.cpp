@@ -164,8 +164,7 @@ void TcxDataSummary::UnlinkField(const TcxCustomDataField* field) {
 
 namespace {
 Variant ValueAt(const std::vector<Variant>& values, int index) {
-  return index >= 0 && index < std::ssize(values) ? values[static_cast<std::size_t>(index)]
-                                                  : Variant::Null();
+  return index >= 0 && index < std::ssize(values) ? values[index] : Variant::Null();
 }
 }  // namespace
 
@@ -255,14 +254,13 @@ void TcxDataSummary::CalculateGroups() {
         first = std::min(first, groups.Group(k).FirstIndex);
         last = std::max(last, groups.Group(k).LastIndex);
       }
-    const auto records = std::span(list).subspan(static_cast<std::size_t>(first),
-                                                 static_cast<std::size_t>(last - first + 1));
+    const auto records = std::span(list).subspan(first, static_cast<std::size_t>(last - first + 1));
     group.SummaryValues = Calculate(*items, records);
   }
 }
 
 void TcxDataSummary::MarkSelectedRecords() {
-  selected_.assign(static_cast<std::size_t>(controller_->GetRecordCount()), false);
+  selected_.assign(controller_->GetRecordCount(), false);
   const auto mark = [&](int record) {
     if (record >= 0 && record < std::ssize(selected_)) selected_[record] = true;
   };
@@ -288,7 +286,7 @@ std::vector<Variant> TcxDataSummary::Calculate(TcxDataSummaryItems& items,
     selected = SelectedRecords(records);
     records = selected;
   }
-  std::vector<SummaryAccumulator> values(static_cast<std::size_t>(items.Count()));
+  std::vector<SummaryAccumulator> values(items.Count());
   std::vector<int> oneByOne;  // items that need to see each record
   for (int i = 0; i < items.Count(); ++i) {
     const TcxDataSummaryItem* item = items.SummaryItem(i);
@@ -300,7 +298,7 @@ std::vector<Variant> TcxDataSummary::Calculate(TcxDataSummaryItems& items,
       direct = SummarizeStoredValues(*definition, controller_->Storage(), item->Kind(),
                                      options_.Has(soNullIgnore), records);
     if (direct)
-      values[static_cast<std::size_t>(i)] = *direct;
+      values[i] = *direct;
     else
       oneByOne.push_back(i);
   }
@@ -308,7 +306,7 @@ std::vector<Variant> TcxDataSummary::Calculate(TcxDataSummaryItems& items,
   if (!oneByOne.empty())
     for (const int record : records)
       for (const int i : oneByOne) {
-        AddRecord(items, *items.SummaryItem(i), record, values[static_cast<std::size_t>(i)]);
+        AddRecord(items, *items.SummaryItem(i), record, values[i]);
         if (controller_->IsDying() || controller_->Info().IsOvertaken()) return {};
         if (changes != changes_) return {};  // a handler has changed the items
       }
@@ -316,9 +314,7 @@ std::vector<Variant> TcxDataSummary::Calculate(TcxDataSummaryItems& items,
   std::vector<Variant> results;
   for (int i = 0; i < items.Count(); ++i) {
     const TcxDataSummaryItem* item = items.SummaryItem(i);
-    results.push_back(item->IsCalculable()
-                          ? values[static_cast<std::size_t>(i)].Result(item->Kind())
-                          : Variant::Null());
+    results.push_back(item->IsCalculable() ? values[i].Result(item->Kind()) : Variant::Null());
   }
   return results;
 }

@@ -287,7 +287,7 @@ std::string TcxDataGroupSummaryItems::GetSummaryText(const std::vector<Variant>&
   for (int i = 0; i < Count() && i < std::ssize(values); ++i) {
     if (SummaryItem(i)->Position() != spGroup) continue;
     if (!text.empty()) text += separator_ + " ";
-    text += SummaryItem(i)->SummaryValueText(values[static_cast<std::size_t>(i)], false);
+    text += SummaryItem(i)->SummaryValueText(values[i], false);
   }
   return text.empty() ? text : beginText_ + text + endText_;
 }

@@ -24,7 +24,7 @@ std::string MoneyPattern(std::string_view layout) {
   std::string pattern;
   for (const char part : layout) {
     if (part == 'n') {
-      pattern += ",0." + std::string(static_cast<std::size_t>(settings.CurrencyDecimals), '0');
+      pattern += ",0." + std::string(settings.CurrencyDecimals, '0');
     } else if (part == 'S') {
       for (const char c : settings.CurrencyString)
         pattern += c == '.' || c == ',' ? std::string{'\'', c, '\''} : std::string(1, c);
@@ -38,11 +38,9 @@ std::string MoneyPattern(std::string_view layout) {
 }  // namespace
 
 std::string CurrencyFormatPattern() {
-  return MoneyPattern(
-      CurrencyLayouts.at(static_cast<std::size_t>(FormatSettings().CurrencyFormat)));
+  return MoneyPattern(CurrencyLayouts.at(FormatSettings().CurrencyFormat));
 }
 
 std::string NegativeCurrencyFormatPattern() {
-  return MoneyPattern(
-      NegativeCurrencyLayouts.at(static_cast<std::size_t>(FormatSettings().NegCurrFormat)));
+  return MoneyPattern(NegativeCurrencyLayouts.at(FormatSettings().NegCurrFormat));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstring>
 #include <string>
 
 #include "TdxStream.h"
@@ -17,6 +18,34 @@ enum class StoredKind : std::uint8_t {
   Text,
   Other,
 };
+
+// Calls a function with a 0 of the type in which numbers of this kind are stored. Without one of
+// these, and for money and Booleans, it answers {}.
+template <class F>
+auto WithNumber(StoredKind kind, F function) -> decltype(function(0)) {
+  switch (kind) {
+    case StoredKind::Int16:
+      return function(std::int16_t{});
+    case StoredKind::Int32:
+      return function(std::int32_t{});
+    case StoredKind::Word:
+      return function(std::uint16_t{});
+    case StoredKind::Int64:
+      return function(std::int64_t{});
+    case StoredKind::Real:
+      return function(double{});
+    default:
+      return {};
+  }
+}
+
+// A plain value in its place, which may be at any address.
+template <class T>
+T ValueAt(const void* place) {
+  T value;
+  std::memcpy(&value, place, sizeof value);
+  return value;
+}
 
 // What kind of number a value can be.
 enum class TcxNumbers : std::uint8_t { None, Whole, Fractional };

@@ -19,13 +19,6 @@ const StoredText& TextAt(const void* place) {
   return *static_cast<const StoredText*>(place);
 }
 
-template <class T>
-T Copy(const void* place) {
-  T value;
-  std::memcpy(&value, place, sizeof value);
-  return value;
-}
-
 }  // namespace
 
 int TcxStringValueType::DataSize() const {
@@ -85,7 +78,7 @@ void TcxWideStringValueType::WriteValueToStream(const void* place, TdxStream* st
 }
 
 Variant TcxFMTBcdValueType::LoadValue(const void* place) const {
-  return Copy<TBcd>(place);
+  return ValueAt<TBcd>(place);
 }
 
 void TcxFMTBcdValueType::StoreValue(void* place, const Variant& value) const {
@@ -94,11 +87,11 @@ void TcxFMTBcdValueType::StoreValue(void* place, const Variant& value) const {
 }
 
 int TcxFMTBcdValueType::CompareData(const void* a, const void* b) const {
-  return BcdCompare(Copy<TBcd>(a), Copy<TBcd>(b));
+  return BcdCompare(ValueAt<TBcd>(a), ValueAt<TBcd>(b));
 }
 
 Variant TcxSQLTimeStampValueType::LoadValue(const void* place) const {
-  return Variant::Date(SQLTimeStampToDateTime(Copy<TSQLTimeStamp>(place)));
+  return Variant::Date(SQLTimeStampToDateTime(ValueAt<TSQLTimeStamp>(place)));
 }
 
 void TcxSQLTimeStampValueType::StoreValue(void* place, const Variant& value) const {
@@ -115,7 +108,7 @@ int TcxSQLTimeStampValueType::CompareData(const void* a, const void* b) const {
   const auto parts = [](const TSQLTimeStamp& s) {
     return std::tuple(s.Year, s.Month, s.Day, s.Hour, s.Minute, s.Second, s.Fractions);
   };
-  return Sign(parts(Copy<TSQLTimeStamp>(a)) <=> parts(Copy<TSQLTimeStamp>(b)));
+  return Sign(parts(ValueAt<TSQLTimeStamp>(a)) <=> parts(ValueAt<TSQLTimeStamp>(b)));
 }
 
 void TcxObjectValueType::ReleaseData(void* place) const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstring>
 #include <vector>
 
 #include "At.h"
@@ -79,11 +78,7 @@ class TcxPlainValueType : public TcxValueType {
   }
 
  protected:
-  static T Get(const void* place) {
-    T value;
-    std::memcpy(&value, place, sizeof value);
-    return value;
-  }
+  static T Get(const void* place) { return ValueAt<T>(place); }
   static void Put(void* place, T value) { std::memcpy(place, &value, sizeof value); }
 };
 
@@ -130,11 +125,7 @@ class TcxHeapValueType : public TcxValueType {
   }
 
  protected:
-  static T* Get(const void* place) {
-    T* value;
-    std::memcpy(&value, place, sizeof value);
-    return value;
-  }
+  static T* Get(const void* place) { return ValueAt<T*>(place); }
   static void Put(void* place, T* value) { std::memcpy(place, &value, sizeof value); }
   static void Assign(void* place, T value) {
     if (T* old = Get(place))

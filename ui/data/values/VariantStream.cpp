@@ -158,7 +158,7 @@ void StreamWriteAnsiString(TStream* stream, std::string_view text) {
 }
 
 std::u16string StreamReadWideString(TStream* stream) {
-  std::u16string text(static_cast<std::size_t>(StreamReadCount(stream, 2)), u'\0');
+  std::u16string text(StreamReadCount(stream, 2), u'\0');
   stream->ReadBuffer(text.data(), std::ssize(text) * 2);
   return text;
 }
