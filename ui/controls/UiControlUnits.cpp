@@ -1,5 +1,7 @@
 #include "UiControlUnits.h"
 
+#include <algorithm>
+
 #include "ClassRegistry.h"
 #include "FoundationUnits.h"
 #include "NavigatorStrings.h"
@@ -17,45 +19,25 @@
 
 std::span<const Resource> UiControlAssets();
 
-namespace {
-
-const ClassRef<TPersistent> kTabControls[] = {TcxTabControl::Class(), TcxPageControl::Class(),
-                                              TcxTabSheet::Class()};
-
-// The order decides which style goes with a look-and-feel: the last one that fits.
-const std::initializer_list<TcxPCPainterClass>& TabPainters() {
-  static const std::initializer_list<TcxPCPainterClass> painters{
+const UnitList& UiControlUnits() {
+  static const std::initializer_list<ClassRef<TPersistent>> tabControls = {
+      TcxTabControl::Class(), TcxPageControl::Class(), TcxTabSheet::Class()};
+  // The order decides which style goes with a look-and-feel: the last one that fits.
+  static const std::initializer_list<TcxPCPainterClass> painters = {
       TcxPCTabsPainter::Class(),        TcxPCButtonsPainter::Class(),
       TcxPCFlatButtonsPainter::Class(), TcxPCExtraFlatPainter::Class(),
       TcxPCUltraFlatPainter::Class(),   TcxPCFlatPainter::Class(),
       TcxPCOffice11Painter::Class(),    TcxPCSlantedPainter::Class(),
       TcxPCOneNotePainter::Class()};
-  return painters;
-}
-
-}  // namespace
-
-const UnitList& UiControlUnits() {
   static constexpr Unit units[] = {
       {"cxButtons", [] { RegisterClass(TcxButton::Class()); },
        [] { UnRegisterClass(TcxButton::Class()); }},
       STRINGS_UNIT("cxNavigatorConsts", "Navigator strings", NAVIGATOR_STRINGS),
       {"cxNavigator", [] { RegisterResources(UiControlAssets()); }, &FreeNavigatorImages},
       STRINGS_UNIT("cxPCConsts", "Page control strings", TAB_STRINGS),
-      {"cxPCPainters",
-       [] {
-         for (const TcxPCPainterClass painter : TabPainters()) RegisterPainterClass(painter);
-       },
-       [] {
-         for (const TcxPCPainterClass painter : TabPainters()) UnregisterPainterClass(painter);
-       }},
-      {"cxPC",
-       [] {
-         for (const ClassRef<TPersistent> control : kTabControls) RegisterClass(control);
-       },
-       [] {
-         for (const ClassRef<TPersistent> control : kTabControls) UnRegisterClass(control);
-       }},
+      {"cxPCPainters", [] { std::ranges::for_each(painters, &RegisterPainterClass); },
+       [] { std::ranges::for_each(painters, &UnregisterPainterClass); }},
+      {"cxPC", [] { RegisterClasses(tabControls); }, [] { UnRegisterClasses(tabControls); }},
   };
   static const UnitList list(units, {&FoundationUnits()});
   return list;

@@ -40,11 +40,7 @@ TRect TcxCustomButton::DropDownPart() {
 }
 
 void TcxCustomButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) {
-  TcxPaintCanvas* canvas = PaintCanvasInstance();
-  if (!canvas) return;
-  canvas->PushDC(dc);
-  const ScopeExit painted([canvas] { canvas->PopCanvas(); });
-  Paint(canvas, rect, state);
+  DrawOn(dc, [&](TcxCanvas* canvas) { Paint(canvas, rect, state); });
 }
 
 TcxButtonState TcxCustomButton::StateToPaint(TOwnerDrawState state) {

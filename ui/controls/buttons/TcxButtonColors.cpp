@@ -50,9 +50,7 @@ TcxButtonAssignedColors TcxButtonColors::AssignedColors() const {
 TColor TcxButtonColors::ColorOf(TcxButtonState state, int isText) const {
   constexpr TcxButtonAssignedColor own[] = {cxbcDefault, cxbcNormal, cxbcHot, cxbcPressed,
                                             cxbcDisabled};
-  const auto color = [&](TcxButtonAssignedColor which) {
-    return colors_[static_cast<std::size_t>(which + isText)];
-  };
+  const auto color = [&](TcxButtonAssignedColor which) { return colors_[which + isText]; };
   if (color(own[state]) != clDefault) return color(own[state]);
   return color(state == cxbsNormal ? cxbcDefault : cxbcNormal);
 }

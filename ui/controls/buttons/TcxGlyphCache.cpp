@@ -15,7 +15,7 @@ int TcxGlyphList::AddGlyph(TBitmap* picture, TBitmap* mask) {
 }
 
 void TcxGlyphList::ReleaseGlyph(int place) {
-  used_[static_cast<std::size_t>(place)] = false;
+  used_[place] = false;
 }
 
 int TcxGlyphList::UsedCount() const {

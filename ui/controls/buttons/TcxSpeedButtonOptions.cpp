@@ -1,6 +1,5 @@
 #include "TcxSpeedButtonOptions.h"
 
-#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "TAction.h"
@@ -13,10 +12,6 @@ std::span<const Published> TcxSpeedButtonOptions::PublishedItems() {
       PROPERTY(Flat).Default(false),       PROPERTY(Transparent).Default(false),
   };
   return items;
-}
-
-void TcxSpeedButtonOptions::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TcxSpeedButtonOptions::SetGroupIndex(int value) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "TPersistent.h"
 
 class TcxCustomButton;
@@ -7,11 +8,10 @@ class TcxCustomButton;
 // What lets a button stand in a tool bar. Buttons of one parent with the same GroupIndex share
 // these options and hold a Down state, at most one of them at a time.
 class TcxSpeedButtonOptions : public TPersistent {
-  PUBLISHED_CLASS(TcxSpeedButtonOptions, TPersistent)
+  SETTINGS_CLASS(TcxSpeedButtonOptions, TPersistent)
  public:
   void Create() override {}
   virtual void Create(TcxCustomButton* button) { button_ = button; }
-  void Assign(TPersistent* source) override;
 
   int GroupIndex() const { return groupIndex_; }
   void SetGroupIndex(int value);

@@ -29,7 +29,7 @@ void TcxNavigatorViewInfo::Paint() {
 }
 
 void TcxNavigatorViewInfo::PaintButton(TcxCanvas* canvas, int position) {
-  const ButtonPlace& place = places_[static_cast<std::size_t>(position)];
+  const ButtonPlace& place = places_[position];
   if (!canvas->IsRectVisible(place.rect)) return;
   const TcxPainterClass painter = Painter();
   const TcxButtonState state = StateOf(place);

@@ -19,9 +19,7 @@ class TcxCustomNavigatorButtons : public TPersistent {
   void Assign(TPersistent* source) override;
   TPersistent* GetOwner() override { return owner_->GetNavigatorOwnerComponent(); }
 
-  TcxNavigatorButton* Button(int index) const {
-    return buttons_.at(static_cast<std::size_t>(index));
-  }
+  TcxNavigatorButton* Button(int index) const { return buttons_.at(index); }
   // Pictures for those that have an ImageIndex.
   TCustomImageList* Images() const { return images_.Get(); }
   void SetImages(TCustomImageList* value);

@@ -17,13 +17,9 @@ constexpr int kHintDelay = 500;
 void TcxNavigatorViewInfo::Create(IcxNavigatorOwner* owner, bool inPlace) {
   owner_ = owner;
   inPlace_ = inPlace;
-  for (TcxTimer** timer : {&pressTimer_, &hintTimer_}) {
-    *timer = New<TcxTimer>();
-    (*timer)->SetEnabled(false);
-  }
-  pressTimer_->SetOnTimer(TNotifyEvent::Of<&TcxNavigatorViewInfo::RepeatPress>(this));
-  hintTimer_->SetInterval(kHintDelay);
-  hintTimer_->SetOnTimer(TNotifyEvent::Of<&TcxNavigatorViewInfo::HintIsDue>(this));
+  pressTimer_ = NewWaitingTimer(TNotifyEvent::Of<&TcxNavigatorViewInfo::RepeatPress>(this));
+  hintTimer_ =
+      NewWaitingTimer(TNotifyEvent::Of<&TcxNavigatorViewInfo::HintIsDue>(this), kHintDelay);
 }
 
 void TcxNavigatorViewInfo::Destroy() {

@@ -6,6 +6,7 @@
 #include "Format.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "IndexIn.h"
 #include "Living.h"
 #include "Published.h"
 #include "TCustomForm.h"
@@ -35,9 +36,7 @@ void TcxPageControl::Loaded() {
   for (TcxTabSheet* page : Living(pages_)) UpdateTab(page);
   // The first page is open from the start, unless it is said which one is.
   if (IsDying() || activePage_ || hasStoredActivePage_) return;
-  const auto first = std::ranges::find_if(
-      pages_, [](const TcxTabSheet* page) { return page->TabVisible() && page->Enabled(); });
-  if (first != pages_.end()) SetActivePage(*first);
+  SetActivePage(FindNextPage(nullptr, true, false, true));
 }
 
 TcxTabSheet* TcxPageControl::Pages(int index) const {
@@ -149,19 +148,11 @@ void TcxPageControl::UpdateTab(TcxTabSheet* page) {
 
 TcxTabSheet* TcxPageControl::FindNextPage(TcxTabSheet* from, bool forward, bool wrap,
                                           bool visibleOnly) const {
-  const int count = PageCount();
-  const auto at = std::find(pages_.begin(), pages_.end(), from);
-  int i = at != pages_.end() ? static_cast<int>(at - pages_.begin()) : forward ? -1 : count;
-  for (int steps = 0; steps < count; ++steps) {
-    i += forward ? 1 : -1;
-    if (i < 0 || i >= count) {
-      if (!wrap) return nullptr;
-      i = forward ? 0 : count - 1;
-    }
-    TcxTabSheet* page = Pages(i);
-    if (!visibleOnly || (page->TabVisible() && page->Enabled())) return page;
-  }
-  return nullptr;
+  const int at = IndexIn(pages_, from);
+  const int next = NextPlace(
+      PageCount(), at < 0 && !forward ? PageCount() : at, forward, wrap,
+      [&](int i) { return !visibleOnly || (pages_[i]->TabVisible() && pages_[i]->Enabled()); });
+  return next < 0 ? nullptr : pages_[next];
 }
 
 void TcxPageControl::SelectNextPage(bool forward, bool visibleOnly) {

@@ -187,11 +187,10 @@ void TcxTabSheet::PaintBorder() {
 // The page control's own ground shows through. The context begins at this point of the screen.
 void TcxTabSheet::PaintGround(HDC dc, TPoint screen) {
   if (pageControl_->IsDestroying()) return;
-  TcxPaintCanvas* canvas = PaintCanvasInstance();
-  canvas->PushDC(dc);
-  const ScopeExit painted([canvas] { canvas->PopCanvas(); });
-  const TPoint corner = pageControl_->ScreenToClient(screen);
-  const TPoint origin = canvas->DCWindowOrigin();
-  canvas->SetDCWindowOrigin({origin.X + corner.X, origin.Y + corner.Y});
-  pageControl_->Painter()->PaintPage(canvas);
+  DrawOn(dc, [&](TcxCanvas* canvas) {
+    const TPoint corner = pageControl_->ScreenToClient(screen);
+    const TPoint origin = canvas->DCWindowOrigin();
+    canvas->SetDCWindowOrigin({origin.X + corner.X, origin.Y + corner.Y});
+    pageControl_->Painter()->PaintPage(canvas);
+  });
 }

@@ -41,9 +41,7 @@ class TcxTabSheet : public TCustomControl {
   friend class TcxPageControl;
   template <class T>
   void Put(T& field, T value) {
-    if (field == value) return;
-    field = value;
-    UpdateTab();
+    if (Store(field, value)) UpdateTab();
   }
   void SetGuest(TControl* value);
   void BringGuest();

@@ -44,7 +44,7 @@ class Balance {
   bool Improve() { return PullDown() || PullOne(+1) || PullOne(-1); }
 
  private:
-  int LengthOf(int tab) const { return lengths_[static_cast<std::size_t>(tab)]; }
+  int LengthOf(int tab) const { return lengths_[tab]; }
 
   // Takes the nearest tab of the row before (-1) or after (+1), if there is room for it and the
   // neighbour keeps one.

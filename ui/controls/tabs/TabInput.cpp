@@ -101,17 +101,10 @@ void TcxCustomTabControl::SetFocusedTab(int i) {
   PlaceAgain();
 }
 
-void TcxCustomTabControl::PutPressedButton(std::optional<TcxPCNavigatorButton> value) {
-  if (pressedButton_) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*pressedButton_));
-  pressedButton_ = value;
-  if (value) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*value));
-}
-
-void TcxCustomTabControl::PutHotButton(std::optional<TcxPCNavigatorButton> value) {
-  if (hotButton_ == value) return;
-  if (hotButton_) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*hotButton_));
-  hotButton_ = value;
-  if (value) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*value));
+void TcxCustomTabControl::SetButtonMark(ButtonMark& mark, ButtonMark value) {
+  if (mark == value) return;
+  for (const ButtonMark& button : {std::exchange(mark, value), value})
+    if (button) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*button));
 }
 
 void TcxCustomTabControl::RefreshHotTracking() {
@@ -127,7 +120,7 @@ void TcxCustomTabControl::RefreshHotTracking() {
         (isPressed && painter_->IsButtonStyle()))
       hot.tab = -1;
   }
-  PutHotButton(hot.button);
+  SetButtonMark(hotButton_, hot.button);
   SetTabMark(hotTab_, hot.tab);
 }
 
@@ -174,7 +167,7 @@ void TcxCustomTabControl::MouseMove(TShiftState shift, int x, int y) {
   const Hit hit = HitAt({x, y});
   if (pressedButton_ && hit.button != pressedButton_) {
     StopScrolling();
-    PutPressedButton({});
+    SetButtonMark(pressedButton_, {});
   }
   if (hit.tab != PressedTab()) SetTabMark(pressedTab_, -1);
   RefreshHotTracking();
@@ -205,7 +198,7 @@ void TcxCustomTabControl::CancelMouseOperations() {
   Inherited::CancelMouseOperations();
   if (IsDying()) return;
   StopScrolling();
-  if (!goDialogShowing_) PutPressedButton({});
+  if (!goDialogShowing_) SetButtonMark(pressedButton_, {});
   SetTabMark(pressedTab_, -1);
   downTab_ = nullptr;
 }
@@ -223,7 +216,7 @@ void TcxCustomTabControl::Select(int i, bool withCtrl) {
 // --- The buttons beside the tabs ---
 
 void TcxCustomTabControl::PressButton(TcxPCNavigatorButton button) {
-  PutPressedButton(button);
+  SetButtonMark(pressedButton_, button);
   if (button != nbTopLeft && button != nbBottomRight) return;
   ScrollByArrow(button);
   if (IsDying() || pressedButton_ != button) return;
@@ -239,7 +232,7 @@ void TcxCustomTabControl::ReleaseButton(TcxPCNavigatorButton button) {
   StopScrolling();
   if (pressedButton_ != button) return RefreshHotTracking();
   if (button == nbGoDialog) return ShowGoDialog();
-  PutPressedButton({});
+  SetButtonMark(pressedButton_, {});
   RefreshHotTracking();
   if (button != nbClose || tabIndex_ < 0) return;
   const ObjectLink tab(tabs_->Tabs(tabIndex_));
@@ -303,7 +296,7 @@ void TcxCustomTabControl::GoDialogClosed() {
   goDialogJustClosed_ = HasPendingMessage(WindowHandle(), WM_LBUTTONDOWN) ||
                         HasPendingMessage(WindowHandle(), WM_LBUTTONDBLCLK);
   goDialogShowing_ = false;
-  PutPressedButton({});
+  SetButtonMark(pressedButton_, {});
   RefreshHotTracking();
 }
 
@@ -331,17 +324,8 @@ bool TcxCustomTabControl::SelectTabByAccelerator(char character) {
 
 // The next tab that can be opened; -1 when there is none.
 int TcxCustomTabControl::NextTab(int from, bool forward, bool wrap) {
-  const int count = VisibleCount();
-  int i = from;
-  for (int steps = 0; steps < count; ++steps) {
-    i += forward ? 1 : -1;
-    if (i < 0 || i >= count) {
-      if (!wrap) return -1;
-      i = forward ? 0 : count - 1;
-    }
-    if (CanSelectTab(VisibleTab(i)->Index())) return i;
-  }
-  return -1;
+  return NextPlace(VisibleCount(), from, forward, wrap,
+                   [this](int i) { return CanSelectTab(VisibleTab(i)->Index()); });
 }
 
 bool TcxCustomTabControl::HandleNavigationKey(std::uint16_t key, TShiftState shift) {

@@ -177,9 +177,9 @@ void TcxCustomTabControl::PlaceSingleRow() {
   // No room stays empty at the end.
   firstShownTab_ = std::min(firstShownTab_, FirstToShow(last));
   PlaceRow(firstShownTab_, last, false);
-  keepsMainInView_ = mainTab_ == firstShownTab_ ||
-                     (mainTab_ > firstShownTab_ && mainTab_ <= lastShownTab_ &&
-                      RowLengthOf(firstShownTab_, mainTab_) <= area_.RowLength());
+  keepsMainInView_ =
+      mainTab_ == firstShownTab_ || (mainTab_ > firstShownTab_ && mainTab_ <= lastShownTab_ &&
+                                     RowLengthOf(firstShownTab_, mainTab_) <= area_.RowLength());
 }
 
 // So that this tab is the last one in a full row.
@@ -219,7 +219,7 @@ void TcxCustomTabControl::PlaceRows() {
   };
   int used = 0;
   for (int i = 0; i < count; ++i) {
-    const int length = lengths[static_cast<std::size_t>(i)];
+    const int length = lengths[i];
     if (length >= room) {
       // It has a row for itself, and is cut if it can be.
       finishStretch();
@@ -239,7 +239,7 @@ void TcxCustomTabControl::PlaceRows() {
 
   rowCount_ = static_cast<int>(rows.size());
   for (int n = 0; n < rowCount_; ++n) {
-    const TabRow row = rows[static_cast<std::size_t>(n)];
+    const TabRow row = rows[n];
     if (rowCount_ > 1 && !rotate_ && !raggedRight_) StretchRow(row.first, row.last);
     PlaceRow(row.first, row.last, true);
     for (int i = row.first; i <= row.last; ++i) VisibleTab(i)->row_ = n;
@@ -270,26 +270,21 @@ void TcxCustomTabControl::OrderRows() {
   const bool isFar = tabPosition_ == tpBottom || tabPosition_ == tpRight;
   const bool isReversed =
       IsVertical() ? (!rotate_ && readsDown) != isFar : (rotate_ && !readsDown) != isFar;
-  const int count = VisibleCount();
-  for (int i = 0; isReversed && i < count; ++i) {
-    TcxTab* tab = VisibleTab(i);
-    tab->row_ = rowCount_ - 1 - tab->row_;
-  }
+  const auto exchange = [this] {
+    for (int i = 0; i < VisibleCount(); ++i)
+      VisibleTab(i)->row_ = rowCount_ - 1 - VisibleTab(i)->row_;
+  };
+  if (isReversed) exchange();
   tabsAreaRowCount_ = rowCount_;
   if (mainTab_ >= 0 && scrollOpposite_) {
     tabsAreaRowCount_ = VisibleTab(mainTab_)->row_ + 1;
   } else if (mainTab_ >= 0 && painter_->MovesSelectedRowToPage()) {
     const int shift = rowCount_ - 1 - VisibleTab(mainTab_)->row_;
-    for (int i = 0; i < count; ++i) {
-      TcxTab* tab = VisibleTab(i);
-      tab->row_ = (tab->row_ + shift) % rowCount_;
-    }
+    for (int i = 0; i < VisibleCount(); ++i)
+      VisibleTab(i)->row_ = (VisibleTab(i)->row_ + shift) % rowCount_;
   }
   if (!isFar) return;
-  for (int i = 0; i < count; ++i) {
-    TcxTab* tab = VisibleTab(i);
-    tab->row_ = rowCount_ - 1 - tab->row_;
-  }
+  exchange();
   tabsAreaRowCount_ = rowCount_ - tabsAreaRowCount_;
 }
 

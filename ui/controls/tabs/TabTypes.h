@@ -32,6 +32,18 @@ enum TcxPCNavigatorButton : std::uint8_t { nbTopLeft, nbBottomRight, nbGoDialog,
 using TcxPCNavigatorButtons = Set<TcxPCNavigatorButton>;
 enum TcxPCNavigatorButtonState : std::uint8_t { nbsNormal, nbsPressed, nbsHot, nbsDisabled };
 
+// The next of `count` tabs or pages that fits, from one on; -1: none.
+template <class Fits>
+int NextPlace(int count, int from, bool forward, bool wrap, Fits fits) {
+  for (int steps = 0; steps < count; ++steps) {
+    from += forward ? 1 : -1;
+    if (wrap) from = (from + count) % count;
+    if (from < 0 || from >= count) return -1;
+    if (fits(from)) return from;
+  }
+  return -1;
+}
+
 // Rows of tabs are laid out level: x runs along a row, and the first row is at the top. Where the
 // tabs are on the left or on the right, x and y are exchanged at the end.
 

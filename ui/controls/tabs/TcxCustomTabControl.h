@@ -207,9 +207,7 @@ class TcxCustomTabControl : public TcxControl {
 
   template <class T>
   void Put(T& field, T value) {
-    if (field == value) return;
-    field = value;
-    RequestLayout();
+    if (Store(field, value)) RequestLayout();
   }
 
   // --- From the tabs ---
@@ -260,8 +258,8 @@ class TcxCustomTabControl : public TcxControl {
   static int PlaceOf(const TabMark& mark) { return mark ? mark->VisibleIndex() : -1; }
   void SetTabMark(TabMark& mark, int i);
   void SetFocusedTab(int i);
-  void PutPressedButton(std::optional<TcxPCNavigatorButton> value);
-  void PutHotButton(std::optional<TcxPCNavigatorButton> value);
+  using ButtonMark = std::optional<TcxPCNavigatorButton>;
+  void SetButtonMark(ButtonMark& mark, ButtonMark value);
   void RefreshHotTracking();
   void PressButton(TcxPCNavigatorButton button);
   void ReleaseButton(TcxPCNavigatorButton button);
@@ -328,8 +326,8 @@ class TcxCustomTabControl : public TcxControl {
   TabMark pressedTab_;
   TabMark downTab_;     // where the button went down
   TabMark focusedTab_;  // the keyboard's mark among tabs that look like buttons
-  std::optional<TcxPCNavigatorButton> hotButton_;
-  std::optional<TcxPCNavigatorButton> pressedButton_;
+  ButtonMark hotButton_;
+  ButtonMark pressedButton_;
   bool goDialogShowing_ = false;
   bool goDialogJustClosed_ = false;  // by a press that must not open it again
 

@@ -52,5 +52,5 @@ void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
 void TcxPCGoDialog::ItemClick(TObject* sender) {
   // Tabs may have come and gone while the menu was open.
   const int item = Items()->IndexOf(static_cast<TMenuItem*>(sender));
-  if (const TcxTab* tab = tabs_.at(static_cast<std::size_t>(item)).Get()) OnSelect(tab->Index());
+  if (const TcxTab* tab = tabs_.at(item).Get()) OnSelect(tab->Index());
 }

@@ -1,6 +1,5 @@
 #include "TcxTabSlants.h"
 
-#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 
@@ -10,10 +9,6 @@ std::span<const Published> TcxTabSlants::PublishedItems() {
       PROPERTY(Positions).Default(TcxTabSlantPositions{spLeft}),
   };
   return items;
-}
-
-void TcxTabSlants::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TcxTabSlants::SetKind(TcxTabSlantKind value) {

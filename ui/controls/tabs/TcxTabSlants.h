@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "EnumNames.h"
 #include "Event.h"
 #include "Set.h"
@@ -11,13 +12,12 @@ using TcxTabSlantPositions = Set<TcxTabSlantPosition>;
 
 // Which ends of the tabs are slanted, for the styles that have such tabs.
 class TcxTabSlants : public TPersistent {
-  PUBLISHED_CLASS(TcxTabSlants, TPersistent)
+  SETTINGS_CLASS(TcxTabSlants, TPersistent)
  public:
   Event<void()> OnChange;
 
   using TPersistent::Create;
   virtual void Create(TPersistent* owner) { owner_ = owner; }
-  void Assign(TPersistent* source) override;
   TPersistent* GetOwner() override { return owner_; }
 
   TcxTabSlantKind Kind() const { return kind_; }

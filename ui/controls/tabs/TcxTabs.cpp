@@ -119,7 +119,7 @@ TPersistent* TcxTabs::GetOwner() {
 TcxTab* TcxTabs::Checked(int index, const char* operation) const {
   if (index < 0 || index >= Count())
     Fail(std::string("TcxTabs.") + operation, scxPCTabIndexError, index);
-  return tabs_[static_cast<std::size_t>(index)];
+  return tabs_[index];
 }
 
 TcxTab* TcxTabs::Tabs(int index) const {
@@ -134,7 +134,7 @@ TcxTab* TcxTabs::VisibleTab(int visibleIndex) const {
 }
 
 void TcxTabs::Renumber(int from) {
-  for (int i = from; i < Count(); ++i) tabs_[static_cast<std::size_t>(i)]->index_ = i;
+  for (int i = from; i < Count(); ++i) tabs_[i]->index_ = i;
 }
 
 // The visible tabs are right at once; the layout waits for the end of an update.
@@ -205,7 +205,7 @@ void TcxTabs::Exchange(int a, int b) {
 // --- The visible ones ---
 
 void TcxVisibleTabList::Rebuild(int from) {
-  indexes_.resize(static_cast<std::size_t>(PlaceOf(from)));
+  indexes_.resize(PlaceOf(from));
   for (int i = from; i < tabs_->Count(); ++i)
     if (tabs_->Tabs(i)->Visible()) indexes_.push_back(i);
 }
@@ -214,7 +214,7 @@ TcxTab* TcxVisibleTabList::GetTab(int visibleIndex) const {
   const char* const place = "TcxVisibleTabList.GetTab";
   if (indexes_.empty()) Fail(place, scxPCVisibleTabListEmpty);
   if (!Has(visibleIndex)) Fail(place, scxPCTabVisibleIndexOutsOfBounds, visibleIndex, Count() - 1);
-  return tabs_->Tabs(indexes_[static_cast<std::size_t>(visibleIndex)]);
+  return tabs_->Tabs(indexes_[visibleIndex]);
 }
 
 int TcxVisibleTabList::PlaceOf(int tabIndex) const {
@@ -224,5 +224,5 @@ int TcxVisibleTabList::PlaceOf(int tabIndex) const {
 
 int TcxVisibleTabList::IndexOf(int tabIndex) const {
   const int place = PlaceOf(tabIndex);
-  return Has(place) && indexes_[static_cast<std::size_t>(place)] == tabIndex ? place : -1;
+  return Has(place) && indexes_[place] == tabIndex ? place : -1;
 }

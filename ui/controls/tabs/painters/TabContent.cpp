@@ -21,12 +21,8 @@ int Middle(int height, int top, int bottom, int size) {
 TabContentPlaces PlaceTabContent(const TabContent& content) {
   const TabPadding& padding = content.Padding;
   const int image = content.KeepsImagePlace ? content.Image.cx + padding.Gap : 0;
-  int before = padding.Before, after = padding.After;
+  const int before = padding.Before, after = padding.After;
   const bool fits = content.Text.cx <= content.Box.cx - before - after - image;
-  if (!fits) {
-    before = padding.ShortBefore;
-    after = padding.ShortAfter;
-  }
   const int room = content.Box.cx - before - after;
   const int text = std::clamp(content.Text.cx, 0, std::max(room - image, 0));
 

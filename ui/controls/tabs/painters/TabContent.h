@@ -8,7 +8,6 @@
 // The margins of what stands on a tab, in the direction of its text. Up is away from the page.
 struct TabPadding {
   int Before = 0, After = 0;
-  int ShortBefore = 0, ShortAfter = 0;  // when the caption does not fit
   int ImageTop = 0, ImageBottom = 0;
   int TextTop = 0, TextBottom = 0;
   int Gap = 0;  // between image and caption

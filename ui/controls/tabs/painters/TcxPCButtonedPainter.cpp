@@ -6,8 +6,8 @@
 
 TabPadding TcxPCButtonedPainter::GetTabPadding(int i) {
   TabPadding padding = Inherited::GetTabPadding(i);
-  padding.Before = padding.ShortBefore = ImageSize().cx > 0 ? 3 : 4;
-  padding.After = padding.ShortAfter = 4;
+  padding.Before = ImageSize().cx > 0 ? 3 : 4;
+  padding.After = 4;
   return padding;
 }
 
@@ -18,10 +18,7 @@ TRect TcxPCButtonedPainter::GetTabsAreaInsets() {
   return insets;
 }
 
-TColor TcxPCButtonedPainter::GetTabColor(int i) {
-  if (Info().VisibleTab(i)->Highlighted()) return clHighlight;
-  const TColor color = Inherited::GetTabColor(i);
-  if (color != clDefault) return color;
+TColor TcxPCButtonedPainter::GetPlainTabColor(int i) {
   return i == Info().MainTab() ? clBtnHighlight : clBtnFace;
 }
 

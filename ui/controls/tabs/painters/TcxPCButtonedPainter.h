@@ -11,7 +11,7 @@ class TcxPCButtonedPainter : public TcxPCStandardPainter {
   TRect GetEmbeddedInsets() override { return Info().IsEmbedded() ? TRect{2, 2, 2, 0} : TRect(); }
   int GetNavigatorEdgeOffset() override { return Info().IsEmbedded() ? 2 : 0; }
   int GetNavigatorEndOffset() override { return Info().IsEmbedded() ? 2 : 0; }
-  TColor GetTabColor(int i) override;
+  TColor GetPlainTabColor(int i) override;
   bool IsTabPressed(int i) override;
 };
 

@@ -117,15 +117,23 @@ bool TcxPCCustomPainter::TextFacesPage(int i) const {
   }
 }
 
+ThemedPart TcxPCCustomPainter::ThemedTab(int i) const {
+  return {tcTab, TABP_TABITEM,
+          !Info().IsEnabled() || !Info().VisibleTab(i)->Enabled() ? TS_DISABLED
+          : i == Info().MainTab()                                 ? TS_PRESSED
+          : i == Info().HotTab()                                  ? TS_HOT
+                                                                  : TS_NORMAL};
+}
+
+TColor TcxPCCustomPainter::GetTabColor(int i) {
+  if (Info().VisibleTab(i)->Highlighted()) return clHighlight;
+  const TColor color = Info().TabColor(i, UsesPageColorForTab());
+  return color == clDefault ? GetPlainTabColor(i) : color;
+}
+
 TColor TcxPCCustomPainter::GetTabTextColor(int i) {
   const TcxTab* tab = Info().VisibleTab(i);
-  if (IsNativePainting()) {
-    const int state = !tab->Enabled() || !Info().IsEnabled() ? int{TS_DISABLED}
-                      : i == Info().MainTab()                ? int{TS_PRESSED}
-                      : i == Info().HotTab()                 ? int{TS_HOT}
-                                                             : int{TS_NORMAL};
-    return ThemedPart(tcTab, TABP_TABITEM, state).ColorOr(TMT_TEXTCOLOR, Info().Font()->Color());
-  }
+  if (IsNativePainting()) return ThemedTab(i).ColorOr(TMT_TEXTCOLOR, Info().Font()->Color());
   if (tab->Highlighted()) return clHighlightText;
   return i == Info().HotTab() ? clHotLight : clBtnText;
 }
@@ -140,7 +148,7 @@ TabContent TcxPCCustomPainter::ContentOf(TcxTab* tab, int i, int image) {
   const int seen = TurnedArea::RectOf(Info().VisibleTabBounds(i), TextRotation()).Right;
   if (!Info().Rotate() && seen < content.Box.cx) {
     content.Box.cx = seen;
-    content.Padding.After = content.Padding.ShortAfter = 2;
+    content.Padding.After = 2;
   }
   if (TextFacesPage(i)) {
     std::swap(content.Padding.ImageTop, content.Padding.ImageBottom);

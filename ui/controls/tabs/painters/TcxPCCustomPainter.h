@@ -7,6 +7,8 @@
 #include "TcxPCPainterParentInfo.h"
 #include "TurnPixels.h"
 
+class ThemedPart;
+
 // Measures and draws the tabs of one control in one style. The control lays them out; it asks here
 // for every size that depends on the look.
 class TcxPCCustomPainter : public TObject {
@@ -77,10 +79,14 @@ class TcxPCCustomPainter : public TObject {
   int MaxTextHeight();
 
   // --- Drawing ---
-  virtual TColor GetTabColor(int i) { return Info().TabColor(i, UsesPageColorForTab()); }
+  virtual TColor GetTabColor(int i);
+  virtual TColor GetPlainTabColor(int i) {
+    return clBtnFace;
+  }  // of one without a colour of its own
   virtual bool UsesPageColorForTab() { return false; }
   virtual TColor GetClientColor() { return Info().PageColor(GetDefaultClientColor()); }
   virtual TColor GetDefaultClientColor() { return Info().Color(); }
+  ThemedPart ThemedTab(int i) const;
   virtual void FillClientArea(TcxCanvas* canvas);
   virtual void PaintFrame(TcxCanvas* canvas) {}
   virtual bool IsTabPressed(int i) { return i == Info().MainTab(); }

@@ -23,7 +23,7 @@ int TcxPCExtraFlatPainter::CalculateRowHeight() {
 
 TabPadding TcxPCExtraFlatPainter::GetTabPadding(int i) {
   const int side = i == Info().MainTab() ? 3 : 2;
-  return {.Before = side, .After = side, .ShortBefore = side, .ShortAfter = side, .Gap = 5};
+  return {.Before = side, .After = side, .Gap = 5};
 }
 
 TRect TcxPCExtraFlatPainter::GetTabAdjustment(int i) {
@@ -52,10 +52,7 @@ TColor TcxPCExtraFlatPainter::GetTabAreaColor() {
   return Info().IsEmbedded() ? Info().Color() : LightFaceColor();
 }
 
-TColor TcxPCExtraFlatPainter::GetTabColor(int i) {
-  if (Info().VisibleTab(i)->Highlighted()) return clHighlight;
-  const TColor color = Inherited::GetTabColor(i);
-  if (color != clDefault) return color;
+TColor TcxPCExtraFlatPainter::GetPlainTabColor(int i) {
   return i == Info().MainTab() ? clBtnFace : GetTabAreaColor();
 }
 
@@ -71,15 +68,11 @@ SideView TcxPCExtraFlatPainter::ViewOfStrip(int row) const {
   return {Info().ToControl(strip), Info().SideOfRow(row)};
 }
 
-bool TcxPCExtraFlatPainter::IsBesidePage(int row) const {
-  return row == Info().TabsAreaRowCount() - 1 || row == Info().TabsAreaRowCount();
-}
-
 void TcxPCExtraFlatPainter::PaintTabs() {
   for (int row = 0; row < Info().RowCount(); ++row) {
     const SideView view = ViewOfStrip(row);
     FillStrip(view);
-    const bool isBesidePage = IsBesidePage(row);
+    const bool isBesidePage = Info().IsBesidePage(row);
     DrawStripLine(view, isBesidePage);
     const int line = view.Thickness() - 6;
     if (isBesidePage)

@@ -32,7 +32,7 @@ class TcxPCExtraFlatPainter : public TcxPCStandardPainter {
   virtual int GetRowExtent() { return 1 + kBand; }
 
   // --- Colours ---
-  TColor GetTabColor(int i) override;
+  TColor GetPlainTabColor(int i) override;
   TColor GetBackgroundColor() override { return clBtnFace; }
   TColor GetDefaultClientColor() override { return Info().Color(); }
   virtual TColor GetTabAreaColor();
@@ -65,7 +65,6 @@ class TcxPCExtraFlatPainter : public TcxPCStandardPainter {
 
  private:
   SideView ViewOfStrip(int row) const;
-  bool IsBesidePage(int row) const;
 };
 
 // The same with dark lines.

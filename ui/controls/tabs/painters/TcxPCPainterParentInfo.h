@@ -58,6 +58,9 @@ class TcxPCPainterParentInfo {
   bool HasOppositeRows() const {
     return IsFar() ? TabsAreaRowCount() != 0 : TabsAreaRowCount() != RowCount();
   }
+  bool IsBesidePage(int row) const {
+    return row == TabsAreaRowCount() - 1 || row == TabsAreaRowCount();
+  }
   int VisibleCount() const { return control_->VisibleCount(); }
   int FirstPaintedTab() const { return control_->FirstPaintedTab(); }
   int LastPaintedTab() const { return control_->LastPaintedTab(); }

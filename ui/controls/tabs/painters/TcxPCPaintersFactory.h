@@ -9,9 +9,7 @@ class TcxPCPaintersFactory : public TObject {
   CLASS(TcxPCPaintersFactory, TObject)
  public:
   int Count() const { return static_cast<int>(classes_.size()); }
-  TcxPCPainterClass PainterClass(int index) const {
-    return classes_.at(static_cast<std::size_t>(index));
-  }
+  TcxPCPainterClass PainterClass(int index) const { return classes_.at(index); }
   TcxPCPainterClass GetPainterClassByStyleID(TcxPCStyleID id) const;  // or nil
   // -1 when no style goes with it.
   TcxPCStyleID GetStyleIDByLookAndFeel(const TcxLookAndFeel* lookAndFeel) const;

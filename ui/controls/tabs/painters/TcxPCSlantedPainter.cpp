@@ -79,8 +79,6 @@ TabPadding TcxPCSlantedPainter::GetTabPadding(int i) {
     padding.ImageBottom = padding.TextBottom = 1;
     KeepAboveNextRow(padding);
   }
-  padding.ShortBefore = padding.Before;
-  padding.ShortAfter = padding.After;
   return padding;
 }
 
@@ -173,10 +171,7 @@ bool TcxPCSlantedPainter::IsPointInTab(int i, TPoint point) {
 
 // --- Colours ---
 
-TColor TcxPCSlantedPainter::GetTabColor(int i) {
-  if (Info().VisibleTab(i)->Highlighted()) return clHighlight;
-  const TColor color = Inherited::GetTabColor(i);
-  if (color != clDefault) return color;
+TColor TcxPCSlantedPainter::GetPlainTabColor(int) {
   return Info().IsEmbedded() ? TColor{clBtnFace} : Info().Color();
 }
 
@@ -219,8 +214,7 @@ void TcxPCSlantedPainter::PaintTabs() {
 void TcxPCSlantedPainter::DrawRowEdge(int row) {
   TRect tabs = Info().LevelRowBounds(row);
   // Only the page is wider than its tabs.
-  const bool isBesidePage =
-      row == Info().TabsAreaRowCount() - 1 || row == Info().TabsAreaRowCount();
+  const bool isBesidePage = Info().IsBesidePage(row);
   tabs.Left = isBesidePage ? 0 : Info().TabsAreaBounds().Left;
   tabs.Right = isBesidePage ? Info().LevelSize().cx : Info().TabsAreaBounds().Right;
   const SideView view(Info().ToControl(tabs), Info().SideOfRow(row));
@@ -325,8 +319,6 @@ TabPadding TcxPCOneNotePainter::GetTabPadding(int) {
   const int after = std::max(before - 8, 4);
   TabPadding padding{.Before = before,
                      .After = after,
-                     .ShortBefore = before,
-                     .ShortAfter = after,
                      .ImageTop = 3,
                      .ImageBottom = 1,
                      .TextTop = 4,

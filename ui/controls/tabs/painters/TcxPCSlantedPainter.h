@@ -42,7 +42,7 @@ class TcxPCSlantedPainter : public TcxPCStandardPainter {
 
   // --- Drawing ---
   bool UsesPageColorForTab() override { return true; }
-  TColor GetTabColor(int i) override;
+  TColor GetPlainTabColor(int i) override;
   TColor GetClientColor() override;
   virtual TColor GetOutlineColor() { return clBtnShadow; }
   void PaintTabs() override;

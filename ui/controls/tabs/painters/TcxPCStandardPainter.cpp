@@ -44,13 +44,12 @@ TabPadding TcxPCStandardPainter::GetTabPadding(int i) {
   const bool isPressed = IsTabPressed(i);
   TabPadding padding{.Gap = 6};
   if (IsButtonStyle()) {
-    padding.Before = padding.ShortBefore = 3;
-    padding.After = padding.ShortAfter = 3;
+    padding.Before = padding.After = 3;
     padding.ImageTop = -1;
     padding.ImageBottom = padding.TextBottom = 1;
     return padding;
   }
-  padding.Before = padding.After = padding.ShortBefore = padding.ShortAfter = isPressed ? 4 : 2;
+  padding.Before = padding.After = isPressed ? 4 : 2;
   padding.ImageTop = padding.TextTop = 1;
   padding.ImageBottom = isPressed ? 3 : 0;
   padding.TextBottom = isPressed ? 2 : -1;

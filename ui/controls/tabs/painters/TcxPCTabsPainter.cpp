@@ -28,8 +28,7 @@ TRect TcxPCTabsPainter::GetTabAdjustment(int i) {
 
 TabPadding TcxPCTabsPainter::GetTabPadding(int i) {
   TabPadding padding = Inherited::GetTabPadding(i);
-  padding.Before = padding.ShortBefore = padding.After = padding.ShortAfter =
-      IsTabPressed(i) ? 5 : 3;
+  padding.Before = padding.After = IsTabPressed(i) ? 5 : 3;
   if (!IsNativePainting() || i != Info().MainTab()) return padding;
   // The theme's open tab is larger, but its caption stays in line with the others.
   const TabPadding other = Inherited::GetTabPadding(-1);
@@ -68,19 +67,9 @@ TcxPCTabsAreaInfo TcxPCTabsPainter::CalculateTabsArea(TcxPCNavigatorButtons butt
 
 // --- Tabs and page ---
 
-TColor TcxPCTabsPainter::GetTabColor(int i) {
-  if (Info().VisibleTab(i)->Highlighted()) return clHighlight;
-  const TColor color = Inherited::GetTabColor(i);
-  return color == clDefault ? clBtnFace : color;
-}
-
 void TcxPCTabsPainter::DrawTab(int i) {
   if (!IsNativePainting()) return DrawClassicTab(i);
-  const ThemedPart tab(tcTab, TABP_TABITEM,
-                       !Info().IsEnabled() || !Info().VisibleTab(i)->Enabled() ? TS_DISABLED
-                       : i == Info().MainTab()                                 ? TS_PRESSED
-                       : i == Info().HotTab()                                  ? TS_HOT
-                                                                               : TS_NORMAL);
+  const ThemedPart tab = ThemedTab(i);
   TcxCanvas* canvas = Info().Canvas();
   const TRect bounds = Info().TabBounds(i);
   if (bounds.IsEmpty()) return;

@@ -25,7 +25,6 @@ class TcxPCTabsPainter : public TcxPCStandardPainter {
   // How much of the page's frame the open tab covers.
   int GetPageOverlap() { return IsNativePainting() ? 1 : GetFrameWidth(); }
 
-  TColor GetTabColor(int i) override;
   void DrawTab(int i) override;
   // Without the theme.
   virtual void DrawClassicTab(int i);
