@@ -1,6 +1,5 @@
 #include "TcxGridDataBinding.h"
 
-#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "TcxGridColumn.h"
@@ -31,10 +30,6 @@ void TcxGridDataBinding::CreateOwned(TPersistent* owner) {
 
 void TcxGridDataBinding::Destroy() {
   Free(provider_);
-}
-
-void TcxGridDataBinding::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 TcxValueTypeClass TcxGridDataBinding::ValueTypeClass() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "IcxEditDefaultValuesProvider.h"
 #include "ValueTypes.h"
 
@@ -16,10 +17,9 @@ class TcxGridValuesProvider : public TcxCustomEditDefaultValuesProvider {
 
 // What a column's values are.
 class TcxGridDataBinding : public TcxInterfacedPersistent {
-  PUBLISHED_CLASS(TcxGridDataBinding, TcxInterfacedPersistent)
+  SETTINGS_CLASS(TcxGridDataBinding, TcxInterfacedPersistent)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
 
   // By name: "String", "Integer", "Float"…
   const std::string& ValueType() const { return valueType_; }

@@ -46,7 +46,7 @@ void TcxGridTableViewInfo::CalculateLooks() {
   header_ = LookFrom(styles, gsHeader);
   const Looks all{LookFrom(styles, gsContentEven), LookFrom(styles, gsContentOdd),
                   LookFrom(styles, gsSelection), LookFrom(styles, gsInactive)};
-  looks_.assign(static_cast<std::size_t>(view_.ColumnCount()), all);
+  looks_.assign(view_.ColumnCount(), all);
   int textHeight = 0;
   for (int i = 0; i < view_.ColumnCount(); ++i) {
     Looks& looks = looks_[i];

@@ -1,6 +1,5 @@
 #include "TcxGridColumn.h"
 
-#include "CopyPublished.h"
 #include "DefaultEditors.h"
 #include "EditRegistry.h"
 #include "Guards.h"
@@ -13,10 +12,6 @@
 std::span<const Published> TcxGridColumnOptions::PublishedItems() {
   static constexpr Published items[] = {PROPERTY(Editing).Default(true)};
   return items;
-}
-
-void TcxGridColumnOptions::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TcxGridColumnOptions::SetEditing(bool value) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "TcxComponent.h"
 #include "TcxCustomEdit.h"
 #include "TcxGridDataBinding.h"
@@ -8,9 +9,8 @@
 class TcxGridTableView;
 
 class TcxGridColumnOptions : public TcxInterfacedPersistent {
-  PUBLISHED_CLASS(TcxGridColumnOptions, TcxInterfacedPersistent)
+  SETTINGS_CLASS(TcxGridColumnOptions, TcxInterfacedPersistent)
  public:
-  void Assign(TPersistent* source) override;
   bool Editing() const { return editing_; }
   void SetEditing(bool value);
 

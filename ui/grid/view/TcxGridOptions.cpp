@@ -1,6 +1,5 @@
 #include "TcxGridOptions.h"
 
-#include "CopyPublished.h"
 #include "Published.h"
 #include "TcxGrid.h"
 #include "TcxGridTableView.h"
@@ -18,10 +17,6 @@ std::span<const Published> TcxGridOptionsBehavior::PublishedItems() {
   return items;
 }
 
-void TcxGridOptionsBehavior::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
-}
-
 std::span<const Published> TcxGridOptionsData::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(Deleting).Default(true),
@@ -32,10 +27,6 @@ std::span<const Published> TcxGridOptionsData::PublishedItems() {
   return items;
 }
 
-void TcxGridOptionsData::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
-}
-
 std::span<const Published> TcxGridOptionsView::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(ColumnAutoWidth).Default(false),
@@ -44,10 +35,6 @@ std::span<const Published> TcxGridOptionsView::PublishedItems() {
       PROPERTY(Navigator).Default(false),
   };
   return items;
-}
-
-void TcxGridOptionsView::Assign(TPersistent* source) {
-  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TcxGridOptionsView::SetNavigator(bool value) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CopyPublished.h"
 #include "Store.h"
 #include "TColor.h"
 #include "TcxInterfacedPersistent.h"
@@ -18,9 +19,8 @@ class TcxGridOptions : public TcxInterfacedPersistent {
 };
 
 class TcxGridOptionsBehavior : public TcxGridOptions {
-  PUBLISHED_CLASS(TcxGridOptionsBehavior, TcxGridOptions)
+  SETTINGS_CLASS(TcxGridOptionsBehavior, TcxGridOptions)
  public:
-  void Assign(TPersistent* source) override;
   bool GoToNextCellOnEnter() const { return goToNextCellOnEnter_; }
   void SetGoToNextCellOnEnter(bool value) { goToNextCellOnEnter_ = value; }
   // The first press on a cell opens its editor.
@@ -38,9 +38,8 @@ class TcxGridOptionsBehavior : public TcxGridOptions {
 };
 
 class TcxGridOptionsData : public TcxGridOptions {
-  PUBLISHED_CLASS(TcxGridOptionsData, TcxGridOptions)
+  SETTINGS_CLASS(TcxGridOptionsData, TcxGridOptions)
  public:
-  void Assign(TPersistent* source) override;
   bool Editing() const { return editing_; }
   void SetEditing(bool value) { Put(editing_, value); }
   bool Inserting() const { return inserting_; }
@@ -58,9 +57,8 @@ class TcxGridOptionsData : public TcxGridOptions {
 };
 
 class TcxGridOptionsView : public TcxGridOptions {
-  PUBLISHED_CLASS(TcxGridOptionsView, TcxGridOptions)
+  SETTINGS_CLASS(TcxGridOptionsView, TcxGridOptions)
  public:
-  void Assign(TPersistent* source) override;
   bool ColumnAutoWidth() const { return columnAutoWidth_; }  // they share the grid's width
   void SetColumnAutoWidth(bool value) { Put(columnAutoWidth_, value); }
   TColor GridLineColor() const { return gridLineColor_; }

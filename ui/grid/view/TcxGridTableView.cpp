@@ -4,6 +4,7 @@
 
 #include "ComponentNames.h"
 #include "Guards.h"
+#include "IndexIn.h"
 #include "Published.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
@@ -123,8 +124,7 @@ void TcxGridTableView::RemoveColumn(TcxGridColumn* column) {
 }
 
 int TcxGridTableView::IndexOfColumn(const TcxGridColumn* column) const {
-  const auto found = std::ranges::find(columns_, column);
-  return found == columns_.end() ? -1 : static_cast<int>(found - columns_.begin());
+  return IndexIn(columns_, column);
 }
 
 // --- Editing, for code ---
