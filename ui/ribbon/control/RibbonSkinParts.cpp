@@ -1,3 +1,4 @@
+#include "BarSkinParts.h"
 #include "DrawText.h"
 #include "InOneUpdate.h"
 #include "Living.h"
@@ -24,15 +25,6 @@
 // The skin of the ribbon, and how its bars draw with it.
 
 namespace {
-
-// Parts that the ribbon knows more about than its skin.
-enum : int {
-  kGroup = 1,
-  kSmallButton = 3,
-  kToolbarGroupButton = 520,
-  kCollapsedGroup = 1000,
-  kCollapsedGroupImage = 1001,
-};
 
 // Above and below the caption of a group.
 constexpr int kCaptionMargins = 3;
@@ -115,7 +107,7 @@ int TdxCustomRibbon::GetGroupCaptionHeight() const {
   return groupsPainter_->GetGroupCaptionHeight(fonts_->GetGroupHeaderFont());
 }
 int TdxCustomRibbon::GetGroupHeight() {
-  const TRect offsets = GetContentOffsets(kGroup);
+  const TRect offsets = GetContentOffsets(bspBar);
   return GetGroupContentHeight() + offsets.Top + offsets.Bottom;
 }
 
@@ -123,12 +115,12 @@ int TdxCustomRibbon::GetGroupHeight() {
 
 void TdxCustomRibbon::DrawBackground(HDC dc, const TRect& rect, int part, int state) {
   TdxCustomRibbonSkin& skin = *RibbonSkin();
-  if (part == kGroup) {
+  if (part == bspBar) {
     TRect body = rect;
     body.Bottom -= GetGroupCaptionHeight() + kCaptionMargins;
     skin.DrawGroupBody(dc, body, state);
     skin.DrawGroupCaptionBand(dc, {rect.Left, body.Bottom, rect.Right, rect.Bottom}, state);
-  } else if (part == kToolbarGroupButton) {
+  } else if (part == rspToolbarGroupButton) {
     skin.DrawQuickAccessToolbarGroupButton(
         dc, rect, state,
         {.hasApplicationButton = viewInfo_->IsApplicationButtonVisible(),
@@ -141,7 +133,7 @@ void TdxCustomRibbon::DrawBackground(HDC dc, const TRect& rect, int part, int st
 
 void TdxCustomRibbon::DrawCaption(HDC dc, const std::string& text, const TRect& rect, int part,
                                   int) {
-  if (part != kGroup) return;
+  if (part != bspBar) return;
   TFont* font = fonts_->GetGroupHeaderFont();
   const SavedDC saved(dc);
   SelectObject(dc, font->Handle());
@@ -153,7 +145,7 @@ void TdxCustomRibbon::DrawCaption(HDC dc, const std::string& text, const TRect& 
 }
 
 TRect TdxCustomRibbon::GetCaptionRect(const TRect& rect, int part) {
-  if (part != kGroup) return {};
+  if (part != bspBar) return {};
   const TRect offsets = RibbonSkin()->GetPartContentOffsets(part);
   return {rect.Left + offsets.Left, rect.Bottom - GetGroupCaptionHeight() - kCaptionMargins,
           rect.Right - offsets.Right, rect.Bottom};
@@ -161,21 +153,21 @@ TRect TdxCustomRibbon::GetCaptionRect(const TRect& rect, int part) {
 
 TRect TdxCustomRibbon::GetContentOffsets(int part) {
   switch (part) {
-    case kGroup: {
+    case bspBar: {
       TRect offsets = RibbonSkin()->GetPartContentOffsets(part);
       offsets.Bottom += GetGroupCaptionHeight() + kCaptionMargins;
       return offsets;
     }
-    case kSmallButton:
-    case kToolbarGroupButton:
+    case bspSmallButton:
+    case rspToolbarGroupButton:
       return {3, 3, 3, 3};
-    case kCollapsedGroup:
+    case rspCollapsedGroup:
       return {2, 2, 2, 2};
-    case kCollapsedGroupImage:
+    case rspCollapsedGroupImage:
       return {7, 4, 7, 11};
-    case 65:
-    case 1010:
-    case 1011:
+    case rspGalleryFilterBand:
+    case rspGroupsArea:
+    case rspContextGroupsArea:
       return RibbonSkin()->GetPartContentOffsets(part);
     default:
       return {};

@@ -18,15 +18,7 @@
 #include "TdxRibbonFormCaptionHelper.h"
 #include "TdxRibbonTab.h"
 #include "TdxRibbonViewInfo.h"
-
-namespace {
-
-TRect CenteredIn(const TRect& rect, TSize size) {
-  return Bounds(rect.Left + (rect.Width() - size.cx) / 2, rect.Top + (rect.Height() - size.cy) / 2,
-                size.cx, size.cy);
-}
-
-}  // namespace
+#include "cxGeometry.h"
 
 TdxCustomRibbonSkin& TdxRibbonPainter::Skin() const {
   return *ribbon_->RibbonSkin();
@@ -195,7 +187,7 @@ void TdxRibbonPainter::DrawButtonGlyph(TcxCanvas* canvas, const TRect& rect, Rib
 void TdxRibbonPainter::DrawApplicationButtonGlyph(TcxCanvas* canvas, const TRect& rect,
                                                   bool stretches, TBitmap* glyph) {
   if (!HasNonEmptyGlyph(glyph)) return DrawFormIcon(canvas, rect, stretches);
-  const TRect place = stretches ? rect : CenteredIn(rect, {glyph->Width(), glyph->Height()});
+  const TRect place = stretches ? rect : RectCenteredBox(rect, glyph->Width(), glyph->Height());
   DrawImageOrGlyph(canvas->CanvasHandle(), place, place, {.glyph = glyph}, imsNormal,
                    {.smooth = true});
 }
@@ -203,8 +195,9 @@ void TdxRibbonPainter::DrawApplicationButtonGlyph(TcxCanvas* canvas, const TRect
 void TdxRibbonPainter::DrawFormIcon(TcxCanvas* canvas, const TRect& rect, bool stretches) {
   TIcon* icon = GetFormIcon();
   if (!icon || !icon->Handle()) return;
-  const TSize small{GetSystemMetrics(SM_CXSMICON), GetSystemMetrics(SM_CYSMICON)};
-  icon->Draw(canvas->Canvas(), stretches ? rect : CenteredIn(rect, small));
+  icon->Draw(canvas->Canvas(), stretches ? rect
+                                         : RectCenteredBox(rect, GetSystemMetrics(SM_CXSMICON),
+                                                           GetSystemMetrics(SM_CYSMICON)));
 }
 
 TIcon* TdxRibbonPainter::GetFormIcon() const {

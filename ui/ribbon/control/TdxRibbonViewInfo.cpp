@@ -18,6 +18,7 @@
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTab.h"
 #include "TdxRibbonTabsViewInfo.h"
+#include "cxGeometry.h"
 
 void TdxRibbonViewInfo::Create(TdxCustomRibbon* ribbon) {
   ribbon_ = ribbon;
@@ -72,10 +73,8 @@ void TdxRibbonViewInfo::CalculateApplicationButton() {
 }
 
 TRect TdxRibbonViewInfo::GetApplicationButtonGlyphBounds() const {
-  const TRect offsets = ribbon_->RibbonSkin()->GetPartContentOffsets(kApplicationButtonGlyph);
-  const TRect& image = applicationButtonImage_;
-  return {image.Left + offsets.Left, image.Top + offsets.Top, image.Right - offsets.Right,
-          image.Bottom - offsets.Bottom};
+  return RectInsideMargins(applicationButtonImage_,
+                           ribbon_->RibbonSkin()->GetPartContentOffsets(rspApplicationButtonGlyph));
 }
 
 void TdxRibbonViewInfo::CalculateGroupsDockControlSite() {
@@ -178,11 +177,11 @@ int TdxRibbonViewInfo::GetGroupsHeight(bool force) const {
 }
 TRect TdxRibbonViewInfo::GetGroupsDockControlOffsets() const {
   const TdxRibbonTab* tab = ribbon_->ActiveTab();
-  return ribbon_->RibbonSkin()->GetPartContentOffsets(tab && tab->Context() ? kContextGroupsArea
-                                                                            : kGroupsArea);
+  return ribbon_->RibbonSkin()->GetPartContentOffsets(tab && tab->Context() ? rspContextGroupsArea
+                                                                            : rspGroupsArea);
 }
 int TdxRibbonViewInfo::GetTabsOverlap() const {
-  return ribbon_->RibbonSkin()->GetPartSize(kTabsOverlap);
+  return ribbon_->RibbonSkin()->GetPartSize(rspTabsOverlap);
 }
 int TdxRibbonViewInfo::GetScrollButtonWidth() const {
   return std::abs(ribbon_->Fonts()->TabHeader()->Height()) + 2;
@@ -210,10 +209,7 @@ TRect TdxRibbonViewInfo::GetTabsBounds() const {
 }
 
 TRect TdxRibbonViewInfo::GetGroupsDockControlBounds() const {
-  const TRect offsets = GetGroupsDockControlOffsets();
-  const TRect site = ribbon_->GroupsSite()->ClientRect();
-  return {site.Left + offsets.Left, site.Top + offsets.Top, site.Right - offsets.Right,
-          site.Bottom - offsets.Bottom};
+  return RectInsideMargins(ribbon_->GroupsSite()->ClientRect(), GetGroupsDockControlOffsets());
 }
 
 TRect TdxRibbonViewInfo::GetButtonBounds(RibbonPart part) const {
@@ -327,7 +323,7 @@ int TdxRibbonViewInfo::GetQuickAccessToolbarLeft() const {
 
 TRect TdxRibbonViewInfo::GetQuickAccessToolbarOffsets(TSize content) const {
   const TdxCustomRibbonSkin& skin = *ribbon_->RibbonSkin();
-  if (IsQuickAccessToolbarBelow()) return skin.GetPartContentOffsets(kToolbarBelow);
+  if (IsQuickAccessToolbarBelow()) return skin.GetPartContentOffsets(rspToolbarBelow);
   TRect offsets{skin.GetQATExtraWidth(IsApplicationButtonVisible()) + 1, 4, 0, 5};
   if (paintsCaption_) {
     const int rest = std::max(GetCaptionHeight() - content.cy, 0);

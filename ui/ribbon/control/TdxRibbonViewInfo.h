@@ -94,14 +94,6 @@ class TdxRibbonViewInfo : public TObject {
   int GetQuickAccessToolbarLeft() const;
   bool HasGroupsBelowTabs() const;
 
-  // What it asks the skin about.
-  enum : int {
-    kApplicationButtonGlyph = 459,
-    kToolbarBelow = 1002,
-    kGroupsArea = 1010,
-    kContextGroupsArea = 1011,
-    kTabsOverlap = 1013,
-  };
   static constexpr int kPlaceholderHeight = 24;
 
   TdxCustomRibbon* ribbon_ = nullptr;

@@ -7,20 +7,19 @@
 #include "TdxBar.h"
 #include "TdxBarCaptionButtons.h"
 #include "TdxCustomRibbon.h"
+#include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonGroupBarControl.h"
+#include "cxGeometry.h"
 
 // The small buttons in the caption of a group, which open its dialogs.
 
 namespace {
 
-enum : int { kGlyphPart = 510, kButtonPart = 515 };  // of the ribbon's skin
-
 TRect GlyphRect(const TRect& button) {
   const int room = std::min(button.Width(), button.Height()) - 4;
   const int size = std::max(static_cast<int>(std::lrint(room / 12.0)), 0);
   const int side = size < 2 ? size * 12 : size * 11;
-  return Bounds(button.Left + (button.Width() - side) / 2,
-                button.Top + (button.Height() - side) / 2, side, side);
+  return RectCenteredBox(button, side, side);
 }
 
 }  // namespace
@@ -51,14 +50,14 @@ void TdxRibbonGroupBarControl::DrawCaptionButtons(HDC dc) {
   if (!HasCaptionButtons()) return;
   for (int i = 0; i < Bar()->CaptionButtons()->Count(); ++i) {
     const TdxBarCaptionButton* button = Bar()->CaptionButtons()->Item(i);
-    ribbon_->DrawBackground(dc, button->Rect, kButtonPart, button->State());
+    ribbon_->DrawBackground(dc, button->Rect, rspGroupCaptionButton, button->State());
     TRect glyph = GlyphRect(button->Rect);
     if (HasNonEmptyGlyph(button->Glyph())) {
       DrawImageOrGlyph(dc, glyph, glyph, {.glyph = button->Glyph()},
                        button->Enabled() ? imsNormal : imsDisabled, {.smooth = true});
     } else {
       OffsetRect(glyph, 1, 1);
-      ribbon_->DrawBackground(dc, glyph, kGlyphPart, button->State());
+      ribbon_->DrawBackground(dc, glyph, rspGroupCaptionGlyph, button->State());
     }
   }
 }

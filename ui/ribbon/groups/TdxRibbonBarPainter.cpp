@@ -1,5 +1,6 @@
 #include "TdxRibbonBarPainter.h"
 
+#include "BarSkinParts.h"
 #include "CoordinatesOf.h"
 #include "DrawImageOrGlyph.h"
 #include "IdxSkin.h"
@@ -13,16 +14,7 @@
 #include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonFonts.h"
 #include "TdxRibbonGroupBarControl.h"
-
-namespace {
-// Of the ribbon's skin.
-enum : int {
-  kGroupPart = 1,
-  kArrowPart = 340,
-  kCollapsedGroupPart = 1000,
-  kCollapsedGroupImagePart = 1001
-};
-}  // namespace
+#include "cxGeometry.h"
 
 void TdxRibbonBarPainter::Create(TObject* ribbon) {
   ribbon_ = static_cast<TdxCustomRibbon*>(ribbon);
@@ -32,7 +24,7 @@ void TdxRibbonBarPainter::Create(TObject* ribbon) {
 // The frame and what is behind the items are one picture.
 void TdxRibbonBarPainter::DrawGroup(TdxRibbonGroupBarControl* group, HDC dc, const TRect& window) {
   if (group->FadingElementData() && group->FadingElementData()->DrawFadingFrame(dc, window)) return;
-  Draw(dc, window, kGroupPart, group->IsHot() ? ssHot : ssNormal);
+  Draw(dc, window, bspBar, group->IsHot() ? ssHot : ssNormal);
 }
 
 void TdxRibbonBarPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
@@ -90,7 +82,7 @@ int TdxRibbonBarPainter::GetGroupCaptionMinWidth(TdxRibbonGroupBarControl* contr
       canvas->WidthOfText(control->GetCaption()) + 4 + 2 * control->DesignSelectorRect().Width();
   const int buttons = control->Bar()->CaptionButtons()->Count();
   if (buttons == 0) return text;
-  const TRect caption = ribbon_->GetCaptionRect({0, 0, 100, 100}, kGroupPart);
+  const TRect caption = ribbon_->GetCaptionRect({0, 0, 100, 100}, bspBar);
   // On both sides: the text stands in the middle.
   return text + 2 * buttons * (caption.Height() + 1);
 }
@@ -105,11 +97,6 @@ constexpr int kWholeShare = 82;
 constexpr int kPictureSize = 16;
 constexpr TSize kArrow{5, 4};
 
-TRect Centred(const TRect& rect, TSize size) {
-  return Bounds(rect.Left + (rect.Width() - size.cx) / 2, rect.Top + (rect.Height() - size.cy) / 2,
-                size.cx, size.cy);
-}
-
 // Larger pictures are made as small.
 TSize PictureSizeOf(TBitmap* picture) {
   if (!HasNonEmptyGlyph(picture)) return {kPictureSize, kPictureSize};
@@ -121,14 +108,14 @@ TSize PictureSizeOf(TBitmap* picture) {
 }  // namespace
 
 int TdxRibbonBarPainter::GetCollapsedGroupFrameSize(int height) const {
-  const TRect button = Skin()->GetContentOffsets(kCollapsedGroupPart);
-  const TRect frame = Skin()->GetContentOffsets(kCollapsedGroupImagePart);
+  const TRect button = Skin()->GetContentOffsets(rspCollapsedGroup);
+  const TRect frame = Skin()->GetContentOffsets(rspCollapsedGroupImage);
   return (kPictureSize + frame.Top + frame.Bottom) * (height - button.Top - button.Bottom) /
          kWholeShare;
 }
 
 TRect TdxRibbonBarPainter::GetCollapsedGroupTextRect(const TRect& rect) const {
-  TRect text = DeflatedBy(rect, Skin()->GetContentOffsets(kCollapsedGroupPart));
+  TRect text = DeflatedBy(rect, Skin()->GetContentOffsets(rspCollapsedGroup));
   InflateRect(text, -1, 0);
   text.Top += text.Height() * kPictureShare / kWholeShare;
   return text;
@@ -141,7 +128,7 @@ int TdxRibbonBarPainter::GetCollapsedGroupWidth(TdxRibbonGroupBarControl* contro
   const ScopedState state(canvas);
   canvas->SetCanvasFont(ribbon_->Fonts()->Group());
   const int text = LargeCaption(canvas, control->GetCaption(), kArrow).Size().cx + kTextMargins;
-  const TRect button = Skin()->GetContentOffsets(kCollapsedGroupPart);
+  const TRect button = Skin()->GetContentOffsets(rspCollapsedGroup);
   return button.Left + button.Right +
          std::max(text + 2, GetCollapsedGroupFrameSize(ribbon_->GetGroupHeight()) + kFrameMargins);
 }
@@ -153,7 +140,7 @@ void TdxRibbonBarPainter::DrawCollapsedGroup(TdxRibbonGroupBarControl* control, 
                     : control->MarkState() == msHot   ? ssHot
                                                       : ssNormal;
   control->DrawBarParentBackground(dc);
-  Draw(dc, rect, kCollapsedGroupPart, state);
+  Draw(dc, rect, rspCollapsedGroup, state);
 
   const TRect text = GetCollapsedGroupTextRect(rect);
   {
@@ -164,19 +151,19 @@ void TdxRibbonBarPainter::DrawCollapsedGroup(TdxRibbonGroupBarControl* control, 
     caption.PlaceLines(text, [&](const std::string& line, const TRect& place) {
       canvas->DrawTextInRect(line, place, ctSingleLine | ctVCenter | ctLeft | ctNoClip);
     });
-    Draw(dc, caption.ArrowRect(text), kArrowPart, ssNormal);
+    Draw(dc, caption.ArrowRect(text), bspDropDownArrow, ssNormal);
   }
-  TRect room = DeflatedBy(rect, Skin()->GetContentOffsets(kCollapsedGroupPart));
+  TRect room = DeflatedBy(rect, Skin()->GetContentOffsets(rspCollapsedGroup));
   room = {room.Left, room.Top + 3, room.Right, text.Top - 4};
   const int side = GetCollapsedGroupFrameSize(rect.Height());
-  const TRect frame = Centred(room, {side, side});
-  Draw(dc, frame, kCollapsedGroupImagePart, state);
+  const TRect frame = RectCenteredBox(room, side, side);
+  Draw(dc, frame, rspCollapsedGroupImage, state);
   TBitmap* picture = control->Bar()->Glyph();
   if (!HasNonEmptyGlyph(picture)) return;
   TRect inner = frame;
-  const TRect offsets = Skin()->GetContentOffsets(kCollapsedGroupImagePart);
+  const TRect offsets = Skin()->GetContentOffsets(rspCollapsedGroupImage);
   inner.Top += offsets.Top;
   inner.Bottom -= offsets.Bottom;
-  const TRect place = Centred(inner, PictureSizeOf(picture));
+  const TRect place = RectCenteredBoxOfSize(inner, PictureSizeOf(picture));
   DrawImageOrGlyph(dc, place, place, {.glyph = picture}, imsNormal, {.smooth = true});
 }

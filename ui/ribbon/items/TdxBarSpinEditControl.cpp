@@ -7,6 +7,7 @@
 #include "TdxBarItemLink.h"
 #include "TdxBarPainter.h"
 #include "TdxBarSpinEdit.h"
+#include "cxGeometry.h"
 
 namespace {
 constexpr bool IsButton(int part) {
@@ -45,8 +46,8 @@ void TdxBarSpinEditControl::DrawEdit() {
   if (UnionRect(buttons, Part(epButton), Part(epSecondButton))) {
     const TRect around = GetPainter()->GetSpinButtonOffsets();
     GetPainter()->FillSpinEditBackground(
-        SpinParams(), {buttons.Left - around.Left, buttons.Top - around.Top,
-                       buttons.Right + around.Right, buttons.Bottom + around.Bottom});
+        SpinParams(),
+        RectInflatedBySides(buttons, around.Left, around.Top, around.Right, around.Bottom));
     for (const TdxBarEditPart part : {epButton, epSecondButton})
       GetPainter()->DrawSpinButton(SpinParams(), Part(part), part);
   }

@@ -1,20 +1,11 @@
 #include "TdxRibbonQuickAccessPainter.h"
 
+#include "BarSkinParts.h"
 #include "CoordinatesOf.h"
 #include "TdxBarControl.h"
 #include "TdxCustomRibbon.h"
 #include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonViewInfo.h"
-
-namespace {
-// Of the ribbon's skin.
-enum : int {
-  kSmallButtonPart = 3,
-  kMarkPart = 336,
-  kMarkWithChevronPart = 337,
-  kGroupButtonPart = 520
-};
-}  // namespace
 
 void TdxRibbonQuickAccessPainter::DrawGroupButton(ButtonParams params, const TRect& rect) {
   FillBarBackground(params, rect);
@@ -22,9 +13,9 @@ void TdxRibbonQuickAccessPainter::DrawGroupButton(ButtonParams params, const TRe
                     : params.DroppedDown  ? ssDroppedDown
                     : params.DrawSelected ? ssHot
                                           : ssNormal;
-  Draw(params.Dc(), rect, kGroupButtonPart, state);
+  Draw(params.Dc(), rect, rspToolbarGroupButton, state);
   DrawItemGlyph(params, {.enabled = params.Enabled},
-                DeflatedBy(rect, Skin()->GetContentOffsets(kGroupButtonPart)));
+                DeflatedBy(rect, Skin()->GetContentOffsets(rspToolbarGroupButton)));
 }
 
 int TdxRibbonQuickAccessPainter::GetMarkWidth() {
@@ -45,7 +36,7 @@ void TdxRibbonQuickAccessPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc,
                                                  const TRect& rect) {
   const bool isInCaption =
       control->MarkState() == msNormal && !Ribbon()->ViewInfo().IsQuickAccessToolbarBelow();
-  Draw(dc, rect, control->IsTruncated() ? kMarkWithChevronPart : kMarkPart,
+  Draw(dc, rect, control->IsTruncated() ? bspMarkWithChevron : bspMark,
        isInCaption ? ssNormal : ssPressed);
 }
 
@@ -63,6 +54,6 @@ void TdxRibbonQuickAccessPopupPainter::DrawBarControlBackground(TdxBarControl* c
 }
 
 void TdxRibbonQuickAccessPopupPainter::DrawPopupItem(HDC dc, const TRect& rect, int state) {
-  if (state != ssNormal) Draw(dc, rect, kSmallButtonPart, state);
-  Draw(dc, rect, kMarkPart, ssPressed);
+  if (state != ssNormal) Draw(dc, rect, bspSmallButton, state);
+  Draw(dc, rect, bspMark, ssPressed);
 }

@@ -1,6 +1,7 @@
 #include "TdxRibbonQuickAccessToolbar.h"
 
 #include "CoordinatesOf.h"
+#include "CopyPublished.h"
 #include "InOneUpdate.h"
 #include "Living.h"
 #include "Published.h"
@@ -38,13 +39,8 @@ void TdxRibbonQuickAccessToolbar::Destroy() {
 }
 
 void TdxRibbonQuickAccessToolbar::Assign(TPersistent* source) {
-  auto* toolbar = Cast<TdxRibbonQuickAccessToolbar>(source);
-  if (!toolbar) return Inherited::Assign(source);
-  InOneUpdate(ribbon_, [&] {
-    SetPosition(toolbar->Position());
-    SetToolbar(toolbar->Toolbar());
-    SetVisible(toolbar->Visible());
-  });
+  if (!Is<TdxRibbonQuickAccessToolbar>(source)) return Inherited::Assign(source);
+  InOneUpdate(ribbon_, [&] { CopyPublished(this, source); });
 }
 
 void TdxRibbonQuickAccessToolbar::SetPosition(TdxQuickAccessToolbarPosition value) {

@@ -1,3 +1,4 @@
+#include "BarSkinParts.h"
 #include "TdxCustomRibbonSkin.h"
 
 namespace {
@@ -51,14 +52,14 @@ TColor TdxCustomRibbonSkin::GetPartColor(int key, int state) const {
 
 TRect TdxCustomRibbonSkin::GetPartContentOffsets(int key) const {
   switch (key) {
-    case 1:
+    case bspBar:
       return {2, 2, 2, 1};
-    case 459:
+    case rspApplicationButtonGlyph:
       return {8, 8, 10, 10};
-    case 1002:
+    case rspToolbarBelow:
       return {2, 2, 2, 2};
-    case 1010:
-    case 1011:
+    case rspGroupsArea:
+    case rspContextGroupsArea:
       return {3, 3, 3, 4};
     default:
       return {};
@@ -66,5 +67,5 @@ TRect TdxCustomRibbonSkin::GetPartContentOffsets(int key) const {
 }
 
 int TdxCustomRibbonSkin::GetPartSize(int key) const {
-  return key == 1 || key == 1013 ? 1 : key == 460 ? 3 : 0;
+  return key == bspBar || key == rspTabsOverlap ? 1 : key == bspGroupButton ? 3 : 0;
 }

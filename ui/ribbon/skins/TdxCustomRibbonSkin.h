@@ -9,6 +9,31 @@
 // A tab of the ribbon.
 enum SkinTabState : int { tsNormal, tsHot, tsActive, tsActiveHot, tsKeySelected };
 
+// What a ribbon asks for by number, beside the bars' own elements (BarSkinParts.h).
+enum RibbonSkinPart : int {
+  rspGalleryFilterBand = 65,
+  rspApplicationButtonGlyph = 459,
+  rspGroupCaptionGlyph = 510,
+  rspGroupCaptionButton = 515,
+  rspToolbarGroupButton = 520,
+  rspCollapsedGroup = 1000,
+  rspCollapsedGroupImage = 1001,
+  rspToolbarBelow = 1002,
+  rspGroupsArea = 1010,
+  rspContextGroupsArea = 1011,
+  rspTabsOverlap = 1013,
+};
+
+// An element that is one part of the pictures, or one for each of its states.
+#define PART(Name, part)                         \
+  virtual void Name(HDC dc, const TRect& rect) { \
+    Draw(part, dc, rect);                        \
+  }
+#define PART_IN_STATES(Name, part)                          \
+  virtual void Name(HDC dc, const TRect& rect, int state) { \
+    Draw(part, dc, rect, state);                            \
+  }
+
 // Draws every element of a ribbon, of its form, menus and status bar, and knows their colours. Each
 // operation fills the rectangle; a state that an element does not have draws nothing.
 class TdxCustomRibbonSkin : public TdxCustomBarSkin {
@@ -18,50 +43,50 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
   void Clear() override;
   virtual std::string GetSchemeName() const { return {}; }
 
-  // An element by the number under which the bars know it (IdxSkin). False for what depends on the
-  // ribbon: a group (1) and a group's button on the quick-access toolbar (520).
+  // An element by its number (IdxSkin). False for what depends on the ribbon: a group (bspBar) and
+  // a group's button on the quick-access toolbar.
   bool DrawBarPart(HDC dc, const TRect& rect, int part, int state);
 
   // --- Application button and its menu ---
-  virtual void DrawApplicationButton(HDC dc, const TRect& rect, int state);
+  PART_IN_STATES(DrawApplicationButton, spApplicationButton)
   virtual void DrawApplicationMenuButton(HDC dc, const TRect& rect, int state);
-  virtual void DrawApplicationMenuBorder(HDC dc, const TRect& rect);
-  virtual void DrawApplicationMenuContentHeader(HDC dc, const TRect& rect);
-  virtual void DrawApplicationMenuContentFooter(HDC dc, const TRect& rect);
+  PART(DrawApplicationMenuBorder, spApplicationMenuBorder)
+  PART(DrawApplicationMenuContentHeader, spApplicationMenuHeader)
+  PART(DrawApplicationMenuContentFooter, spApplicationMenuFooter)
 
   // --- Tabs and contexts ---
   virtual void DrawTab(HDC dc, const TRect& rect, SkinTabState state);
   virtual void DrawContextTab(HDC dc, const TRect& rect, TColor color, SkinTabState state);
   virtual void DrawTabSeparator(HDC dc, const TRect& rect, std::uint8_t alpha);
-  virtual void DrawContextTabSeparator(HDC dc, const TRect& rect);
+  PART(DrawContextTabSeparator, spContextTabSeparator)
   virtual void DrawContextBackground(HDC dc, const TRect& rect, TColor color);
   // Beside the row of tabs; side 1 is left.
   virtual void DrawGalleryScrollButton(HDC dc, const TRect& rect, int state, int side);
 
   // --- Groups ---
-  virtual void DrawTabGroupsArea(HDC dc, const TRect& rect);
-  virtual void DrawContextTabGroupsArea(HDC dc, const TRect& rect);
-  virtual void DrawGroupBody(HDC dc, const TRect& rect, int state);
-  virtual void DrawGroupCaptionBand(HDC dc, const TRect& rect, int state);
-  virtual void DrawGroupCaptionButton(HDC dc, const TRect& rect, int state);
-  virtual void DrawGroupCaptionButtonGlyph(HDC dc, const TRect& rect, int state);
+  PART(DrawTabGroupsArea, spTabGroupsArea)
+  PART(DrawContextTabGroupsArea, spContextTabGroupsArea)
+  PART_IN_STATES(DrawGroupBody, spGroupBody)
+  PART_IN_STATES(DrawGroupCaptionBand, spGroupCaptionBand)
+  PART_IN_STATES(DrawGroupCaptionButton, spGroupCaptionButton)
+  PART_IN_STATES(DrawGroupCaptionButtonGlyph, spGroupCaptionGlyph)
   virtual void DrawCollapsedGroupButton(HDC dc, const TRect& rect, int state);
-  virtual void DrawCollapsedGroupImageFrame(HDC dc, const TRect& rect, int state);
+  PART_IN_STATES(DrawCollapsedGroupImageFrame, spCollapsedGroupImage)
   // Beside the groups; side 1 is left.
   virtual void DrawInRibbonGalleryScrollBar(HDC dc, const TRect& rect, int state, int side);
 
   // --- Buttons ---
-  virtual void DrawSmallButton(HDC dc, const TRect& rect, int state);
-  virtual void DrawSmallButtonGlyphPart(HDC dc, const TRect& rect, int state);
-  virtual void DrawSmallButtonDropButton(HDC dc, const TRect& rect, int state);
-  virtual void DrawLargeButton(HDC dc, const TRect& rect, int state);
-  virtual void DrawLargeButtonGlyphPart(HDC dc, const TRect& rect, int state);
-  virtual void DrawLargeButtonDropButtonPart(HDC dc, const TRect& rect, int state);
-  virtual void DrawButtonGroupButton(HDC dc, const TRect& rect, int state);
-  virtual void DrawButtonGroupBorderLeft(HDC dc, const TRect& rect);
-  virtual void DrawButtonGroupBorderRight(HDC dc, const TRect& rect);
-  virtual void DrawButtonGroupSeparator(HDC dc, const TRect& rect, int state);
-  virtual void DrawButtonGroupSplitSeparator(HDC dc, const TRect& rect, int state);
+  PART_IN_STATES(DrawSmallButton, spSmallButton)
+  PART_IN_STATES(DrawSmallButtonGlyphPart, spSmallButtonMain)
+  PART_IN_STATES(DrawSmallButtonDropButton, spSmallButtonDrop)
+  PART_IN_STATES(DrawLargeButton, spLargeButton)
+  PART_IN_STATES(DrawLargeButtonGlyphPart, spLargeButtonMain)
+  PART_IN_STATES(DrawLargeButtonDropButtonPart, spLargeButtonDrop)
+  PART_IN_STATES(DrawButtonGroupButton, spGroupedButton)
+  PART(DrawButtonGroupBorderLeft, spButtonGroupLeft)
+  PART(DrawButtonGroupBorderRight, spButtonGroupRight)
+  PART_IN_STATES(DrawButtonGroupSeparator, spButtonGroupSeparator)
+  PART_IN_STATES(DrawButtonGroupSplitSeparator, spButtonGroupSplitSeparator)
   // The face of the help button and of a child window's: the ribbon's own ground but for hot (1)
   // and pressed (2).
   virtual void DrawButtonOrBackground(HDC dc, const TRect& rect, int state);
@@ -71,16 +96,16 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
   virtual void DrawHelpButton(HDC dc, const TRect& rect);
 
   // --- Arrows, marks, lines ---
-  virtual void DrawDropDownArrow(HDC dc, const TRect& rect, int state);
-  virtual void DrawMenuArrowDown(HDC dc, const TRect& rect);
-  virtual void DrawMenuArrowRight(HDC dc, const TRect& rect);
-  virtual void DrawScrollArrow(HDC dc, const TRect& rect);
+  PART_IN_STATES(DrawDropDownArrow, spDropDownArrow)
+  PART(DrawMenuArrowDown, spMenuArrowDown)
+  PART(DrawMenuArrowRight, spMenuArrowRight)
+  PART(DrawScrollArrow, spScrollArrow)
   virtual void DrawMarkArrow(HDC dc, const TRect& rect, int state);
   virtual void DrawMarkArrowWithChevron(HDC dc, const TRect& rect, int state);
   virtual void DrawSeparator(HDC dc, const TRect& rect, bool horizontal);
 
   // --- Editors. The empty ones are for skins that draw them. ---
-  virtual void DrawEditButtonBackground(HDC dc, const TRect& rect, int state);
+  PART_IN_STATES(DrawEditButtonBackground, spEditButton)
   virtual void DrawEditButton(HDC dc, const TRect& rect, int state) {}
   virtual void DrawSpinButtonsArea(HDC dc, const TRect& rect, int state) {}
   virtual void DrawSpinDownButton(HDC dc, const TRect& rect, int state) {}
@@ -89,13 +114,13 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
   virtual void DrawReservedPart(HDC dc, const TRect& rect, int state) {}
 
   // --- Drop-down windows and galleries ---
-  virtual void DrawDropDownBorder(HDC dc, const TRect& rect);
+  PART(DrawDropDownBorder, spDropDownBorder)
   virtual void DrawDropDownBackground(HDC dc, const TRect& rect);
   virtual void DrawGalleryBackground(HDC dc, const TRect& rect, int state);
-  virtual void DrawGalleryFilterBand(HDC dc, const TRect& rect);
-  virtual void DrawGalleryGroupHeader(HDC dc, const TRect& rect);
-  virtual void DrawGalleryTopSizingBand(HDC dc, const TRect& rect);
-  virtual void DrawGalleryBottomSizingBand(HDC dc, const TRect& rect);
+  PART(DrawGalleryFilterBand, spGalleryFilterBand)
+  PART(DrawGalleryGroupHeader, spGalleryGroupHeader)
+  PART(DrawGalleryTopSizingBand, spGalleryTopBand)
+  PART(DrawGalleryBottomSizingBand, spGalleryBottomBand)
   virtual void DrawGalleryTopSizeGrip(HDC dc, const TRect& rect);
   virtual void DrawGalleryBottomSizeGrip(HDC dc, const TRect& rect);
   virtual void DrawGalleryVerticalSizeGripTop(HDC dc, const TRect& rect);
@@ -103,21 +128,21 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
   virtual void DrawInRibbonGalleryButton(HDC dc, const TRect& rect, int state, int kind);
 
   // --- Menus ---
-  virtual void DrawMenuContent(HDC dc, const TRect& rect);
-  virtual void DrawMenuGlyphColumn(HDC dc, const TRect& rect);
-  virtual void DrawMenuMark(HDC dc, const TRect& rect);
-  virtual void DrawMenuSeparatorHorz(HDC dc, const TRect& rect);
-  virtual void DrawMenuSeparatorVert(HDC dc, const TRect& rect);
+  PART(DrawMenuContent, spMenuContent)
+  PART(DrawMenuGlyphColumn, spMenuGlyphColumn)
+  PART(DrawMenuMark, spMenuMark)
+  PART(DrawMenuSeparatorHorz, spMenuSeparatorHorz)
+  PART(DrawMenuSeparatorVert, spMenuSeparatorVert)
   virtual void DrawMenuSeparatorLine(HDC dc, const TRect& rect, bool horizontal);
-  virtual void DrawMenuScrollArea(HDC dc, const TRect& rect, int state);
-  virtual void DrawMenuCheckBackground(HDC dc, const TRect& rect, int state);
-  virtual void DrawMenuCheckGlyph(HDC dc, const TRect& rect, int state);
-  virtual void DrawMenuDetachBand(HDC dc, const TRect& rect, int state);
-  virtual void DrawScreenTip(HDC dc, const TRect& rect);
+  PART_IN_STATES(DrawMenuScrollArea, spMenuScrollArea)
+  PART_IN_STATES(DrawMenuCheckBackground, spMenuCheckBackground)
+  PART_IN_STATES(DrawMenuCheckGlyph, spMenuCheckGlyph)
+  PART_IN_STATES(DrawMenuDetachBand, spMenuDetachBand)
+  PART(DrawScreenTip, spScreenTip)
   virtual void DrawSeparatorCaptionBackground(HDC dc, const TRect& rect);
 
   // --- The ribbon's ground ---
-  virtual void DrawRibbonTopArea(HDC dc, const TRect& rect);
+  PART(DrawRibbonTopArea, spRibbonTopArea)
   virtual void DrawRibbonBackground(HDC dc, const TRect& rect);
   virtual void DrawRibbonBottomEdge(HDC dc, const TRect& rect) {}
 
@@ -144,19 +169,19 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
   virtual void DrawQuickAccessToolbar(HDC dc, const TRect& rect, const ToolbarPlace& place);
   virtual void DrawQuickAccessToolbarGroupButton(HDC dc, const TRect& rect, int state,
                                                  const ToolbarPlace& place);
-  virtual void DrawQuickAccessToolbarDefaultGlyph(HDC dc, const TRect& rect);
-  virtual void DrawQuickAccessToolbarPopup(HDC dc, const TRect& rect);
+  PART(DrawQuickAccessToolbarDefaultGlyph, spToolbarDefaultGlyph)
+  PART(DrawQuickAccessToolbarPopup, spToolbarPopup)
 
   // --- Status bar and progress ---
-  virtual void DrawStatusBar(HDC dc, const TRect& rect);
+  PART(DrawStatusBar, spStatusBar)
   virtual void DrawStatusBarPanel(HDC dc, const TRect& rect, bool lowered);
-  virtual void DrawStatusBarPanelSeparator(HDC dc, const TRect& rect);
-  virtual void DrawStatusBarToolbarSeparator(HDC dc, const TRect& rect);
-  virtual void DrawStatusBarGripBackground(HDC dc, const TRect& rect);
+  PART(DrawStatusBarPanelSeparator, spStatusBarPanelSeparator)
+  PART(DrawStatusBarToolbarSeparator, spStatusBarToolbarSeparator)
+  PART(DrawStatusBarGripBackground, spStatusBarGrip)
   virtual void DrawStatusBarSizeGrip(HDC dc, const TRect& rect);
-  virtual void DrawProgressSolidBand(HDC dc, const TRect& rect);
-  virtual void DrawProgressDiscreteBand(HDC dc, const TRect& rect);
-  virtual void DrawProgressSubstrate(HDC dc, const TRect& rect);
+  PART(DrawProgressSolidBand, spProgressSolidBand)
+  PART(DrawProgressDiscreteBand, spProgressDiscreteBand)
+  PART(DrawProgressSubstrate, spProgressSubstrate)
 
   // --- Colours and sizes ---
   // Keys are SkinColor; clDefault when the skin has none.
@@ -189,3 +214,6 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
 
   std::vector<TdxSkinnedRect*> byNumber_;  // empty until something is drawn
 };
+
+#undef PART
+#undef PART_IN_STATES

@@ -2,6 +2,7 @@
 
 #include "Blits.h"
 #include "NineCells.h"
+#include "cxGeometry.h"
 
 void TdxSkinnedRect::LoadFromBitmap(const std::shared_ptr<SkinSheet>& sheet, const TRect& source,
                                     const TRect& margins) {
@@ -11,8 +12,7 @@ void TdxSkinnedRect::LoadFromBitmap(const std::shared_ptr<SkinSheet>& sheet, con
 }
 
 TRect TdxSkinnedRect::GetContentRect(const TRect& rect) const {
-  return {rect.Left + contentOffsets_.Left, rect.Top + contentOffsets_.Top,
-          rect.Right - contentOffsets_.Right, rect.Bottom - contentOffsets_.Bottom};
+  return RectInsideMargins(rect, contentOffsets_);
 }
 
 bool TdxSkinnedRect::LiesIn(const PixelBuffer& sheet) const {

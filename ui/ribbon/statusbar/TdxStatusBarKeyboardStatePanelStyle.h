@@ -53,9 +53,6 @@ class TdxStatusBarKeyboardStatePanelStyle : public TdxStatusBarPanelStyle {
   // One border around all keys, in place of one around each.
   bool FullRect() const { return fullRect_; }
   void SetFullRect(bool value);
-  TdxStatusBarKeyStateAppearance* Appearance(TdxStatusBarKeyboardState key) const {
-    return appearances_[key];
-  }
   template <TdxStatusBarKeyboardState Key>
   TdxStatusBarKeyStateAppearance* KeyAppearance() const {
     return appearances_[Key];

@@ -39,9 +39,7 @@ void TdxRibbonTabViewInfo::Calculate(const TRect& bounds, int separatorAlpha) {
 }
 
 TRect TdxRibbonTabViewInfo::GetTextBounds() const {
-  TRect text = bounds_;
-  InflateRect(text, -5, -4);
-  return text;
+  return RectInflatedBy(bounds_, -5, -4);
 }
 
 TRect TdxRibbonTabViewInfo::GetSeparatorBounds() const {

@@ -204,13 +204,13 @@ TEST_F(StatusBarTest, PanelsAreCopiedWithTheirStyles) {
   TdxStatusBarPanel* source = Add(TdxStatusBarKeyboardStatePanelStyle::Class());
   auto* style = static_cast<TdxStatusBarKeyboardStatePanelStyle*>(source->PanelStyle());
   style->SetKeyboardStates({dxksInsert});
-  style->Appearance(dxksInsert)->SetActiveCaption("Over");
+  style->KeyAppearance<dxksInsert>()->SetActiveCaption("Over");
   source->SetBevel(dxpbRaised);
   TdxStatusBarPanel* copy = Add();
   copy->Assign(source);
   auto* copied = Cast<TdxStatusBarKeyboardStatePanelStyle>(copy->PanelStyle());
   ASSERT_TRUE(copied);
-  EXPECT_EQ(copied->Appearance(dxksInsert)->ActiveCaption(), "Over");
+  EXPECT_EQ(copied->KeyAppearance<dxksInsert>()->ActiveCaption(), "Over");
   EXPECT_EQ(copied->KeyboardStates(), TdxStatusBarKeyboardStates{dxksInsert});
   EXPECT_EQ(copy->Bevel(), dxpbRaised);
   copy->SetPanelStyleClassName("TNothing");
