@@ -146,6 +146,27 @@ void TcxGridTableViewInfo::Paint(TcxCanvas* canvas) {
   for (int row = first; row < end; ++row) PaintRow(canvas, row, asked);
 }
 
+namespace {
+
+bool IsCentered(TcxCustomEditProperties* properties) {
+  if (const auto* check = Cast<TcxCustomCheckBoxProperties>(properties))
+    return !check->UseAlignmentWhenInplace();
+  if (const auto* blob = Cast<TcxCustomBlobEditProperties>(properties))
+    return blob->BlobPaintStyle() == TcxBlobPaintStyle::bpsIcon;
+  return Is<TcxCustomImageProperties>(properties);
+}
+
+TAlignment AlignmentOfHeader(TcxCustomEditProperties* properties) {
+  if (IsCentered(properties)) return taCenter;
+  const TAlignment alignment = properties->Alignment()->Horz();
+  // What shows a number as a picture begins at the left.
+  const bool isPicture =
+      alignment == taRightJustify && !properties->GetCapabilities().Has(ecTyping);
+  return isPicture ? taLeftJustify : alignment;
+}
+
+}  // namespace
+
 void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
   const TcxPainterClass painter = view_.Grid()->GetPainter();
   const ScopedClip clip(canvas);
@@ -167,21 +188,6 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
                                   .neighbors = neighbors,
                                   .isRightmost = isRightmost});
   };
-  const auto isCentered = [](TcxCustomEditProperties* properties) {
-    if (const auto* check = Cast<TcxCustomCheckBoxProperties>(properties))
-      return !check->UseAlignmentWhenInplace();
-    if (const auto* blob = Cast<TcxCustomBlobEditProperties>(properties))
-      return blob->BlobPaintStyle() == TcxBlobPaintStyle::bpsIcon;
-    return Is<TcxCustomImageProperties>(properties);
-  };
-  const auto alignmentOf = [&](TcxCustomEditProperties* properties) {
-    if (isCentered(properties)) return taCenter;
-    const TAlignment alignment = properties->Alignment()->Horz();
-    // What shows a number as a picture begins at the left.
-    const bool isPicture =
-        alignment == taRightJustify && !properties->GetCapabilities().Has(ecTyping);
-    return isPicture ? taLeftJustify : alignment;
-  };
   const int count = view_.ColumnCount();
   header({client_.Left, client_.Top, client_.Left + indicatorWidth_, rowsTop_}, {}, {bRight},
          false);
@@ -193,7 +199,7 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
     bounds.Bottom = rowsTop_;
     right = bounds.Right;
     header(bounds, view_.Columns(i)->Caption(), {bLeft, bRight}, i == count - 1,
-           alignmentOf(view_.Columns(i)->GetProperties()));
+           AlignmentOfHeader(view_.Columns(i)->GetProperties()));
   }
   header({right, client_.Top, client_.Right, rowsTop_}, {}, {bLeft}, true);
 }

@@ -24,30 +24,19 @@ void TcxGridTableViewStyles::GetDefaultViewParameters(int index, TObject* data,
   Inherited::GetDefaultViewParameters(index, data, params);
   const auto* view = Cast<TcxGridTableView>(GetOwner());
   if (!view || !view->Grid()) return;
-  const TcxPainterClass painter = view->Grid()->GetPainter();
+  using Colors = PainterColors;
+  static constexpr std::pair<TColor (Colors::*)(), TColor (Colors::*)()> colors[] = {
+      {&Colors::DefaultContentEvenColor, &Colors::DefaultContentTextColor},
+      {&Colors::DefaultContentOddColor, &Colors::DefaultContentTextColor},
+      {&Colors::DefaultHeaderColor, &Colors::DefaultHeaderTextColor},
+      {&Colors::DefaultInactiveColor, &Colors::DefaultInactiveTextColor},
+      {&Colors::DefaultSelectionColor, &Colors::DefaultSelectionTextColor},
+  };
+  PainterColors* painter = view->Grid()->GetPainter().operator->();
+  const auto& [ground, text] = colors[index];
   params.Font = view->Grid()->Font();
-  switch (index) {
-    case gsContentEven:
-      params.Color = painter->DefaultContentEvenColor();
-      params.TextColor = painter->DefaultContentTextColor();
-      break;
-    case gsContentOdd:
-      params.Color = painter->DefaultContentOddColor();
-      params.TextColor = painter->DefaultContentTextColor();
-      break;
-    case gsHeader:
-      params.Color = painter->DefaultHeaderColor();
-      params.TextColor = painter->DefaultHeaderTextColor();
-      break;
-    case gsInactive:
-      params.Color = painter->DefaultInactiveColor();
-      params.TextColor = painter->DefaultInactiveTextColor();
-      break;
-    case gsSelection:
-      params.Color = painter->DefaultSelectionColor();
-      params.TextColor = painter->DefaultSelectionTextColor();
-      break;
-  }
+  params.Color = (painter->*ground)();
+  params.TextColor = (painter->*text)();
 }
 
 void TcxGridTableViewStyles::Changed(int) {
