@@ -35,7 +35,7 @@ void TcxPageControl::Loaded() {
   if (alive && activePage_ && !activePage_->Enabled()) SetActivePage(nullptr);
   for (TcxTabSheet* page : Living(pages_)) UpdateTab(page);
   // The first page is open from the start, unless it is said which one is.
-  if (IsDying() || activePage_ || hasStoredActivePage_) return;
+  if (activePage_ || hasStoredActivePage_) return;
   SetActivePage(FindNextPage(nullptr, true, false, true));
 }
 
@@ -239,8 +239,7 @@ void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus
     if (isOpen() && page) page->SetVisible(true);
   };
   const auto hideFormer = [&] {
-    if (!IsDying() && former && former->pageControl_ == this && former != activePage_)
-      former->SetVisible(false);
+    if (former && former->pageControl_ == this && former != activePage_) former->SetVisible(false);
   };
   // Whatever fails on the way, another page is open.
   Finally(

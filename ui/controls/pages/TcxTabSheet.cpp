@@ -161,7 +161,7 @@ void TcxTabSheet::Dispatch(TMessage& message) {
     case CM_PARENTCOLORCHANGED:
       Invalidate();
       // The tab may have the page's colour.
-      if (pageControl_ && !pageControl_->IsDestroying()) pageControl_->Invalidate();
+      if (pageControl_) pageControl_->Invalidate();
       return;
     default:
       return;

@@ -17,7 +17,7 @@ void TcxCustomTabControl::Dispatch(TMessage& message) {
     case CM_DIALOGKEY: {
       // What lies on the page comes first.
       Inherited::Dispatch(message);
-      const TCustomForm* form = !IsDying() ? GetParentForm(this) : nullptr;
+      const TCustomForm* form = GetParentForm(this);
       if (message.Result != 0 || !form || !ContainsControl(form->ActiveControl())) return;
       if (HandleNavigationKey(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState()))
         message.Result = 1;
@@ -126,7 +126,6 @@ void TcxCustomTabControl::RefreshHotTracking() {
 
 void TcxCustomTabControl::FocusChanged() {
   Inherited::FocusChanged();
-  if (IsDying()) return;
   RepaintTab(mainTab_);
   RepaintTab(FocusedTab());
 }

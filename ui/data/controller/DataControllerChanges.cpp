@@ -70,7 +70,7 @@ void TcxCustomDataController::Deliver(TcxControllerChange change) {
       TcxUpdateRecordInfo info;
       info.RecordIndex = GetFocusedRecordIndex();
       SendControlInfo(info);
-      return IsDying() ? void() : search_.CancelSearch();
+      return search_.CancelSearch();
     }
     case ccFocus:
       return SendFocusChangedInfos();
@@ -152,7 +152,7 @@ void TcxCustomDataController::SendFocusChangedInfos() {
   info.PrevFocusedRowIndex = previous.RowIndex;
   info.NewItemRowFocusingChanged = previous.Changed;
   SendControlInfo(info);
-  if (!IsDying()) search_.CancelSearch();
+  search_.CancelSearch();
 }
 
 // --- Selection

@@ -45,7 +45,7 @@ bool TcxCustomDataProvider::SetEditValue(int record, TcxCustomDataField* field,
   const bool isEmpty =
       source == TcxEditValueSource::Text && !value.IsArray() && value.ToText().empty();
   controller_.SetValue(record, field->Index(), isEmpty ? Variant::Null() : value);
-  if (!controller_.IsDying()) modified_ = HasEditingRecord();  // a handler may have ended the edit
+  modified_ = HasEditingRecord();  // a handler may have ended the edit
   return true;
 }
 

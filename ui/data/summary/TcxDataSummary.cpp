@@ -231,7 +231,6 @@ int TcxDataSummary::CompareGroups(const TcxDataGroupInfo& a, const TcxDataGroupI
 void TcxDataSummary::CalculateAll() {
   if (FollowsSelection()) MarkSelectedRecords();
   footerValues_ = Calculate(*footerItems_, controller_->Info().RecordList());
-  if (controller_->IsDying()) return;
   CalculateGroups();
   if (!controller_->IsDying()) DoAfterSummary();
 }

@@ -61,7 +61,7 @@ void TcxContainer::FocusChanged() {
 
 // Between the container and its inner control: for everybody else nothing has happened.
 bool TcxContainer::IsFocusMoveInside(const TMessage& message) const {
-  return !IsDestroying() && InnerWindow() && ParamToWindow(message.WParam) == InnerWindow();
+  return InnerWindow() && ParamToWindow(message.WParam) == InnerWindow();
 }
 
 void TcxContainer::InnerFocusMessage(const TMessage& message) {
@@ -80,7 +80,7 @@ void TcxContainer::GetTabOrderList(std::vector<TWinControl*>& list) {
 
 void TcxContainer::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
-  if (IsDying() || key != VK_TAB || shift.Has(ssCtrl) || shift.Has(ssAlt)) return;
+  if (key != VK_TAB || shift.Has(ssCtrl) || shift.Has(ssAlt)) return;
   if (!Focused() || !MovesFocusOnTab()) return;
   key = 0;
   TCustomForm* form = GetParentForm(this);
@@ -109,8 +109,7 @@ TcxMouseButton ToContainerButton(TMouseButton button) {
 
 void TcxContainer::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
-  if (!IsDying() && IsMouseTracked(this))
-    RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
+  if (IsMouseTracked(this)) RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
 }
 
 void TcxContainer::InnerMouseDown(TMouseButton button, TShiftState shift, int x, int y) {
@@ -268,8 +267,7 @@ void TcxContainer::AdjustScrollBars() {
 }
 
 void TcxContainer::PostAdjustScrollBars() {
-  if (!IsDestroying() && HandleAllocated() && InnerControl())
-    PostMessage(WindowHandle(), CXM_ADJUSTSCROLLBARS);
+  if (HandleAllocated() && InnerControl()) PostMessage(WindowHandle(), CXM_ADJUSTSCROLLBARS);
 }
 
 void TcxContainer::EnabledChanged() {

@@ -89,7 +89,6 @@ void TcxControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y)
 bool TcxControl::FocusOnPress(int& x, int& y) {
   const TRect former = BoundsRect();
   SetFocus();
-  if (IsDying()) return false;
   // The form may take the control for its active one while the window has no focus.
   const TCustomForm* form = GetParentForm(this);
   if (form && form->ActiveControl() == this && !IsFocused()) ::SetFocus(Handle());

@@ -133,20 +133,19 @@ void TcxCustomPopupWindow::ShowFocused(TPoint place, TWinControl* focusControl) 
   const ScopedCount opening(HeldBack::inactiveLook);
   AddShownPopup(this, ownerControl_.Get());
   const ScopeExit failed([&] {
-    if (!IsDying() && !Visible()) RemoveShownPopup(this);
+    if (!Visible()) RemoveShownPopup(this);
   });
   // Handlers may close it again at any point.
-  const auto goesOn = [&] { return !IsDying() && IsOpen(); };
   DoShowing();
-  if (!goesOn()) return;
+  if (!IsOpen()) return;
   SetBounds(place.X, place.Y, Width(), Height());
   Show();
-  if (!goesOn()) return;
+  if (!IsOpen()) return;
   if (!captureFocus_) TellListsOfFocus();
   focusControl_ = captureFocus_ ? ChooseFocusControl(focusControl) : focusControl;
   TWinControl* const target = focusControl_ ? focusControl_.Get() : this;
   target->SetFocus();
-  if (goesOn()) PutOnTop();
+  if (IsOpen()) PutOnTop();
 }
 
 // The keyboard stays with the owner. A list that thinks it has it does not ask for it at a press.
@@ -196,16 +195,12 @@ void TcxCustomPopupWindow::RunLoop() {
     if (PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_NOREMOVE) &&
         (message.WParam == VK_RETURN || message.WParam == VK_MENU || message.WParam == VK_SPACE))
       PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_REMOVE);
-    if (ModalResult() != mrNone) {
-      const bool closes = CloseQuery();
-      if (IsDying()) return;
-      if (closes)
-        CloseUpOnModalResult();
-      else
-        SetModalResult(mrNone);
-      if (IsDying() || !Visible()) return;
-    }
-    Application()->HandleMessage();
+    if (ModalResult() == mrNone)
+      Application()->HandleMessage();
+    else if (!CloseQuery())
+      SetModalResult(mrNone);
+    else if (!IsDying())
+      CloseUpOnModalResult();
   }
 }
 
@@ -235,7 +230,7 @@ void TcxCustomPopupWindow::CloseUp() {
 void TcxCustomPopupWindow::HideAndTell() {
   ShowWindow(WindowHandle(), SW_HIDE);
   if (!IsDying()) Hide();
-  if (!IsDying() && IsWindowOfControl(this, GetCapture(), true)) SetCaptureControl(nullptr);
+  if (IsWindowOfControl(this, GetCapture(), true)) SetCaptureControl(nullptr);
   if (!IsDying()) DoClosed();
 }
 

@@ -290,7 +290,7 @@ void TcxScrollBar::MouseUp(TMouseButton button, TShiftState shift, int x, int y)
 
 void TcxScrollBar::MouseEnter(TControl* control) {
   Inherited::MouseEnter(control);
-  if (ShowsHotParts()) Invalidate();
+  if (!IsDying() && ShowsHotParts()) Invalidate();
 }
 
 void TcxScrollBar::MouseLeave(TControl* control) {

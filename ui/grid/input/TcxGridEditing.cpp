@@ -306,8 +306,7 @@ void TcxGridEditing::EditFocusChanged(TObject* sender) {
   }
   // Who has left it comes back when its value is refused.
   if (edit == edit_.Get() && edit->HasFocus()) BringIntoView();
-  if (!IsDying() && view_->Grid())
-    view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
+  if (view_->Grid()) view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
 }
 
 void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {

@@ -185,7 +185,7 @@ bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
   TcxCanvas* canvas = Info().Canvas();
   const ObjectLink tabAlive(tab);
   const int image = Info().GetTabImageIndex(tab);
-  if (!IsDying() && tabAlive) Info().PrepareTabFont(tab, canvas);
+  if (tabAlive) Info().PrepareTabFont(tab, canvas);
   if (IsDying() || !tabAlive) return false;
   const TRect bounds = Info().TabBounds(i);
   if (bounds.IsEmpty()) return true;
