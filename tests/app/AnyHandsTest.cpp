@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <random>
 
 #include "Clipboard.h"
 #include "Keys.h"
@@ -55,7 +54,6 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
     Choose(Form1->OPD_Logo, folder / "logo.bmp");
   }
 
-  int Any(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
   void Note(const std::string& text) {
     log += text;
     if (std::getenv("LOG")) std::cerr << text;
@@ -77,20 +75,20 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
   void AnswerBoxes() {
     display().WhenIdle([this] {
       constexpr int keys[] = {VK_ESCAPE, VK_RETURN, 'Y', 'N', VK_TAB};
-      display().Advance(isDone ? 25 : Any(300));
+      display().Advance(isDone ? 25 : random(300));
       display().ReleaseButton();
-      if (!isDone) display().TypeKey(keys[Any(5)]);
+      if (!isDone) display().TypeKey(keys[random(5)]);
       if (isDone && Screen()->ActiveForm() != Form1) display().TypeKey(VK_RETURN);
       AnswerBoxes();
     });
   }
 
   TPoint AnyPlace() {
-    if (!ShownPopups().empty() && Any(3)) {
+    if (!ShownPopups().empty() && random(3)) {
       TWinControl* popup = ShownPopups().back().window;
-      return popup->ClientToScreen({Any(popup->Width()), Any(popup->Height())});
+      return popup->ClientToScreen({random(popup->Width()), random(popup->Height())});
     }
-    return Form1->ClientToScreen({Any(Form1->Width()), Any(Form1->Height())});
+    return Form1->ClientToScreen({random(Form1->Width()), random(Form1->Height())});
   }
 
   void Use() {
@@ -100,8 +98,8 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
         "<space>", "<%d>",   "<del>",   "<back>",  "<^v>",    "<^a><^x>", "<^z>",
         "99999",   "<pgdn>", "<%down>", "<enter>", "Astra",   "<+f10>"};
     static constexpr const char* kTexts[] = {"", "11054", "a\tb\r\nc", "Türksat 42.0E uzun bir ad"};
-    display().Advance(Any(2) ? 700 : 10);
-    const int what = Any(14);
+    display().Advance(random(2) ? 700 : 10);
+    const int what = random(14);
     const TPoint place = AnyPlace();
     Note(std::to_string(what) + "@" + std::to_string(place.X) + "," + std::to_string(place.Y) +
          " ");
@@ -121,17 +119,17 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
         return Drag(place, AnyPlace());
       case 7:
         display().MoveMouse(place);
-        display().Wheel(Any(2) ? 120 : -120);
+        display().Wheel(random(2) ? 120 : -120);
         break;
       case 8:
-        SetClipboardText(kTexts[Any(4)]);
+        SetClipboardText(kTexts[random(4)]);
         break;
       case 9:
-        if (Any(3) == 0) PlugMeter();
-        meter->Options().delay = Any(3) * 20;
+        if (random(3) == 0) PlugMeter();
+        meter->Options().delay = random(3) * 20;
         break;
       default: {
-        const char* keys = kKeys[Any(std::size(kKeys))];
+        const char* keys = kKeys[random(std::size(kKeys))];
         Note(std::string(keys) + " ");
         return Press(keys);
       }
@@ -163,7 +161,7 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
       ASSERT_EQ(Form1->ListOf(setting)->ItemIndex(), satellite.*setting.byte) << setting.list;
   }
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   std::string log = "\n";
   bool isDone = false;
 };

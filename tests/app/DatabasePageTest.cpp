@@ -327,8 +327,7 @@ class RandomDatabaseTest : public DatabasePageTest, public testing::WithParamInt
 
 // Whatever is done, and whatever the bytes are: none changes but those that were edited.
 TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
-  std::mt19937 random(GetParam());
-  const auto any = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
+  Dice random(GetParam());
   for (std::uint8_t& byte : std::span(reinterpret_cast<std::uint8_t*>(&DatabaseImage), 4096))
     byte = static_cast<std::uint8_t>(random());
   ClickCell(satellites, 1, 1);
@@ -338,17 +337,17 @@ TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
   const std::span<const SatelliteSetting> settings = Form1->Settings();
   for (int step = 0; step < 400; ++step) {
     SCOPED_TRACE(step);
-    const int row = any(16);
+    const int row = random(16);
     std::uint8_t* record = expected.data() + satellite * 128;
     std::uint8_t* entry = record + 48 + 5 * row;
-    switch (any(9)) {
+    switch (random(9)) {
       case 0:
-        satellite = any(32);
+        satellite = random(32);
         ClickCell(satellites, satellite, 1);
         break;
       case 1: {
         ClickCell(satellites, satellite, 1);
-        const std::string name = "N" + std::to_string(any(1000));
+        const std::string name = "N" + std::to_string(random(1000));
         Press("<f2><^a>" + name);
         satellites->FinishEditing();
         std::fill_n(record + 4, 16, 0);
@@ -356,8 +355,8 @@ TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
         break;
       }
       case 2: {
-        const int value = any(65536);
-        const bool isFrequency = any(2);
+        const int value = random(65536);
+        const bool isFrequency = random(2);
         ClickCell(transponders, row, isFrequency ? 1 : 3);
         Press("<f2><^a>" + std::to_string(value));
         transponders->FinishEditing();
@@ -367,7 +366,7 @@ TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
         break;
       }
       case 3:
-        entry[4] = static_cast<std::uint8_t>(any(4));
+        entry[4] = static_cast<std::uint8_t>(random(4));
         ClickCell(transponders, row, 2);
         Press(std::string(1, "VHLR"[entry[4]]) + "<enter>");
         break;
@@ -377,8 +376,8 @@ TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
         break;
       case 5:
       case 6: {
-        const SatelliteSetting& setting = settings[any(static_cast<int>(settings.size()))];
-        const int item = any(6);
+        const SatelliteSetting& setting = settings[random(static_cast<int>(settings.size()))];
+        const int item = random(6);
         Form1->ListOf(setting)->SetFocus();
         Press("<home>");
         for (int i = 0; i < item; ++i) Press("<down>");
@@ -387,14 +386,14 @@ TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
         break;
       }
       case 7: {
-        const int to = row + (any(2) ? 1 : -1);
+        const int to = row + (random(2) ? 1 : -1);
         ClickCell(transponders, row, 1);
         Button(to > row ? "cxB_TPDown" : "cxB_TPUp");
         if (to >= 0 && to < 16) std::swap_ranges(entry, entry + 5, record + 48 + 5 * to);
         break;
       }
       case 8: {
-        const int to = satellite + (any(2) ? 1 : -1);
+        const int to = satellite + (random(2) ? 1 : -1);
         Button(to > satellite ? "cxB_SatDown" : "cxB_SatUp");
         if (to < 0 || to > 31) break;
         std::swap_ranges(record, record + 128, expected.data() + to * 128);

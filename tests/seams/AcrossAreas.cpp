@@ -13,18 +13,18 @@
 // What a program does between the parts of several areas.
 void SeamsHandsTest::ActAcross(TComponent* part, int deed) {
   auto* control = Cast<TWinControl>(part);
-  TSeamsForm* any = other && !other->IsDying() && Any(2) ? other.Get() : window.Get();
+  TSeamsForm* any = other && !other->IsDying() && random(2) ? other.Get() : window.Get();
   if (any->ComponentCount() == 0) return;
-  TComponent* second = any->Components(Any(any->ComponentCount()));
+  TComponent* second = any->Components(random(any->ComponentCount()));
   auto* place = Cast<TWinControl>(second);
   if (part->IsDying() || second->IsDying()) return;
   switch (deed) {
     case 0:
-      if (auto* menu = Cast<TPopupMenu>(part)) return menu->Popup(Any(700), Any(500));
-      if (auto* menu = any->Find<TdxBarPopupMenu>()) return menu->Popup(Any(700), Any(500));
+      if (auto* menu = Cast<TPopupMenu>(part)) return menu->Popup(random(700), random(500));
+      if (auto* menu = any->Find<TdxBarPopupMenu>()) return menu->Popup(random(700), random(500));
       return;
     case 1:
-      for (int i = Any(window->ComponentCount()); i < window->ComponentCount(); ++i)
+      for (int i = random(window->ComponentCount()); i < window->ComponentCount(); ++i)
         if (auto* edit = Cast<TcxCustomDropDownEdit>(window->Components(i));
             edit && edit->CanFocus()) {
           const ObjectLink dropped(edit);
@@ -35,20 +35,20 @@ void SeamsHandsTest::ActAcross(TComponent* part, int deed) {
       return;
     case 2:
       if (depth > 1) return;
-      if (Any(2)) return ShowMessage("Really?");
+      if (random(2)) return ShowMessage("Really?");
       MakeOwned<TColorDialog>(nullptr)->Execute();
       return;
     case 3:
-      if (control && control->HandleAllocated()) control->BeginDrag(Any(2));
+      if (control && control->HandleAllocated()) control->BeginDrag(random(2));
       return;
     case 4:
       if (!control) return;
-      control->SetDragMode(Any(2) ? dmAutomatic : dmManual);
-      return control->SetDragKind(Any(2) ? dkDock : dkDrag);
+      control->SetDragMode(random(2) ? dmAutomatic : dmManual);
+      return control->SetDragKind(random(2) ? dkDock : dkDrag);
     case 5:
       if (!control || control == window.Get()) return;
-      if (Any(3) == 0)
-        control->ManualFloat(Bounds(Any(600), Any(400), 200, 150));
+      if (random(3) == 0)
+        control->ManualFloat(Bounds(random(600), random(400), 200, 150));
       else if (place && !control->ContainsControl(place))
         control->ManualDock(place);
       return;
@@ -57,8 +57,8 @@ void SeamsHandsTest::ActAcross(TComponent* part, int deed) {
       constexpr std::uint32_t messages[] = {WM_LBUTTONDOWN, WM_LBUTTONUP, WM_KEYDOWN,
                                             WM_CHAR,        WM_CLOSE,     WM_CANCELMODE};
       for (const std::uint32_t message : messages)
-        if (Any(2)) PostMessage(control->Handle(), message, VK_RETURN);
-      if (Any(2)) ObjectLife::End(control);
+        if (random(2)) PostMessage(control->Handle(), message, VK_RETURN);
+      if (random(2)) ObjectLife::End(control);
       return;
     }
     case 7:
@@ -67,21 +67,21 @@ void SeamsHandsTest::ActAcross(TComponent* part, int deed) {
       return;
     case 8: {
       auto* images = Cast<TcxImageList>(window->FindComponent("Images"));
-      if (images && Any(2)) images->Clear();
+      if (images && random(2)) images->Clear();
       if (!window) return;
       auto* action = Cast<TAction>(window->FindComponent("Action"));
       if (!action) return;
-      if (Any(2)) action->SetEnabled(!action->Enabled());
+      if (random(2)) action->SetEnabled(!action->Enabled());
       return;
     }
     case 9: {
       constexpr const char* names[] = {"Images", "Style", "Look", "Action", "Menu"};
-      TComponent* setting = any->FindComponent(names[Any(5)]);
+      TComponent* setting = any->FindComponent(names[random(5)]);
       if (setting && !setting->IsDying()) ObjectLife::End(setting);
       return;
     }
     case 10:
-      return any->SetWindowState(static_cast<TWindowState>(Any(3)));
+      return any->SetWindowState(static_cast<TWindowState>(random(3)));
     default:
       return Connect(part);
   }
@@ -95,12 +95,12 @@ void SeamsHandsTest::Connect(TComponent* part) {
       all.emplace_back(object, &item);
   });
   if (all.empty()) return;
-  const auto [object, item] = all[static_cast<std::size_t>(Any(static_cast<int>(all.size())))];
+  const auto [object, item] = all[static_cast<std::size_t>(random(static_cast<int>(all.size())))];
   Note(std::string(item->name) + " ");
-  if (Any(5) == 0 && item->kind == PropertyKind::Component)
+  if (random(5) == 0 && item->kind == PropertyKind::Component)
     return item->set(*object, static_cast<TObject*>(nullptr));
-  const TSeamsForm* from = other && Any(2) ? other.Get() : window.Get();
-  const int first = Any(from->ComponentCount() + 1);
+  const TSeamsForm* from = other && random(2) ? other.Get() : window.Get();
+  const int first = random(from->ComponentCount() + 1);
   const Alive alive(object);
   const ObjectLink owner(const_cast<TSeamsForm*>(from));
   for (int i = 0; alive && owner && i < from->ComponentCount(); ++i) try {

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "BarUnits.h"
 #include "ChartUnits.h"
@@ -38,21 +37,19 @@ std::vector<PixelImage> Work(int factor, unsigned seed, TSeamsForm::Kind kind) {
     window->SetBounds(40, 40, 560, 420);
     window->Fill(kind);
     window->Show();
-    std::mt19937 random(seed);
-    const auto any = [&](int count) {
-      return static_cast<int>(random() % static_cast<unsigned>(count));
-    };
+    Dice random(seed);
     const std::function<void()> answer = [&] {
       device.TypeKey(VK_ESCAPE);
       device.WhenIdle(answer);
     };
     device.WhenIdle(answer);
     for (int step = 0; step < 10; ++step) {
-      const TPoint place{(40 + any(560)) * factor, (40 + any(any(2) ? 150 : 420)) * factor};
+      const TPoint place{(40 + random(560)) * factor,
+                         (40 + random(random(2) ? 150 : 420)) * factor};
       constexpr int keys[] = {VK_ESCAPE, VK_RETURN, VK_TAB, VK_DOWN, 'V', VK_MENU};
-      switch (any(4)) {
+      switch (random(4)) {
         case 0:
-          device.TypeKey(keys[any(6)]);
+          device.TypeKey(keys[random(6)]);
           break;
         case 1:
           device.MoveMouse(place);

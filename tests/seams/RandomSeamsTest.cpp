@@ -8,7 +8,7 @@ TEST_P(SeamsHandsTest, HarmNothing) {
   AnswerInLoop();
   for (int round = 0; round < 3; ++round) {
     log = "\n";
-    TSeamsForm::hearsAll = Any(2);
+    TSeamsForm::hearsAll = random(2);
     calm = TSeamsForm::hearsAll ? 40 : 12;
     OpenBoth();
     Work(60);
@@ -20,13 +20,13 @@ TEST_P(SeamsHandsTest, HarmNothing) {
 TEST_P(SeamsHandsTest, ReadsWrongForms) {
   expectErrors = true;
   AnswerInLoop();
-  window = Open(Any(3));
+  window = Open(random(3));
   const std::string text = window->Describe();
   std::vector<std::string> lines = Split(text);
   Free(window.Get());
   for (int round = 0; round < 20; ++round) {
     std::vector<std::string> wrong = lines;
-    for (int i = 1 + Any(3); i > 0; --i) Spoil(wrong);
+    for (int i = 1 + random(3); i > 0; --i) Spoil(wrong);
     std::string all;
     for (const std::string& line : wrong) all += line + "\n";
     try {

@@ -1,14 +1,12 @@
 #pragma once
 
-#include <random>
-
 #include "SeamsTest.h"
+#include "Seeds.h"
 
 // Anything that hands, commands and handlers can do to two windows that share their settings.
 // LOG=1 tells at once what is done.
 class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<unsigned> {
  protected:
-  int Any(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
   // What was done.
   void Note(const std::string& text);
   TPoint AnyPlace();
@@ -38,7 +36,7 @@ class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<unsi
 
   ObjectLink<TSeamsForm> window;
   ObjectLink<TSeamsForm> other;
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   std::string log;
   int depth = 0;
   int calm = 12;  // so many events pass for each that does something

@@ -1,5 +1,4 @@
 #include <fstream>
-#include <random>
 
 #include "LinkFixture.h"
 #include "Seeds.h"
@@ -69,26 +68,24 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
   }
   ~LaggingMeterTest() override { Free(meter); }
 
-  int Number(int limit) { return static_cast<int>(random_() % static_cast<unsigned>(limit)); }
-
   // Mostly what the protocol is made of: a block in the wrong place looks like any reply.
   MeterBlock RandomBlock() {
     static constexpr std::uint8_t kBytes[] = {0xBB, 0xFA, 0xB1, 0xB2, 0xB3, 0xFE};
     MeterBlock block;
     for (std::uint8_t& byte : block)
-      byte = Number(2) ? kBytes[Number(6)] : static_cast<std::uint8_t>(Number(256));
+      byte = random(2) ? kBytes[random(6)] : static_cast<std::uint8_t>(random(256));
     return block;
   }
   void ChangeMeter() {
     MeterOptions& options = meter->Options();
-    options.delay = Number(4) ? Number(30) : Number(3000);
-    options.pieces = Number(4) ? 0 : 1 + Number(140);
-    options.silentAfter = Number(30) ? -1 : 0;
+    options.delay = random(4) ? random(30) : random(3000);
+    options.pieces = random(4) ? 0 : 1 + random(140);
+    options.silentAfter = random(30) ? -1 : 0;
     ModelledChip* const chip = line->Chip();
     if (!chip) return;
-    chip->badReads = Number(3) ? 0 : Number(100);
-    chip->badWrites = Number(30) == 0;
-    if (Number(30) == 0) chip->ForgetSettings();
+    chip->badReads = random(3) ? 0 : random(100);
+    chip->badWrites = random(30) == 0;
+    if (random(30) == 0) chip->ForgetSettings();
   }
   // At once, as if both had been plugged in.
   void PlugOther() {
@@ -103,7 +100,7 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
     options.resetDelay = 700;
     options.memoryFile = folder / "memory";
     std::string bytes(MeterMemory::kSize, '\0');
-    for (char& byte : bytes) byte = static_cast<char>(Number(256));
+    for (char& byte : bytes) byte = static_cast<char>(random(256));
     std::ofstream(options.memoryFile, std::ios::binary) << bytes;
     meter = New<TEmulatedMeter>(options);
     resetSince_ = TEmulatedMeter::kNever;
@@ -150,8 +147,9 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
   std::vector<std::uint8_t> former;  // the memory of the one that came off during this command
   Owned<TWindow> window = MakeOwned<TWindow>();
 
+  Dice random{GetParam()};
+
  private:
-  std::minstd_rand random_{GetParam()};
   std::int64_t resetSince_ = 0;
 };
 
@@ -164,14 +162,14 @@ TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
   for (run = 0; run < runs; ++run) {
     ChangeMeter();
     // Of uploads, which are long, only some go to their end.
-    const auto mode = static_cast<TTransferMode>(1 + Number(5));
+    const auto mode = static_cast<TTransferMode>(1 + random(5));
     const bool isLong = mode == tmFirmware;
-    const int patience = isLong && Number(5) ? Number(40) : Number(10) ? 1'000'000 : Number(40);
+    const int patience = isLong && random(5) ? random(40) : random(10) ? 1'000'000 : random(40);
     Start(mode);
     for (int step = 0; !IsOver() && step < patience; ++step) {
       loop.RunOnce();
-      if (Number(isLong ? 5000 : 100) == 0) ChangeMeter();
-      if (former.empty() && Number(isLong ? 5000 : 200) == 0) PlugOther();
+      if (random(isLong ? 5000 : 100) == 0) ChangeMeter();
+      if (former.empty() && random(isLong ? 5000 : 200) == 0) PlugOther();
     }
     if (!IsOver()) {
       ++replaced;  // by the next command
@@ -185,7 +183,7 @@ TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
       const bool isRead = mode == tmReadDatabase || mode == tmReadSpectrum;
       ASSERT_TRUE(MeterHas(mode, isRead ? window->taken : window->sent)) << mode << ", run " << run;
     }
-    if (Number(2)) Pass(Number(4000));
+    if (random(2)) Pass(random(4000));
   }
   for (int mode = 1; mode < 6; ++mode) EXPECT_GT(arrived[mode], 0) << mode;
   EXPECT_GT(failed, 0);

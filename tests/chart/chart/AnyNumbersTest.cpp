@@ -1,6 +1,5 @@
 #include <cmath>
 #include <limits>
-#include <random>
 
 #include "ChartStrings.h"
 #include "ChartTest.h"
@@ -18,15 +17,14 @@ constexpr double kNumbers[] = {0,         1,          -1,          0.5,     1e-1
 // Charts that nobody would make by hand: whatever is in them, they are drawn and answer the mouse.
 class AnyNumbersTest : public ChartTest, public testing::WithParamInterface<unsigned> {
  protected:
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
 
-  int Below(int n) { return std::uniform_int_distribution<int>(0, n - 1)(random); }
-  bool Sometimes() { return Below(4) == 0; }
+  bool Sometimes() { return random(4) == 0; }
   double AnyNumber() {
-    const int index = Below(30);
+    const int index = random(30);
     if (index == 0) return std::nan("");
     if (index < static_cast<int>(std::size(kNumbers))) return kNumbers[index];
-    return std::ldexp(Below(2000) - 1000, Below(40) - 20);
+    return std::ldexp(random(2000) - 1000, random(40) - 20);
   }
   template <class Body>
   void MayRefuse(Body body) {
@@ -39,15 +37,15 @@ class AnyNumbersTest : public ChartTest, public testing::WithParamInterface<unsi
   void Fill(TAreaSeries* series) {
     const bool isNarrow = Sometimes();
     const double base = AnyNumber();
-    for (int i = Below(40); i > 0; --i) {
+    for (int i = random(40); i > 0; --i) {
       const double x = Sometimes() ? i : AnyNumber();
       const double y = isNarrow ? base : AnyNumber();
-      series->AddXY(x, y, Below(20) ? "" : "label", Below(10) ? clDefault : clNone);
+      series->AddXY(x, y, random(20) ? "" : "label", random(10) ? clDefault : clNone);
     }
   }
   void Change(TAreaSeries* series) {
     series->XValues()->SetDateTime(Sometimes());
-    series->YValues()->SetDateTime(Below(8) == 0);
+    series->YValues()->SetDateTime(random(8) == 0);
     series->SetStairs(Sometimes());
     series->SetInvertedStairs(Sometimes());
     series->SetDrawArea(!Sometimes());
@@ -55,18 +53,18 @@ class AnyNumbersTest : public ChartTest, public testing::WithParamInterface<unsi
     series->SetSmoothCurve(Sometimes());
     series->SetUseYOrigin(Sometimes());
     series->SetYOrigin(AnyNumber());
-    series->SetMultiArea(static_cast<TMultiArea>(Below(3)));
-    series->SetTreatNulls(static_cast<TTreatNullsStyle>(Below(3)));
+    series->SetMultiArea(static_cast<TMultiArea>(random(3)));
+    series->SetTreatNulls(static_cast<TTreatNullsStyle>(random(3)));
     series->Pointer()->SetVisible(Sometimes());
     series->Marks()->SetVisible(Sometimes());
-    series->Marks()->SetStyle(static_cast<TSeriesMarksStyle>(Below(14)));
+    series->Marks()->SetStyle(static_cast<TSeriesMarksStyle>(random(14)));
     series->SetColorEachPoint(Sometimes());
-    series->SetHorizAxis(static_cast<THorizAxis>(Below(3)));
-    series->SetVertAxis(static_cast<TVertAxis>(Below(3)));
+    series->SetHorizAxis(static_cast<THorizAxis>(random(3)));
+    series->SetVertAxis(static_cast<TVertAxis>(random(3)));
   }
   void Change(TChartAxis* axis) {
     MayRefuse([&] { axis->SetLogarithmic(Sometimes()); });
-    MayRefuse([&] { axis->SetLogarithmicBase(Below(2) ? 10 : std::abs(AnyNumber())); });
+    MayRefuse([&] { axis->SetLogarithmicBase(random(2) ? 10 : std::abs(AnyNumber())); });
     MayRefuse([&] { axis->SetIncrement(Sometimes() ? std::abs(AnyNumber()) : 0); });
     MayRefuse([&] { axis->SetMaximum(AnyNumber()); });
     MayRefuse([&] { axis->SetMinimum(AnyNumber()); });
@@ -76,21 +74,21 @@ class AnyNumbersTest : public ChartTest, public testing::WithParamInterface<unsi
     axis->SetExactDateTime(!Sometimes());
     axis->SetMaximumRound(Sometimes());
     axis->SetMinimumRound(Sometimes());
-    axis->SetMinimumOffset(Sometimes() ? Below(500) : 0);
+    axis->SetMinimumOffset(Sometimes() ? random(500) : 0);
     axis->SetLabelsAlternate(Sometimes());
-    axis->SetLabelsAngle(Below(4) * 45);
-    axis->SetLabelStyle(static_cast<TAxisLabelStyle>(Below(6)));
-    axis->SetLabelsSeparation(Below(3) * 10);
+    axis->SetLabelsAngle(random(4) * 45);
+    axis->SetLabelStyle(static_cast<TAxisLabelStyle>(random(6)));
+    axis->SetLabelsSeparation(random(3) * 10);
     axis->SetTickOnLabelsOnly(Sometimes());
     axis->MinorGrid()->SetVisible(Sometimes());
-    axis->SetStartPosition(Sometimes() ? Below(120) : 0);
-    axis->SetEndPosition(Sometimes() ? Below(120) : 100);
+    axis->SetStartPosition(Sometimes() ? random(120) : 0);
+    axis->SetEndPosition(Sometimes() ? random(120) : 100);
   }
   void Use(TChart* chart) {
-    chart->PartAt({Below(400), Below(250)});
-    switch (Below(6)) {
+    chart->PartAt({random(400), random(250)});
+    switch (random(6)) {
       case 0:
-        chart->ZoomToRect({Below(400), Below(250), Below(400), Below(250)});
+        chart->ZoomToRect({random(400), random(250), random(400), random(250)});
         break;
       case 1:
         chart->UndoZoom();
@@ -99,10 +97,10 @@ class AnyNumbersTest : public ChartTest, public testing::WithParamInterface<unsi
         chart->LeftAxis()->Scroll(AnyNumber(), Sometimes());
         break;
       case 3:
-        chart->Pages()->SetMaxPointsPerPage(Below(9));
+        chart->Pages()->SetMaxPointsPerPage(random(9));
         break;
       case 4:
-        chart->Pages()->SetCurrent(Below(9));
+        chart->Pages()->SetCurrent(random(9));
         break;
       default:
         break;
@@ -126,8 +124,8 @@ TEST_P(AnyNumbersTest, AreDrawn) {
       if (Sometimes()) Change(axis);
     chart->SetView3D(Sometimes());
     chart->View3DOptions()->SetOrthogonal(!Sometimes());
-    chart->View3DOptions()->SetOrthoAngle(Below(180));
-    chart->View3DOptions()->SetRotation(Below(360));
+    chart->View3DOptions()->SetOrthoAngle(random(180));
+    chart->View3DOptions()->SetRotation(random(360));
     chart->Legend()->SetVisible(Sometimes());
     Show(chart);
     Use(chart);

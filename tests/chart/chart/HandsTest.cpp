@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ChartTest.h"
 #include "Seeds.h"
@@ -9,8 +8,7 @@ namespace {
 // Random hands on the spectrum, while the program goes on.
 class HandsTest : public ChartTest, public testing::WithParamInterface<unsigned> {
  protected:
-  std::mt19937 random{GetParam()};
-  int Below(int n) { return std::uniform_int_distribution<int>(0, n - 1)(random); }
+  Dice random{GetParam()};
 
   void Press(int button, bool down) {
     if (std::exchange(isDown[button], down) == down) return;
@@ -20,18 +18,18 @@ class HandsTest : public ChartTest, public testing::WithParamInterface<unsigned>
 
   void Act(TSpectrumForm* form) {
     TChart* chart = form->C_Spect;
-    switch (Below(16)) {
+    switch (random(16)) {
       case 0:
       case 1:
       case 2:
-        return Press(1 + Below(2), true);
+        return Press(1 + random(2), true);
       case 3:
       case 4:
-        return Press(1 + Below(2), false);
+        return Press(1 + random(2), false);
       case 5:
-        return display().Wheel(Below(2) ? 120 : -120);
+        return display().Wheel(random(2) ? 120 : -120);
       case 6:
-        return form->SetBounds(0, 0, 200 + Below(600), 150 + Below(400));
+        return form->SetBounds(0, 0, 200 + random(600), 150 + random(400));
       case 7:
         return chart->UndoZoom();
       case 8:
@@ -41,12 +39,12 @@ class HandsTest : public ChartTest, public testing::WithParamInterface<unsigned>
       case 10:
         return chart->SetVisible(!chart->Visible());
       case 11:
-        return chart->Zoom()->SetHistory(Below(2));
+        return chart->Zoom()->SetHistory(random(2));
       case 12:
-        chart->Zoom()->Direction = static_cast<TTeeZoomDirection>(Below(3));
+        chart->Zoom()->Direction = static_cast<TTeeZoomDirection>(random(3));
         return;
       default:
-        return display().MoveMouse({Below(900) - 50, Below(700) - 50});
+        return display().MoveMouse({random(900) - 50, random(700) - 50});
     }
   }
 };
@@ -61,7 +59,7 @@ TEST_P(HandsTest, LeaveNothingThatCannotBeTakenBack) {
   TChart* chart = form->C_Spect;
   for (int i = 0; i < 150; ++i) {
     Act(form);
-    if (Below(3)) Application()->ProcessMessages();
+    if (random(3)) Application()->ProcessMessages();
   }
   Press(1, false);
   Press(2, false);

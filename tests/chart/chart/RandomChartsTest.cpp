@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ChartTest.h"
 #include "ClassRegistry.h"
@@ -26,11 +25,9 @@ class TFourPoints : public TTeeSeriesSource {
 class TRandomHands : public TObject {
   CLASS(TRandomHands, TObject)
  public:
-  std::mt19937 random;
+  Dice random;
   ObjectLink<TForm> form;
   int depth = 0;
-
-  int Below(int n) { return std::uniform_int_distribution<int>(0, n - 1)(random); }
 
   template <class T>
   T* Any() {
@@ -39,7 +36,7 @@ class TRandomHands : public TObject {
       if (auto* component = Cast<T>(form->Components(i)); component && !component->IsDying())
         all.push_back(component);
     return all.empty() ? nullptr
-                       : all[static_cast<std::size_t>(Below(static_cast<int>(all.size())))];
+                       : all[static_cast<std::size_t>(random(static_cast<int>(all.size())))];
   }
 
   void Act() {
@@ -52,19 +49,19 @@ class TRandomHands : public TObject {
   }
 
   void Happened() {
-    if (depth > 3 || Below(12) > 0) return;
+    if (depth > 3 || random(12) > 0) return;
     Act();
-    if (Below(20) == 0) throw Exception("raised");
+    if (random(20) == 0) throw Exception("raised");
   }
   // While a chart is painted, errors would be shown to the user.
   void Painting() {
-    if (depth <= 3 && Below(12) == 0) Act();
+    if (depth <= 3 && random(12) == 0) Act();
   }
   void OfSeries(TChartSeries*) { Happened(); }
   void Added(TChartSeries*, int) { Happened(); }
   void Asked(TChartSeries*, bool& allow) {
     Happened();
-    allow = Below(10) > 0;
+    allow = random(10) > 0;
   }
   void Painted(TObject*) { Painting(); }
   void MarkText(TChartSeries*, int, std::string&) { Painting(); }
@@ -72,8 +69,8 @@ class TRandomHands : public TObject {
 
   void MakeChart() {
     auto* chart = New<TChart>(form.Get());
-    chart->SetBounds(Below(3) * 200, 0, 200 + Below(100), 200);
-    chart->SetView3D(Below(3) == 0);
+    chart->SetBounds(random(3) * 200, 0, 200 + random(100), 200);
+    chart->SetView3D(random(3) == 0);
     chart->OnAddSeries = TSeriesNotifyEvent::Of<&TRandomHands::OfSeries>(this);
     chart->OnRemoveSeries = TSeriesNotifyEvent::Of<&TRandomHands::OfSeries>(this);
     chart->OnBeforeDrawChart = TNotifyEvent::Of<&TRandomHands::Painted>(this);
@@ -90,13 +87,13 @@ class TRandomHands : public TObject {
     series->OnClearValues = TSeriesOnClear::Of<&TRandomHands::OfSeries>(this);
     series->BeforeDrawValues = TNotifyEvent::Of<&TRandomHands::Painted>(this);
     series->OnGetMarkText = TSeriesOnGetMarkText::Of<&TRandomHands::MarkText>(this);
-    series->SetStyle(Set<TFollowedChange>::FromBits(static_cast<std::uint64_t>(Below(16))));
-    if (Below(4) == 0) series->XValues()->SetOrder(loNone);
+    series->SetStyle(Set<TFollowedChange>::FromBits(static_cast<std::uint64_t>(random(16))));
+    if (random(4) == 0) series->XValues()->SetOrder(loNone);
     series->SetParentChart(Any<TChart>());
   }
   TChartAxis* AnyAxis(TChart* chart) {
     const auto& axes = chart->Axes();
-    return axes[static_cast<std::size_t>(Below(static_cast<int>(axes.size())))];
+    return axes[static_cast<std::size_t>(random(static_cast<int>(axes.size())))];
   }
 
   void Do() {
@@ -106,17 +103,17 @@ class TRandomHands : public TObject {
     if (!chart) return MakeChart();
     if (!series) return MakeSeries();
     const int count = series->PointCount();
-    switch (Below(42)) {
+    switch (random(42)) {
       case 0:
         return MakeSeries();
       case 1:
         return Free(series);
       case 2:
-        if (Below(4) == 0) Free(chart);
+        if (random(4) == 0) Free(chart);
         return;
       case 3:
       case 4:
-        return series->SetParentChart(Below(4) ? chart : nullptr);
+        return series->SetParentChart(random(4) ? chart : nullptr);
       case 5:
         chart->CustomAxes()->Add();
         return;
@@ -134,21 +131,21 @@ class TRandomHands : public TObject {
       }
       case 10:
         if (chart->SeriesGroups()->Count() > 0)
-          chart->SeriesGroups()->Item(0)->SetActive(Below(2) ? gaYes : gaNo);
+          chart->SeriesGroups()->Item(0)->SetActive(random(2) ? gaYes : gaNo);
         return;
       case 11:
         return Any<TChart>()->SetSeriesGroups(chart->SeriesGroups());
       case 12:
-        return series->SetDataSource(Below(3) ? other : nullptr);
+        return series->SetDataSource(random(3) ? other : nullptr);
       case 13:
-        return series->AttachFunction(Below(2) ? New<TSmoothingFunction>(form.Get())
-                                               : Any<TSmoothingFunction>());
+        return series->AttachFunction(random(2) ? New<TSmoothingFunction>(form.Get())
+                                                : Any<TSmoothingFunction>());
       case 14: {
-        auto* source = Below(2) ? New<TFourPoints>(form.Get()) : Any<TFourPoints>();
+        auto* source = random(2) ? New<TFourPoints>(form.Get()) : Any<TFourPoints>();
         if (!source) return;
         const ObjectLink link(source);
         source->SetSeries(series);
-        if (link) source->SetActive(Below(3) > 0);
+        if (link) source->SetActive(random(3) > 0);
         return;
       }
       case 15:
@@ -158,61 +155,61 @@ class TRandomHands : public TObject {
         if (auto* function = Any<TSmoothingFunction>()) Free(function);
         return;
       case 17:
-        return series->DeletePoint(Below(count + 1));
+        return series->DeletePoint(random(count + 1));
       case 18:
-        if (count > 1) series->SwapPoints(Below(count), Below(count));
+        if (count > 1) series->SwapPoints(random(count), random(count));
         return;
       case 19:
-        return Below(4) ? series->SortPoints() : series->Clear();
+        return random(4) ? series->SortPoints() : series->Clear();
       case 20:
-        series->SetSmoothCurve(Below(2));
-        return series->SetStairs(Below(4) == 0);
+        series->SetSmoothCurve(random(2));
+        return series->SetStairs(random(4) == 0);
       case 21:
-        series->Marks()->SetVisible(Below(2));
-        series->Marks()->Item(Below(count + 2))->Text()->Add("text");
+        series->Marks()->SetVisible(random(2));
+        series->Marks()->Item(random(count + 2))->Text()->Add("text");
         return;
       case 22:
         return series->Assign(other);
       case 23:
         return chart->Legend()->SetSeries(series);
       case 24:
-        chart->Pages()->SetMaxPointsPerPage(Below(4));
-        return chart->Pages()->SetCurrent(Below(5));
+        chart->Pages()->SetMaxPointsPerPage(random(4));
+        return chart->Pages()->SetCurrent(random(5));
       case 25:
-        return series->SetMultiArea(static_cast<TMultiArea>(Below(3)));
+        return series->SetMultiArea(static_cast<TMultiArea>(random(3)));
       case 26:
-        chart->ZoomToRect({Below(200), Below(200), Below(200), Below(200)});
+        chart->ZoomToRect({random(200), random(200), random(200), random(200)});
         return;
       case 27:
-        chart->CreateBitmap(clWhite, {0, 0, 50 + Below(100), 80});
+        chart->CreateBitmap(clWhite, {0, 0, 50 + random(100), 80});
         return;
       case 28:
-        chart->View3DOptions()->SetOrthogonal(Below(2));
-        chart->View3DOptions()->SetRotation(Below(360));
-        return chart->SetView3D(Below(2));
+        chart->View3DOptions()->SetOrthogonal(random(2));
+        chart->View3DOptions()->SetRotation(random(360));
+        return chart->SetView3D(random(2));
       case 29:
-        series->Pointer()->SetVisible(Below(2));
-        series->SetDrawArea(Below(2));
-        return series->SetConnectPoints(Below(2));
+        series->Pointer()->SetVisible(random(2));
+        series->SetDrawArea(random(2));
+        return series->SetConnectPoints(random(2));
       case 30:
-        chart->Legend()->SetLegendStyle(static_cast<TLegendStyle>(Below(5)));
-        chart->Legend()->SetCheckBoxes(Below(2));
-        chart->Legend()->CheckBoxClick(Below(4));
+        chart->Legend()->SetLegendStyle(static_cast<TLegendStyle>(random(5)));
+        chart->Legend()->SetCheckBoxes(random(2));
+        chart->Legend()->CheckBoxClick(random(4));
         return;
       case 31:
-        chart->Zoom()->Animated = Below(2);
-        return Below(2) ? chart->UndoZoom() : chart->Repaint();
+        chart->Zoom()->Animated = random(2);
+        return random(2) ? chart->UndoZoom() : chart->Repaint();
       case 32:
         if (chart->SeriesCount() > 1) chart->ExchangeSeries(0, chart->SeriesCount() - 1);
         return;
       case 33:
-        return series->SetActive(Below(3));
+        return series->SetActive(random(3));
       case 34:
-        chart->PartAt({Below(250), Below(200)});
+        chart->PartAt({random(250), random(200)});
         return;
       default:
-        series->AddXY(Below(20), Below(100), Below(3) ? "" : "label",
-                      Below(9) ? clDefault : clNone);
+        series->AddXY(random(20), random(100), random(3) ? "" : "label",
+                      random(9) ? clDefault : clNone);
     }
   }
 };
@@ -262,7 +259,7 @@ TEST_P(RandomChartsTest, HoldTogether) {
   hands->MakeChart();
   for (int i = 0; i < 300; ++i) {
     hands->Act();
-    if (hands->Below(5) == 0) Application()->ProcessMessages();
+    if (hands->random(5) == 0) Application()->ProcessMessages();
     for (int c = 0; c < form->ComponentCount(); ++c) {
       const auto* series = Cast<TChartSeries>(form->Components(c));
       ASSERT_TRUE(!series || (series->ParentChart() != nullptr) == (series->SeriesIndex() >= 0));

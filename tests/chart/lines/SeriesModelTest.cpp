@@ -1,5 +1,4 @@
 #include <cmath>
-#include <random>
 
 #include "ChartTest.h"
 #include "Seeds.h"
@@ -27,15 +26,14 @@ struct Model {
 // Random changes of series, compared with their models after each.
 class SeriesModelTest : public ChartTest, public testing::WithParamInterface<unsigned> {
  protected:
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   TChart* chart = nullptr;
   std::vector<Model> all;
   TMultiArea stacking = TMultiArea::maNone;
 
-  int Below(int n) { return std::uniform_int_distribution<int>(0, n - 1)(random); }
   double AnyNumber() {
     constexpr double kOthers[] = {NAN, INFINITY, -INFINITY};
-    return Below(15) ? Below(4000) / 8.0 - 100 : kOthers[Below(3)];
+    return random(15) ? random(4000) / 8.0 - 100 : kOthers[random(3)];
   }
 
   void AddOne() {
@@ -43,7 +41,7 @@ class SeriesModelTest : public ChartTest, public testing::WithParamInterface<uns
     all.back().series->SetMultiArea(stacking);
   }
   void AddPoint(Model& model) {
-    const Point point{AnyNumber(), AnyNumber(), std::to_string(Below(1000)), Below(10) == 0};
+    const Point point{AnyNumber(), AnyNumber(), std::to_string(random(1000)), random(10) == 0};
     auto place = model.points.end();
     // Behind its equals; what is no number comes last.
     if (model.isSorted && !std::isnan(point.x))
@@ -62,9 +60,9 @@ class SeriesModelTest : public ChartTest, public testing::WithParamInterface<uns
   }
 
   void Change() {
-    Model& model = all[static_cast<std::size_t>(Below(static_cast<int>(all.size())))];
+    Model& model = all[static_cast<std::size_t>(random(static_cast<int>(all.size())))];
     const int count = static_cast<int>(model.points.size());
-    switch (Below(14)) {
+    switch (random(14)) {
       case 0:
         if (all.size() < 6) AddOne();
         return;
@@ -75,8 +73,8 @@ class SeriesModelTest : public ChartTest, public testing::WithParamInterface<uns
         return;
       case 2: {
         if (count == 0) return;
-        const int start = Below(count);
-        const int quantity = std::min(1 + Below(3), count - start);
+        const int start = random(count);
+        const int quantity = std::min(1 + random(3), count - start);
         model.series->DeletePoints(start, quantity);
         model.points.erase(model.points.begin() + start, model.points.begin() + start + quantity);
         return;
@@ -85,19 +83,19 @@ class SeriesModelTest : public ChartTest, public testing::WithParamInterface<uns
         model.isActive = !model.isActive;
         return model.series->SetActive(model.isActive);
       case 4:
-        model.group = Below(2);
+        model.group = random(2);
         return model.series->SetStackGroup(model.group);
       case 5: {
-        const int other = Below(static_cast<int>(all.size()));
+        const int other = random(static_cast<int>(all.size()));
         std::swap(model, all[static_cast<std::size_t>(other)]);
         return chart->ExchangeSeries(static_cast<int>(&model - all.data()), other);
       }
       case 6:
-        stacking = static_cast<TMultiArea>(Below(3));
+        stacking = static_cast<TMultiArea>(random(3));
         for (Model& each : all) each.series->SetMultiArea(stacking);
         return;
       case 7:
-        if (Below(2)) return Sort(model);
+        if (random(2)) return Sort(model);
         model.isSorted = false;
         return model.series->XValues()->SetOrder(loNone);
       case 8:

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ControlsTest.h"
 #include "Input.h"
@@ -90,24 +89,23 @@ std::vector<T*> ControlsOf(TWinControl* parent) {
 // Whatever the user clicks and types, the dialog answers what it shows.
 class RandomChoiceTest : public ControlsTest, public testing::WithParamInterface<unsigned> {
  protected:
-  int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
   void Play(bool drags) {
     TCustomForm* dialog = Dialog();
     for (int step = 0; step < 150; ++step) {
-      const int deed = Random(4);
-      if (deed == 0) Type(std::u16string(1, static_cast<char16_t>(u'0' + Random(10))));
-      if (deed == 1) Press(std::vector{"<up>", "<down>", "<right>", "<back>", "<left>"}[Random(5)]);
+      const int deed = random(4);
+      if (deed == 0) Type(std::u16string(1, static_cast<char16_t>(u'0' + random(10))));
+      if (deed == 1) Press(std::vector{"<up>", "<down>", "<right>", "<back>", "<left>"}[random(5)]);
       if (deed <= 1) continue;
       // Above the buttons.
       const auto place = [&] {
-        return dialog->ClientToScreen({Random(dialog->ClientWidth()), Random(200)});
+        return dialog->ClientToScreen({random(dialog->ClientWidth()), random(200)});
       };
       display().Advance(1000);
       drags ? Drag(place(), place()) : ClickAt(place());
     }
   }
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
 };
 
 TEST_P(RandomChoiceTest, TheColorIsTheOneThatIsShown) {

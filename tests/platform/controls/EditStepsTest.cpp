@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ControlsTest.h"
 #include "Seeds.h"
@@ -18,7 +17,6 @@ class EditStepsTest : public ControlsTest, public testing::WithParamInterface<un
     memo_->SetParent(static_cast<TForm*>(memo_->Owner()));
     memo_->SetFocus();
   }
-  int Random(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
   int Length() const { return static_cast<int>(text_.size()); }
 
   void Replace(const std::string& by) {
@@ -48,13 +46,13 @@ class EditStepsTest : public ControlsTest, public testing::WithParamInterface<un
   }
 
   void Step() {
-    const bool shift = Random(3) == 0;
+    const bool shift = random(3) == 0;
     const bool selected = anchor_ != caret_;
-    switch (Random(12)) {
+    switch (random(12)) {
       case 0:
       case 1:
       case 2: {
-        const std::string letter(1, static_cast<char>('a' + Random(26)));
+        const std::string letter(1, static_cast<char>('a' + random(26)));
         Press(letter);
         return Replace(letter);
       }
@@ -103,15 +101,16 @@ class EditStepsTest : public ControlsTest, public testing::WithParamInterface<un
   int anchor_ = 0;
   int caret_ = 0;
 
+  Dice random{GetParam()};
+
  private:
-  std::mt19937 random_{GetParam()};
   std::string copied_;
 };
 
 TEST_P(EditStepsTest, IsLikeAPlainText) {
   for (int step = 0; step < 600; ++step) {
     Step();
-    if (Random(20) == 0) UndoTwice();
+    if (random(20) == 0) UndoTwice();
     ASSERT_EQ(memo_->Text(), text_) << "step " << step;
     ASSERT_EQ(memo_->SelStart(), std::min(anchor_, caret_)) << "step " << step;
     ASSERT_EQ(memo_->SelLength(), std::abs(anchor_ - caret_)) << "step " << step;

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ControlsTest.h"
 #include "Seeds.h"
@@ -29,7 +28,6 @@ class ListStepsTest : public ControlsTest, public testing::WithParamInterface<un
     list_->SetParent(static_cast<TForm*>(list_->Owner()));
     list_->SetFocus();
   }
-  int Random(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
   int Count() const { return static_cast<int>(plain_.size()); }
 
   void Insert(int index, const Plain& item) {
@@ -38,7 +36,7 @@ class ListStepsTest : public ControlsTest, public testing::WithParamInterface<un
     if (anchor_ >= index) ++anchor_;
   }
   void Add() {
-    const Plain item{std::to_string(Random(1000)), ++made_};
+    const Plain item{std::to_string(random_(1000)), ++made_};
     list_->Items()->AddObject(item.text, NumberAsObject(item.object));
     const auto place = list_->Sorted()
                            ? std::ranges::upper_bound(plain_, item.text, AnsiLess, &Plain::text)
@@ -77,8 +75,8 @@ class ListStepsTest : public ControlsTest, public testing::WithParamInterface<un
   }
 
   void Step() {
-    const int index = Count() > 0 ? Random(Count()) : 0;
-    switch (Count() == 0 ? 0 : Random(12)) {
+    const int index = Count() > 0 ? random_(Count()) : 0;
+    switch (Count() == 0 ? 0 : random_(12)) {
       case 0:
       case 1:
       case 2:
@@ -93,16 +91,16 @@ class ListStepsTest : public ControlsTest, public testing::WithParamInterface<un
         return list_->RecreateWnd(), static_cast<void>(anchor_ = caret_);
       case 6:
       case 7: {
-        const int row = list_->TopIndex() + Random(8);
-        const bool shift = Random(3) == 0;
-        const bool control = !shift && Random(3) == 0;
+        const int row = list_->TopIndex() + random_(8);
+        const bool shift = random_(3) == 0;
+        const bool control = !shift && random_(3) == 0;
         display().Advance(1000);
         ClickAt(list_, 20, (row - list_->TopIndex()) * kRow + 5,
                 {.shift = shift, .control = control});
         return row < Count() ? Take(row, shift, control) : void();
       }
       case 8: {
-        const bool shift = Random(2);
+        const bool shift = random_(2);
         Press(shift ? "<+down>" : "<down>");
         return Take(std::min(caret_ + 1, Count() - 1), shift, false);
       }
@@ -138,7 +136,7 @@ class ListStepsTest : public ControlsTest, public testing::WithParamInterface<un
   TListBox* list_ = nullptr;
 
  private:
-  std::mt19937 random_{GetParam()};
+  Dice random_{GetParam()};
   std::vector<Plain> plain_;
   int caret_ = -1;
   int anchor_ = -1;

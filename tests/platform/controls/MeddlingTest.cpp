@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ClassRegistry.h"
 #include "ControlsTest.h"
@@ -68,8 +67,6 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
     ControlsTest::TearDown();
   }
 
-  int Random(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
-
   // Menus and boxes wait for their user.
   void LeaveLoops() {
     display().WhenIdle([this] {
@@ -84,14 +81,14 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
   }
 
   void Meddle() {
-    if (isOver_ || depth_ > 3 || Random(5) != 0) return;
+    if (isOver_ || depth_ > 3 || random(5) != 0) return;
     const ScopedCount deeper(depth_);
     Deed();
   }
 
   TControl* Any() {
     return CountAll() == 0 ? nullptr
-                           : all_[static_cast<std::size_t>(Random(std::ssize(all_)))].Get();
+                           : all_[static_cast<std::size_t>(random(std::ssize(all_)))].Get();
   }
   void MakeGround() {
     form_ = MakeForm(400, 300);
@@ -115,9 +112,9 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
         TTabSheet::Class(),   TLabel::Class(),    TImage::Class(),       TSplitter::Class(),
         TProgressBar::Class()};
     if (!form_ || all_.size() > 40) return;
-    const ObjectLink control(classes[Random(std::size(classes))].New(form_.Get()));
+    const ObjectLink control(classes[random(std::size(classes))].New(form_.Get()));
     all_.emplace_back(control.Get());
-    control->SetBounds(Random(350), Random(250), 20 + Random(150), 15 + Random(100));
+    control->SetBounds(random(350), random(250), 20 + random(150), 15 + random(100));
     if (!control || !form_) return;
     for (const Published* item : PublishedProperties(control->ClassType()))
       if (item->kind == PropertyKind::Event) Listen(*control, *item);
@@ -144,18 +141,18 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
 
   void Change(TControl& control) {
     const auto& items = PublishedProperties(control.ClassType());
-    const Published& item = *items[static_cast<std::size_t>(Random(std::ssize(items)))];
+    const Published& item = *items[static_cast<std::size_t>(random(std::ssize(items)))];
     if (!item.set) return;
     switch (item.kind) {
       case PropertyKind::Enumeration:
-        return item.set(control, std::int64_t{Random(std::ssize(item.enumNames()))});
+        return item.set(control, std::int64_t{random(std::ssize(item.enumNames()))});
       case PropertyKind::Set:
-        return item.set(control, std::int64_t{Random(1 << item.enumNames().size())});
+        return item.set(control, std::int64_t{random(1 << item.enumNames().size())});
       case PropertyKind::Integer:
         return item.set(control,
-                        std::int64_t{Random(8) ? Random(120) - (item.low < 0 ? 10 : 0) : 0});
+                        std::int64_t{random(8) ? random(120) - (item.low < 0 ? 10 : 0) : 0});
       case PropertyKind::String:
-        return item.set(control, std::string(static_cast<std::size_t>(Random(30)), 'w') + "\r\n&x");
+        return item.set(control, std::string(static_cast<std::size_t>(random(30)), 'w') + "\r\n&x");
       case PropertyKind::Component:
         return item.set(control, static_cast<TObject*>(Any()));
       default:
@@ -164,7 +161,7 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
   }
 
   void OpenLoop() {
-    if (Random(2)) return ShowMessage("Read");
+    if (random(2)) return ShowMessage("Read");
     const auto menu = MakeOwned<TPopupMenu>(nullptr);
     for (const char* caption : {"&Copy", "-", "&Paste"}) {
       auto* item = New<TMenuItem>(menu.get());
@@ -179,9 +176,9 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
   void Deed() {
     TControl* control = Any();
     auto* window = Cast<TWinControl>(control);
-    switch (Random(17)) {
+    switch (random(17)) {
       case 0:
-        if (control && !control->IsDying() && Random(4) == 0) Free(control);
+        if (control && !control->IsDying() && random(4) == 0) Free(control);
         return;
       case 1:
         throw EInvalidOperation("meddled");
@@ -196,24 +193,24 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
       case 6:
         return control ? control->SetEnabled(!control->Enabled()) : void();
       case 7:
-        return Random(4) == 0 ? Application()->ProcessMessages() : void();
+        return random(4) == 0 ? Application()->ProcessMessages() : void();
       case 8:
         return Add();
       case 9:
-        return Random(3) == 0 ? OpenLoop() : void();
+        return random(3) == 0 ? OpenLoop() : void();
       case 10:
-        return form_ && Random(3) == 0 ? Change(*form_) : void();
+        return form_ && random(3) == 0 ? Change(*form_) : void();
       default:
         if (control) Change(*control);
     }
   }
 
   void Input() {
-    const TPoint point = form_ ? form_->ClientToScreen({Random(400), Random(300)}) : TPoint();
-    switch (Random(9)) {
+    const TPoint point = form_ ? form_->ClientToScreen({random(400), random(300)}) : TPoint();
+    switch (random(9)) {
       case 0:
       case 1:
-        return display().Click(point, Random(6) ? 1 : 3);
+        return display().Click(point, random(6) ? 1 : 3);
       case 2:
         return display().MoveMouse(point);
       case 3:
@@ -221,16 +218,16 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
       case 4:
         return display().ReleaseButton();
       case 5:
-        return display().Wheel(Random(2) ? 120 : -120);
+        return display().Wheel(random(2) ? 120 : -120);
       case 6:
-        return display().Advance(Random(1500));
+        return display().Advance(random(1500));
       case 7:
         return display().TypeText(u"a Z");
       default: {
         constexpr int keys[] = {VK_TAB,  VK_DOWN, VK_UP, VK_LEFT,   VK_RIGHT, VK_SPACE, VK_RETURN,
                                 VK_HOME, VK_END,  VK_F4, VK_DELETE, VK_BACK,  VK_NEXT};
-        display().HoldKeys({.shift = Random(4) == 0, .control = Random(6) == 0});
-        display().TypeKey(keys[Random(std::size(keys))]);
+        display().HoldKeys({.shift = random(4) == 0, .control = random(6) == 0});
+        display().TypeKey(keys[random(std::size(keys))]);
         return display().HoldKeys({});
       }
     }
@@ -238,8 +235,9 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
 
   ObjectLink<TForm> form_;
 
+  Dice random{GetParam()};
+
  private:
-  std::mt19937 random_{GetParam()};
   Owned<TMeddler> meddler_ = MakeOwned<TMeddler>();
   std::vector<MethodValue> hands_;
   std::vector<ObjectLink<TControl>> all_;
@@ -253,7 +251,7 @@ TEST_P(MeddlingTest, TheProgramGoesOn) {
     try {
       if (!form_->Showing()) form_->Show();
       while (form_ && CountAll() < 15) Add();
-      Random(3) == 0 ? Deed() : Input();
+      random(3) == 0 ? Deed() : Input();
     } catch (const Exception&) {
     }
     Application()->ProcessMessages();

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ControlsTest.h"
 #include "Guards.h"
@@ -59,9 +58,8 @@ class TreeStepsTest : public ControlsTest, public testing::WithParamInterface<un
     tree->SetBounds(10, 10, 240, 220);
     tree->SetParent(form);
   }
-  int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   TForm* form = nullptr;
   TTreeView* tree = nullptr;
 };
@@ -84,7 +82,7 @@ class TreeModelTest : public TreeStepsTest {
     const std::string text = std::to_string(++made);
     auto child = std::make_unique<PlainNode>();
     child->text = text;
-    switch (Random(4)) {
+    switch (random(4)) {
       case 0:
         tree->Items()->Add(node, text);
         child->parent = plain ? plain->parent : &root;
@@ -124,9 +122,9 @@ class TreeModelTest : public TreeStepsTest {
     node->Delete();
   }
   void Step() {
-    TTreeNode* node = tree->Items()->Item(Random(tree->Items()->Count() + 1));
+    TTreeNode* node = tree->Items()->Item(random(tree->Items()->Count() + 1));
     PlainNode* plain = node ? Find(root, node->Text()) : nullptr;
-    const int deed = Random(12);
+    const int deed = random(12);
     if (deed < 5 || !node) return Add(node, plain);
     if (deed < 7) return Delete(node, plain);
     if (deed == 7) {
@@ -150,7 +148,7 @@ class TreeModelTest : public TreeStepsTest {
   // A row that can be seen is selected by a click on its text.
   void ClickRow() {
     Application()->ProcessMessages();
-    TTreeNode* node = tree->GetNodeAt(5, Random(tree->ClientHeight()));
+    TTreeNode* node = tree->GetNodeAt(5, random(tree->ClientHeight()));
     if (!node) return;
     const TRect label = tree->NodeRect(node, true);
     if (label.Left + 3 >= tree->ClientWidth() || label.Left < 0) return;
@@ -190,7 +188,7 @@ class TreeMeddlingTest : public TreeStepsTest {
     void Hear(TObject*, TTreeNode*) { test->Meddle(); }
     void Compare(TObject*, TTreeNode*, TTreeNode*, int, int& result) {
       test->Meddle();
-      result = test->Random(3) - 1;
+      result = test->random(3) - 1;
     }
     TreeMeddlingTest* test = nullptr;
   };
@@ -206,27 +204,27 @@ class TreeMeddlingTest : public TreeStepsTest {
     tree->OnCompare = TTVCompareEvent::Of<&TMeddler::Compare>(meddler.get());
   }
   void Meddle() {
-    if (depth > 3 || !tree || tree->IsDying() || Random(4) != 0) return;
+    if (depth > 3 || !tree || tree->IsDying() || random(4) != 0) return;
     const ScopedCount deeper(depth);
-    Deed(Random(40));
+    Deed(random(40));
   }
   void Deed(int deed) {
     TTreeNodes* nodes = tree->Items();
-    TTreeNode* node = nodes->Item(Random(nodes->Count() + 1));
+    TTreeNode* node = nodes->Item(random(nodes->Count() + 1));
     if (deed == 0) return Free(tree);
     if (deed == 1) throw EInvalidOperation("meddled");
     if (deed == 2) return nodes->Clear();
     if (deed == 3) return tree->AlphaSort();
     if (deed == 4) return tree->FullExpand();
     if (deed == 5) return tree->FullCollapse();
-    if (deed == 6) return tree->SetSortType(static_cast<TSortType>(Random(4)));
+    if (deed == 6) return tree->SetSortType(static_cast<TSortType>(random(4)));
     if (deed == 7 && node && !node->IsDying()) return Free(node);
     if (deed < 12 && node) return node->Delete();
     if (deed < 16) return tree->SetSelected(node);
     if (deed < 20 && node) return node->SetExpanded(!node->Expanded());
     if (deed < 22) return tree->SetTopItem(node);
     if (deed < 24) return Press("<down><right><left>*");
-    if (nodes->Count() < 60) nodes->AddChild(node, std::to_string(Random(100)));
+    if (nodes->Count() < 60) nodes->AddChild(node, std::to_string(random(100)));
   }
 
   Owned<TMeddler> meddler = MakeOwned<TMeddler>();
@@ -243,7 +241,7 @@ TEST_P(TreeMeddlingTest, OutlivesItsHandlers) {
       Listen();
     }
     try {
-      Deed(Random(40));
+      Deed(random(40));
       if (step % 10 == 0) Application()->ProcessMessages();
     } catch (const EInvalidOperation&) {
     }

@@ -142,8 +142,7 @@ class RandomClippingTest : public testing::TestWithParam<unsigned> {};
 
 TEST_P(RandomClippingTest, DrawingAndExcludingByTurnsTouchesWhatIsLeft) {
   constexpr int kSize = 40;
-  std::mt19937 random(GetParam());
-  const auto below = [&](int limit) { return static_cast<int>(random() % limit); };
+  Dice random(GetParam());
   Drawing drawing(kSize, kSize);
   using Mask = std::vector<bool>;
   Mask open(kSize * kSize, true);
@@ -155,8 +154,8 @@ TEST_P(RandomClippingTest, DrawingAndExcludingByTurnsTouchesWhatIsLeft) {
         change(static_cast<std::size_t>(y * kSize + x), PtInRect(rect, {x, y}));
   };
   for (std::uint32_t step = 1; step < 3000; ++step) {
-    const TRect rect = Bounds(below(kSize), below(kSize), 1 + below(6), 1 + below(6));
-    switch (below(40)) {
+    const TRect rect = Bounds(random(kSize), random(kSize), 1 + random(6), 1 + random(6));
+    switch (random(40)) {
       case 0:
         SaveDC(drawing.dc);
         saved.push_back(open);
@@ -176,7 +175,7 @@ TEST_P(RandomClippingTest, DrawingAndExcludingByTurnsTouchesWhatIsLeft) {
         forCells({5, 5, 35, 35}, [&](std::size_t i, bool inside) { open[i] = open[i] && inside; });
         break;
       default:
-        if (below(2)) {
+        if (random(2)) {
           ExcludeClipRect(drawing.dc, rect);
           forCells(rect, [&](std::size_t i, bool inside) { open[i] = open[i] && !inside; });
           break;

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <random>
 #include <ranges>
 
 #include "Brushes.h"
@@ -116,26 +115,27 @@ class RearrangementTest : public PaintTest, public testing::WithParamInterface<u
     PaintTest::TearDown();
   }
 
-  int Pick(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
-  TRect Rect() { return Bounds(Pick(140) - 20, Pick(100) - 20, 10 + Pick(90), 10 + Pick(70)); }
+  TRect Rect() {
+    return Bounds(random(140) - 20, random(100) - 20, 10 + random(90), 10 + random(70));
+  }
   std::uint32_t Child() {
-    return WS_CHILD | (Pick(3) ? WS_CLIPCHILDREN : 0u) | (Pick(3) ? 0u : WS_BORDER);
+    return WS_CHILD | (random(3) ? WS_CLIPCHILDREN : 0u) | (random(3) ? 0u : WS_BORDER);
   }
   void Add(TestWindow* parent, const TRect& rect, std::uint32_t style) {
     const auto seed = static_cast<int>(windows.size()) + 1;
-    const std::uint32_t classStyle = Pick(2) ? CS_HREDRAW | CS_VREDRAW : 0;
+    const std::uint32_t classStyle = random(2) ? CS_HREDRAW | CS_VREDRAW : 0;
     windows.push_back(MakeOwned<PatternWindow>(&PatternWindow::CreatePattern, parent, rect, seed,
                                                style, classStyle));
   }
 
   std::string Change() {
-    PatternWindow& window = *windows[static_cast<std::size_t>(1 + Pick(8))];
+    PatternWindow& window = *windows[static_cast<std::size_t>(1 + random(8))];
     const std::string who = std::to_string(window.Seed());
-    switch (Pick(7)) {
+    switch (random(7)) {
       case 0:
       case 1: {
         const TRect now = GetWindowRect(window);
-        TPoint at{now.Left + Pick(21) - 10, now.Top + Pick(21) - 10};
+        TPoint at{now.Left + random(21) - 10, now.Top + random(21) - 10};
         ScreenToClient(GetParent(window), at);
         SetWindowPos(window, {}, at.X, at.Y, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
         return "moves " + who;
@@ -152,13 +152,15 @@ class RearrangementTest : public PaintTest, public testing::WithParamInterface<u
         ShowWindow(window, IsWindowVisible(window) ? SW_HIDE : SW_SHOW);
         return "shows or hides " + who;
       case 5:
-        SetWindowRgn(
-            window, Pick(2) ? CreateEllipticRgn(0, 0, 20 + Pick(60), 20 + Pick(40)) : HRGN(), true);
+        SetWindowRgn(window,
+                     random(2) ? CreateEllipticRgn(0, 0, 20 + random(60), 20 + random(40)) : HRGN(),
+                     true);
         return "shapes " + who;
       default: {
         const TRect client = GetClientRect(window);
         const TRect part{0, 0, client.Right, client.Bottom / 2};
-        ScrollWindowEx(window, Pick(9) - 4, Pick(9) - 4, &part, &part, SW_INVALIDATE | SW_ERASE);
+        ScrollWindowEx(window, random(9) - 4, random(9) - 4, &part, &part,
+                       SW_INVALIDATE | SW_ERASE);
         InvalidateRect(window, nullptr, true);  // the pattern does not scroll
         return "scrolls " + who;
       }
@@ -200,7 +202,7 @@ class RearrangementTest : public PaintTest, public testing::WithParamInterface<u
 
   std::vector<std::uint32_t> screen =
       std::vector<std::uint32_t>(static_cast<std::size_t>(kForm.Width() * kForm.Height()));
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   std::vector<Owned<PatternWindow>> windows;
 };
 
@@ -208,7 +210,7 @@ TEST_P(RearrangementTest, LooksAsIfPaintedAnew) {
   std::string done;
   for (int step = 0; step < 60; ++step) {
     done += Change() + ", ";
-    if (Pick(3) == 0) continue;  // several changes before the next paint
+    if (random(3) == 0) continue;  // several changes before the next paint
     ProcessMessages();
     PaintExpected(*windows[0], kForm);
     for (int y = kForm.Top; y < kForm.Bottom; ++y)

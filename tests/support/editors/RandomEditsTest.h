@@ -1,7 +1,6 @@
 #pragma once
 
-#include <random>
-
+#include "Seeds.h"
 #include "TEditDiary.h"
 #include "TcxTextEdit.h"
 
@@ -24,13 +23,12 @@ class RandomEditsTest : public Base, public testing::WithParamInterface<unsigned
     diary->Follow(result);
     return result;
   }
-  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
   template <std::size_t N>
   std::string AnyOf(const char* const (&values)[N]) {
-    return values[Any(N)];
+    return values[random(N)];
   }
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   TForm* form = nullptr;
   TcxTextEdit* other = nullptr;
   const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <random>
 #include <utility>
 
 // The first seeds of a random test, and the one behind the last. SEEDS=500 tries more,
@@ -22,3 +23,15 @@ inline auto Seeds(unsigned count) {
   const auto [first, end] = SeedRange(count);
   return testing::Range(first, end);
 }
+
+// Chance as a seed has it, so that a failure can be seen again.
+class Dice : public std::mt19937 {
+ public:
+  using std::mt19937::mt19937;
+  using std::mt19937::operator();
+  // From 0 to below the number.
+  template <std::integral T>
+  int operator()(T below) {
+    return static_cast<int>((*this)() % static_cast<result_type>(below));
+  }
+};

@@ -2,7 +2,6 @@
 // programs do. With an external source the same must come out, and others change that too.
 
 #include <algorithm>
-#include <random>
 
 #include "ControllerFixture.h"
 #include "MemorySource.h"
@@ -32,7 +31,6 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
   }
 
   bool IsExternal() const { return GetParam() % 2; }
-  int Random(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
   int IdOf(int record) { return data->GetValue(record, 2).ToInteger(); }
 
   // What is written while a record is edited goes when that is cancelled.
@@ -52,8 +50,8 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
       data->InsertRecord(i);
       model_.insert(model_.begin() + i, {++lastId_, 0, 0});
       data->SetValue(i, 2, lastId_);
-      SetName(i, Random(5));
-      SetCount(i, Random(4));
+      SetName(i, random_(5));
+      SetCount(i, random_(4));
     });
   }
   void Delete(int i) {
@@ -80,16 +78,16 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
 
   // What a handler does about it now and then.
   void React() {
-    if (isReacting_ || model_.empty() || Random(6) > 0) return;
+    if (isReacting_ || model_.empty() || random_(6) > 0) return;
     const ScopedValue reacting(isReacting_, true);
-    const int any = Random(static_cast<int>(model_.size()));
-    switch (Random(4)) {
+    const int any = random_(static_cast<int>(model_.size()));
+    switch (random_(4)) {
       case 0:
         return Insert(any);
       case 1:
         return Delete(any);
       case 2:
-        return SetCount(any, Random(4));
+        return SetCount(any, random_(4));
       default:
         throw EConvertError("as it happens");
     }
@@ -98,9 +96,9 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
   // Alone, or several in one update, with handlers that change things or raise.
   void Act() {
     try {
-      if (Random(4) > 0) return Step();
+      if (random_(4) > 0) return Step();
       data->Updating([&] {
-        for (int i = Random(6); i >= 0; --i) {
+        for (int i = random_(6); i >= 0; --i) {
           Step();
           FollowEdit();
         }
@@ -127,27 +125,27 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
 
   void Step() {
     const int count = static_cast<int>(model_.size());
-    const int any = count == 0 ? 0 : Random(count);
+    const int any = count == 0 ? 0 : random_(count);
     const int rows = data->GetRowCount();
-    const auto order = static_cast<TcxDataSortOrder>(Random(3));
-    switch (Random(count == 0 ? 1 : 16)) {
+    const auto order = static_cast<TcxDataSortOrder>(random_(3));
+    switch (random_(count == 0 ? 1 : 16)) {
       case 0:
       case 1:
-        return Insert(Random(count + 1));
+        return Insert(random_(count + 1));
       case 2:
         return Delete(any);
       case 3:
-        return SetName(any, Random(5));
+        return SetName(any, random_(5));
       case 4:
-        return SetCount(any, Random(4));
+        return SetCount(any, random_(4));
       case 5:
-        data->ChangeSorting(Random(2), order);
+        data->ChangeSorting(random_(2), order);
         break;
       case 6:
-        data->Groups().ChangeItemGroupIndex(Random(2), Random(3) - 1);
+        data->Groups().ChangeItemGroupIndex(random_(2), random_(3) - 1);
         break;
       case 7:
-        limit_ = Random(4);
+        limit_ = random_(4);
         data->Filter().BeginUpdate();
         data->Filter().RemoveAllItems();
         data->Filter().AddItem(nullptr, data->GetItem(1), ckLessEqual, "", limit_);
@@ -155,13 +153,13 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
         data->Filter().EndUpdate();
         break;
       case 8:
-        if (rows > 0) data->Groups().ChangeExpanding(Random(rows), Random(2), Random(2));
+        if (rows > 0) data->Groups().ChangeExpanding(random_(rows), random_(2), random_(2));
         break;
       case 9:
-        if (rows > 0) data->SetFocusedRowIndex(Random(rows));
+        if (rows > 0) data->SetFocusedRowIndex(random_(rows));
         break;
       case 10:
-        if (rows > 0) data->SelectRows(Random(rows), Random(rows));
+        if (rows > 0) data->SelectRows(random_(rows), random_(rows));
         break;
       case 11:
         data->SetFocusedRecordIndex(any);
@@ -175,9 +173,9 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
       case 13:
         return Edit();
       case 14:
-        return Random(2) ? data->Post() : data->Cancel();
+        return random_(2) ? data->Post() : data->Cancel();
       default:
-        MoveInSource(any, Random(count));
+        MoveInSource(any, random_(count));
     }
   }
 
@@ -265,7 +263,7 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
   }
 
   Owned<TMemorySource> source_ = MakeOwned<TMemorySource>();
-  std::mt19937 random_{GetParam()};
+  Dice random_{GetParam()};
   std::vector<Record> model_;
   int lastId_ = 0;
   int limit_ = -1;
@@ -311,13 +309,13 @@ TEST_P(ModelTest, TheFocusStaysWithItsRecordThroughChangesOfOthers) {
   data->SetFocusedRecordIndex(10);
   const int id = IdOf(10);
   for (int step = 0; step < 500; ++step) {
-    const int any = Random(static_cast<int>(model_.size()));
-    const int action = Random(5);
+    const int any = random_(static_cast<int>(model_.size()));
+    const int action = random_(5);
     if (action == 0) Insert(any);
     if (action == 1 && model_[any].id != id) Delete(any);
-    if (action == 2) SetName(any, Random(5));
-    if (action == 3) data->ChangeSorting(1, static_cast<TcxDataSortOrder>(Random(3)));
-    if (action == 4) MoveInSource(any, Random(static_cast<int>(model_.size())));
+    if (action == 2) SetName(any, random_(5));
+    if (action == 3) data->ChangeSorting(1, static_cast<TcxDataSortOrder>(random_(3)));
+    if (action == 4) MoveInSource(any, random_(static_cast<int>(model_.size())));
     ASSERT_EQ(IdOf(data->GetFocusedRecordIndex()), id) << step << " " << action;
     ASSERT_EQ(data->GetRowInfo(data->GetFocusedRowIndex()).Level, 1) << step;
   }
@@ -338,24 +336,24 @@ TEST_P(ModelTest, TheSelectionStaysWithItsRecords) {
   };
   for (int step = 0; step < 100; ++step) {
     const int count = static_cast<int>(model_.size());
-    const int any = Random(count);
-    const int action = Random(6);
+    const int any = random_(count);
+    const int action = random_(6);
     const auto change = [&] {
       if (action == 0) Insert(any);
       if (action == 1 && count > 3) {
         std::erase(selected, model_[any].id);
         Delete(any);
       }
-      if (action == 2) SetName(any, Random(5));
-      if (action == 3) data->ChangeSorting(Random(2), static_cast<TcxDataSortOrder>(Random(3)));
-      if (action == 4) MoveInSource(any, Random(count));
+      if (action == 2) SetName(any, random_(5));
+      if (action == 3) data->ChangeSorting(random_(2), static_cast<TcxDataSortOrder>(random_(3)));
+      if (action == 4) MoveInSource(any, random_(count));
     };
-    if (Random(3) == 0)
+    if (random_(3) == 0)
       data->Updating(change);
     else
       change();
     if (action == 5) {
-      data->ChangeRowSelection(any, Random(2));
+      data->ChangeRowSelection(any, random_(2));
       selected = take();
     }
     std::ranges::sort(selected);

@@ -1,7 +1,6 @@
 // The grid beside a plain table, through long random sequences of what people and programs do.
 
 #include <algorithm>
-#include <random>
 
 #include "GridFixture.h"
 #include "Seeds.h"
@@ -121,11 +120,10 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     Application()->ProcessMessages();
     model.focused = 1;
   }
-  int Random(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
 
   std::string Key() {
     const int page = std::max(view->ViewInfo().VisibleRowCount() - 1, 1);
-    switch (Random(16)) {
+    switch (random_(16)) {
       case 0:
         model.MoveRows(-1);
         return "<up>";
@@ -169,7 +167,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
         return "<del>";
       default: {
         if (model.isOpen && !model.isWholeSelected && model.text.size() > 6) return "";
-        const std::string typed(1, static_cast<char>('1' + Random(9)));
+        const std::string typed(1, static_cast<char>('1' + random_(9)));
         model.Type(typed);
         return typed;
       }
@@ -179,8 +177,8 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
   // On a cell that is whole in view.
   std::string Click() {
     const int rows = std::min(view->ViewInfo().VisibleRowCount(), data->GetRowCount());
-    const int row = view->ViewInfo().TopRow() + Random(rows);
-    const int column = Random(4);
+    const int row = view->ViewInfo().TopRow() + random_(rows);
+    const int column = random_(4);
     if (model.isOpen && row == data->GetFocusedRowIndex() && column == model.column) return "";
     const TPoint point = CellPoint(view, row, column);
     const TcxGridHit hit = view->ViewInfo().HitTest(view->Grid()->ScreenToClient(point));
@@ -201,12 +199,12 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
   std::string Code() {
     if (model.isTyped) return "";
     const int count = static_cast<int>(model.records.size());
-    switch (Random(8)) {
+    switch (random_(8)) {
       case 0: {
         if (count == 0) return "";
-        const int record = Random(count);
-        const int item = 1 + Random(3);
-        const int value = Random(50);
+        const int record = random_(count);
+        const int item = 1 + random_(3);
+        const int value = random_(50);
         model.records[record].values[item] = std::to_string(value);
         if (model.isOpen && model.records[record].id == model.focused && item == model.column &&
             model.text != std::to_string(value)) {
@@ -218,7 +216,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
       }
       case 1: {
         if (count > 30 || count == 0) return "";
-        const int record = Random(count + 1);
+        const int record = random_(count + 1);
         model.records.insert(model.records.begin() + record, {++lastId, {}});
         data->Updating([&] {
           data->InsertRecord(record);
@@ -228,7 +226,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
       }
       case 2: {
         if (model.Rows().size() < 2) return "";
-        const int record = Random(count);
+        const int record = random_(count);
         if (model.records[record].id == model.focused) {
           const int row = model.Row();
           model.Escape();
@@ -241,22 +239,22 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
         return "delete " + std::to_string(record);
       }
       case 3:
-        model.sorted = Random(3) - 1;
+        model.sorted = random_(3) - 1;
         data->ChangeSorting(3, model.sorted > 0   ? soAscending
                                : model.sorted < 0 ? soDescending
                                                   : soNone);
         return "sort " + std::to_string(model.sorted);
       case 4:
-        form->OtherGrid->SetHeight(60 + Random(250));
+        form->OtherGrid->SetHeight(60 + random_(250));
         return "height";
       case 5:
         Filter();
         return "filter";
       case 6:
-        form->OtherGrid->SetWidth(120 + Random(300));
+        form->OtherGrid->SetWidth(120 + random_(300));
         return "width";
       default:
-        view->OptionsView()->SetColumnAutoWidth(Random(2) == 0);
+        view->OptionsView()->SetColumnAutoWidth(random_(2) == 0);
         return "share";
     }
   }
@@ -276,14 +274,14 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
   }
 
   std::string Wheel() {
-    const int lines = Random(2) == 0 ? -3 : 3;
+    const int lines = random_(2) == 0 ? -3 : 3;
     display().MoveMouse(view->Grid()->ClientToScreen({60, 40}));
     display().Wheel(-40 * lines);
     return "wheel";
   }
 
   std::string Step() {
-    const int kind = Random(20);
+    const int kind = random_(20);
     std::string what;
     if (kind < 12)
       Press(what = Key());
@@ -294,7 +292,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     else if (kind == 18)
       what = Wheel();
     else
-      what = (form->refuses = model.refuses = Random(3) == 0) ? "refuses" : "accepts";
+      what = (form->refuses = model.refuses = random_(3) == 0) ? "refuses" : "accepts";
     Application()->ProcessMessages();
     return what;
   }
@@ -354,7 +352,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
 
  private:
   const Owned<TOddRecords> odd_ = MakeOwned<TOddRecords>();
-  std::mt19937 random_;
+  Dice random_;
 };
 
 TEST_P(GridModelTest, AgreesWithAPlainTable) {

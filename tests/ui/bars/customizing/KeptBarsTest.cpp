@@ -1,4 +1,3 @@
-#include <random>
 
 #include "CustomizingTest.h"
 #include "FormText.h"
@@ -85,7 +84,6 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
     window->SetBounds(540, 60, window->Width(), window->Height());
     Application()->ProcessMessages();
   }
-  int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
 
   TdxBarItemLink* Link(int bar, int place) {
     return manager->Bars()->Item(bar)->ItemLinks()->Item(place);
@@ -120,10 +118,10 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
   }
 
   std::string Step() {
-    const int from = Random(static_cast<int>(bars.size()));
+    const int from = random(static_cast<int>(bars.size()));
     Bar& bar = bars[from];
     const std::string name = "N" + std::to_string(++names);
-    const int deed = bar.isVisible ? Random(12) : 0;
+    const int deed = bar.isVisible ? random(12) : 0;
     if (deed == 0) {
       const TPoint box{Row(bar.caption).X - 55, Row(bar.caption).Y};
       ClickAt(box);
@@ -151,7 +149,7 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
       return "rename " + std::exchange(bar.caption, name);
     }
     if (bar.commands.empty()) return "nothing";
-    const int place = Random(static_cast<int>(bar.commands.size()));
+    const int place = random(static_cast<int>(bar.commands.size()));
     const std::string what = bar.caption + " " + std::to_string(place);
     if (deed == 4) {
       Choose(from, place, "&Name:");
@@ -170,10 +168,10 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
       bar.Remove(place);
       return "remove " + what;
     }
-    const int to = Random(static_cast<int>(bars.size()));
+    const int to = random(static_cast<int>(bars.size()));
     Bar& target = bars[to];
     if (to == from || !target.isVisible || target.commands.size() > 4) return "nothing";
-    const bool isCopy = Random(2);
+    const bool isCopy = random(2);
     if (isCopy) display().HoldKeys({.control = true});
     Command command = bar.commands[place];
     command.beginsGroup = false;
@@ -181,8 +179,8 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
       DragTo(Side(from, place, 2), manager->Bars()->Item(to)->Control()->ClientToScreen({4, 4}));
       target.commands.push_back(command);
     } else {
-      const int there = Random(static_cast<int>(target.commands.size()));
-      const bool isBefore = Random(2);
+      const int there = random(static_cast<int>(target.commands.size()));
+      const bool isBefore = random(2);
       DragTo(Side(from, place, 2), Side(to, there, isBefore ? 1 : 3));
       if (isBefore)
         target.InsertBefore(there, command);
@@ -196,7 +194,7 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
 
   std::vector<Bar> bars{{"Tools", {{"New"}, {"Open"}, {"Copy", true}}},
                         {"Edit", {{"Copy"}, {"Cut"}}}};
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   int names = 0;
 };
 
@@ -208,7 +206,7 @@ TEST_P(KeptBarsTest, AreAsTheUserLeftThem) {
       story += Step() + "\n";
       ASSERT_EQ(Shown(), Expected()) << story;
     }
-    if (Random(2)) Press("<esc>");
+    if (random(2)) Press("<esc>");
     Restart();
     story += "restart\n";
     ASSERT_EQ(Shown(), Expected()) << story;

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "CustomizingTest.h"
 #include "Keys.h"
@@ -11,7 +10,6 @@ namespace {
 // an Esc in the end. Every other time the form is being designed.
 class RandomCustomizingTest : public CustomizingTest, public testing::WithParamInterface<unsigned> {
  protected:
-  int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
   bool IsDesigned() const { return GetParam() % 2 == 1; }
   void SetUp() override {
     struct Designer : TComponent {
@@ -23,15 +21,15 @@ class RandomCustomizingTest : public CustomizingTest, public testing::WithParamI
   // As a rule on a command, on a bar or in the list.
   TPoint AnyPlace() {
     TdxBarItem* item =
-        manager->ItemCount() > 0 ? manager->Item(Random(manager->ItemCount())) : nullptr;
+        manager->ItemCount() > 0 ? manager->Item(random(manager->ItemCount())) : nullptr;
     TdxBarItemControl* control = item && item->LinkCount() > 0 ? ControlOf(item) : nullptr;
-    if (Random(3) > 0 && control && !control->Bounds().IsEmpty())
-      return Random(2) ? Before(item) : Behind(item);
+    if (random(3) > 0 && control && !control->Bounds().IsEmpty())
+      return random(2) ? Before(item) : Behind(item);
     if (auto* list =
             ActiveCustomizationForm() ? Find<CustomizingList>(ActiveCustomizationForm()) : nullptr;
-        list && Random(2))
-      return list->ClientToScreen({10 + Random(100), 5 + Random(110)});
-    return {100 + Random(850), 60 + Random(Random(2) ? 90 : 400)};
+        list && random(2))
+      return list->ClientToScreen({10 + random(100), 5 + random(110)});
+    return {100 + random(850), 60 + random(random(2) ? 90 : 400)};
   }
   // When something waits, if it does so in this step.
   void Later(std::function<void()> action) {
@@ -42,18 +40,18 @@ class RandomCustomizingTest : public CustomizingTest, public testing::WithParamI
   void Step() {
     ++step;
     display().Advance(700);
-    if (IsDesigned() && ActiveCustomizationForm() && Random(12) == 0) {
+    if (IsDesigned() && ActiveCustomizationForm() && random(12) == 0) {
       window = ActiveCustomizationForm();
-      return ClickTab(Random(5));
+      return ClickTab(random(5));
     }
     const TPoint place = AnyPlace();
-    const bool selectsSeveral = IsDesigned() && Random(2);
+    const bool selectsSeveral = IsDesigned() && random(2);
     if (selectsSeveral) display().PressKey(VK_SHIFT);
     Act(place);
     if (selectsSeveral) display().ReleaseKey(VK_SHIFT);
   }
   void Act(TPoint place) {
-    switch (Random(8)) {
+    switch (random(8)) {
       case 0:
         return display().Click(place);
       case 1:
@@ -62,12 +60,12 @@ class RandomCustomizingTest : public CustomizingTest, public testing::WithParamI
         return display().DoubleClick(place);
       case 3: {
         constexpr int keys[] = {VK_DELETE, VK_RETURN, VK_DOWN, VK_TAB, VK_SPACE, VK_INSERT, 'N'};
-        return display().TypeKey(keys[Random(static_cast<int>(std::size(keys)))]);
+        return display().TypeKey(keys[random(static_cast<int>(std::size(keys)))]);
       }
       default: {
         display().MoveMouse(place);
         display().PressButton();
-        for (int i = Random(3); i >= 0; --i) {
+        for (int i = random(3); i >= 0; --i) {
           const TPoint next = AnyPlace();
           Later([=, this] { display().MoveMouse(next); });
         }
@@ -75,7 +73,7 @@ class RandomCustomizingTest : public CustomizingTest, public testing::WithParamI
       }
     }
   }
-  std::mt19937 random;
+  Dice random;
   int step = 0;
 };
 
@@ -84,7 +82,7 @@ TEST_P(RandomCustomizingTest, HarmNothing) {
   AddBar("Other");
   ObjectLink bar(tools);
   for (int i = 0; i < 150; ++i) {
-    if (!ActiveCustomizationForm() && Random(3) == 0) {
+    if (!ActiveCustomizationForm() && random(3) == 0) {
       manager->Customizing(true);
       ActiveCustomizationForm()->SetBounds(540, 60, 410, 400);
     }

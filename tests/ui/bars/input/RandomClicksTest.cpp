@@ -1,4 +1,3 @@
-#include <random>
 
 #include "BarLookups.h"
 #include "BarsTest.h"
@@ -15,10 +14,9 @@ namespace {
 class RandomClicksTest : public BarsTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override;
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
   template <class T>
   T* Any(const std::vector<T*>& list) {
-    return list[static_cast<std::size_t>(Random(int(list.size())))];
+    return list[static_cast<std::size_t>(random(int(list.size())))];
   }
   void Change();
   void GoSomewhere();
@@ -37,7 +35,7 @@ class RandomClicksTest : public BarsTest, public testing::WithParamInterface<uns
     return Cast<TCustomdxBarControl>(FindControlOfWindow(WindowFromPoint(point)));
   }
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   std::vector<TdxBarItem*> commands;
   std::vector<TdxBarSubItem*> menus;
   std::vector<TdxBarEdit*> fields;
@@ -77,28 +75,28 @@ void RandomClicksTest::SetUp() {
 }
 
 void RandomClicksTest::Change() {
-  switch (Random(7)) {
+  switch (random(7)) {
     case 0:
     case 1:
-      return Any(commands)->SetEnabled(Random(3) > 0);
+      return Any(commands)->SetEnabled(random(3) > 0);
     case 2:
     case 3:
-      return Any(commands)->SetVisible(Random(3) > 0 ? ivAlways : ivNever);
+      return Any(commands)->SetVisible(random(3) > 0 ? ivAlways : ivNever);
     case 4:
-      return Any(commands)->SetPaintStyle(Random(2) ? psCaption : psStandard);
+      return Any(commands)->SetPaintStyle(random(2) ? psCaption : psStandard);
     case 5:
-      return menus[static_cast<std::size_t>(Random(int(menus.size())))]->SetVisible(
-          Random(3) > 0 ? ivAlways : ivNever);
+      return menus[static_cast<std::size_t>(random(int(menus.size())))]->SetVisible(
+          random(3) > 0 ? ivAlways : ivNever);
     default:
       TdxBar* bar = Any(bars);
-      if (bar != bars[0]) bar->SetVisible(Random(4) > 0);
+      if (bar != bars[0]) bar->SetVisible(random(4) > 0);
   }
 }
 
 void RandomClicksTest::GoSomewhere() {
   for (int i = 0; i < 20; ++i) {
-    TdxBarItem* item = Random(3)   ? Any(commands)
-                       : Random(2) ? static_cast<TdxBarItem*>(Any(menus))
+    TdxBarItem* item = random(3)   ? Any(commands)
+                       : random(2) ? static_cast<TdxBarItem*>(Any(menus))
                                    : Any(fields);
     TdxBarItemControl* control = ControlOf(item);
     if (!control || control->Bounds().IsEmpty() ||
@@ -106,13 +104,13 @@ void RandomClicksTest::GoSomewhere() {
       continue;
     const TRect rect = ScreenRect(control);
     return display().MoveMouse(
-        {rect.Left + Random(rect.Width()), rect.Top + Random(rect.Height())});
+        {rect.Left + random(rect.Width()), rect.Top + random(rect.Height())});
   }
 }
 
 // However much is open.
 void RandomClicksTest::Leave() {
-  if (Random(2))
+  if (random(2))
     for (int i = 0; i < 5; ++i) Press("<esc>");
   else
     ClickAt(Middle(field));
@@ -125,13 +123,13 @@ void RandomClicksTest::Leave() {
 
 void RandomClicksTest::PressAndRelease() {
   display().PressButton();
-  if (Random(2)) {
+  if (random(2)) {
     // A toolbar that is dragged has a loop of its own.
     display().WhenIdle([this] { display().ReleaseButton(); });
     Application()->ProcessMessages();
   }
   display().ReleaseButton();
-  if (Random(3) == 0) display().MoveMouse(Middle(field));
+  if (random(3) == 0) display().MoveMouse(Middle(field));
   Application()->ProcessMessages();
 }
 
@@ -168,13 +166,13 @@ void RandomClicksTest::ClickHere() {
 TEST_P(RandomClicksTest, DoWhatTheyHitOnce) {
   for (int i = 0; i < 300 && !HasFailure(); ++i) {
     SCOPED_TRACE("step " + std::to_string(i));
-    if (Random(3) == 0) display().Advance(Random(1500));
-    if (Random(2)) Change();
-    if (Random(2)) Application()->ProcessMessages();
-    if (Random(2)) GoSomewhere();
-    if (Random(2)) Change();
+    if (random(3) == 0) display().Advance(random(1500));
+    if (random(2)) Change();
+    if (random(2)) Application()->ProcessMessages();
+    if (random(2)) GoSomewhere();
+    if (random(2)) Change();
     Application()->ProcessMessages();
-    if (Random(6) == 0) Leave();
+    if (random(6) == 0) Leave();
     display().Advance(600);  // it is no double click
     ClickHere();
   }

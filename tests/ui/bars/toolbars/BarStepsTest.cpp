@@ -1,4 +1,3 @@
-#include <random>
 
 #include "BarLayoutStorage.h"
 #include "BarsTest.h"
@@ -61,13 +60,12 @@ class BarStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   }
   TNotifyEvent Told() { return TNotifyEvent::Of<&TMeddler::Notify>(meddler.get()); }
 
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
-  bool Chance(int one) { return Random(one) == 0; }
+  bool Chance(int one) { return random(one) == 0; }
   TdxBar* AnyBar() {
     const int count = manager->Bars()->ItemCount();
-    return count ? Living(manager->Bars()->Item(Random(count))) : nullptr;
+    return count ? Living(manager->Bars()->Item(random(count))) : nullptr;
   }
-  TdxBarItem* AnyItem() { return Living(manager->Item(Random(std::max(1, manager->ItemCount())))); }
+  TdxBarItem* AnyItem() { return Living(manager->Item(random(std::max(1, manager->ItemCount())))); }
   // What is about to go is nobody's to change.
   template <class T>
   T* Living(T* object) {
@@ -81,9 +79,9 @@ class BarStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   }
   TPoint AnyPoint() {
     TdxBar* bar = AnyBar();
-    if (!bar || !bar->Control() || Chance(5)) return {90 + Random(460), 90 + Random(360)};
+    if (!bar || !bar->Control() || Chance(5)) return {90 + random(460), 90 + random(360)};
     const TRect place = GetWindowRect(bar->Control()->WindowHandle());
-    return {place.Left + Random(place.Width() + 2), place.Top + Random(place.Height() + 2)};
+    return {place.Left + random(place.Width() + 2), place.Top + random(place.Height() + 2)};
   }
 
   void Meddle();
@@ -95,7 +93,7 @@ class BarStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   void Rest();
   void Check();
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   Owned<TMeddler> meddler;
   int count = 0;
   int depth = 0;
@@ -193,11 +191,11 @@ void BarStepsTest::Fill() {
 }
 
 void BarStepsTest::Meddle() {
-  if (calm || depth > 2 || Random(12) > 0) return;
+  if (calm || depth > 2 || random(12) > 0) return;
   ++depth;
   try {
     if (Chance(5)) throw Exception("From a handler");
-    Change(Random(kChanges));
+    Change(random(kChanges));
   } catch (...) {
     --depth;
     throw;
@@ -218,7 +216,7 @@ void BarStepsTest::Change(int what) {
       return;
     case 2: {
       const ScopedValue whole(calm, true);
-      AddBar("Bar " + std::to_string(++count), kStyles[Random(5)]);
+      AddBar("Bar " + std::to_string(++count), kStyles[random(5)]);
       return;
     }
     case 3:
@@ -227,21 +225,21 @@ void BarStepsTest::Change(int what) {
     case 4:
       if (TdxBarItemLinks* links = AnyLinks()) {
         TdxBarItem* fresh =
-            Chance(2) && item && !item->GetItemLinks() ? item : MakeItem(Random(11));
+            Chance(2) && item && !item->GetItemLinks() ? item : MakeItem(random(11));
         links->AddItem(fresh);
       }
       return;
     case 5:
-      if (bar) bar->SetVisible(Random(3) > 0);
+      if (bar) bar->SetVisible(random(3) > 0);
       return;
     case 6:
-      if (bar) bar->SetDockingStyle(kStyles[Random(5)]);
+      if (bar) bar->SetDockingStyle(kStyles[random(5)]);
       return;
     case 7:
-      if (bar) Chance(2) ? bar->SetRow(Random(4)) : bar->SetWholeRow(Chance(2));
+      if (bar) Chance(2) ? bar->SetRow(random(4)) : bar->SetWholeRow(Chance(2));
       return;
     case 8:
-      if (item) item->SetVisible(Random(3) > 0 ? ivAlways : ivNever);
+      if (item) item->SetVisible(random(3) > 0 ? ivAlways : ivNever);
       return;
     case 9:
       if (item) item->SetCaption("&Renamed " + std::to_string(++count));
@@ -249,19 +247,19 @@ void BarStepsTest::Change(int what) {
     case 10:
       if (TdxBarItemLinks* links = AnyLinks(); links && links->Count() > 0) {
         if (Chance(2))
-          links->MoveLink(Random(links->Count()), Random(links->Count()));
+          links->MoveLink(random(links->Count()), random(links->Count()));
         else
-          ObjectLife::End(Living(links->Item(Random(links->Count()))));
+          ObjectLife::End(Living(links->Item(random(links->Count()))));
       }
       return;
     case 11:
-      manager->SetStyle(static_cast<TdxBarManagerStyle>(Random(5)));
+      manager->SetStyle(static_cast<TdxBarManagerStyle>(random(5)));
       return;
     case 12:
       if (TdxBar* other = AnyBar(); bar && other) Chance(2) ? bar->Merge(other) : bar->Unmerge();
       return;
     case 13:
-      if (item) item->SetEnabled(Random(3) > 0);
+      if (item) item->SetEnabled(random(3) > 0);
       return;
     case 14:
       if (bar && bar->Control() && skin_) {
@@ -280,7 +278,7 @@ void BarStepsTest::Change(int what) {
 
 // As the Customize window and the program do.
 void BarStepsTest::Arrange(TdxBar* bar) {
-  switch (Random(6)) {
+  switch (random(6)) {
     case 0:
       manager->Customizing(Chance(2));
       if (ActiveCustomizationForm()) ActiveCustomizationForm()->SetBounds(800, 100, 410, 400);
@@ -303,21 +301,21 @@ void BarStepsTest::Arrange(TdxBar* bar) {
 // What only its look depends on.
 void BarStepsTest::Dress(TdxBarItem* item) {
   auto* button = Cast<TdxBarButton>(item);
-  switch (Random(6)) {
+  switch (random(6)) {
     case 0: {
       const auto picture = MakeOwned<TBitmap>();
-      if (!Chance(3)) picture->SetSize(8 + 8 * Random(3), 16);
+      if (!Chance(3)) picture->SetSize(8 + 8 * random(3), 16);
       return Chance(2) ? item->SetGlyph(picture.get()) : item->SetLargeGlyph(picture.get());
     }
     case 1:
-      return item->SetPaintStyle(static_cast<TdxBarPaintStyle>(Random(4)));
+      return item->SetPaintStyle(static_cast<TdxBarPaintStyle>(random(4)));
     case 2:
-      if (button) button->SetButtonStyle(static_cast<TdxBarButtonStyle>(Random(4)));
+      if (button) button->SetButtonStyle(static_cast<TdxBarButtonStyle>(random(4)));
       return;
     case 3:
-      return item->SetAlign(static_cast<TdxBarItemAlign>(Random(4)));
+      return item->SetAlign(static_cast<TdxBarItemAlign>(random(4)));
     case 4:
-      return item->SetWidth(Random(200));
+      return item->SetWidth(random(200));
     default:
       if (button) button->SetDown(Chance(2));
   }
@@ -330,7 +328,7 @@ void BarStepsTest::Hand(int what) {
     case 2:
       return ClickAt(AnyPoint());
     case 3: {
-      const TPoint to = Chance(2) ? AnyPoint() : TPoint{Random(700), Random(600)};
+      const TPoint to = Chance(2) ? AnyPoint() : TPoint{random(700), random(600)};
       const auto pull = [this, to] {
         display().MoveMouse(to);
         display().ReleaseButton();
@@ -349,7 +347,7 @@ void BarStepsTest::Hand(int what) {
       constexpr const char* kKeys[] = {
           "<%a>",  "<%d>",   "<f10>",  "<down>", "<right>", "<up>",  "<left>", "<esc>", "<enter>",
           "<tab>", "<^tab>", "<home>", "x",      "<%down>", "<del>", "<back>", "<end>", "<+tab>"};
-      for (int i = 0; i < 4; ++i) Press(kKeys[Random(18)]);
+      for (int i = 0; i < 4; ++i) Press(kKeys[random(18)]);
       return;
     }
     case 6:
@@ -359,7 +357,7 @@ void BarStepsTest::Hand(int what) {
       return;
     case 8:
       if (TdxBarItemLinks* links = AnyLinks(); links && links->Count() > 0 && links->BarControl()) {
-        if (TdxBarItemControl* control = links->Item(Random(links->Count()))->Control())
+        if (TdxBarItemControl* control = links->Item(random(links->Count()))->Control())
           ClickAt({(ScreenRect(control).Left + ScreenRect(control).Right) / 2,
                    (ScreenRect(control).Top + ScreenRect(control).Bottom) / 2});
       }
@@ -368,7 +366,7 @@ void BarStepsTest::Hand(int what) {
       const auto file = MakeOwned<TMemIniFile>(TFileName("/nowhere/BarStepsTest.ini"));
       const BarIniPlace place{file.get(), "Form.Manager.", skIniFile};
       manager->Storage().Save(place);
-      for (int i = Random(4); i > 0; --i) Change(Random(kChanges));
+      for (int i = random(4); i > 0; --i) Change(random(kChanges));
       manager->Storage().Load(place);
       return;
     }
@@ -376,7 +374,7 @@ void BarStepsTest::Hand(int what) {
       display().Click(AnyPoint(), 2);
       return;
     default:
-      return Change(Random(kChanges));
+      return Change(random(kChanges));
   }
 }
 
@@ -411,7 +409,7 @@ void BarStepsTest::Check() {
 
 TEST_P(BarStepsTest, NothingIsLeftBehind) {
   for (int i = 0; i < 300 && !HasFailure(); ++i) {
-    const int what = Random(16);
+    const int what = random(16);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     try {
       Hand(what);

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "Guards.h"
 #include "Seeds.h"
@@ -21,7 +20,6 @@ class DockedPagesTest : public TabsFixture, public testing::WithParamInterface<u
     watcher->Act = [] {};
     TabsFixture::TearDown();
   }
-  int UpTo(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
 
   void MakeSite(int n) {
     auto* made = New<TcxPageControl>(form);
@@ -44,11 +42,11 @@ class DockedPagesTest : public TabsFixture, public testing::WithParamInterface<u
   }
 
   void Act(int deed) {
-    const int n = UpTo(2);
+    const int n = random(2);
     TcxPageControl* site = sites[n].Get();
-    TControl* guest = guests[UpTo(4)].Get();
+    TControl* guest = guests[random(4)].Get();
     if (!site || !guest || site->IsDying() || guest->IsDying()) return;
-    TcxTabSheet* page = site->PageCount() == 0 ? nullptr : site->Pages(UpTo(site->PageCount()));
+    TcxTabSheet* page = site->PageCount() == 0 ? nullptr : site->Pages(random(site->PageCount()));
     switch (deed) {
       default:
         guest->ManualDock(site);
@@ -74,18 +72,18 @@ class DockedPagesTest : public TabsFixture, public testing::WithParamInterface<u
     }
   }
   void Meddle() {
-    if (depth > 1 || UpTo(4) != 0) return;
+    if (depth > 1 || random(4) != 0) return;
     const ScopedCount deeper(depth);
-    if (UpTo(6) == 0) throw Exception("Failed");
-    Act(UpTo(12));
+    if (random(6) == 0) throw Exception("Failed");
+    Act(random(12));
   }
   // By the tabs.
   void DragSomething() {
-    const TPoint corner = sites[UpTo(2)]->ClientOrigin();
-    Drag({corner.X + UpTo(200), corner.Y + UpTo(18)}, {UpTo(800), UpTo(600)});
+    const TPoint corner = sites[random(2)]->ClientOrigin();
+    Drag({corner.X + random(200), corner.Y + random(18)}, {random(800), random(600)});
   }
 
-  std::mt19937 random;
+  Dice random;
   ObjectLink<TcxPageControl> sites[2];
   ObjectLink<TControl> guests[4];
   int depth = 0;
@@ -97,7 +95,7 @@ TEST_P(DockedPagesTest, ComeAndGoWithTheirGuests) {
       if (!sites[n]) MakeSite(n);
     for (int n = 0; n < 4; ++n)
       if (!guests[n]) MakeGuest(n);
-    const int deed = UpTo(16);
+    const int deed = random(16);
     try {
       deed < 13 ? Act(deed) : DragSomething();
     } catch (const Exception&) {

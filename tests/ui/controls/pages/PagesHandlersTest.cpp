@@ -1,4 +1,3 @@
-#include <random>
 
 #include "Input.h"
 #include "Seeds.h"
@@ -16,14 +15,13 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
     random.seed(GetParam());
     watcher->Act = [this] { Meddle(); };
   }
-  int UpTo(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
 
   void MakeControl(int n) {
     auto* made = New<TcxPageControl>(form);
     controls[n] = made;
     made->SetBounds(10 + n * 240, 10, 230, 250);
     made->LookAndFeel()->SetNativeStyle(true);
-    made->SetStyle(UpTo(10));
+    made->SetStyle(random(10));
     made->SetOptions(made->Options() + TcxPCOptions{pcoCloseButton});
     made->SetParent(form);
     made->OnChange = TNotifyEvent::Of<&TWatcher::Changed>(watcher);
@@ -40,11 +38,11 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
     page->SetPageControl(to);
   }
   TcxTabSheet* AnyPage(TcxPageControl* control) {
-    return control->PageCount() == 0 ? nullptr : control->Pages(UpTo(control->PageCount()));
+    return control->PageCount() == 0 ? nullptr : control->Pages(random(control->PageCount()));
   }
 
   void Act(int deed) {
-    const int n = UpTo(2);
+    const int n = random(2);
     TcxPageControl* control = controls[n].Get();
     if (!control || control->IsDying()) return;
     TcxTabSheet* page = AnyPage(control);
@@ -55,7 +53,7 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
       case 1:
         return ObjectLife::End(page);
       case 2:
-        return page->SetPageIndex(UpTo(control->PageCount()));
+        return page->SetPageIndex(random(control->PageCount()));
       case 3:
         if (controls[1 - n]) page->SetPageControl(controls[1 - n].Get());
         return;
@@ -66,7 +64,7 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
       case 6:
         return control->SetActivePage(page);
       case 7:
-        return control->SetTabPosition(static_cast<TcxTabPosition>(UpTo(4)));
+        return control->SetTabPosition(static_cast<TcxTabPosition>(random(4)));
       case 8:
         return control->SetMultiLine(!control->MultiLine());
       case 9:
@@ -78,19 +76,19 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
       case 11:
         return control->SetActivePage(nullptr);
       default:
-        if (UpTo(4) == 0) ObjectLife::End(control);
+        if (random(4) == 0) ObjectLife::End(control);
     }
   }
   // Mouse and keys, mostly around the tabs.
   void Use() {
-    const TcxPageControl* control = controls[UpTo(2)].Get();
+    const TcxPageControl* control = controls[random(2)].Get();
     if (!control) return;
     log += " use";
     const TPoint origin = form->ClientOrigin();
-    const TPoint place{origin.X + control->Left() + UpTo(control->Width()),
-                       origin.Y + control->Top() + UpTo(UpTo(2) == 0 ? 20 : control->Height())};
+    const TPoint place{origin.X + control->Left() + random(control->Width()),
+                       origin.Y + control->Top() + random(random(2) == 0 ? 20 : control->Height())};
     constexpr int keys[] = {VK_LEFT, VK_RIGHT, VK_HOME, VK_END, VK_RETURN, VK_SPACE, VK_TAB};
-    switch (UpTo(7)) {
+    switch (random(7)) {
       case 0:
         display().MoveMouse(place);
         return display().PressButton();
@@ -100,7 +98,7 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
         return display().MoveMouse(place);
       case 3:
         display().MoveMouse(place);
-        return display().Wheel(UpTo(2) == 0 ? 120 : -120);
+        return display().Wheel(random(2) == 0 ? 120 : -120);
       case 4:
         display().HoldKeys({.control = true});
         display().TypeKey(VK_TAB);
@@ -108,13 +106,13 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
       case 5:
         return display().Click(place);
       default:
-        return display().TypeKey(keys[UpTo(7)]);
+        return display().TypeKey(keys[random(7)]);
     }
   }
   void Meddle() {
-    if (!meddles || depth > 2 || UpTo(4) != 0) return;
+    if (!meddles || depth > 2 || random(4) != 0) return;
     ++depth;
-    const int deed = UpTo(16);
+    const int deed = random(16);
     log += " [" + std::to_string(deed);
     try {
       if (deed > 12) throw Exception("Failed");
@@ -148,7 +146,7 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
     }
   }
 
-  std::mt19937 random;
+  Dice random;
   ObjectLink<TcxPageControl> controls[2];
   std::string log;
   int number = 0;
@@ -160,10 +158,10 @@ TEST_P(PagesHandlersTest, LeavePagesAndTabsTogether) {
   for (int step = 0; step < 300; ++step) {
     for (int n = 0; n < 2; ++n)
       if (!controls[n]) MakeControl(n);
-    const int deed = UpTo(14);
+    const int deed = random(14);
     log = std::to_string(deed);
     try {
-      UpTo(2) == 0 ? Act(deed) : Use();
+      random(2) == 0 ? Act(deed) : Use();
     } catch (const Exception& e) {
       log += std::string(" failed ") + e.what();
     }

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <random>
 
 #include "Seeds.h"
 #include "TabsFixture.h"
@@ -82,10 +81,7 @@ class PagesModelTest : public TabsFixture, public testing::WithParamInterface<un
 };
 
 TEST_P(PagesModelTest, StaysAsThePlainLists) {
-  std::mt19937 random(GetParam());
-  const auto upTo = [&](int count) {
-    return static_cast<int>(random() % static_cast<unsigned>(count));
-  };
+  Dice random(GetParam());
   Model models[2];
   for (int n = 0; n < 2; ++n) {
     auto* made = New<TcxPageControl>(form);
@@ -97,12 +93,12 @@ TEST_P(PagesModelTest, StaysAsThePlainLists) {
   int number = 0;
   std::string steps;
   for (int step = 0; step < 400; ++step) {
-    const int which = upTo(2);
+    const int which = random(2);
     Model& model = models[which];
     TcxPageControl* control = model.control;
     const int count = static_cast<int>(model.sheets.size());
-    const int deed = count == 0 ? 0 : upTo(14);
-    const int at = count == 0 ? 0 : upTo(count);
+    const int deed = count == 0 ? 0 : random(14);
+    const int at = count == 0 ? 0 : random(count);
     TcxTabSheet* page = count == 0 ? nullptr : model.sheets[static_cast<std::size_t>(at)].page;
     steps += " " + std::to_string(which) + ":" + std::to_string(deed) + "@" + std::to_string(at);
     switch (deed) {
@@ -120,7 +116,7 @@ TEST_P(PagesModelTest, StaysAsThePlainLists) {
         Free(page);
         break;
       case 3: {
-        const int to = upTo(count);
+        const int to = random(count);
         page->SetPageIndex(to);
         const Sheet sheet = *model.Find(page);
         model.sheets.erase(model.Find(page));
@@ -167,27 +163,27 @@ TEST_P(PagesModelTest, StaysAsThePlainLists) {
         break;
       }
       case 10:
-        control->SetTabPosition(static_cast<TcxTabPosition>(upTo(4)));
+        control->SetTabPosition(static_cast<TcxTabPosition>(random(4)));
         break;
       case 11:
         control->SetMultiLine(!control->MultiLine());
         break;
       case 12:
-        control->SetStyle(upTo(10));
+        control->SetStyle(random(10));
         break;
       default: {
         TcxPCOptions options = control->Options();
-        options.Put(pcoTopToBottomText, upTo(2) == 0);
-        options.Put(pcoCloseButton, upTo(2) == 0);
-        options.Put(pcoGoDialog, upTo(2) == 0);
+        options.Put(pcoTopToBottomText, random(2) == 0);
+        options.Put(pcoCloseButton, random(2) == 0);
+        options.Put(pcoGoDialog, random(2) == 0);
         control->SetOptions(options);
         try {
-          control->SetRotate(upTo(2) == 0);
+          control->SetRotate(random(2) == 0);
         } catch (const EdxException&) {
         }
       }
     }
-    if (upTo(3) == 0) Application()->ProcessMessages();
+    if (random(3) == 0) Application()->ProcessMessages();
     for (Model& each : models) Check(each);
     if (HasFailure()) FAIL() << steps;
   }

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <random>
-
 #include "ControlUnits.h"
 #include "Desktop.h"
 #include "FoundationUnits.h"
@@ -87,26 +85,25 @@ TEST_F(PagesOnX11Test, TabsAreDraggedOutAndBack) {
 class PageHandsTest : public PagesOnX11Test, public testing::WithParamInterface<unsigned> {};
 
 TEST_P(PageHandsTest, LeaveEveryGuestInSight) {
-  std::mt19937 random(GetParam());
-  const auto upTo = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
+  Dice random(GetParam());
   const auto place = [&]() -> TPoint {
-    TcxPageControl* site = sites[upTo(2)];
-    switch (upTo(4)) {
+    TcxPageControl* site = sites[random(2)];
+    switch (random(4)) {
       case 0:
-        return {upTo(800), upTo(600)};
+        return {random(800), random(600)};
       case 1:
         return Middle(site);
       case 2:
-        if (site->VisibleCount() > 0) return Tab(site, upTo(site->VisibleCount()));
+        if (site->VisibleCount() > 0) return Tab(site, random(site->VisibleCount()));
         return Middle(site);
       default:
-        return guests[upTo(4)]->Showing() ? Middle(guests[upTo(4)]) : TPoint{400, 500};
+        return guests[random(4)]->Showing() ? Middle(guests[random(4)]) : TPoint{400, 500};
     }
   };
   for (int step = 0; step < 60; ++step) {
-    if (GetParam() % 3 == 0 && upTo(8) == 0) sites[upTo(2)]->SetStyle(upTo(4));
+    if (GetParam() % 3 == 0 && random(8) == 0) sites[random(2)]->SetStyle(random(4));
     const TPoint from = place(), to = place();
-    const int deed = upTo(8);
+    const int deed = random(8);
     if (deed < 5)
       Drag(from, to);
     else if (deed == 5)

@@ -60,7 +60,7 @@ class CellHandsTest : public RandomHandsTest {
       deed();
     };
     TcxGridDataController* data = view->DataController();
-    switch (Any(19)) {
+    switch (random_(19)) {
       case 0:
         return act("free the column", [&] {
           TcxGridColumn* column = view->ColumnCount() > 0 ? view->Columns(0) : nullptr;
@@ -89,7 +89,7 @@ class CellHandsTest : public RandomHandsTest {
       case 8:
         return act("insert", [&] { data->InsertRecord(0); });
       case 9:
-        return act("go", [&] { data->SetFocusedRowIndex(Any(6)); });
+        return act("go", [&] { data->SetFocusedRowIndex(random_(6)); });
       case 10:
         return act("finish", [&] { view->FinishEditing(); });
       case 11:
@@ -123,17 +123,17 @@ class CellHandsTest : public RandomHandsTest {
   void Step() {
     TcxGrid* grid = view->Grid();
     TcxCustomEdit* edit = view->Controller().Editing().Edit();
-    if (edit && Any(3)) {
+    if (edit && random_(3)) {
       log += Act(edit, next.Get()) + " ";
       return;
     }
     const char* keys[] = {"<f2>",  "7",    "V",    "<enter>", "<up>",     "<down>", "<esc>",
                           "<tab>", "<^v>", "<f4>", "< >",     "<+enter>", "<ins>",  "<del>"};
-    const int key = Any(std::size(keys) + 3);
+    const int key = random_(std::size(keys) + 3);
     if (key >= std::ssize(keys)) {
       if (!grid->CanFocus()) return;
       log += "cell ";
-      ClickAt(grid, 20 + Any(60), 25 + Any(60));
+      ClickAt(grid, 20 + random_(60), 25 + random_(60));
     } else {
       log += std::string(keys[key]) + " ";
       Press(keys[key]);
@@ -170,17 +170,17 @@ TEST_P(CellHandsTest, HandlersMayDoAnythingAtAnyTime) {
     Start(properties, sample);
     int depth = 0;
     diary->then = [&](const std::string& event) {
-      if (!view || !view->Grid() || depth > 1 || Any(8) > 0) return;
+      if (!view || !view->Grid() || depth > 1 || random_(8) > 0) return;
       log += event;
       const ScopedCount inside(depth);
       Interfere(sample);
     };
     diary->FollowCells(view.Get());
     for (int step = 0; view && view->Grid() && step < 60; ++step) {
-      SetClipboardText(Any(2) ? "V" : "7");
+      SetClipboardText(random_(2) ? "V" : "7");
       // Commands raise at who gave them.
       try {
-        Any(15) == 0 ? Interfere(sample) : Step();
+        random_(15) == 0 ? Interfere(sample) : Step();
       } catch (const Exception&) {
         log += "(raised) ";
       }

@@ -15,7 +15,7 @@ class FormAndCellTest : public RandomHandsTest {
   }
   void AnyLocale() {
     TFormatSettings settings = before_;
-    if (Any(2)) {
+    if (random_(2)) {
       settings.DecimalSeparator = ',';
       settings.ThousandSeparator = '.';
       settings.DateSeparator = '.';
@@ -56,7 +56,7 @@ TEST_P(FormAndCellTest, AgreeOnWhatIsTyped) {
     view->Columns(0)->DataBinding()->SetValueType("Variant");
     TcxGridDataController* data = view->DataController();
     data->SetRecordCount(3);
-    const Variant start = Any(3) ? sample.value : Variant::Null();
+    const Variant start = random_(3) ? sample.value : Variant::Null();
     alone->SetEditValue(start);
     data->SetValue(0, 0, start);
 
@@ -65,8 +65,8 @@ TEST_P(FormAndCellTest, AgreeOnWhatIsTyped) {
         "1",       "2",       "9",    "0",    ",",    ".",    "-",    ":",      "/",     " ",
         "a",       "V",       "h",    "\xfd", "\xdd", "e",    "+",    "<back>", "<del>", "<left>",
         "<right>", "<+left>", "<^a>", "<^z>", "<^v>", "<^x>", "<^c>", "<^back>"};
-    std::vector<const char*> keys(Any(14) + 1);
-    for (const char*& key : keys) key = kKeys[Any(std::size(kKeys))];
+    std::vector<const char*> keys(random_(14) + 1);
+    for (const char*& key : keys) key = kKeys[random_(std::size(kKeys))];
     const auto type = [&] {
       std::string shown;
       SetClipboardText("12,5");

@@ -19,7 +19,7 @@ TEST_P(RandomHandsTest, WhatIsRefusedChangesNothing) {
     const std::string active = edit->GetDisplayText();
     std::string log = round % 2 == 0 ? "read-only: " : "refused: ";
     for (int step = 0; step < 60; ++step) {
-      SetClipboardText(Any(2) ? "V" : "7");
+      SetClipboardText(random_(2) ? "V" : "7");
       log += Act(edit, next) + " ";
       ASSERT_EQ(edit->EditValue(), sample.value) << log;
       ASSERT_EQ(edit->GetDisplayText(), edit->Focused() ? active : resting) << log;
@@ -41,7 +41,7 @@ TEST_P(RandomHandsTest, HandlersMayDoAnythingAtAnyTime) {
     std::string log;
     int depth = 0;
     const auto interfere = [&] {
-      switch (Any(14)) {
+      switch (random_(14)) {
         case 0:
           log += "(free) ";
           return (void)Free(made);
@@ -87,17 +87,17 @@ TEST_P(RandomHandsTest, HandlersMayDoAnythingAtAnyTime) {
     };
     diary->Follow(made);
     diary->then = [&](const std::string& event) {
-      if (!edit || depth > 1 || Any(5) > 0) return;
+      if (!edit || depth > 1 || random_(5) > 0) return;
       log += event;
       const ScopedCount inside(depth);
       interfere();
     };
     made->SetFocus();
     for (int step = 0; edit && step < 60 && !HasFatalFailure(); ++step) {
-      SetClipboardText(Any(2) ? "V" : "7");
+      SetClipboardText(random_(2) ? "V" : "7");
       // Commands raise at who gave them.
       try {
-        if (Any(12) == 0)
+        if (random_(12) == 0)
           interfere();
         else
           log += Act(made, next) + " ";
@@ -136,18 +136,18 @@ TEST_P(RandomHandsTest, CellsKeepWhatMayNotChange) {
       grid->SetFocus();
       std::string log;
       for (int step = 0; step < 50; ++step) {
-        SetClipboardText(Any(2) ? "V" : "7");
+        SetClipboardText(random_(2) ? "V" : "7");
         view->Controller().FocusCell(
             data->GetFocusedRowIndex() < 0 ? 0 : data->GetFocusedRowIndex(), 0);
         TcxCustomEdit* edit = view->Controller().Editing().Edit();
-        if (edit && Any(2)) {
+        if (edit && random_(2)) {
           log += Act(edit, grid) + " ";
         } else {
           const char* keys[] = {"<f2>",   "7",     "V",    "<enter>", "<up>",
                                 "<down>", "<esc>", "<^v>", "< >"};
-          const int key = Any(std::size(keys) + 1);
+          const int key = random_(std::size(keys) + 1);
           if (key == std::size(keys))
-            ClickAt(grid, 20 + Any(60), 25 + Any(60));
+            ClickAt(grid, 20 + random_(60), 25 + random_(60));
           else
             Press(keys[key]);
           log += key == std::size(keys) ? "cell " : std::string(keys[key]) + " ";

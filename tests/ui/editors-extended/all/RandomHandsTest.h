@@ -1,10 +1,9 @@
 #pragma once
 
-#include <random>
-
 #include "Clipboard.h"
 #include "EveryEditorTest.h"
 #include "MessageLoop.h"
+#include "Seeds.h"
 #include "ShownPopups.h"
 #include "TcxHyperLinkEdit.h"
 #include "TcxTextEdit.h"
@@ -41,16 +40,15 @@ inline const std::pair<const char*, Sample> kMore[] = {
 
 class RandomHandsTest : public EveryEditorTest, public testing::WithParamInterface<unsigned> {
  protected:
-  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random_); }
-
   TPoint AnyPlace(TWinControl* edit) {
     TRect area = edit->ClientRect();
     TWinControl* in = edit;
-    if (!ShownPopups().empty() && Any(3) > 0) {
+    if (!ShownPopups().empty() && random_(3) > 0) {
       in = ShownPopups().back().window;
       area = in->ClientRect();
     }
-    return in->ClientToScreen({Any(std::max(area.Width(), 1)), Any(std::max(area.Height(), 1))});
+    return in->ClientToScreen(
+        {random_(std::max(area.Width(), 1)), random_(std::max(area.Height(), 1))});
   }
 
   // ROUNDS=100 ONLY=Memo tries one kind for longer.
@@ -106,8 +104,8 @@ class RandomHandsTest : public EveryEditorTest, public testing::WithParamInterfa
         "<pgdn>", "<^pgdn>", "<up>",   "<down>", "<left>", "<right>", "<+end>",   "<+home>",
         "<^a>",   "<^x>",    "<^v>",   "<^z>",   "<f4>",   "<%down>", "<%up>",    "<enter>",
         "<esc>",  "<tab>",   "<+tab>", "<f2>",   "+",      "=",       "<^enter>", "<f4><down>"};
-    display().Advance(Any(2) ? 1000 : 10);
-    switch (Any(8)) {
+    display().Advance(random_(2) ? 1000 : 10);
+    switch (random_(8)) {
       case 0: {
         const TPoint place = AnyPlace(edit);
         ClickAt(place);
@@ -124,26 +122,26 @@ class RandomHandsTest : public EveryEditorTest, public testing::WithParamInterfa
       }
       case 3:
         display().MoveMouse(AnyPlace(edit));
-        display().Wheel(Any(2) ? 120 : -120);
+        display().Wheel(random_(2) ? 120 : -120);
         Application()->ProcessMessages();
         return "wheel";
       case 4: {
         constexpr unsigned messages[] = {WM_CUT, WM_PASTE, WM_CLEAR, WM_UNDO};
-        const unsigned message = messages[Any(4)];
-        TWinControl* to = edit->InnerControl() && Any(2) ? edit->InnerControl() : edit;
+        const unsigned message = messages[random_(4)];
+        TWinControl* to = edit->InnerControl() && random_(2) ? edit->InnerControl() : edit;
         to->Perform(message, 0, 0);
         return "message " + std::to_string(message);
       }
       case 5: {
-        const int command = Any(4);
+        const int command = random_(4);
         if (command == 0) edit->CutToClipboard();
         if (command == 1) edit->PasteFromClipboard();
         if (command == 2) edit->SelectAllText();
-        if (command == 3) (Any(4) ? static_cast<TWinControl*>(edit) : next)->SetFocus();
+        if (command == 3) (random_(4) ? static_cast<TWinControl*>(edit) : next)->SetFocus();
         return "command " + std::to_string(command);
       }
       default: {
-        const char* keys = kKeys[Any(std::size(kKeys))];
+        const char* keys = kKeys[random_(std::size(kKeys))];
         Press(keys);
         return keys;
       }
@@ -154,14 +152,14 @@ class RandomHandsTest : public EveryEditorTest, public testing::WithParamInterfa
   void ActInLoop() {
     display().WhenIdle([this] {
       constexpr int keys[] = {VK_ESCAPE, VK_RETURN, VK_TAB, VK_DELETE, VK_DOWN, 'V', VK_F4};
-      if (Any(3) == 0 && !ShownPopups().empty())
+      if (random_(3) == 0 && !ShownPopups().empty())
         display().Click(AnyPlace(ShownPopups().back().window));
       else
-        display().TypeKey(keys[Any(std::size(keys))]);
+        display().TypeKey(keys[random_(std::size(keys))]);
       ActInLoop();
     });
   }
 
   const Owned<TRefuser> refuser = MakeOwned<TRefuser>();
-  std::mt19937 random_{GetParam()};
+  Dice random_{GetParam()};
 };

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <map>
-#include <random>
 #include <sstream>
 
 #include "ExtendedEditorsTest.h"
@@ -112,19 +111,16 @@ class RandomSumsTest : public PocketCalculatorTest, public testing::WithParamInt
 
 // Storing a number between two keys changes no sum, and the display always has one number.
 TEST_P(RandomSumsTest, MemoryKeepsOutOfSums) {
-  std::mt19937 random(GetParam());
-  const auto any = [&](int count) {
-    return static_cast<int>(random() % static_cast<unsigned>(count));
-  };
+  Dice random(GetParam());
   const char* const between[] = {"+ ", "- ", "* ", "/ ", "% ", "= "};
   for (int i = 0; i < 3000; ++i) {
     std::string plain;
     std::string stored;
-    for (int length = any(6); length >= 0; --length) {
-      const std::string number = std::to_string(any(50)) + (any(3) == 0 ? ".5 " : " ");
-      const std::string key = between[any(std::size(between))];
+    for (int length = random(6); length >= 0; --length) {
+      const std::string number = std::to_string(random(50)) + (random(3) == 0 ? ".5 " : " ");
+      const std::string key = between[random(std::size(between))];
       plain += number + key;
-      stored += number + (any(2) == 0 ? "m+ " : "ms ") + key;
+      stored += number + (random(2) == 0 ? "m+ " : "ms ") + key;
     }
     const std::string shown = Shown(plain);
     ASSERT_EQ(Shown(stored), shown) << stored;

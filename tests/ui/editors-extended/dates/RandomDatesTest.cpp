@@ -24,13 +24,13 @@ class RandomDatesTest : public RandomEditsTest<ExtendedEditorsTest> {
                 reinterpret_cast<LPARAM>("intl"));
   }
   std::string Number(int most) {
-    const int number = Any(most) + 1;
-    return (number < 10 && Any(2) == 0 ? "0" : "") + std::to_string(number);
+    const int number = random(most) + 1;
+    return (number < 10 && random(2) == 0 ? "0" : "") + std::to_string(number);
   }
   std::string AnyTime() {
-    std::string minutes = std::to_string(Any(60) + 100).substr(1);
-    std::string text = std::to_string(Any(11) + 1) + ":" + minutes;
-    if (Any(2) == 0) text += ":" + std::to_string(Any(60) + 100).substr(1);
+    std::string minutes = std::to_string(random(60) + 100).substr(1);
+    std::string text = std::to_string(random(11) + 1) + ":" + minutes;
+    if (random(2) == 0) text += ":" + std::to_string(random(60) + 100).substr(1);
     return text;
   }
   // Some are none.
@@ -45,7 +45,7 @@ class RandomDatesTest : public RandomEditsTest<ExtendedEditorsTest> {
       if (!text.empty()) text += separator;
       text += field == 'd'   ? Number(31)
               : field == 'm' ? Number(12)
-                             : std::to_string(1950 + Any(99));
+                             : std::to_string(1950 + random(99));
     }
     return text;
   }
@@ -84,13 +84,13 @@ TEST_P(RandomDatesTest, TypedAndPastedTextsAreTheSame) {
     SetLocale(name);
     auto* date = Add<TcxDateEdit>();
     auto* time = Add<TcxTimeEdit>();
-    const bool hasTime = Any(2) == 0;
+    const bool hasTime = random(2) == 0;
     date->Properties()->SetSaveTime(false);
     date->Properties()->SetKind(hasTime ? ckDateTime : ckDate);
-    date->Properties()->SetInputKind(hasTime || Any(2) == 0 ? ikMask : ikRegExpr);
-    time->Properties()->SetTimeFormat(Any(2) == 0 ? tfHourMinSec : tfHourMin);
+    date->Properties()->SetInputKind(hasTime || random(2) == 0 ? ikMask : ikRegExpr);
+    time->Properties()->SetTimeFormat(random(2) == 0 ? tfHourMinSec : tfHourMin);
     for (int i = 0; i < 12; ++i) {
-      const std::string text = AnyDate() + (hasTime && Any(2) == 0 ? " " + AnyTime() : "");
+      const std::string text = AnyDate() + (hasTime && random(2) == 0 ? " " + AnyTime() : "");
       for (const auto& [edit, each] :
            {std::pair<TcxCustomEdit*, std::string>{date, text}, {time, AnyTime()}}) {
         const auto typed = Enter(edit, each, false);
@@ -117,12 +117,12 @@ TEST_P(RandomDatesTest, ShownValuesStay) {
     SCOPED_TRACE(name);
     SetLocale(name);
     auto* edit = Add<TcxDateEdit>();
-    edit->Properties()->SetKind(Any(2) == 0 ? ckDateTime : ckDate);
-    edit->Properties()->SetInputKind(static_cast<TcxInputKind>(Any(3)));
+    edit->Properties()->SetKind(random(2) == 0 ? ckDateTime : ckDate);
+    edit->Properties()->SetInputKind(static_cast<TcxInputKind>(random(3)));
     std::string steps;
     for (int i = 0; i < 40; ++i) {
       edit->SetFocus();
-      for (int key = Any(6); key >= 0; --key) {
+      for (int key = random(6); key >= 0; --key) {
         const std::string step =
             AnyOf({"1",        "2",      "5",      "0",       ".",
                    "/",        "-",      " ",      ":",       "<^a>",
@@ -131,7 +131,8 @@ TEST_P(RandomDatesTest, ShownValuesStay) {
                    "<^v>",     "<^c>",   "t",      "p",       "<f4><right><enter>",
                    "<f4><esc>"});
         steps += step;
-        if (Any(8) == 0) SetClipboardText(Any(2) == 0 ? AnyDate() : AnyDate() + " " + AnyTime());
+        if (random(8) == 0)
+          SetClipboardText(random(2) == 0 ? AnyDate() : AnyDate() + " " + AnyTime());
         Press(step);
       }
       errors.clear();

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ExtendedEditorsTest.h"
 #include "Seeds.h"
@@ -14,16 +13,13 @@ class RandomGroups : public ExtendedEditorsTest, public testing::WithParamInterf
     int value;
     bool isEnabled = true;
   };
-  int Any(std::size_t count) {
-    return static_cast<int>(std::uniform_int_distribution<std::size_t>(0, count - 1)(random_));
-  }
   int IndexOf(const std::optional<int>& value) const {
     for (std::size_t i = 0; value && i < items.size(); ++i)
       if (items[i].value == *value) return static_cast<int>(i);
     return -1;
   }
   std::vector<Item> items;
-  std::mt19937 random_{GetParam()};
+  Dice random_{GetParam()};
 };
 
 TEST_P(RandomGroups, ShowTheirValue) {
@@ -42,11 +38,11 @@ TEST_P(RandomGroups, ShowTheirValue) {
     for (int step = 0; step < 120; ++step) {
       TcxRadioGroupItems* list = group->Properties()->Items();
       const int count = static_cast<int>(items.size());
-      const int at = count > 0 ? Any(items.size()) : -1;
-      switch (Any(9)) {
+      const int at = count > 0 ? random_(items.size()) : -1;
+      switch (random_(9)) {
         case 0:
         case 1: {
-          const int place = Any(items.size() + 1);
+          const int place = random_(items.size() + 1);
           log += "add" + std::to_string(place);
           auto* item = list->Add();
           item->SetCaption("Item " + std::to_string(made));
@@ -69,7 +65,7 @@ TEST_P(RandomGroups, ShowTheirValue) {
           break;
         case 4:
           log += "columns";
-          group->Properties()->SetColumns(1 + Any(4));
+          group->Properties()->SetColumns(1 + random_(4));
           break;
         case 5:
           if (at < 0) break;
@@ -86,8 +82,8 @@ TEST_P(RandomGroups, ShowTheirValue) {
         case 7: {
           const char* keys[] = {"<up>", "<down>", "<left>", "<right>"};
           if (!group->Focused() || IndexOf(value) < 0) break;
-          log += keys[Any(4)];
-          Press(keys[Any(4)]);
+          log += keys[random_(4)];
+          Press(keys[random_(4)]);
           const int index = group->ItemIndex();
           ASSERT_GE(index, 0) << log;
           ASSERT_TRUE(items[index].isEnabled || items[index].value == *value) << log;

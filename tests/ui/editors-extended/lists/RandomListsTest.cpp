@@ -24,14 +24,14 @@ class RandomListsTest : public RandomEditsTest<ExtendedEditorsTest> {
                "<up>", "<pgdn>", "<home>",  "<end>", "<f4>", "<enter>", "<esc>", "<left>",
                "<^a>", "<^v>",   "<%down>", "wheel", "item", "arrow",   "double"});
     log += act;
-    if (act == "<^v>") SetClipboardText(Any(2) ? "horizontal" : "other");
+    if (act == "<^v>") SetClipboardText(random(2) ? "horizontal" : "other");
     display().Advance(1000);
     if (act == "wheel") {
       display().MoveMouse(Middle(edit));
-      display().Wheel(Any(2) ? 120 : -120);
+      display().Wheel(random(2) ? 120 : -120);
       Application()->ProcessMessages();
     } else if (act == "item") {
-      if (edit->DroppedDown()) ClickAt(edit->LookupData()->List(), 5, 5 + Any(5) * 18);
+      if (edit->DroppedDown()) ClickAt(edit->LookupData()->List(), 5, 5 + random(5) * 18);
     } else if (act == "arrow") {
       ClickAt(edit, 112, 10);
     } else if (act == "double") {
@@ -56,18 +56,18 @@ TEST_P(RandomListsTest, APicturedValueIsItsItems) {
   }
   const auto& info = *static_cast<TcxImageComboBoxViewInfo*>(edit->ViewInfo());
   for (int round = 0; round < kRounds; ++round) {
-    properties->ImmediateDropDown = Any(2);
-    properties->ImmediatePost = Any(2);
-    properties->ImmediateUpdateText = Any(2);
-    properties->Revertable = Any(2);
-    properties->SetShowDescriptions(Any(3) != 0);
-    properties->SetMultiLineText(Any(2));
-    properties->PostPopupValueOnTab = Any(2);
-    if (Any(3) == 0) edit->SetEditValue(Any(2) ? 77 : 1 + Any(4));
+    properties->ImmediateDropDown = random(2);
+    properties->ImmediatePost = random(2);
+    properties->ImmediateUpdateText = random(2);
+    properties->Revertable = random(2);
+    properties->SetShowDescriptions(random(3) != 0);
+    properties->SetMultiLineText(random(2));
+    properties->PostPopupValueOnTab = random(2);
+    if (random(3) == 0) edit->SetEditValue(random(2) ? 77 : 1 + random(4));
     const Variant before = edit->EditValue();
     std::string log = "from " + before.ToText() + " ";
     edit->SetFocus();
-    for (int step = Any(14); step >= 0; --step) {
+    for (int step = random(14); step >= 0; --step) {
       Act(edit, log);
       const int index = edit->ItemIndex();
       const auto shown = properties->GetItemDisplayInfo(index, false);
@@ -88,15 +88,15 @@ TEST_P(RandomListsTest, WhatWasEnteredLastIsRememberedFirst) {
   auto* edit = Add<TcxMRUEdit>();
   TcxMRUEditProperties* properties = edit->Properties();
   for (int round = 0; round < kRounds; ++round) {
-    properties->ImmediateDropDown = Any(2);
-    properties->ImmediatePost = Any(2);
-    properties->ImmediateUpdateText = Any(2);
-    properties->Revertable = Any(2);
-    properties->SetMaxItemCount(Any(5));
+    properties->ImmediateDropDown = random(2);
+    properties->ImmediatePost = random(2);
+    properties->ImmediateUpdateText = random(2);
+    properties->Revertable = random(2);
+    properties->SetMaxItemCount(random(5));
     std::string log = "from '" + edit->Text() + "' ";
     edit->SetFocus();
     diary->Taken();
-    for (int step = Any(14); step >= 0; --step) Act(edit, log);
+    for (int step = random(14); step >= 0; --step) Act(edit, log);
     const bool wasEntered = edit->ModifiedAfterEnter() && !edit->Text().empty();
     Press("<tab>");
     ASSERT_TRUE(other->Focused()) << log;
@@ -125,11 +125,11 @@ TEST_P(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
   checks->SetEditValue(";1:31:5");  // items "3" and "5"
   TcxCheckListBoxItems* const texts = checks->Items();
   for (int step = 0; step < 40 * kRounds; ++step) {
-    const int act = Any(9);
-    const int at = Any(std::max(values->Count(), 1));
-    const int to = Any(std::max(values->Count(), 1));
-    const int number = Any(8);
-    const bool together = Any(4) == 0;
+    const int act = random(9);
+    const int at = random(std::max(values->Count(), 1));
+    const int to = random(std::max(values->Count(), 1));
+    const int number = random(8);
+    const bool together = random(4) == 0;
     for (TcxCaptionItems* items :
          {static_cast<TcxCaptionItems*>(values), static_cast<TcxCaptionItems*>(texts)}) {
       if (together) items->BeginUpdate();

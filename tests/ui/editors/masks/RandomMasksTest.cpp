@@ -31,7 +31,7 @@ TEST_P(RandomMasksTest, TextsStayInTheirMask) {
     mask.SetMaskText(maskText);
     auto* edit = Add<TcxMaskEdit>();
     edit->Properties()->SetEditMask(maskText);
-    edit->Properties()->SetAlwaysShowBlanksAndLiterals(Any(2) == 0);
+    edit->Properties()->SetAlwaysShowBlanksAndLiterals(random(2) == 0);
     edit->SetEditValue(mask.EmptyValueText());
     std::string steps;
     for (int i = 0; i < 40; ++i) {
@@ -42,7 +42,7 @@ TEST_P(RandomMasksTest, TextsStayInTheirMask) {
                  "<+right>", "<^a>", "<back>", "<del>",  "<^x>",  "<^z>",   "<^v>",    "<^v>"});
       steps += step;
       std::string pasted;
-      for (int length = Any(8); length >= 0; --length)
+      for (int length = random(8); length >= 0; --length)
         pasted += AnyOf({"1", "2", "34", "a", ":", "/", "(", ") ", "_", " ", "\xFC", "\r\n"});
       if (step == "<^v>") SetClipboardText(pasted);
       const std::string before = edit->GetDisplayText();

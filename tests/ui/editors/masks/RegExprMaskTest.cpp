@@ -3,8 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include <random>
-
 namespace {
 
 // Texts have a "|" for the caret, or two around the selection. Keys are typed in order: "<" is
@@ -85,8 +83,7 @@ class RandomTypingTest : public RegExprMaskTest, public testing::WithParamInterf
 
 // Whatever is pressed, the text begins as the mask says.
 TEST_P(RandomTypingTest, StaysInItsMask) {
-  std::mt19937 random(GetParam());
-  const auto any = [&](std::size_t count) { return static_cast<int>(random() % count); };
+  Dice random(GetParam());
   constexpr std::string_view kKeys = "0123aB:-+ (<>";
   for (const char* mask :
        {R"(\d\d:\d\d)", R"('+7 '\d+)", R"('('\d{2}') '\d\d?-\d*)", R"((ab|a:)+\d)",
@@ -97,9 +94,9 @@ TEST_P(RandomTypingTest, StaysInItsMask) {
       typing->Compile(mask);
       std::string text = typing->EmptyText();
       for (int i = 0; i < 5000; ++i) {
-        const int start = any(text.size() + 1);
-        const int end = any(3) ? start : start + any(text.size() - start + 1);
-        const char key = kKeys[any(kKeys.size())];
+        const int start = random(text.size() + 1);
+        const int end = random(3) ? start : start + random(text.size() - start + 1);
+        const char key = kKeys[random(kKeys.size())];
         const auto change = key == '<'   ? typing->Backspace(text, {start, end})
                             : key == '>' ? typing->Delete(text, {start, end})
                                          : typing->Type(text, {start, end}, key);

@@ -279,7 +279,7 @@ class PatternMaker {
 
   Pattern Make(int depth) {
     Pattern pattern = MakeRow(depth);
-    while (Random(3) == 0) {
+    while (random_(3) == 0) {
       const Pattern other = MakeRow(depth);
       pattern = {pattern.text + "|" + other.text, Either(pattern.language, other.language)};
     }
@@ -287,11 +287,9 @@ class PatternMaker {
   }
 
  private:
-  int Random(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
-
   Pattern MakeRow(int depth) {
     Pattern row{"", kEmpty};
-    for (int i = Random(3); i >= 0; --i) {
+    for (int i = random_(3); i >= 0; --i) {
       const Pattern element = MakeElement(depth);
       row = {row.text + element.text, Row(row.language, element.language)};
     }
@@ -299,13 +297,13 @@ class PatternMaker {
   }
 
   Pattern MakeElement(int depth) {
-    if (depth > 0 && Random(3) == 0) {
+    if (depth > 0 && random_(3) == 0) {
       const Pattern inner = Make(depth - 1);
       // A group that can be empty has to say so.
       if (inner.language.texts.contains("")) return {"(" + inner.text + ")?", inner.language};
       return Quantified({"(" + inner.text + ")", inner.language});
     }
-    const char c = static_cast<char>('a' + Random(3));
+    const char c = static_cast<char>('a' + random_(3));
     return Quantified({std::string(1, c), {{std::string(1, c)}, {"", std::string(1, c)}}});
   }
 
@@ -318,7 +316,7 @@ class PatternMaker {
       return result;
     };
     constexpr int kMany = kLongest + 1;
-    switch (Random(9)) {
+    switch (random_(9)) {
       case 0:
         return {pattern.text + "?", times(0, 1)};
       case 1:
@@ -339,7 +337,7 @@ class PatternMaker {
   }
 
   static inline const Language kEmpty{{""}, {""}};
-  std::mt19937 random_;
+  Dice random_;
 };
 
 class RandomPatternsTest : public testing::TestWithParam<unsigned> {};

@@ -45,18 +45,18 @@ TEST_P(RandomTest, ATextIsWhatWasDoneToIt) {
   auto* edit = Add<TcxTextEdit>();
   for (int round = 0; round < kRounds; ++round) {
     PlainText plain;
-    const int longest = Any(3) == 0 ? 5 : 0;
+    const int longest = random(3) == 0 ? 5 : 0;
     edit->Properties()->SetMaxLength(longest);
     edit->Clear();
     edit->SetFocus();
     std::string log;
     std::string before;
     for (int step = 0; step < 60; ++step) {
-      const bool selects = Any(3) == 0;
+      const bool selects = random(3) == 0;
       const std::string shift = selects ? "+" : "";
       const int size = static_cast<int>(plain.text.size());
       std::string keys;
-      switch (Any(12)) {
+      switch (random(12)) {
         case 0:
           keys = "<" + shift + "left>";
           if (!selects && plain.start != plain.end)
@@ -94,7 +94,7 @@ TEST_P(RandomTest, ATextIsWhatWasDoneToIt) {
           break;
         case 7: {
           keys = "<^v>";
-          std::string clip = Any(2) ? "xyz" : "q\r\nrest";
+          std::string clip = random(2) ? "xyz" : "q\r\nrest";
           SetClipboardText(clip);
           if (clip[0] == 'q') clip = "q";
           const int room = longest ? longest - (size - (plain.end - plain.start)) : 1000;
@@ -107,7 +107,7 @@ TEST_P(RandomTest, ATextIsWhatWasDoneToIt) {
           if (plain.start != plain.end) plain.Replace("");
           break;
         default: {
-          keys = std::string(1, static_cast<char>('a' + Any(26)));
+          keys = std::string(1, static_cast<char>('a' + random(26)));
           if (!longest || size - (plain.end - plain.start) < longest) plain.Replace(keys);
         }
       }
@@ -119,7 +119,7 @@ TEST_P(RandomTest, ATextIsWhatWasDoneToIt) {
     }
     const std::string old = edit->EditValue().ToText();
     diary->Taken();
-    const bool reverts = Any(3) == 0;
+    const bool reverts = random(3) == 0;
     if (reverts) Press("<esc>");
     other->SetFocus();
     EXPECT_EQ(edit->EditValue().ToText(), reverts ? old : plain.text) << log;
@@ -147,32 +147,32 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
                text);
   };
   for (int round = 0; round < kRounds; ++round) {
-    const auto style = static_cast<TcxEditDropDownListStyle>(Any(3));
+    const auto style = static_cast<TcxEditDropDownListStyle>(random(3));
     properties->SetDropDownListStyle(style);
-    properties->ImmediateDropDown = Any(2);
-    properties->ImmediatePost = Any(2);
-    properties->ImmediateUpdateText = Any(2);
-    properties->SetIncrementalSearch(Any(4) != 0);
-    properties->PostPopupValueOnTab = Any(2);
+    properties->ImmediateDropDown = random(2);
+    properties->ImmediatePost = random(2);
+    properties->ImmediateUpdateText = random(2);
+    properties->SetIncrementalSearch(random(4) != 0);
+    properties->PostPopupValueOnTab = random(2);
     std::string log = std::to_string(style) + " from '" + edit->Text() + "' ";
     edit->SetFocus();
-    const int steps = 1 + Any(14);
+    const int steps = 1 + random(14);
     for (int step = 0; step < steps; ++step) {
       const std::string keys = AnyOf(
           {"a",      "l",    "b",    "e",       "2",     "c",      "x",     "<back>", "<del>",
            "<down>", "<up>", "<f4>", "<enter>", "<esc>", "<left>", "<end>", "<home>", "<pgdn>",
            "<^a>",   "<^v>", "<^x>", "<%down>", "wheel", "item",   "arrow"});
       log += keys;
-      if (keys == "<^v>") SetClipboardText(Any(2) ? "Bravo" : "other");
+      if (keys == "<^v>") SetClipboardText(random(2) ? "Bravo" : "other");
       display().Advance(1000);
       if (keys == "wheel") {
         display().MoveMouse(Middle(edit));
-        display().Wheel(Any(2) ? 120 : -120);
+        display().Wheel(random(2) ? 120 : -120);
         Application()->ProcessMessages();
       } else if (keys == "item") {
         if (edit->DroppedDown()) {
           auto* list = edit->LookupData()->List();
-          ClickAt(list, 5, 5 + Any(5) * 12);
+          ClickAt(list, 5, 5 + random(5) * 12);
         }
       } else if (keys == "arrow") {
         ClickAt(edit, 112, 10);
@@ -189,7 +189,7 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
     }
     const bool isRefused = style == lsEditFixedList && edit->ModifiedAfterEnter() &&
                            !edit->Text().empty() && !properties->IsLookupItem(edit->Text());
-    Press(Any(2) ? "<tab>" : "<+tab>");
+    Press(random(2) ? "<tab>" : "<+tab>");
     ASSERT_EQ(!other->Focused(), isRefused) << log;
     if (isRefused) Press("<esc><esc><tab>");
     ASSERT_TRUE(other->Focused()) << log;
@@ -211,15 +211,15 @@ TEST_P(RandomTest, ANumberStaysWithinItsBounds) {
   edit->Properties()->SetMaxValue(20);
   edit->Properties()->SetValueType(vtInt);
   for (int round = 0; round < kRounds; ++round) {
-    edit->Properties()->Circular = Any(2);
-    edit->Properties()->ImmediatePost = Any(2);
+    edit->Properties()->Circular = random(2);
+    edit->Properties()->ImmediatePost = random(2);
     std::string log = "from " + edit->Text() + " ";
     edit->SetFocus();
-    for (int step = Any(12); step >= 0; --step) {
+    for (int step = random(12); step >= 0; --step) {
       const std::string keys =
           AnyOf({"1", "9", "0", "-", "e", "x", "<up>", "<down>", "<pgup>", "<pgdn>", "<back>",
                  "<del>", "<home>", "<^a>", "<^v>", "<esc>", "<enter>"});
-      if (keys == "<^v>") SetClipboardText(Any(2) ? "7" : "abc");
+      if (keys == "<^v>") SetClipboardText(random(2) ? "7" : "abc");
       log += keys;
       Press(keys);
     }
@@ -244,15 +244,15 @@ TEST_P(RandomTest, AMaskIsAlwaysKept) {
                {emkStandard, "!99.99;1; ", "00.00"}, {emkRegExpr, "\\d\\d:\\d\\d", ""},
                {emkRegExprEx, "'+7 '\\d+", ""},      {emkRegExprEx, "(\\d\\d\\d?\\.)*'x'?", ""}};
   for (int round = 0; round < kRounds; ++round) {
-    const auto& mask = masks[Any(std::size(masks))];
+    const auto& mask = masks[random(std::size(masks))];
     edit->Properties()->SetEditMask("");
     edit->Properties()->SetMaskKind(mask.kind);
     edit->Properties()->SetEditMask(mask.mask);
-    edit->Properties()->IgnoreMaskBlank = Any(2);
+    edit->Properties()->IgnoreMaskBlank = random(2);
     edit->Clear();
     edit->SetFocus();
     std::string log = std::string(mask.mask) + " ";
-    for (int step = Any(25); step >= 0; --step) {
+    for (int step = random(25); step >= 0; --step) {
       const std::string keys =
           AnyOf({"1",      "2",       "a",       "x",        "-",      ":",       ".",     " ",
                  "<left>", "<right>", "<+left>", "<+right>", "<back>", "<^back>", "<del>", "<home>",

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "EditorsTest.h"
 #include "Seeds.h"
@@ -24,7 +23,6 @@ class TSharedList : public TcxEditRepositoryItem {
 // frees both, at any time and in any event.
 class SharedItemTest : public EditorsTest, public testing::WithParamInterface<unsigned> {
  protected:
-  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
   void MakeItem(ObjectLink<TSharedList>& item) {
     item = New<TSharedList>(owner.get());
     for (const char* text : {"alfa", "beta", "bravo", "c"}) item->List()->Items()->Add(text);
@@ -44,7 +42,7 @@ class SharedItemTest : public EditorsTest, public testing::WithParamInterface<un
   void DoAsProgram();
   void DoAsUser();
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   std::string log;
   TForm* form = nullptr;
   const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
@@ -54,9 +52,9 @@ class SharedItemTest : public EditorsTest, public testing::WithParamInterface<un
 };
 
 void SharedItemTest::DoAsProgram() {
-  ObjectLink<TSharedList>& item = items[Any(2)];
-  const int index = Any(3);
-  const int deed = Any(16);
+  ObjectLink<TSharedList>& item = items[random(2)];
+  const int index = random(3);
+  const int deed = random(16);
   log += "p" + std::to_string(deed) + " ";
   if (!item) MakeItem(item);
   if (!edits[index]) MakeEdit(index);
@@ -67,15 +65,15 @@ void SharedItemTest::DoAsProgram() {
     case 0:
       return list->Items()->Clear();
     case 1:
-      list->Items()->Add("beta" + std::to_string(Any(9)));
+      list->Items()->Add("beta" + std::to_string(random(9)));
       return;
     case 2:
-      if (list->Items()->Count() > 0) list->Items()->Delete(Any(list->Items()->Count()));
+      if (list->Items()->Count() > 0) list->Items()->Delete(random(list->Items()->Count()));
       return;
     case 3:
       return list->SetSorted(!list->Sorted());
     case 4:
-      return list->SetDropDownListStyle(static_cast<TcxEditDropDownListStyle>(Any(3)));
+      return list->SetDropDownListStyle(static_cast<TcxEditDropDownListStyle>(random(3)));
     case 5:
       return edit->SetRepositoryItem(nullptr);
     case 6:
@@ -83,17 +81,17 @@ void SharedItemTest::DoAsProgram() {
     case 7:
       return Free(edit);
     case 8:
-      return edit->SetDroppedDown(Any(2));
+      return edit->SetDroppedDown(random(2));
     case 9:
-      return edit->SetItemIndex(Any(6) - 1);
+      return edit->SetItemIndex(random(6) - 1);
     case 10:
-      return edit->SetEditValue(Any(2) ? Variant("beta") : Variant());
+      return edit->SetEditValue(random(2) ? Variant("beta") : Variant());
     case 11:
-      list->SetDropDownSizeable(Any(2));
-      return list->SetDropDownRows(Any(5));
+      list->SetDropDownSizeable(random(2));
+      return list->SetDropDownRows(random(5));
     case 12:
-      list->ImmediatePost = Any(2);
-      list->ImmediateUpdateText = Any(2);
+      list->ImmediatePost = random(2);
+      list->ImmediateUpdateText = random(2);
       return;
     default:
       return edit->SetRepositoryItem(shared);
@@ -101,9 +99,9 @@ void SharedItemTest::DoAsProgram() {
 }
 
 void SharedItemTest::DoAsUser() {
-  TcxComboBox* edit = edits[Any(3)].Get();
+  TcxComboBox* edit = edits[random(3)].Get();
   if (!edit) return;
-  const int where = Any(9);
+  const int where = random(9);
   display().Advance(1000);
   if (where < 3) {
     log += "click ";
@@ -111,11 +109,11 @@ void SharedItemTest::DoAsUser() {
   }
   if (where < 5 && edit->DroppedDown()) {
     log += "item ";
-    return ClickAt(edit->LookupData()->List(), 5, Any(80));
+    return ClickAt(edit->LookupData()->List(), 5, random(80));
   }
   const char* const keys[] = {"b",    "a",     "x",      "<down>", "<up>",   "<pgdn>",
                               "<f4>", "<esc>", "<back>", "<tab>",  "<enter>"};
-  const char* const key = keys[Any(std::size(keys))];
+  const char* const key = keys[random(std::size(keys))];
   log += key;
   Press(key);
 }
@@ -125,7 +123,7 @@ TEST_P(SharedItemTest, ChangesWhileItIsInUse) {
   form = MakeForm(400, 300);
   bool isInside = false;
   diary->then = [&](const std::string& event) {
-    if (isInside || Any(12)) return;
+    if (isInside || random(12)) return;
     const ScopedValue inside(isInside, true);
     log += "(" + event + ": ";
     DoAsProgram();
@@ -134,8 +132,8 @@ TEST_P(SharedItemTest, ChangesWhileItIsInUse) {
   for (int round = 0; round < 60; ++round) {
     log.clear();
     for (int step = 0; step < 60; ++step) {
-      Any(2) ? DoAsProgram() : DoAsUser();
-      if (Any(2)) Application()->ProcessMessages();
+      random(2) ? DoAsProgram() : DoAsUser();
+      if (random(2)) Application()->ProcessMessages();
       for (const auto& edit : edits) {
         if (!edit) continue;
         const int count = edit->ActiveProperties()->LookupItems()->Count();

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ClassRegistry.h"
 #include "EditorsTest.h"
@@ -32,24 +31,22 @@ class StoredFormsTest : public EditorsTest {
 
 class RandomFormsTest : public StoredFormsTest, public testing::WithParamInterface<unsigned> {
  protected:
-  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
-
   std::string AnyText() {
     static const char* const texts[] = {"", "a", "\"x\"\\", "12", "\r\n\t\x01", "\xfe\xdd", "2.5"};
-    return texts[Any(std::size(texts))];
+    return texts[random(std::size(texts))];
   }
   PropertyValue AnyValue(const Published& property) {
     switch (property.kind) {
       case PropertyKind::Enumeration:
-        return std::int64_t{Any(static_cast<int>(property.enumNames().size()))};
+        return std::int64_t{random(static_cast<int>(property.enumNames().size()))};
       case PropertyKind::Set:
-        return std::int64_t{Any(1 << property.enumNames().size())};
+        return std::int64_t{random(1 << property.enumNames().size())};
       case PropertyKind::Char:
-        return std::int64_t{Any(256)};
+        return std::int64_t{random(256)};
       case PropertyKind::Integer:
-        return std::int64_t{Any(60)};
+        return std::int64_t{random(60)};
       case PropertyKind::Float:
-        return static_cast<long double>(Any(100) - 50) / 4;
+        return static_cast<long double>(random(100) - 50) / 4;
       default:
         return AnyText();
     }
@@ -59,14 +56,14 @@ class RandomFormsTest : public StoredFormsTest, public testing::WithParamInterfa
       if (property->kind == PropertyKind::Object) {
         auto* part = std::get<TObject*>(property->get(*object));
         if (auto* strings = Cast<TStrings>(part))
-          for (int i = Any(4); i > 0; --i) strings->Add(AnyText());
-        else if (part && Any(3))
+          for (int i = random(4); i > 0; --i) strings->Add(AnyText());
+        else if (part && random(3))
           Change(part);
         continue;
       }
       // Names and masks are checked.
       if (!property->set || property->kind > PropertyKind::String || property->name == "Name" ||
-          property->name == "EditMask" || Any(3))
+          property->name == "EditMask" || random(3))
         continue;
       property->set(*object, AnyValue(*property));
     }
@@ -84,7 +81,7 @@ class RandomFormsTest : public StoredFormsTest, public testing::WithParamInterfa
     return DescribeForm(form.get());
   }
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
 };
 
 TEST_P(RandomFormsTest, AreReadAsTheyWereWritten) {
@@ -123,11 +120,11 @@ TEST_P(RandomFormsTest, DamagedOnesAreErrorsOrForms) {
     const std::string stored = ParseFormText(AnyForm(i));
     for (int j = 0; j < 30; ++j) {
       std::string broken = stored;
-      const int at = Any(static_cast<int>(stored.size()));
+      const int at = random(static_cast<int>(stored.size()));
       if (j % 3 == 0)
         broken.resize(at);
       else
-        broken[at] = static_cast<char>(Any(256));
+        broken[at] = static_cast<char>(random(256));
       const auto stream = MakeOwned<TStringStream>(std::string_view(broken));
       const auto reader = MakeOwned<TReader>(stream.get());
       try {

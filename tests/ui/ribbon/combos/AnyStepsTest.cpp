@@ -1,4 +1,3 @@
-#include <random>
 
 #include "BarItemRegistry.h"
 #include "BarsTest.h"
@@ -24,10 +23,9 @@ class AnyStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   }
   const UnitList& Units() override { return RibbonUnits(); }
 
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
   TdxBarItem* AnyItem() {
     const auto& items = manager->Items();
-    return items.empty() ? nullptr : items[static_cast<std::size_t>(Random(int(items.size())))];
+    return items.empty() ? nullptr : items[static_cast<std::size_t>(random(int(items.size())))];
   }
   void Build();
   template <class F>
@@ -39,7 +37,7 @@ class AnyStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   void ShowMenu();
   void Act();
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   ObjectLink<TForm> presentForm;
   ObjectLink<TdxBarManager> presentManager;
   TNotifyEvent anything;
@@ -53,7 +51,7 @@ void AnyStepsTest::Build() {
   if (!form) form = MakeForm(400, 300);
   if (!manager) {
     manager = New<TdxBarManager>(form);
-    manager->SetStyle(static_cast<TdxBarManagerStyle>(Random(6)));
+    manager->SetStyle(static_cast<TdxBarManagerStyle>(random(6)));
   }
   if (!anything) anything = Do([this](TObject*) { Happen(); });
   presentForm = form;
@@ -65,7 +63,7 @@ void AnyStepsTest::Build() {
 
 void AnyStepsTest::AddAnItem() {
   const auto classes = OfferedBarItemClasses();
-  TdxBarItem* item = classes[static_cast<std::size_t>(Random(int(classes.size())))].New(
+  TdxBarItem* item = classes[static_cast<std::size_t>(random(int(classes.size())))].New(
       static_cast<TComponent*>(form));
   item->SetCaption("&Item");
   if (auto* container = Cast<TdxBarControlContainerItem>(item)) {
@@ -87,7 +85,7 @@ void AnyStepsTest::AddAnItem() {
   std::string refusal;
   const ObjectLink added(item);
   for (int i = 0; i < 2 && !places.empty(); ++i) {
-    const auto& links = places[static_cast<std::size_t>(Random(int(places.size())))];
+    const auto& links = places[static_cast<std::size_t>(random(int(places.size())))];
     if (added && links && links->CanContainItem(item, refusal)) links->AddItem(item);
   }
 }
@@ -97,24 +95,24 @@ void AnyStepsTest::Hear(TdxBarItem* item) {
   if (auto* field = Cast<TdxBarWindowItem>(item)) {
     for (TNotifyEvent* event :
          {&field->OnChange, &field->OnCurChange, &field->OnEnter, &field->OnExit})
-      if (Random(2)) *event = anything;
+      if (random(2)) *event = anything;
     item->OnClick = {};  // so that its dialog opens
   }
   if (auto* combo = Cast<TCustomdxBarCombo>(item))
     for (TNotifyEvent* event : {&combo->OnDropDown, &combo->OnCloseUp})
-      if (Random(2)) *event = anything;
+      if (random(2)) *event = anything;
   if (auto* menu = Cast<TCustomdxBarSubItem>(item))
     for (TNotifyEvent* event : {&menu->OnPopup, &menu->OnCloseUp})
-      if (Random(2)) *event = anything;
+      if (random(2)) *event = anything;
 }
 
 void AnyStepsTest::Happen() {
-  if (!form || !manager || depth > 2 || Random(3) == 0) return;
+  if (!form || !manager || depth > 2 || random(3) == 0) return;
   const ScopedCount deeper(depth);
-  if (Random(12) == 0) throw Exception("Something failed");
+  if (random(12) == 0) throw Exception("Something failed");
   if (form->IsDying() || manager->IsDying()) return;
-  if (Random(60) == 0) return Free(manager);
-  if (Random(80) == 0) return Free(form);
+  if (random(60) == 0) return Free(manager);
+  if (random(80) == 0) return Free(form);
   if (form && manager) Change();
 }
 
@@ -122,55 +120,55 @@ void AnyStepsTest::Change() {
   TdxBarItem* item = AnyItem();
   if (!item || item->IsDying()) return;
   TdxBar* bar = manager->Bars()->ItemCount()
-                    ? manager->Bars()->Item(Random(manager->Bars()->ItemCount()))
+                    ? manager->Bars()->Item(random(manager->Bars()->ItemCount()))
                     : nullptr;
-  switch (Random(17)) {
+  switch (random(17)) {
     case 0:
       return Free(item);
     case 1:
       if (bar && !bar->IsDying()) Free(bar);
       return;
     case 2:
-      if (item->LinkCount() > 0) Free(item->GetLink(Random(item->LinkCount())));
+      if (item->LinkCount() > 0) Free(item->GetLink(random(item->LinkCount())));
       return;
     case 3:
-      return item->SetVisible(Random(3) ? ivAlways : ivNever);
+      return item->SetVisible(random(3) ? ivAlways : ivNever);
     case 4:
-      return item->SetEnabled(Random(3) > 0);
+      return item->SetEnabled(random(3) > 0);
     case 5:
-      return item->SetCaption(Random(2) ? "Another &caption" : "X");
+      return item->SetCaption(random(2) ? "Another &caption" : "X");
     case 6:
-      if (bar) bar->SetDockingStyle(static_cast<TdxBarDockingStyle>(Random(5)));
+      if (bar) bar->SetDockingStyle(static_cast<TdxBarDockingStyle>(random(5)));
       return;
     case 7:
-      if (bar) bar->SetVisible(Random(4) > 0);
+      if (bar) bar->SetVisible(random(4) > 0);
       return;
     case 8:
-      return manager->SetStyle(static_cast<TdxBarManagerStyle>(Random(6)));
+      return manager->SetStyle(static_cast<TdxBarManagerStyle>(random(6)));
     case 9:
       if (auto* combo = Cast<TdxBarCustomCombo>(item)) combo->Items()->Clear();
       if (auto* list = Cast<TdxBarListItem>(item)) list->Items()->Add("More");
       return;
     case 10:
-      if (auto* field = Cast<TdxBarWindowItem>(item)) field->SetText(Random(2) ? "7" : "");
+      if (auto* field = Cast<TdxBarWindowItem>(item)) field->SetText(random(2) ? "7" : "");
       if (auto* more = Cast<TdxBarInPlaceSubItem>(item)) more->SetExpanded(!more->Expanded());
       return;
     case 11:
-      return item->SetShowCaption(Random(2));
+      return item->SetShowCaption(random(2));
     case 12:
       if (auto* field = Cast<TdxBarWindowItem>(item)) field->FocusControl(true);
       return;
     case 13:
-      return form->SetWidth(150 + Random(300));
+      return form->SetWidth(150 + random(300));
     case 14:
-      manager->SetMenuAnimations(static_cast<TdxBarMenuAnimations>(Random(5)));
-      manager->SetMenusShowRecentItemsFirst(Random(2));
-      manager->SetShowFullMenusAfterDelay(Random(2));
-      if (auto* menu = Cast<TCustomdxBarSubItem>(item)) menu->SetDetachable(Random(2));
-      if (auto* menu = Cast<TCustomdxBarSubItem>(item)) menu->SetDetachingBar(Random(3) - 1);
+      manager->SetMenuAnimations(static_cast<TdxBarMenuAnimations>(random(5)));
+      manager->SetMenusShowRecentItemsFirst(random(2));
+      manager->SetShowFullMenusAfterDelay(random(2));
+      if (auto* menu = Cast<TCustomdxBarSubItem>(item)) menu->SetDetachable(random(2));
+      if (auto* menu = Cast<TCustomdxBarSubItem>(item)) menu->SetDetachingBar(random(3) - 1);
       return;
     case 15:
-      return item->SetHint(Random(2) ? "A hint" : "");
+      return item->SetHint(random(2) ? "A hint" : "");
     default:
       return AddAnItem();
   }
@@ -206,27 +204,27 @@ void AnyStepsTest::ShowMenu() {
 void AnyStepsTest::Act() {
   constexpr std::string_view kKeys[] = {"<down>",  "<up>",  "<left>", "<right>", "<enter>", "<esc>",
                                         "<%down>", "<tab>", "5",      "+",       "<f10>",   "<f4>"};
-  const int what = Random(15);
+  const int what = random(15);
   const TRect area = form->BoundsRect();
-  const TPoint point{area.Left + Random(area.Width()), area.Top + Random(area.Height())};
+  const TPoint point{area.Left + random(area.Width()), area.Top + random(area.Height())};
   TdxBarItem* item = AnyItem();
   const TdxBarItemLink* link =
-      item && item->LinkCount() > 0 ? item->GetLink(Random(item->LinkCount())) : nullptr;
+      item && item->LinkCount() > 0 ? item->GetLink(random(item->LinkCount())) : nullptr;
   const bool isShown = link && link->Control() && !link->Control()->Bounds().IsEmpty() &&
                        link->Control()->Parent()->HandleAllocated();
   if (what < 5 && isShown) {
     const TRect rect = ScreenRect(link->Control());
-    return ClickAt({rect.Left + Random(rect.Width()), rect.Top + Random(rect.Height())});
+    return ClickAt({rect.Left + random(rect.Width()), rect.Top + random(rect.Height())});
   }
-  if (what < 8) return Press(kKeys[Random(std::size(kKeys))]);
+  if (what < 8) return Press(kKeys[random(std::size(kKeys))]);
   if (what == 8) return MoveTo(point);
   if (what == 9) return ClickAt(point);
-  if (what == 10) return display().Advance(Random(1500));
+  if (what == 10) return display().Advance(random(1500));
   if (what == 12 && !menuIsOpen) {
     const ScopedValue open(menuIsOpen, true);
     return ShowMenu();
   }
-  if (what == 11) return display().Wheel(Random(2) ? 120 : -120);
+  if (what == 11) return display().Wheel(random(2) ? 120 : -120);
   Happen();
 }
 

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "BarItemRegistry.h"
 #include "BarLookups.h"
@@ -35,16 +34,15 @@ class ItemsAsNewTest : public BarsTest, public testing::WithParamInterface<unsig
   }
   const UnitList& Units() override { return RibbonUnits(); }
 
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
-  std::string Text() { return std::string("&A caption of many words").substr(0, 1 + Random(24)); }
-  TdxBarItem* AnyItem() { return manager->Item(Random(manager->ItemCount())); }
+  std::string Text() { return std::string("&A caption of many words").substr(0, 1 + random(24)); }
+  TdxBarItem* AnyItem() { return manager->Item(random(manager->ItemCount())); }
   void AddOf(ClassRef<TdxBarItem> itemClass);
   void Change(int what);
   void ChangeExtra(TdxBarItem* item);
   void Rest();
   void PaintAnew();
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   TdxBar* bar = nullptr;
   TdxBarSubItem* menu = nullptr;
 };
@@ -66,25 +64,25 @@ void ItemsAsNewTest::AddOf(ClassRef<TdxBarItem> itemClass) {
 
 void ItemsAsNewTest::ChangeExtra(TdxBarItem* item) {
   if (auto* progress = Cast<TdxBarProgressItem>(item)) {
-    progress->SetPosition(Random(120));
-    if (Random(4) == 0) progress->SetMax(20 + Random(100));
-    if (Random(4) == 0) progress->SetSmooth(Random(2));
+    progress->SetPosition(random(120));
+    if (random(4) == 0) progress->SetMax(20 + random(100));
+    if (random(4) == 0) progress->SetSmooth(random(2));
   }
   if (auto* text = Cast<TdxBarStatic>(item)) {
-    text->SetBorderStyle(static_cast<TdxBarStaticBorderStyle>(Random(5)));
-    text->SetLeftIndent(Random(9));
-    text->SetAlignment(static_cast<TAlignment>(Random(3)));
-    if (Random(3) == 0) text->SetWidth(Random(2) * (60 + Random(80)));
+    text->SetBorderStyle(static_cast<TdxBarStaticBorderStyle>(random(5)));
+    text->SetLeftIndent(random(9));
+    text->SetAlignment(static_cast<TAlignment>(random(3)));
+    if (random(3) == 0) text->SetWidth(random(2) * (60 + random(80)));
   }
   if (auto* color = Cast<TdxBarColorCombo>(item)) {
-    color->SetColor(static_cast<TColor>(Random(0xFFFFFF)));
-    color->SetShowCustomColorButton(Random(2));
+    color->SetColor(static_cast<TColor>(random(0xFFFFFF)));
+    color->SetShowCustomColorButton(random(2));
   }
-  if (auto* spin = Cast<TdxBarSpinEdit>(item)) spin->SetValue(Random(1000));
-  if (auto* more = Cast<TdxBarInPlaceSubItem>(item)) more->SetExpanded(Random(2));
+  if (auto* spin = Cast<TdxBarSpinEdit>(item)) spin->SetValue(random(1000));
+  if (auto* more = Cast<TdxBarInPlaceSubItem>(item)) more->SetExpanded(random(2));
   if (auto* list = Cast<TdxBarListItem>(item)) list->Items()->Add(Text());
   if (auto* edit = Cast<TdxBarEdit>(item); edit && !Is<TCustomdxBarCombo>(item))
-    edit->SetText(std::to_string(Random(1000)));
+    edit->SetText(std::to_string(random(1000)));
 }
 
 void ItemsAsNewTest::Change(int what) {
@@ -93,23 +91,23 @@ void ItemsAsNewTest::Change(int what) {
     case 0:
       return item->SetCaption(Text());
     case 1:
-      return item->SetEnabled(Random(3) > 0);
+      return item->SetEnabled(random(3) > 0);
     case 2:
-      return item->SetVisible(Random(4) > 0 ? ivAlways : ivNever);
+      return item->SetVisible(random(4) > 0 ? ivAlways : ivNever);
     case 3:
-      return item->SetShowCaption(Random(2));
+      return item->SetShowCaption(random(2));
     case 4:
-      item->Glyph()->SetSize(8 + Random(16), 8 + Random(16));
+      item->Glyph()->SetSize(8 + random(16), 8 + random(16));
       return;
     case 5:
-      if (item->LinkCount() > 0) item->GetLink(Random(item->LinkCount()))->SetBeginGroup(Random(2));
+      if (item->LinkCount() > 0) item->GetLink(random(item->LinkCount()))->SetBeginGroup(random(2));
       return;
     case 6:
-      return item->SetWidth(40 + Random(100));
+      return item->SetWidth(40 + random(100));
     case 7:
-      return manager->SetStyle(static_cast<TdxBarManagerStyle>(Random(5)));
+      return manager->SetStyle(static_cast<TdxBarManagerStyle>(random(5)));
     case 8:
-      return form->SetWidth(250 + Random(600));
+      return form->SetWidth(250 + random(600));
     case 9:
       if (GetActiveBarControl()) return CloseActiveBarControl();
       if (ControlOf(menu) && !ControlOf(menu)->Bounds().IsEmpty()) Click(menu);
@@ -117,7 +115,7 @@ void ItemsAsNewTest::Change(int what) {
     case 10:
       return item->SetHint(Text());
     case 11:
-      return item->SetShortCut(Random(2) ? ShortCut('F', {ssCtrl}) : 0);
+      return item->SetShortCut(random(2) ? ShortCut('F', {ssCtrl}) : 0);
     case 12:
     case 13:
     case 14: {
@@ -156,7 +154,7 @@ void ItemsAsNewTest::PaintAnew() {
 
 TEST_P(ItemsAsNewTest, Look) {
   for (int i = 0; i < 40; ++i) {
-    const int what = Random(22);
+    const int what = random(22);
     Change(what);
     Application()->ProcessMessages();
     Rest();

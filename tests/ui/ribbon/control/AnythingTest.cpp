@@ -1,4 +1,3 @@
-#include <random>
 
 #include "Guards.h"
 #include "Keys.h"
@@ -21,13 +20,12 @@ struct TMeddler : TObject {
 // is one, and each toolbar is where its group is.
 class AnythingTest : public RibbonTest, public testing::WithParamInterface<unsigned> {
  protected:
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
   TdxRibbonTab* AnyTab() {
-    return ribbon->TabCount() ? ribbon->Tabs()->Item(Random(ribbon->TabCount())) : nullptr;
+    return ribbon->TabCount() ? ribbon->Tabs()->Item(random(ribbon->TabCount())) : nullptr;
   }
   TdxBar* AnyBar() {
     return manager->Bars()->ItemCount()
-               ? manager->Bars()->Item(Random(manager->Bars()->ItemCount()))
+               ? manager->Bars()->Item(random(manager->Bars()->ItemCount()))
                : nullptr;
   }
   void DoSomething(int what);
@@ -35,7 +33,7 @@ class AnythingTest : public RibbonTest, public testing::WithParamInterface<unsig
   void Meddle();
   void Check();
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   Owned<TMeddler> meddler = MakeOwned<TMeddler>();
   bool isMeddling = false;
   int count = 0;
@@ -59,7 +57,7 @@ void AnythingTest::DoSomething(int what) {
       if (manager->Bars()->ItemCount() > 6) Free(bar);
       return;
     case 4:
-      if (tab) tab->SetVisible(Random(3) > 0);
+      if (tab) tab->SetVisible(random(3) > 0);
       return;
     case 5:
       if (tab && bar && bar->Visible() && tab->Groups()->FindByToolBar(bar) == nullptr &&
@@ -67,39 +65,39 @@ void AnythingTest::DoSomething(int what) {
         tab->Groups()->AddGroup()->SetToolBar(bar);
       return;
     case 6:
-      ribbon->QuickAccessToolbar()->SetToolbar(Random(2) ? bar : nullptr);
+      ribbon->QuickAccessToolbar()->SetToolbar(random(2) ? bar : nullptr);
       return;
     case 7:
-      ribbon->SetShowTabGroups(Random(3) > 0);
+      ribbon->SetShowTabGroups(random(3) > 0);
       return;
     case 8:
-      form->SetWidth(250 + Random(700));
+      form->SetWidth(250 + random(700));
       return;
     case 9:
       ribbon->SetRibbonSkinName(
-          BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
+          BarSkinManager()->Skin(random(BarSkinManager()->SkinCount()))->Name());
       return;
     case 10:
-      if (bar) bar->SetVisible(Random(3) > 0);
+      if (bar) bar->SetVisible(random(3) > 0);
       return;
     case 11: {
-      TdxRibbonContext* context = ribbon->Contexts()->Item(Random(3));
+      TdxRibbonContext* context = ribbon->Contexts()->Item(random(3));
       if (!context) context = ribbon->Contexts()->AddContext();
-      context->SetVisible(Random(2));
-      if (tab) tab->SetContext(Random(2) ? context : nullptr);
+      context->SetVisible(random(2));
+      if (tab) tab->SetContext(random(2) ? context : nullptr);
       return;
     }
     case 12:
       if (ribbon->Contexts()->Count() > 0) ribbon->Contexts()->Delete(0);
       return;
     case 13:
-      ribbon->SetSupportNonClientDrawing(Random(3) > 0);
+      ribbon->SetSupportNonClientDrawing(random(3) > 0);
       return;
     case 14:
-      ribbon->SetMDIChildCaption(Random(2) ? name : "");
+      ribbon->SetMDIChildCaption(random(2) ? name : "");
       return;
     case 15:
-      display().Wheel(Random(2) ? 120 : -120);
+      display().Wheel(random(2) ? 120 : -120);
       return;
     case 16:
       ribbon->SetBarManager(nullptr);
@@ -111,26 +109,26 @@ void AnythingTest::DoSomething(int what) {
     case 18: {
       constexpr std::string_view kKeys[] = {"<alt>",  "<esc>",   "<^f1>", "<tab>", "<right>",
                                             "<down>", "<enter>", "h",     "1",     "y"};
-      for (int i = 0; i < 4; ++i) Press(kKeys[Random(std::size(kKeys))]);
+      for (int i = 0; i < 4; ++i) Press(kKeys[random(std::size(kKeys))]);
       return Press("<esc><esc><esc>");
     }
     case 19:
-      return ribbon->QuickAccessToolbar()->SetPosition(Random(2) ? qtpBelowRibbon : qtpAboveRibbon);
+      return ribbon->QuickAccessToolbar()->SetPosition(random(2) ? qtpBelowRibbon : qtpAboveRibbon);
     case 20:
-      return form->SetHeight(200 + Random(400));
+      return form->SetHeight(200 + random(400));
     case 21:
-      return ribbon->SetVisible(Random(4) > 0);
+      return ribbon->SetVisible(random(4) > 0);
     case 22:
-      display().Click(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(160)}), 2);
+      display().Click(ribbon->ClientToScreen({random(ribbon->Width() + 1), random(160)}), 2);
       display().TypeKey(VK_ESCAPE);
       Application()->ProcessMessages();
       return Press("<esc><esc>");
     case 23:
       if (manager->ItemCount() > 0)
-        manager->Item(Random(manager->ItemCount()))->SetEnabled(Random(2));
+        manager->Item(random(manager->ItemCount()))->SetEnabled(random(2));
       return;
     default:
-      display().Click(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(160)}));
+      display().Click(ribbon->ClientToScreen({random(ribbon->Width() + 1), random(160)}));
       // The click may open the form's menu, which waits until something closes it.
       if (ribbon->FormCaptionHelper()) display().TypeKey(VK_ESCAPE);
   }
@@ -139,9 +137,9 @@ void AnythingTest::DoSomething(int what) {
 void AnythingTest::Meddle() {
   meddler->act = [this] {
     constexpr int kWithoutHands = 15;
-    if (isMeddling || Random(3)) return;
+    if (isMeddling || random(3)) return;
     const ScopedValue meddling(isMeddling, true);
-    DoSomething(Random(kWithoutHands));
+    DoSomething(random(kWithoutHands));
   };
   ribbon->OnTabChanging = TdxRibbonTabChangingEvent::Of<&TMeddler::TabChanging>(meddler.get());
   ribbon->OnTabChanged = TdxRibbonEvent::Of<&TMeddler::TabChanged>(meddler.get());
@@ -167,7 +165,7 @@ TEST_P(AnythingTest, LeavesTheRibbonInOrder) {
   if (GetParam() % 4 > 1) Meddle();
   form->Show();
   for (int i = 0; i < 250 && !HasFailure(); ++i) {
-    const int what = Random(30);
+    const int what = random(30);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     DoSomething(what);
     Application()->ProcessMessages();

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "Input.h"
 #include "RibbonTest.h"
@@ -31,7 +30,7 @@ class CaptionStepsTest : public RibbonTest, public testing::WithParamInterface<u
                      : New<TForm>(&TForm::CreateNew, Application());
     forms[i]->SetCaption("Form " + std::to_string(i));
     forms[i]->SetBounds(20 + 30 * i, 20 + 40 * i, 500 + 40 * i, 320);
-    if (Random(3) > 0) forms[i]->Show();
+    if (random(3) > 0) forms[i]->Show();
   }
   void MakeRibbon() {
     ribbon = New<TdxCustomRibbon>(owner);
@@ -41,19 +40,18 @@ class CaptionStepsTest : public RibbonTest, public testing::WithParamInterface<u
     ribbon->SetSupportNonClientDrawing(true);
     ribbon->SetParent(forms[0]);
   }
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
-  bool Chance(int one) { return Random(one) == 0; }
-  TForm* AnyForm() { return forms[Random(3)]; }
+  bool Chance(int one) { return random(one) == 0; }
+  TForm* AnyForm() { return forms[random(3)]; }
   TForm* Host() { return static_cast<TForm*>(static_cast<TWinControl*>(ribbon->Parent())); }
 
   void DoSomething(int what);
   void Happen(TObject*) {
-    if (++depth < 3 && ribbon && !ribbon->IsDying() && Chance(3)) DoSomething(Random(17));
+    if (++depth < 3 && ribbon && !ribbon->IsDying() && Chance(3)) DoSomething(random(17));
     --depth;
   }
   void Check();
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   int count = 0;
   int depth = 0;
   TForm* owner = nullptr;
@@ -66,28 +64,28 @@ void CaptionStepsTest::DoSomething(int what) {
   TForm* any = AnyForm();
   switch (what) {
     case 0:
-      return ribbon->SetSupportNonClientDrawing(Random(3) > 0);
+      return ribbon->SetSupportNonClientDrawing(random(3) > 0);
     case 1:
-      return ribbon->SetVisible(Random(3) > 0);
+      return ribbon->SetVisible(random(3) > 0);
     case 2:
       return ribbon->SetParent(Chance(6) ? nullptr : any);
     case 3:
-      return any->SetBorderStyle(kStyles[Random(6)]);
+      return any->SetBorderStyle(kStyles[random(6)]);
     case 4:
-      return any->SetWindowState(static_cast<TWindowState>(Random(3)));
+      return any->SetWindowState(static_cast<TWindowState>(random(3)));
     case 5:
-      return any->SetVisible(Random(4) > 0);
+      return any->SetVisible(random(4) > 0);
     case 6:
-      return any->SetBounds(Random(300), Random(300), 100 + Random(800), 60 + Random(500));
+      return any->SetBounds(random(300), random(300), 100 + random(800), 60 + random(500));
     case 7: {
       TBorderIcons icons;
       for (const TBorderIcon icon : {biSystemMenu, biMinimize, biMaximize, biHelp})
-        if (Random(3) > 0) icons.Include(icon);
+        if (random(3) > 0) icons.Include(icon);
       return any->SetBorderIcons(icons);
     }
     case 8:
-      any->Constraints()->SetMinWidth(Random(2) * 400);
-      any->Constraints()->SetMaxHeight(Random(2) * 350);
+      any->Constraints()->SetMinWidth(random(2) * 400);
+      any->Constraints()->SetMaxHeight(random(2) * 350);
       return;
     case 9:
       any->SetCaption("Caption " + std::to_string(++count));
@@ -117,13 +115,13 @@ void CaptionStepsTest::DoSomething(int what) {
       return;
     case 13:
       ribbon->QuickAccessToolbar()->SetToolbar(
-          Chance(2) ? nullptr : manager->Bars()->Item(Random(manager->Bars()->ItemCount())));
+          Chance(2) ? nullptr : manager->Bars()->Item(random(manager->Bars()->ItemCount())));
       return;
     default: {
       if (!ribbon->Parent() || depth > 0) return;
       const TRect place = GetWindowRect(Host()->WindowHandle());
-      const TPoint at{place.Left + Random(place.Width() + 1), place.Top + Random(40)};
-      const TPoint to{Random(1000), Random(700)};
+      const TPoint at{place.Left + random(place.Width() + 1), place.Top + random(40)};
+      const TPoint to{random(1000), random(700)};
       const auto pull = [this, to] {
         display().MoveMouse(to);
         display().ReleaseButton();
@@ -180,7 +178,7 @@ TEST_P(CaptionStepsTest, TheFrameBelongsToWhoPaintsIt) {
     form->OnShow = Do([this](TObject* sender) { Happen(sender); });
   }
   for (int i = 0; i < 250 && !HasFailure(); ++i) {
-    const int what = Random(17);
+    const int what = random(17);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     DoSomething(what);
     Application()->ProcessMessages();

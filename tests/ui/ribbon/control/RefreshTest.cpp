@@ -1,4 +1,3 @@
-#include <random>
 
 #include "RibbonTest.h"
 #include "Seeds.h"
@@ -18,22 +17,21 @@ namespace {
 // After any change the ribbon looks as if it had been laid out and painted from the beginning.
 class RefreshTest : public RibbonTest, public testing::WithParamInterface<unsigned> {
  protected:
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
   std::string Text() {
-    return std::string("A caption & more of many words").substr(0, 1 + Random(30));
+    return std::string("A caption & more of many words").substr(0, 1 + random(30));
   }
-  TdxRibbonTab* AnyTab() { return ribbon->Tabs()->Item(Random(ribbon->TabCount())); }
+  TdxRibbonTab* AnyTab() { return ribbon->Tabs()->Item(random(ribbon->TabCount())); }
   // Mostly one that can be seen.
   TdxBar* AnyBar() {
     const TdxRibbonTab* tab = ribbon->ActiveTab();
-    if (tab && tab->Groups()->Count() > 0 && Random(4))
-      return tab->Groups()->Item(Random(tab->Groups()->Count()))->ToolBar();
-    return manager->Bars()->Item(Random(manager->Bars()->ItemCount()));
+    if (tab && tab->Groups()->Count() > 0 && random(4))
+      return tab->Groups()->Item(random(tab->Groups()->Count()))->ToolBar();
+    return manager->Bars()->Item(random(manager->Bars()->ItemCount()));
   }
-  TdxBarItem* AnyItem() { return manager->Item(Random(manager->ItemCount())); }
+  TdxBarItem* AnyItem() { return manager->Item(random(manager->ItemCount())); }
   void MakePicture(TBitmap* bitmap) {
-    bitmap->SetSize(8 + Random(20), 8 + Random(20));
-    bitmap->Canvas()->Brush()->SetColor(static_cast<TColor>(Random(0xFFFFFF)));
+    bitmap->SetSize(8 + random(20), 8 + random(20));
+    bitmap->Canvas()->Brush()->SetColor(static_cast<TColor>(random(0xFFFFFF)));
     bitmap->Canvas()->FillRect({0, 0, bitmap->Width(), bitmap->Height()});
   }
   void AddThings();
@@ -41,7 +39,7 @@ class RefreshTest : public RibbonTest, public testing::WithParamInterface<unsign
   void ChangeGroup(int what);
   void LayOutAnew();
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
 };
 
 void RefreshTest::AddThings() {
@@ -59,54 +57,54 @@ void RefreshTest::AddThings() {
 
 void RefreshTest::ChangeRibbon(int what) {
   TdxRibbonTab* tab = AnyTab();
-  TdxRibbonContext* context = ribbon->Contexts()->Item(Random(3));
+  TdxRibbonContext* context = ribbon->Contexts()->Item(random(3));
   switch (what) {
     case 0:
       return tab->SetActive(true);
     case 1:
       return tab->SetCaption(Text());
     case 2:
-      return tab->SetVisible(Random(4) > 0);
+      return tab->SetVisible(random(4) > 0);
     case 3:
-      return tab->SetContext(Random(2) ? context : nullptr);
+      return tab->SetContext(random(2) ? context : nullptr);
     case 4:
-      return context->SetColor(static_cast<TColor>(Random(0xFFFFFF)));
+      return context->SetColor(static_cast<TColor>(random(0xFFFFFF)));
     case 5:
-      return context->SetVisible(Random(3) > 0);
+      return context->SetVisible(random(3) > 0);
     case 6:
       return context->SetCaption(Text());
     case 7:
-      return form->SetWidth(280 + Random(700));
+      return form->SetWidth(280 + random(700));
     case 8:
-      return form->SetHeight(240 + Random(300));
+      return form->SetHeight(240 + random(300));
     case 9:
-      return ribbon->SetShowTabGroups(Random(4) > 0);
+      return ribbon->SetShowTabGroups(random(4) > 0);
     case 10:
       return ribbon->SetRibbonSkinName(
-          BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
+          BarSkinManager()->Skin(random(BarSkinManager()->SkinCount()))->Name());
     case 11:
-      return ribbon->Fonts()->Group()->SetHeight(-10 - Random(8));
+      return ribbon->Fonts()->Group()->SetHeight(-10 - random(8));
     case 12:
-      return ribbon->Fonts()->TabHeader()->SetHeight(-10 - Random(8));
+      return ribbon->Fonts()->TabHeader()->SetHeight(-10 - random(8));
     case 13:
-      return ribbon->Fonts()->GroupHeader()->SetHeight(-10 - Random(8));
+      return ribbon->Fonts()->GroupHeader()->SetHeight(-10 - random(8));
     case 14:
       return ribbon->Fonts()->SetAssignedFonts({});
     case 15:
-      return ribbon->QuickAccessToolbar()->SetPosition(Random(2) ? qtpBelowRibbon : qtpAboveRibbon);
+      return ribbon->QuickAccessToolbar()->SetPosition(random(2) ? qtpBelowRibbon : qtpAboveRibbon);
     case 16:
-      return ribbon->ApplicationButton()->SetVisible(Random(2));
+      return ribbon->ApplicationButton()->SetVisible(random(2));
     case 17:
       return MakePicture(ribbon->ApplicationButton()->Glyph());
     case 18:
       ribbon->SetBarManager(nullptr);
       return ribbon->SetBarManager(manager);
     case 19:
-      return tab->MoveToIndex(Random(ribbon->TabCount()));
+      return tab->MoveToIndex(random(ribbon->TabCount()));
     case 20:
-      return ribbon->SetVisible(Random(4) > 0);
+      return ribbon->SetVisible(random(4) > 0);
     case 21:
-      return ribbon->SetMDIChildCaption(Random(2) ? Text() : std::string());
+      return ribbon->SetMDIChildCaption(random(2) ? Text() : std::string());
     case 22:
       return form->SetCaption(Text());
     case 23:
@@ -115,7 +113,7 @@ void RefreshTest::ChangeRibbon(int what) {
       AnyTab()->SetCaption(Text());
       return ribbon->EndUpdate();
     default:
-      return MoveTo(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(170)}));
+      return MoveTo(ribbon->ClientToScreen({random(ribbon->Width() + 1), random(170)}));
   }
 }
 
@@ -123,13 +121,13 @@ void RefreshTest::ChangeGroup(int what) {
   TdxBar* bar = AnyBar();
   TdxBarItem* item = AnyItem();
   TdxBarItemLink* link = bar->ItemLinks()->Count()
-                             ? bar->ItemLinks()->Item(Random(bar->ItemLinks()->Count()))
+                             ? bar->ItemLinks()->Item(random(bar->ItemLinks()->Count()))
                              : nullptr;
   switch (what) {
     case 0:
       return bar->SetCaption(Text());
     case 1:
-      return bar->SetVisible(Random(3) > 0);
+      return bar->SetVisible(random(3) > 0);
     case 2:
       return MakePicture(bar->Glyph());
     case 3:
@@ -144,23 +142,23 @@ void RefreshTest::ChangeGroup(int what) {
       if (link && bar->ItemLinks()->Count() > 1) Free(link);
       return;
     case 7:
-      if (link) link->SetBeginGroup(Random(2));
+      if (link) link->SetBeginGroup(random(2));
       return;
     case 8:
-      if (link) link->SetPosition(static_cast<TdxBarItemPosition>(Random(3)));
+      if (link) link->SetPosition(static_cast<TdxBarItemPosition>(random(3)));
       return;
     case 9:
       if (link) link->SetUserCaption(Text());
       return;
     case 10:
-      if (link) link->SetVisible(Random(3) > 0);
+      if (link) link->SetVisible(random(3) > 0);
       return;
     case 11:
       return item->SetCaption(Text());
     case 12:
-      return item->SetEnabled(Random(2));
+      return item->SetEnabled(random(2));
     case 13:
-      return item->SetVisible(Random(4) ? ivAlways : ivNever);
+      return item->SetVisible(random(4) ? ivAlways : ivNever);
     case 14:
       return MakePicture(item->LargeGlyph());
     case 15:
@@ -168,12 +166,12 @@ void RefreshTest::ChangeGroup(int what) {
     case 16: {
       TdxRibbonTabGroups* groups = AnyTab()->Groups();
       if (groups->Count() == 0) return;
-      TdxRibbonTabGroup* group = groups->Item(Random(groups->Count()));
-      return Random(2) ? group->SetCanCollapse(Random(2))
-                       : group->SetIndex(Random(groups->Count()));
+      TdxRibbonTabGroup* group = groups->Item(random(groups->Count()));
+      return random(2) ? group->SetCanCollapse(random(2))
+                       : group->SetIndex(random(groups->Count()));
     }
     default:
-      if (link) link->SetButtonGroup(static_cast<TdxBarButtonGroupPosition>(Random(3)));
+      if (link) link->SetButtonGroup(static_cast<TdxBarButtonGroupPosition>(random(3)));
   }
 }
 
@@ -193,7 +191,7 @@ TEST_P(RefreshTest, LeavesNothingAsItWas) {
   AddThings();
   form->Show();
   for (int i = 0; i < 60 && !HasFailure(); ++i) {
-    const int what = Random(44);
+    const int what = random(44);
     what < 26 ? ChangeRibbon(what) : ChangeGroup(what - 26);
     Application()->ProcessMessages();
     const PixelImage shown = display().Screen(form->BoundsRect());

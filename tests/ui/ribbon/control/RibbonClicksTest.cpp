@@ -1,4 +1,3 @@
-#include <random>
 
 #include "BarLookups.h"
 #include "Input.h"
@@ -15,10 +14,9 @@ namespace {
 class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override;
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
   template <class T>
   T* Any(const std::vector<T*>& list) {
-    return list[static_cast<std::size_t>(Random(int(list.size())))];
+    return list[static_cast<std::size_t>(random(int(list.size())))];
   }
   void Change();
   void GoSomewhere();
@@ -33,7 +31,7 @@ class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<u
     return typed;
   }
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   std::vector<TdxBarItem*> commands;
   std::vector<TdxBarSubItem*> menus;
   std::vector<TdxBarEdit*> fields;
@@ -52,7 +50,7 @@ void RibbonClicksTest::SetUp() {
       menus.push_back(Add<TdxBarSubItem>(bar, "Special"));
       for (const char* command : {"As text ", "As a link "})
         commands.push_back(AddCommand(menus.back(), command));
-      fields.push_back(Random(2) ? Add<TdxBarEdit>(bar, "Name") : Add<TdxBarCombo>(bar, "Name"));
+      fields.push_back(random(2) ? Add<TdxBarEdit>(bar, "Name") : Add<TdxBarCombo>(bar, "Name"));
     }
   }
   for (std::size_t i = 0; i < commands.size(); ++i)
@@ -67,30 +65,30 @@ void RibbonClicksTest::SetUp() {
 }
 
 void RibbonClicksTest::Change() {
-  switch (Random(8)) {
+  switch (random(8)) {
     case 0:
     case 1:
-      return Any(commands)->SetEnabled(Random(3) > 0);
+      return Any(commands)->SetEnabled(random(3) > 0);
     case 2:
     case 3:
-      return Any(commands)->SetVisible(Random(3) > 0 ? ivAlways : ivNever);
+      return Any(commands)->SetVisible(random(3) > 0 ? ivAlways : ivNever);
     case 4:
-      return Any(menus)->SetVisible(Random(3) > 0 ? ivAlways : ivNever);
+      return Any(menus)->SetVisible(random(3) > 0 ? ivAlways : ivNever);
     case 5:
-      return form->SetWidth(300 + Random(400));
+      return form->SetWidth(300 + random(400));
     case 6:
-      if (Random(3) > 0) return Any(tabs)->SetActive(true);
+      if (random(3) > 0) return Any(tabs)->SetActive(true);
       return ribbon->SetShowTabGroups(!ribbon->ShowTabGroups());
     default:
-      return Any(commands)->SetPaintStyle(Random(2) ? psCaption : psCaptionGlyph);
+      return Any(commands)->SetPaintStyle(random(2) ? psCaption : psCaptionGlyph);
   }
 }
 
 void RibbonClicksTest::GoSomewhere() {
   if (!ribbon->ShowTabGroups() && !ribbon->IsTabGroupsPopupShown()) ClickTab(Any(tabs));
   for (int i = 0; i < 40; ++i) {
-    TdxBarItem* item = Random(3)   ? Any(commands)
-                       : Random(2) ? static_cast<TdxBarItem*>(Any(menus))
+    TdxBarItem* item = random(3)   ? Any(commands)
+                       : random(2) ? static_cast<TdxBarItem*>(Any(menus))
                                    : Any(fields);
     TdxBarItemControl* control = ControlOf(item, item->LinkCount() - 1);
     if (!control || control->Bounds().IsEmpty() || !control->Parent()->HandleAllocated() ||
@@ -98,13 +96,13 @@ void RibbonClicksTest::GoSomewhere() {
       continue;
     const TRect rect = ScreenRect(control);
     return display().MoveMouse(
-        {rect.Left + Random(rect.Width()), rect.Top + Random(rect.Height())});
+        {rect.Left + random(rect.Width()), rect.Top + random(rect.Height())});
   }
   display().MoveMouse(TabPlace(Any(tabs)));
 }
 
 void RibbonClicksTest::Leave() {
-  if (Random(2))
+  if (random(2))
     for (int i = 0; i < 6; ++i) Press("<esc>");
   else
     for (int i = 0; i < 2; ++i) ClickAt(Middle(field));
@@ -118,12 +116,12 @@ void RibbonClicksTest::Leave() {
 
 void RibbonClicksTest::PressAndRelease() {
   display().PressButton();
-  if (Random(2)) {
+  if (random(2)) {
     display().WhenIdle([this] { display().ReleaseButton(); });
     Application()->ProcessMessages();
   }
   display().ReleaseButton();
-  if (Random(3) == 0) display().MoveMouse(Middle(field));
+  if (random(3) == 0) display().MoveMouse(Middle(field));
   Application()->ProcessMessages();
 }
 
@@ -161,13 +159,13 @@ void RibbonClicksTest::ClickHere() {
 TEST_P(RibbonClicksTest, DoWhatTheyHitOnce) {
   for (int i = 0; i < 200 && !HasFailure(); ++i) {
     SCOPED_TRACE("step " + std::to_string(i));
-    if (Random(3) == 0) display().Advance(Random(1500));
-    if (Random(2)) Change();
-    if (Random(2)) Application()->ProcessMessages();
-    if (Random(2)) GoSomewhere();
-    if (Random(2)) Change();
+    if (random(3) == 0) display().Advance(random(1500));
+    if (random(2)) Change();
+    if (random(2)) Application()->ProcessMessages();
+    if (random(2)) GoSomewhere();
+    if (random(2)) Change();
     Application()->ProcessMessages();
-    if (Random(6) == 0) Leave();
+    if (random(6) == 0) Leave();
     display().Advance(600);  // it is no double click
     ClickHere();
   }

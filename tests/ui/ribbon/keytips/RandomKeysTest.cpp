@@ -1,4 +1,3 @@
-#include <random>
 
 #include "BarLookups.h"
 #include "RibbonTest.h"
@@ -35,7 +34,6 @@ class RandomKeysTest : public RibbonTest, public testing::WithParamInterface<uns
     edit->SetFocus();
   }
 
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
   void Fill(TdxBar* bar) {
     Add(Add<TdxBarSubItem>(bar, "&More"), "&Deep");
     for (int i = 0; i < bar->ItemLinks()->Count(); ++i)
@@ -44,14 +42,14 @@ class RandomKeysTest : public RibbonTest, public testing::WithParamInterface<uns
   // What a command may do.
   void Change() {
     TdxRibbonTab* tab =
-        ribbon->TabCount() ? ribbon->Tabs()->Item(Random(ribbon->TabCount())) : nullptr;
-    switch (Random(12)) {
+        ribbon->TabCount() ? ribbon->Tabs()->Item(random(ribbon->TabCount())) : nullptr;
+    switch (random(12)) {
       case 0:
         if (ribbon->TabCount() > 2) Free(tab);
         return;
       case 1:
         if (manager->Bars()->ItemCount() > 4) {
-          TdxBar* bar = manager->Bars()->Item(Random(manager->Bars()->ItemCount()));
+          TdxBar* bar = manager->Bars()->Item(random(manager->Bars()->ItemCount()));
           Free(bar);
         }
         return;
@@ -61,19 +59,19 @@ class RandomKeysTest : public RibbonTest, public testing::WithParamInterface<uns
       case 3:
         return ribbon->SetShowTabGroups(!ribbon->ShowTabGroups());
       case 4:
-        return form->SetWidth(310 + Random(500));
+        return form->SetWidth(310 + random(500));
       case 5:
         if (tab) tab->SetVisible(!tab->Visible());
         return;
       case 6:
-        return ribbon->QuickAccessToolbar()->SetPosition(Random(2) ? qtpAboveRibbon
+        return ribbon->QuickAccessToolbar()->SetPosition(random(2) ? qtpAboveRibbon
                                                                    : qtpBelowRibbon);
       default:
         return;
     }
   }
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   TdxBar* quick = nullptr;
   TEdit* edit = nullptr;
 };
@@ -85,10 +83,10 @@ TEST_P(RandomKeysTest, LeaveNothingBehind) {
                                   "p",      "m",      "d",       "z",       "0",       "1",
                                   "2",      "<f10>",  "<home>",  "<end>"};
   for (int i = 0; i < 400 && !HasFailure(); ++i) {
-    const char* key = keys[Random(std::size(keys))];
+    const char* key = keys[random(std::size(keys))];
     SCOPED_TRACE("step " + std::to_string(i) + ": " + key);
-    if (Random(20) == 0)
-      ClickAt(form->ClientToScreen({Random(form->ClientWidth()), Random(200)}));
+    if (random(20) == 0)
+      ClickAt(form->ClientToScreen({random(form->ClientWidth()), random(200)}));
     else
       Press(key);
     if (!GetBarNavigationController()->SelectedObject()) Press("<alt>");

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "BarLayoutStorage.h"
 #include "Guards.h"
@@ -33,7 +32,6 @@ class QuickAccessHandsTest : public QuickAccessTest, public testing::WithParamIn
       });
   }
 
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
   TdxBarItemLinks* Links() { return quick->ItemLinks(); }
   std::vector<std::string> OnToolbar() {
     std::vector<std::string> captions;
@@ -59,7 +57,7 @@ class QuickAccessHandsTest : public QuickAccessTest, public testing::WithParamIn
   TdxBar* AnyGroup() {
     const TdxRibbonTab* tab = ribbon->ActiveTab();
     if (!tab || tab->Groups()->Count() == 0 || !ribbon->ShowTabGroups()) return nullptr;
-    return tab->Groups()->Item(Random(tab->Groups()->Count()))->ToolBar();
+    return tab->Groups()->Item(random(tab->Groups()->Count()))->ToolBar();
   }
   void DoSomething(int what);
   // Each event takes something away or changes it.
@@ -67,7 +65,7 @@ class QuickAccessHandsTest : public QuickAccessTest, public testing::WithParamIn
 
   const TestFolder folder;
   const std::string store = folder.File("ribbon.ini");
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   std::vector<std::string> expected{"Save"};
   Owned<TMeddler> meddler = MakeOwned<TMeddler>();
   int clicks = 0;
@@ -80,7 +78,7 @@ void QuickAccessHandsTest::DoSomething(int what) {
     case 1: {
       TdxBar* group = AnyGroup();
       if (!group || group->ItemLinks()->Count() == 0) return;
-      TdxBarItemLink* link = group->ItemLinks()->Item(Random(group->ItemLinks()->Count()));
+      TdxBarItemLink* link = group->ItemLinks()->Item(random(group->ItemLinks()->Count()));
       if (!IsSeen(link)) return;
       const std::string caption = link->Caption();
       RightClickAt(MiddleOf(link));
@@ -97,7 +95,7 @@ void QuickAccessHandsTest::DoSomething(int what) {
     }
     case 3: {
       if (Links()->Count() == 0) return;
-      const int index = Random(Links()->Count());
+      const int index = random(Links()->Count());
       if (!IsSeen(Links()->Item(index))) return;
       RightClickAt(MiddleOf(Links()->Item(index)));
       if (ChooseWhatBegins("&Remove ") && index < std::ssize(expected))
@@ -112,10 +110,10 @@ void QuickAccessHandsTest::DoSomething(int what) {
     case 5:
       if (!Bar() || Links()->Count() == 0) return;
       ClickMark();
-      ChooseWhatBegins(Links()->Item(Random(Links()->Count()))->Caption());
+      ChooseWhatBegins(Links()->Item(random(Links()->Count()))->Caption());
       return;
     case 6:
-      return form->SetWidth(300 + Random(500));
+      return form->SetWidth(300 + random(500));
     case 7:
       manager->Storage().SaveToIniFile(store);
       while (quick && Links()->Count() > 0) ObjectLife::End(Links()->Item(0));
@@ -123,12 +121,12 @@ void QuickAccessHandsTest::DoSomething(int what) {
     case 8:
       return ribbon->SetShowTabGroups(!ribbon->ShowTabGroups());
     case 9:
-      return Press("<alt>" + std::to_string(1 + Random(4)) + "<esc><esc><esc>");
+      return Press("<alt>" + std::to_string(1 + random(4)) + "<esc><esc><esc>");
     case 10:
-      return ribbon->SetActiveTab(ribbon->Tabs()->Item(Random(ribbon->TabCount())));
+      return ribbon->SetActiveTab(ribbon->Tabs()->Item(random(ribbon->TabCount())));
     case 11:
       return ribbon->SetRibbonSkinName(
-          BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
+          BarSkinManager()->Skin(random(BarSkinManager()->SkinCount()))->Name());
     case 12:
       return Press("<^f1>");
     case 13:
@@ -139,21 +137,21 @@ void QuickAccessHandsTest::DoSomething(int what) {
     case 14: {
       // A group opens its commands; one of them closes it.
       if (Links()->Count() == 0) return;
-      TdxBarItemLink* link = Links()->Item(Random(Links()->Count()));
+      TdxBarItemLink* link = Links()->Item(random(Links()->Count()));
       if (!IsSeen(link)) return;
       ClickAt(MiddleOf(link));
       TCustomdxBarControl* open = GetActiveBarControl();
-      if (open && open != Bar() && open->ItemLinks()->VisibleItemCount() > 0 && Random(3))
+      if (open && open != Bar() && open->ItemLinks()->VisibleItemCount() > 0 && random(3))
         ClickAt(MiddleOf(open->ItemLinks()->VisibleItem(0)));
       return Press("<esc><esc><esc>");
     }
     case 15:
       if (TdxBar* group = AnyGroup(); group && group->ItemLinks()->Count() > 0)
-        group->ItemLinks()->Item(0)->Item()->SetVisible(Random(2) ? ivAlways : ivInCustomizing);
+        group->ItemLinks()->Item(0)->Item()->SetVisible(random(2) ? ivAlways : ivInCustomizing);
       return;
     case 16:
-      MoveTo(ribbon->ClientToScreen({Random(ribbon->Width()), Random(160)}));
-      return display().Wheel(Random(2) ? 120 : -120);
+      MoveTo(ribbon->ClientToScreen({random(ribbon->Width()), random(160)}));
+      return display().Wheel(random(2) ? 120 : -120);
     default:
       if (Bar() && Links()->Count() > 0 && IsSeen(Links()->Item(0)))
         ClickAt(MiddleOf(Links()->Item(0)));
@@ -164,7 +162,7 @@ void QuickAccessHandsTest::DoSomething(int what) {
 TEST_P(QuickAccessHandsTest, FindTheToolbarAsTheyLeftIt) {
   DoSomething(17);  // a click on the first command: later there may be none
   for (int i = 0; i < 200 && !HasFailure(); ++i) {
-    const int what = Random(18);
+    const int what = random(18);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     DoSomething(what);
     Application()->ProcessMessages();
@@ -186,12 +184,12 @@ void QuickAccessHandsTest::Meddle() {
     if (!object->IsDying()) ObjectLife::End(object);
   };
   meddler->act = [this, end] {
-    if (isMeddling || Random(4)) return;
+    if (isMeddling || random(4)) return;
     const ScopedValue meddling(isMeddling, true);
-    TdxBar* group = manager->Bars()->Item(Random(manager->Bars()->ItemCount()));
-    switch (Random(8)) {
+    TdxBar* group = manager->Bars()->Item(random(manager->Bars()->ItemCount()));
+    switch (random(8)) {
       case 0:
-        if (manager->ItemCount() > 4) end(manager->Item(Random(manager->ItemCount())));
+        if (manager->ItemCount() > 4) end(manager->Item(random(manager->ItemCount())));
         return;
       case 1:
         if (group != quick && manager->Bars()->ItemCount() > 2) end(group);
@@ -200,9 +198,9 @@ void QuickAccessHandsTest::Meddle() {
         if (ribbon->TabCount() > 1) end(ribbon->Tabs()->Item(0));
         return;
       case 3:
-        return Toolbar().SetPosition(Random(2) ? qtpAboveRibbon : qtpBelowRibbon);
+        return Toolbar().SetPosition(random(2) ? qtpAboveRibbon : qtpBelowRibbon);
       case 4:
-        if (Links()->Count() > 0) end(Links()->Item(Random(Links()->Count())));
+        if (Links()->Count() > 0) end(Links()->Item(random(Links()->Count())));
         return;
       case 5:
         AddGroup(AddTab("New"), "Group", {"One", "Two"});
@@ -222,7 +220,7 @@ void QuickAccessHandsTest::Meddle() {
 TEST_P(QuickAccessHandsTest, BearWhatHandlersDo) {
   Meddle();
   for (int i = 0; i < 200 && !HasFailure(); ++i) {
-    const int what = Random(18);
+    const int what = random(18);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     if (ribbon->TabCount() == 0) AddTab("Tab");
     try {

@@ -1,4 +1,3 @@
-#include <random>
 
 #include "Guards.h"
 #include "RibbonTest.h"
@@ -28,8 +27,7 @@ class RibbonStatusBarStepsTest : public RibbonTest, public testing::WithParamInt
     isMeddling = true;
     RibbonTest::TearDown();
   }
-  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
-  bool Chance(int one) { return Random(one) == 0; }
+  bool Chance(int one) { return random(one) == 0; }
 
   void FillRibbon() {
     ribbon->SetFading(false);
@@ -51,25 +49,25 @@ class RibbonStatusBarStepsTest : public RibbonTest, public testing::WithParamInt
     }
     bar->SetVisible(true);
   }
-  TdxBar* AnyToolbar() { return toolbars.at(static_cast<std::size_t>(Random(3))).Get(); }
+  TdxBar* AnyToolbar() { return toolbars.at(static_cast<std::size_t>(random(3))).Get(); }
   TdxStatusBarPanel* AnyPanel() {
     const int count = status ? status->Panels()->Count() : 0;
-    return count ? status->Panels()->Panel(Random(count)) : nullptr;
+    return count ? status->Panels()->Panel(random(count)) : nullptr;
   }
 
   void DoSomething(int what);
   void ChangePanel(TdxStatusBarPanel* panel, int what);
   void ChangeToolbar(TdxBar* bar, int what);
   void Meddle() {
-    if (isMeddling || Random(2)) return;
+    if (isMeddling || random(2)) return;
     const ScopedValue meddling(isMeddling, true);
-    DoSomething(Random(kWithoutHands));
+    DoSomething(random(kWithoutHands));
   }
   void CheckToolbars();
   void CheckPicture();
 
   static constexpr int kWithoutHands = 26;
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   TdxRibbonStatusBar* status = nullptr;
   std::vector<ObjectLink<TdxBar>> toolbars;
   bool isMeddling = false;
@@ -86,17 +84,17 @@ void RibbonStatusBarStepsTest::ChangePanel(TdxStatusBarPanel* panel, int what) {
       return static_cast<TdxStatusBarToolbarPanelStyle*>(panel->PanelStyle())
           ->SetToolbar(Chance(4) ? nullptr : AnyToolbar());
     case 4:
-      return panel->SetVisible(Random(3) > 0);
+      return panel->SetVisible(random(3) > 0);
     case 5:
-      return panel->SetFixed(Random(2));
+      return panel->SetFixed(random(2));
     case 6:
-      return panel->SetWidth(Random(300));
+      return panel->SetWidth(random(300));
     case 7:
-      return panel->SetIndex(Random(status->Panels()->Count()));
+      return panel->SetIndex(random(status->Panels()->Count()));
     case 8:
-      return panel->SetBevel(static_cast<TdxStatusBarPanelBevel>(Random(3)));
+      return panel->SetBevel(static_cast<TdxStatusBarPanelBevel>(random(3)));
     case 9:
-      return panel->SetText("Text " + std::to_string(Random(10'000)));
+      return panel->SetText("Text " + std::to_string(random(10'000)));
     default:
       return Free(panel);
   }
@@ -105,13 +103,13 @@ void RibbonStatusBarStepsTest::ChangePanel(TdxStatusBarPanel* panel, int what) {
 void RibbonStatusBarStepsTest::ChangeToolbar(TdxBar* bar, int what) {
   switch (what) {
     case 0:
-      return bar->SetVisible(Random(4) > 0);
+      return bar->SetVisible(random(4) > 0);
     case 1:
-      return Button(bar, 0)->SetCaption(std::string("A longer caption").substr(Random(12)));
+      return Button(bar, 0)->SetCaption(std::string("A longer caption").substr(random(12)));
     case 2:
-      return bar->ItemLinks()->Item(Random(2))->SetVisible(Random(3) > 0);
+      return bar->ItemLinks()->Item(random(2))->SetVisible(random(3) > 0);
     case 3:
-      return Button(bar, 1)->SetEnabled(Random(2));
+      return Button(bar, 1)->SetEnabled(random(2));
     default:
       Free(bar);
   }
@@ -132,30 +130,30 @@ void RibbonStatusBarStepsTest::DoSomething(int what) {
       if (status && status->Panels()->Count() < 6) status->Panels()->Add();
       return;
     case 18:
-      return form->SetBounds(0, 0, 300 + Random(600), 300 + Random(200));
+      return form->SetBounds(0, 0, 300 + random(600), 300 + random(200));
     case 19:
       if (ribbon)
         ribbon->SetRibbonSkinName(
-            BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
+            BarSkinManager()->Skin(random(BarSkinManager()->SkinCount()))->Name());
       return;
     case 20:
       if (status) status->SetRibbon(Chance(3) ? nullptr : ribbon);
       return;
     case 21:
-      if (ribbon) ribbon->SetSupportNonClientDrawing(Random(3) > 0);
+      if (ribbon) ribbon->SetSupportNonClientDrawing(random(3) > 0);
       return;
     case 22:
-      if (status) status->SetVisible(Random(4) > 0);
+      if (status) status->SetVisible(random(4) > 0);
       return;
     case 23:
-      if (status) status->SetSizeGrip(Random(2));
+      if (status) status->SetSizeGrip(random(2));
       return;
     case 24:
       if (Chance(3)) Free(status);
       return;
     case 25: {
       // Another one may get its place in memory.
-      if (!ribbon || Random(3)) return;
+      if (!ribbon || random(3)) return;
       Free(ribbon);
       ribbon = New<TdxCustomRibbon>(form);
       ribbon->SetBarManager(manager);
@@ -165,7 +163,7 @@ void RibbonStatusBarStepsTest::DoSomething(int what) {
     }
     default: {
       if (!status || !status->Visible()) return;
-      const TPoint at = status->ClientToScreen({Random(status->Width()), Random(status->Height())});
+      const TPoint at = status->ClientToScreen({random(status->Width()), random(status->Height())});
       display().Advance(1000);
       Chance(4) ? display().Click(at, 2) : display().Click(at);
       Application()->ProcessMessages();
@@ -205,7 +203,7 @@ void RibbonStatusBarStepsTest::CheckPicture() {
 
 TEST_P(RibbonStatusBarStepsTest, KeepsItsToolbarsInTheirPanels) {
   for (int i = 0; i < 100 && !HasFailure(); ++i) {
-    const int what = Random(kWithoutHands + 5);
+    const int what = random(kWithoutHands + 5);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     DoSomething(what);
     if (!status) MakeStatusBar();

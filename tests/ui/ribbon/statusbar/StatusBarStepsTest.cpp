@@ -1,4 +1,3 @@
-#include <random>
 
 #include "ControlsTest.h"
 #include "FoundationTest.h"
@@ -30,9 +29,7 @@ class TMortal : public TPanel {
   TNotifyEvent OnEnd;
 
  protected:
-  void Destroy() override {
-    OnEnd(this);
-  }
+  void Destroy() override { OnEnd(this); }
 };
 
 class StatusBarStepsTest : public FoundationTest<ControlsTest>,
@@ -54,32 +51,31 @@ class StatusBarStepsTest : public FoundationTest<ControlsTest>,
     bar = New<TTestBar>(form);
     bar->SetParent(form);
   }
-  int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
   TdxStatusBarPanel* AnyPanel() {
     const int count = bar->Panels()->Count();
-    TdxStatusBarPanel* panel = count > 0 ? bar->Panels()->Panel(Random(count)) : nullptr;
+    TdxStatusBarPanel* panel = count > 0 ? bar->Panels()->Panel(random(count)) : nullptr;
     return panel && !panel->IsDying() ? panel : nullptr;
   }
 
   void ChangePanel(TdxStatusBarPanel* panel) {
-    switch (Random(12)) {
+    switch (random(12)) {
       case 0:
-        return panel->SetWidth(Random(120) - 10);
+        return panel->SetWidth(random(120) - 10);
       case 1:
-        return panel->SetMinWidth(Random(80) - 10);
+        return panel->SetMinWidth(random(80) - 10);
       case 2:
-        return panel->SetFixed(Random(2) != 0);
+        return panel->SetFixed(random(2) != 0);
       case 3:
-        return panel->SetVisible(Random(3) != 0);
+        return panel->SetVisible(random(3) != 0);
       case 4:
-        return panel->SetBevel(static_cast<TdxStatusBarPanelBevel>(Random(3)));
+        return panel->SetBevel(static_cast<TdxStatusBarPanelBevel>(random(3)));
       case 5:
       case 6:
-        return panel->SetPanelStyleClass(kStyles[Random(5)]);
+        return panel->SetPanelStyleClass(kStyles[random(5)]);
       case 7:
-        return panel->SetText(std::to_string(Random(10'000)));
+        return panel->SetText(std::to_string(random(10'000)));
       case 8:
-        return panel->SetIndex(Random(bar->Panels()->Count()));
+        return panel->SetIndex(random(bar->Panels()->Count()));
       case 9:
         if (TdxStatusBarPanel* other = AnyPanel()) panel->Assign(other);
         return;
@@ -89,17 +85,17 @@ class StatusBarStepsTest : public FoundationTest<ControlsTest>,
   }
   void Step() {
     const MessageScope scope;  // a new panel may be gone already
-    const int deed = Random(10);
+    const int deed = random(10);
     TdxStatusBarPanel* panel = AnyPanel();
     if (deed < 3 && bar->Panels()->Count() < 9) return Fill(bar->Panels()->Add());
-    if (deed == 3) return bar->SetPainterKind(static_cast<TdxStatusBarPainterKind>(Random(5)));
-    if (deed == 4) return form->SetClientWidth(100 + Random(700));
-    if (deed == 5) return bar->SetSizeGrip(Random(2) != 0);
+    if (deed == 3) return bar->SetPainterKind(static_cast<TdxStatusBarPainterKind>(random(5)));
+    if (deed == 4) return form->SetClientWidth(100 + random(700));
+    if (deed == 5) return bar->SetSizeGrip(random(2) != 0);
     if (panel) ChangePanel(panel);
   }
   virtual void Fill(TdxStatusBarPanel*) {}
 
-  std::mt19937 random{GetParam()};
+  Dice random{GetParam()};
   std::optional<UnitRun> ribbon_;
   TForm* form = nullptr;
   TTestBar* bar = nullptr;
@@ -164,7 +160,7 @@ class StatusBarMeddlingTest : public StatusBarStepsTest {
     const auto hear = TNotifyEvent::Of<&TMeddler::Hear>(meddler.get());
     panel->OnClick = panel->OnDblClick = hear;
     panel->OnDrawPanel = TdxStatusBarDrawPanelEvent::Of<&TMeddler::Draw>(meddler.get());
-    panel->SetPanelStyleClass(kStyles[Random(5)]);
+    panel->SetPanelStyleClass(kStyles[random(5)]);
     if (!bar || panel->IsDying()) return;
     auto* holder = Cast<TdxStatusBarContainerPanelStyle>(panel->PanelStyle());
     if (!holder || !holder->Container()) return;
@@ -180,9 +176,9 @@ class StatusBarMeddlingTest : public StatusBarStepsTest {
     if (edit && edit->CanFocus()) edit->SetFocus();
   }
   void Meddle() {
-    if (!meddling || depth > 3 || !bar || bar->IsDying() || Random(4) != 0) return;
+    if (!meddling || depth > 3 || !bar || bar->IsDying() || random(4) != 0) return;
     const ScopedCount deeper(depth);
-    const int deed = Random(30);
+    const int deed = random(30);
     if (deed == 0) return Free(bar);
     if (deed == 1) return bar->Panels()->Clear();
     if (deed == 2 && mayRaise) throw EInvalidOperation("meddled");
@@ -202,7 +198,7 @@ TEST_P(StatusBarMeddlingTest, OutlivesItsHandlers) {
     if (!bar) MakeBar();
     try {
       Step();
-      if (bar && step % 3 == 0) ClickAt(bar, Random(bar->Width()), 10);
+      if (bar && step % 3 == 0) ClickAt(bar, random(bar->Width()), 10);
       if (step % 10 == 0) Application()->ProcessMessages();
     } catch (const EInvalidOperation&) {
     }
