@@ -75,7 +75,7 @@ void TTeeShadow::DrawShadow(TTeeCanvas3D* canvas, const TRect& rect, double angl
   if (Clip()) canvas->ClipToPolygon(corners, true);
   Draw(canvas, PolygonBoundsRect(corners), [&](TPoint offset, int grow) {
     TRect shadow = place;
-    OffsetRect(shadow, offset.X, offset.Y);
+    OffsetRect(shadow, offset);
     InflateRect(shadow, grow, grow);
     if (angle != 0)
       canvas->Polygon(RectToRotatedPolygon(shadow, angle));
@@ -91,7 +91,7 @@ void TTeeShadow::DrawEllipseShadow(TTeeCanvas3D* canvas, const TRect& rect, int 
   const TRect place = z ? canvas->ProjectRect(rect, z) : rect;
   Draw(canvas, place, [&](TPoint offset, int grow) {
     TRect shadow = place;
-    OffsetRect(shadow, offset.X, offset.Y);
+    OffsetRect(shadow, offset);
     InflateRect(shadow, grow, grow);
     canvas->Ellipse(shadow);
   });
@@ -100,7 +100,7 @@ void TTeeShadow::DrawEllipseShadow(TTeeCanvas3D* canvas, const TRect& rect, int 
 void TTeeShadow::DrawPolygonShadow(TTeeCanvas3D* canvas, std::span<const TPoint> points) {
   Draw(canvas, PolygonBoundsRect(points), [&](TPoint offset, int) {
     std::vector<TPoint> shadow(points.begin(), points.end());
-    for (TPoint& point : shadow) point = {point.X + offset.X, point.Y + offset.Y};
+    for (TPoint& point : shadow) point = point + offset;
     canvas->Polygon(shadow);
   });
 }

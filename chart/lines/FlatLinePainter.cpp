@@ -232,7 +232,7 @@ TRect FlatLinePainter::BoundsOf(std::span<const Vertex> run) const {
   }
   TRect rect{Floor(low), Floor(least), Ceil(high) + 1, Ceil(most) + 1};
   if (!isUpright_) rect = {rect.Top, rect.Left, rect.Bottom, rect.Right};
-  OffsetRect(rect, shift_.X, shift_.Y);
+  OffsetRect(rect, shift_);
   const int pen = std::max(series_.LinePen()->Width(), series_.OutlinePen()->Width());
   InflateRect(rect, pen, pen);
   return rect;

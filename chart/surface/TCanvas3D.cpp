@@ -65,7 +65,7 @@ TPoint TCanvas3D::UnprojectPoint(TPoint screen, int z) const {
   if (!view3D_ || !options_) return screen;
   if (options_->Orthogonal()) {
     const TPoint moved = ProjectPoint({0, 0}, z);
-    return {screen.X - moved.X, screen.Y - moved.Y};
+    return screen - moved;
   }
   const Turn rotation(options_->Rotation());
   const Turn elevation(options_->Elevation());

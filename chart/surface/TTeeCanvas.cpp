@@ -207,9 +207,7 @@ TSize TTeeCanvas::TextSize(std::string_view text) {
   const HDC dc = MeasuringDC();
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
-  TSize size;
-  GetTextExtentPoint32(dc, text, size);
-  return size;
+  return GetTextExtentPoint32(dc, text);
 }
 
 // --- Lines ---
@@ -410,7 +408,7 @@ void TTeeCanvas::StretchDraw(const TRect& rect, TGraphic* graphic) {
 TPoint TTeeCanvas::DeviceOrigin(HDC dc) {
   const TPoint window = GetWindowOrgEx(dc);
   const TPoint viewport = GetViewportOrgEx(dc);
-  return {viewport.X - window.X, viewport.Y - window.Y};
+  return viewport - window;
 }
 
 void TTeeCanvas::Clip(HRGN region, RegionCombination how) {

@@ -15,8 +15,7 @@ namespace {
 
 // All pixels that a text can reach around its point, whatever its alignment.
 TRect ReachOf(HDC dc, TPoint at, std::string_view text) {
-  TSize size;
-  GetTextExtentPoint32(dc, text, size);
+  const TSize size = GetTextExtentPoint32(dc, text);
   LOGFONT font;
   GetObject(CurrentFont(dc), font);
   const double angle = font.lfEscapement * std::numbers::pi / 1800;
@@ -101,7 +100,7 @@ void TextMask::Draw(HDC dc, TPoint offset, TColor color, const TCustomTeeGradien
     }
   }
   TRect to = area_;
-  OffsetRect(to, offset.X, offset.Y);
+  OffsetRect(to, offset);
   AlphaBlend(dc, to, ink->Canvas()->Handle(), {0, 0, ink->Width(), ink->Height()},
              static_cast<std::uint8_t>(opacity));
 }

@@ -255,8 +255,7 @@ TEST_F(GalleryTest, WorksByTheMouseAlone) {
   Application()->ProcessMessages();
   const auto choose = [&](TControl* control, int row) {
     display().WhenIdle([&, row] {
-      TPoint place;
-      GetCursorPos(place);
+      const TPoint place = GetCursorPos();
       display().Click({place.X + 40, place.Y + 4 + 24 * row + 12 - (row > 0 ? 17 : 0)});
     });
     display().Click(control->ClientToScreen({20, 8}), 2);

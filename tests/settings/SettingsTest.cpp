@@ -93,7 +93,7 @@ class SettingsTest : public PartsTest, public testing::WithParamInterface<unsign
         return {"[]", "[" + others + "]"};
       }
       case PropertyKind::Integer:
-        if (std::string name; item.identifiers && item.identifiers->toName(clRed, name))
+        if (std::string name; item.identifiers && item.identifiers->ToName(clRed, name))
           return {"clRed"};
         return {"3", "30"};
       case PropertyKind::Char:

@@ -55,36 +55,12 @@ void TActionLink::SetAction(TBasicAction* value) {
   if (value) value->RegisterChanges(this);
 }
 
-bool TActionLink::Execute(TComponent*) {
-  return action_ && action_->Execute();
+bool TActionLink::HasCustomAction() const {
+  return Is<TCustomAction>(action_);
 }
 
-bool TActionLink::IsCaptionLinked() {
-  return Is<TCustomAction>(action_);
-}
-bool TActionLink::IsCheckedLinked() {
-  return Is<TCustomAction>(action_);
-}
-bool TActionLink::IsEnabledLinked() {
-  return Is<TCustomAction>(action_);
-}
-bool TActionLink::IsHelpContextLinked() {
-  return Is<TCustomAction>(action_);
-}
-bool TActionLink::IsHintLinked() {
-  return Is<TCustomAction>(action_);
-}
-bool TActionLink::IsImageIndexLinked() {
-  return Is<TCustomAction>(action_);
-}
-bool TActionLink::IsShortCutLinked() {
-  return Is<TCustomAction>(action_);
-}
-bool TActionLink::IsVisibleLinked() {
-  return Is<TCustomAction>(action_);
-}
-bool TActionLink::IsOnExecuteLinked() {
-  return Is<TCustomAction>(action_);
+bool TActionLink::Execute(TComponent*) {
+  return action_ && action_->Execute();
 }
 
 std::span<const Published> TCustomAction::PublishedItems() {
@@ -257,22 +233,4 @@ bool TControlActionLink::IsVisibleLinked() {
 }
 bool TControlActionLink::IsOnExecuteLinked() {
   return Inherited::IsOnExecuteLinked() && client_->OnClick == Action()->OnExecute;
-}
-void TControlActionLink::SetCaption(const std::string& value) {
-  client_->SetCaption(value);
-}
-void TControlActionLink::SetEnabled(bool value) {
-  client_->SetEnabled(value);
-}
-void TControlActionLink::SetHelpContext(int value) {
-  client_->SetHelpContext(value);
-}
-void TControlActionLink::SetHint(const std::string& value) {
-  client_->SetHint(value);
-}
-void TControlActionLink::SetVisible(bool value) {
-  client_->SetVisible(value);
-}
-void TControlActionLink::SetOnExecute(TNotifyEvent value) {
-  client_->OnClick = value;
 }

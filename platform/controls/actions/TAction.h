@@ -46,15 +46,15 @@ class TActionLink : public TObject {
   virtual bool Update() { return action_ && action_->Update(); }
   TNotifyEvent OnChange;
 
-  virtual bool IsCaptionLinked();
-  virtual bool IsCheckedLinked();
-  virtual bool IsEnabledLinked();
-  virtual bool IsHelpContextLinked();
-  virtual bool IsHintLinked();
-  virtual bool IsImageIndexLinked();
-  virtual bool IsShortCutLinked();
-  virtual bool IsVisibleLinked();
-  virtual bool IsOnExecuteLinked();
+  virtual bool IsCaptionLinked() { return HasCustomAction(); }
+  virtual bool IsCheckedLinked() { return HasCustomAction(); }
+  virtual bool IsEnabledLinked() { return HasCustomAction(); }
+  virtual bool IsHelpContextLinked() { return HasCustomAction(); }
+  virtual bool IsHintLinked() { return HasCustomAction(); }
+  virtual bool IsImageIndexLinked() { return HasCustomAction(); }
+  virtual bool IsShortCutLinked() { return HasCustomAction(); }
+  virtual bool IsVisibleLinked() { return HasCustomAction(); }
+  virtual bool IsOnExecuteLinked() { return HasCustomAction(); }
   virtual void SetCaption(const std::string& value) {}
   virtual void SetChecked(bool value) {}
   virtual void SetEnabled(bool value) {}
@@ -72,6 +72,8 @@ class TActionLink : public TObject {
 
  private:
   friend class TBasicAction;
+  bool HasCustomAction() const;
+
   TBasicAction* action_ = nullptr;
 };
 

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "TAction.h"
-
-class TWinControl;
+#include "TControl.h"
 
 // Lets a control follow its action. What the control has changed for itself no longer follows.
 class TControlActionLink : public TActionLink {
@@ -14,12 +13,12 @@ class TControlActionLink : public TActionLink {
   bool IsHintLinked() override;
   bool IsVisibleLinked() override;
   bool IsOnExecuteLinked() override;
-  void SetCaption(const std::string& value) override;
-  void SetEnabled(bool value) override;
-  void SetHelpContext(int value) override;
-  void SetHint(const std::string& value) override;
-  void SetVisible(bool value) override;
-  void SetOnExecute(TNotifyEvent value) override;
+  void SetCaption(const std::string& value) override { client_->SetCaption(value); }
+  void SetEnabled(bool value) override { client_->SetEnabled(value); }
+  void SetHelpContext(int value) override { client_->SetHelpContext(value); }
+  void SetHint(const std::string& value) override { client_->SetHint(value); }
+  void SetVisible(bool value) override { client_->SetVisible(value); }
+  void SetOnExecute(TNotifyEvent value) override { client_->OnClick = value; }
 
  protected:
   void AssignClient(TObject* client) override;

@@ -1,6 +1,7 @@
 #include "TControl.h"
 
 #include "Guards.h"
+#include "MessageLoop.h"
 #include "MousePress.h"
 #include "TCustomForm.h"
 #include "TFont.h"
@@ -128,18 +129,8 @@ void TControl::Dispatch(TMessage& message) {
 void TControl::DefaultHandler(TMessage& message) {
   switch (message.Msg) {
     case WM_GETTEXTLENGTH:
-      message.Result = static_cast<LRESULT>(text_.Get().size());
-      return;
-    case WM_GETTEXT: {
-      if (message.WParam == 0) return;
-      const std::string& text = text_;
-      const std::size_t count = std::min<std::size_t>(text.size(), message.WParam - 1);
-      auto* buffer = reinterpret_cast<char*>(message.LParam);
-      std::copy_n(text.data(), count, buffer);
-      buffer[count] = '\0';
-      message.Result = static_cast<LRESULT>(count);
-      return;
-    }
+    case WM_GETTEXT:
+      return AnswerText(message, text_.Get());
     case WM_SETTEXT:
       text_ = message.LParam ? reinterpret_cast<const char*>(message.LParam) : "";
       message.Result = 1;

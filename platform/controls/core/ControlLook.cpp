@@ -70,12 +70,7 @@ void TControl::SetBiDiMode(TBiDiMode value) {
 }
 
 int TControl::DrawTextBiDiModeFlags(int flags) const {
-  if (UseRightToLeftAlignment()) {
-    if ((flags & (DT_RIGHT | DT_CENTER)) == 0)
-      flags |= DT_RIGHT;
-    else if (flags & DT_RIGHT)
-      flags &= ~DT_RIGHT;
-  }
+  if (UseRightToLeftAlignment() && !(flags & DT_CENTER)) flags ^= DT_RIGHT;
   return UseRightToLeftReading() ? flags | DT_RTLREADING : flags;
 }
 

@@ -34,15 +34,7 @@ TAnchors AnchorsOf(TAlign align) {
 
 void TControl::SetBounds(int left, int top, int width, int height) {
   if (!font_) return;  // a handler has just freed it
-  if (!IsIn(csLoading) && !CanResize(width, height)) {
-    width = width_;
-    height = height_;
-  }
-  KeepToLimits(width, height);
-  width = std::max(width, 0);
-  height = std::max(height, 0);
-  KeepOuterEdge(left, top, width, height);
-  if (left == left_ && top == top_ && width == width_ && height == height_) return;
+  if (!FindBounds(left, top, width, height)) return;
   const bool sized = width != width_ || height != height_;
   InvalidateIn(parent_, visible_, false);
   UpdateBounds(left, top, width, height);
@@ -54,15 +46,19 @@ void TControl::SetBounds(int left, int top, int width, int height) {
   if (!IsDying() && sized && !IsIn(csLoading)) Resize();
 }
 
-void TControl::KeepToLimits(int& width, int& height) const {
+bool TControl::FindBounds(int& left, int& top, int& width, int& height) {
+  if (!IsIn(csLoading) && !CanResize(width, height)) {
+    width = width_;
+    height = height_;
+  }
   if (constraints_) constraints_->Apply(width, height);
-}
-
-// At the right and below, controls lie by their outer edge: another size alone is no other place.
-void TControl::KeepOuterEdge(int& left, int& top, int width, int height) const {
-  if (!parent_ || IsIn(csLoading)) return;
-  if (align_ == alRight && left == left_) left += width_ - width;
-  if (align_ == alBottom && top == top_) top += height_ - height;
+  width = std::max(width, 0);
+  height = std::max(height, 0);
+  // At the right and below, controls lie by their outer edge: another size alone is no other place.
+  const bool hasSide = parent_ && !IsIn(csLoading);
+  if (hasSide && align_ == alRight && left == left_) left += width_ - width;
+  if (hasSide && align_ == alBottom && top == top_) top += height_ - height;
+  return Bounds(left, top, width, height) != BoundsRect();
 }
 
 void TControl::UpdateBounds(int left, int top, int width, int height) {
@@ -142,18 +138,15 @@ void TControl::SetClientSize(int width, int height) {
 
 TPoint TControl::ClientOrigin() {
   if (!parent_) throw EInvalidOperation("Control '" + Name() + "' has no parent window");
-  const TPoint origin = parent_->ClientOrigin();
-  return {origin.X + left_, origin.Y + top_};
+  return parent_->ClientOrigin() + TPoint{left_, top_};
 }
 
 TPoint TControl::ClientToScreen(TPoint point) {
-  const TPoint origin = ClientOrigin();
-  return {point.X + origin.X, point.Y + origin.Y};
+  return point + ClientOrigin();
 }
 
 TPoint TControl::ScreenToClient(TPoint point) {
-  const TPoint origin = ClientOrigin();
-  return {point.X - origin.X, point.Y - origin.Y};
+  return point - ClientOrigin();
 }
 
 bool TControl::IsPlacedByParent() const {

@@ -10,28 +10,22 @@
 
 namespace {
 
-TRect BarRect(HWND window, int bar, TPoint origin) {
-  TScrollBarInfo info;
-  if (!GetScrollBarInfo(window, bar, info) || info.State & STATE_SYSTEM_INVISIBLE) return {};
-  OffsetRect(info.ScrollBar, -origin.X, -origin.Y);
-  return info.ScrollBar;
-}
-
 // With the corner between them.
 void ExcludeBars(HWND window, HDC dc, TPoint origin) {
-  TRect upright = BarRect(window, OBJID_VSCROLL, origin);
-  const TRect flat = BarRect(window, OBJID_HSCROLL, origin);
+  TRect upright = GetScrollBarRect(window, SB_VERT);
+  TRect flat = GetScrollBarRect(window, SB_HORZ);
   if (!upright.IsEmpty() && !flat.IsEmpty()) upright.Bottom = flat.Bottom;
-  ExcludeClipRect(dc, upright);
-  ExcludeClipRect(dc, flat);
+  for (TRect* bar : {&upright, &flat}) {
+    OffsetRect(*bar, -origin);
+    ExcludeClipRect(dc, *bar);
+  }
 }
 
 // At the round corners. The parent reckons from the client area.
 void PaintParentBelow(HWND window, HDC dc, TRect whole, TPoint client) {
   const SavedDC saved(dc);
-  const TPoint origin = GetViewportOrgEx(dc);
-  SetViewportOrgEx(dc, {origin.X + client.X, origin.Y + client.Y});
-  OffsetRect(whole, -client.X, -client.Y);
+  OffsetViewportOrgEx(dc, client);
+  OffsetRect(whole, -client);
   DrawThemeParentBackground(window, dc, whole);
 }
 
@@ -56,7 +50,7 @@ void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside) {
   const TPoint corner{outer.Left, outer.Top};
   TRect client = GetClientRect(window);
   MapWindowPoints(window, {}, client);
-  OffsetRect(client, -corner.X, -corner.Y);
+  OffsetRect(client, -corner);
   const HDC own = dc ? HDC() : GetWindowDC(window);
   if (!dc) dc = own;
   {

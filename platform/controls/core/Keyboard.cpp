@@ -27,10 +27,13 @@ void TWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
   if (IsDying()) key = 0;
 }
 
-bool TWinControl::DoKeyDown(TMessage& message) {
+bool TWinControl::IsTakenByForm(TMessage& key, bool (TWinControl::*take)(TMessage&)) {
   TCustomForm* form = GetParentForm(this);
-  if (form && form != this && form->KeyPreview() && (form->DoKeyDown(message) || IsDying()))
-    return true;
+  return form && form != this && form->KeyPreview() && ((form->*take)(key) || IsDying());
+}
+
+bool TWinControl::DoKeyDown(TMessage& message) {
+  if (IsTakenByForm(message, &TWinControl::DoKeyDown)) return true;
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyDown(key, KeyboardShiftState());
   message.WParam = key;
@@ -38,9 +41,7 @@ bool TWinControl::DoKeyDown(TMessage& message) {
 }
 
 bool TWinControl::DoKeyUp(TMessage& message) {
-  TCustomForm* form = GetParentForm(this);
-  if (form && form != this && form->KeyPreview() && (form->DoKeyUp(message) || IsDying()))
-    return true;
+  if (IsTakenByForm(message, &TWinControl::DoKeyUp)) return true;
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyUp(key, KeyboardShiftState());
   message.WParam = key;
@@ -48,9 +49,7 @@ bool TWinControl::DoKeyUp(TMessage& message) {
 }
 
 bool TWinControl::DoKeyPress(TMessage& message) {
-  TCustomForm* form = GetParentForm(this);
-  if (form && form != this && form->KeyPreview() && (form->DoKeyPress(message) || IsDying()))
-    return true;
+  if (IsTakenByForm(message, &TWinControl::DoKeyPress)) return true;
   char key = static_cast<char>(message.WParam);
   KeyPress(key);
   message.WParam = static_cast<unsigned char>(key);
@@ -298,7 +297,8 @@ TPoint KeyMenuPlace(TControl* control) {
   TWinControl* const focused = FindControl(GetFocus());
   auto* const window = Cast<TWinControl>(control);
   TRect seen;
-  const bool isInside = focused && window && (focused == window || window->ContainsControl(focused));
+  const bool isInside =
+      focused && window && (focused == window || window->ContainsControl(focused));
   if (!isInside || !IntersectRect(seen, focused->ActiveArea(), focused->ClientRect()))
     return control->ClientToScreen({0, 0});
   return focused->ClientToScreen({seen.Left, seen.Bottom});

@@ -8,6 +8,7 @@
 #include "ScrollBars.h"
 #include "SystemColors.h"
 #include "SystemMetrics.h"
+#include "TScreen.h"
 #include "ThemeParts.h"
 #include "WindowPainting.h"
 
@@ -73,18 +74,13 @@ HBRUSH NativeWindow::AskColors(HDC dc) const {
 }
 
 void NativeWindow::Paint(TMessage& message) {
-  const auto paint = [this](HDC dc, const TRect& update) {
+  PaintOn(message, window_, [this](HDC dc, const TRect& update) {
     const SavedDC saved(dc);
     SelectObject(dc, font_ ? font_ : SystemFont());
     FillRect(dc, update, AskColors(dc));
     SetBkMode(dc, TRANSPARENT);
     PaintClient(dc, update);
-  };
-  const HWND window = window_;
-  if (const HDC dc{message.WParam}) return paint(dc, GetClientRect(window));
-  TPaintStruct data;
-  const HDC dc = BeginPaint(window, data);
-  Finally([&] { paint(dc, data.Rect); }, [&] { EndPaint(window, data); });
+  });
 }
 
 // As all that stands in a disabled group.
@@ -134,9 +130,7 @@ int ScrolledPlace(const TMessage& message, int place, const ScrollSteps& steps) 
 
 int WheelLines::Take(const TMessage& message) {
   constexpr int kNotch = 120;
-  int lines = 3;
-  SystemParametersInfo(SPI_GETWHEELSCROLLLINES, lines);
-  rest_ += static_cast<std::int16_t>(HiWord(message.WParam)) * lines;
+  rest_ += static_cast<std::int16_t>(HiWord(message.WParam)) * Mouse.WheelScrollLines();
   const int whole = rest_ / kNotch;
   rest_ -= whole * kNotch;
   return whole;

@@ -263,10 +263,10 @@ class TControl : public TComponent {
  private:
   void MouseCrossed(const TMessage& message, bool entered);
   void FontChanged(TObject* sender);
-  void KeepToLimits(int& width, int& height) const;
+  // What becomes of wanted bounds; False when they are the present ones.
+  bool FindBounds(int& left, int& top, int& width, int& height);
   void RefuseRing(const TControl* parent) const;
   bool IsPlacedByParent() const;
-  void KeepOuterEdge(int& left, int& top, int width, int height) const;
   void UpdateAnchorRules();
   void FollowParentSize();
   void AnchorToClient();

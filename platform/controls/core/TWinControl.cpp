@@ -88,7 +88,7 @@ void TWinControl::TakePlaceAmongSiblings() {
   HWND above;
   for (auto at = siblings.rbegin(); at != siblings.rend() && *at != this; ++at)
     if ((*at)->handle_) above = (*at)->handle_;
-  if (above) SetWindowPos(handle_, above, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+  if (above) StackWindow(handle_, above);
 }
 
 void TWinControl::CreateParams(TCreateParams& params) {
@@ -263,18 +263,11 @@ void TWinControl::SetParentCtl3D(bool value) {
 
 void TWinControl::SetBounds(int left, int top, int width, int height) {
   if (!handle_) return Inherited::SetBounds(left, top, width, height);
-  if (!IsIn(csLoading) && !CanResize(width, height)) {
-    width = Width();
-    height = Height();
-  }
-  KeepToLimits(width, height);
-  KeepOuterEdge(left, top, width, height);
-  if (left == Left() && top == Top() && width == Width() && height == Height()) return;
+  if (!FindBounds(left, top, width, height)) return;
   // Another part of its parent shows there.
   const std::uint32_t anew = ParentBackground() ? SWP_NOCOPYBITS : 0u;
   // The window tells what it became (WM_WINDOWPOSCHANGED).
-  SetWindowPos(handle_, {}, left, top, std::max(width, 0), std::max(height, 0),
-               SWP_NOZORDER | SWP_NOACTIVATE | anew);
+  SetWindowPos(handle_, {}, left, top, width, height, SWP_NOZORDER | SWP_NOACTIVATE | anew);
 }
 
 void TWinControl::PosChangedMessage(TMessage& message) {

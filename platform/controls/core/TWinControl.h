@@ -96,8 +96,8 @@ class TWinControl : public TControl {
   virtual bool CanFocus();
   virtual bool Focused();
   virtual void SetFocus();
-  // For a press of the mouse. False when it must do no more: this has gone, or another control keeps
-  // the focus, since its entry was refused.
+  // For a press of the mouse. False when it must do no more: this has gone, or another control
+  // keeps the focus, since its entry was refused.
   bool FocusByPress();
   bool TabStop() const { return tabStop_; }
   void SetTabStop(bool value);
@@ -241,6 +241,7 @@ class TWinControl : public TControl {
   void InvalidateArea(const TRect& area, bool erase);
   void MoveGraphic(TControl* control, bool topmost);
   bool ForwardMouseToChild(TMessage& message);
+  bool IsTakenByForm(TMessage& key, bool (TWinControl::*take)(TMessage&));
   void DialogKey(TMessage& message);
   void DialogChar(TMessage& message);
   void ColorMessage(TMessage& message);

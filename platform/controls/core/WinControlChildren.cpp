@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "At.h"
 #include "Living.h"
 #include "TCustomForm.h"
 
@@ -9,10 +10,8 @@
 
 TControl* TWinControl::Controls(int index) const {
   const int graphics = static_cast<int>(Graphics().size());
-  if (index < 0 || index >= ControlCount())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  if (index < graphics) return Graphics()[static_cast<std::size_t>(index)];
-  return Windows()[static_cast<std::size_t>(index - graphics)];
+  if (index >= graphics && index < ControlCount()) return Windows()[index - graphics];
+  return At(Graphics(), index);
 }
 
 bool TWinControl::ContainsControl(TControl* control) const {
@@ -112,8 +111,7 @@ void TWinControl::SetZOrder(bool topmost) {
   auto& siblings = Parent()->children_.Make().windows;
   std::erase(siblings, this);
   siblings.insert(topmost ? siblings.end() : siblings.begin(), this);
-  SetWindowPos(handle_, topmost ? HWND_TOP : HWND_BOTTOM, 0, 0, 0, 0,
-               SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+  StackWindow(handle_, topmost ? HWND_TOP : HWND_BOTTOM);
 }
 
 void TWinControl::Broadcast(TMessage& message) {

@@ -179,8 +179,7 @@ void TWinControl::Dispatch(TMessage& message) {
       return;
     case CM_BORDERCHANGED:
       if (handle_) {
-        SetWindowPos(handle_, {}, 0, 0, 0, 0,
-                     SWP_NOACTIVATE | SWP_NOZORDER | SWP_NOMOVE | SWP_NOSIZE | SWP_FRAMECHANGED);
+        RefreshFrame(handle_);
         Invalidate();
       }
       return Realign();

@@ -58,21 +58,12 @@ void TWinControl::PaintHandler(TMessage& message) {
   // A native control without children paints what is invalid by itself.
   if (defWndProc_ && ControlCount() == 0 && !ControlState().Has(csCustomPaint))
     return DefaultHandler(message);
-  const auto paintOn = [this](HDC dc) {
+  PaintOn(message, handle_, [this](HDC dc, const TRect&) {
     PaintAlive(this, [&] {
-      PaintWindow(dc);
+      if (!IsDying()) PaintWindow(dc);
       if (!IsDying()) PaintControls(dc, nullptr);
     });
-  };
-  if (const HDC dc{message.WParam}) return paintOn(dc);
-  TPaintStruct paint;
-  const HWND window = handle_;
-  const HDC dc = BeginPaint(window, paint);  // asks for the ground first
-  Finally(
-      [&] {
-        if (!IsDying()) paintOn(dc);
-      },
-      [&] { EndPaint(window, paint); });
+  });
 }
 
 void TWinControl::PaintControls(HDC dc, TControl* first) {
@@ -91,8 +82,7 @@ void TWinControl::PaintControls(HDC dc, TControl* first) {
   for (TControl* control : LivingObjects(std::move(controls))) {
     if (!RectVisible(dc, control->BoundsRect())) continue;
     const SavedDC saved(dc);
-    const TPoint origin = GetViewportOrgEx(dc);
-    SetViewportOrgEx(dc, {origin.X + control->Left(), origin.Y + control->Top()});
+    OffsetViewportOrgEx(dc, {control->Left(), control->Top()});
     IntersectClipRect(dc, {0, 0, control->Width(), control->Height()});
     PaintAlive(control, [&] { control->Perform(WM_PAINT, HandleToParam(dc)); });
   }
@@ -102,8 +92,7 @@ void TWinControl::PaintTo(HDC dc, int x, int y) {
   PutState(csPaintCopy, true);
   const ScopeExit painted([this] { PutState(csPaintCopy, false); });
   const SavedDC saved(dc);
-  const TPoint origin = GetViewportOrgEx(dc);
-  SetViewportOrgEx(dc, {origin.X + x, origin.Y + y});
+  OffsetViewportOrgEx(dc, {x, y});
   IntersectClipRect(dc, {0, 0, Width(), Height()});
   SendMessage(Handle(), WM_PRINT, HandleToParam(dc),
               PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN);
@@ -122,10 +111,9 @@ void TWinControl::EraseMessage(TMessage& message) {
   const HDC dc{message.WParam};
   if (const ObjectLink parent(Parent()); ParentBackground() && parent) {
     const SavedDC saved(dc);
-    const TPoint origin = GetViewportOrgEx(dc);
     const TRect client = ClientRect();
     const TPoint offset = parent->ScreenToClient(ClientOrigin());
-    SetViewportOrgEx(dc, {origin.X - offset.X, origin.Y - offset.Y});
+    OffsetViewportOrgEx(dc, -offset);
     IntersectClipRect(dc, Bounds(offset.X, offset.Y, client.Width(), client.Height()));
     // Whoever hears of it may end the parent.
     if (parent) parent->Perform(WM_ERASEBKGND, message.WParam, static_cast<LPARAM>(message.WParam));
@@ -146,10 +134,8 @@ void TWinControl::ColorMessage(TMessage& message) {
 void TWinControl::CursorMessage(TMessage& message) {
   if (LoWord(static_cast<std::uintptr_t>(message.LParam)) != HTCLIENT)
     return DefaultHandler(message);
-  TPoint point;
-  GetCursorPos(point);
   TControl* control = GetCaptureControl();
-  if (!control) control = ControlAtPos(ScreenToClient(point), false);
+  if (!control) control = ControlAtPos(ScreenToClient(GetCursorPos()), false);
   if (!control) control = this;
   TCursor cursor = Screen()->Cursor();
   for (; control && cursor == crDefault; control = control->Parent()) cursor = control->Cursor();

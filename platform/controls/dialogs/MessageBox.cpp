@@ -185,15 +185,10 @@ void TMessageForm::PaintIcon(const TRect& rect) {
   font->Assign(Font());
 }
 
-TMessageForm* MakeBox(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
-                      TMsgDlgBtn defaultButton) {
-  return New<TMessageForm>(&TMessageForm::Build, message, type, buttons, defaultButton);
-}
-
 TMessageForm* MakeDialog(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
                          TMsgDlgBtn defaultButton) {
   constexpr const char* captions[] = {"Warning", "Error", "Information", "Confirm", ""};
-  TMessageForm* form = MakeBox(message, type, buttons, defaultButton);
+  auto* form = New<TMessageForm>(&TMessageForm::Build, message, type, buttons, defaultButton);
   form->SetCaption(type == mtCustom ? Application()->Title() : captions[type]);
   return form;
 }
@@ -256,7 +251,8 @@ int MessageBox(HWND, const std::string& text, const std::string& caption, int fl
       break;
   }
   const TMsgDlgBtn second = buttons.Has(mbNo) ? mbNo : mbCancel;
-  TMessageForm* form = MakeBox(text, type, buttons, flags & MB_DEFBUTTON2 ? second : mbYes);
+  auto* form = New<TMessageForm>(&TMessageForm::Build, text, type, buttons,
+                                 flags & MB_DEFBUTTON2 ? second : mbYes);
   form->SetCaption(caption);
   return Run(form);
 }

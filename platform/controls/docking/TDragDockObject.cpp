@@ -27,7 +27,7 @@ void TDragDockObject::Create(TControl* control) {
                             ? control->Parent()->ClientToScreen({control->Left(), control->Top()})
                             : TPoint{control->Left(), control->Top()};
   floating_ = dockRect_ = Bounds(corner.X, corner.Y, control->Width(), control->Height());
-  grip_ = {mouse.X - corner.X, mouse.Y - corner.Y};
+  grip_ = mouse - corner;
 }
 
 void TDragDockObject::Destroy() {

@@ -238,18 +238,9 @@ void EditField::UpdateScrollBars() {
   for (int look = 0; look < 2; ++look) {
     if (bars_ & WS_VSCROLL)
       SetScrollInfo(window_, SB_VERT,
-                    {SIF_RANGE | SIF_PAGE | SIF_POS, 0, layout_.LineCount() - 1,
-                     layout_.VisibleLines(), layout_.FirstLine(), 0},
-                    true);
+                    {layout_.LineCount() - 1, layout_.VisibleLines(), layout_.FirstLine()});
     if (bars_ & WS_HSCROLL)
       SetScrollInfo(window_, SB_HORZ,
-                    {SIF_RANGE | SIF_PAGE | SIF_POS, 0, layout_.TextWidth(), layout_.Area().Width(),
-                     layout_.ScrolledX(), 0},
-                    true);
+                    {layout_.TextWidth(), layout_.Area().Width(), layout_.ScrolledX()});
   }
-}
-
-void EditField::Tell(int notice) {
-  SendMessage(GetParent(window_), WM_COMMAND, MakeLong(0, notice),
-              static_cast<LPARAM>(HandleToParam(window_)));
 }

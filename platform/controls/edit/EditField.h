@@ -2,6 +2,7 @@
 
 #include "EditLayout.h"
 #include "EditMessages.h"
+#include "MessageLoop.h"
 #include "WindowTypes.h"
 
 // What one edit window holds: its text, the selection, and what of it is in view. Everything that
@@ -58,7 +59,7 @@ class EditField {
  private:
   void Replace(TextRange range, std::string_view by, EditUndo undo);
   void Changed();
-  void Tell(int notice);
+  void Tell(int notice) { NotifyParent(window_, notice); }
   void PlaceCaret();
   void InvalidateFrom(int position);
   void InvalidateLines(int first, int last);

@@ -57,7 +57,6 @@ class NativeEdit : public NativeWindow {
   bool WindowMessage(TMessage& message);
 
   void Begin(const TCreateParams& params);
-  void GetText(TMessage& message) const;
   void GetSelection(TMessage& message) const;
   void SetSelection(int start, int end);
   void Copy() const;
@@ -75,16 +74,6 @@ class NativeEdit : public NativeWindow {
 };
 
 // --- Text ---
-
-void NativeEdit::GetText(TMessage& message) const {
-  if (message.WParam == 0) return;
-  const std::string_view text = field_.Text().Text();
-  const std::size_t count = std::min<std::size_t>(text.size(), message.WParam - 1);
-  auto* buffer = reinterpret_cast<char*>(message.LParam);
-  std::copy_n(text.data(), count, buffer);
-  buffer[count] = '\0';
-  message.Result = static_cast<LRESULT>(count);
-}
 
 void NativeEdit::Copy() const {
   if (!field_.Selection().IsEmpty() && !field_.Password())
@@ -113,7 +102,7 @@ bool NativeEdit::TextMessage(TMessage& message) {
       message.Result = field_.Text().Length();
       return true;
     case WM_GETTEXT:
-      GetText(message);
+      AnswerText(message, field_.Text().Text());
       return true;
     case WM_SETTEXT: {
       const auto* text = reinterpret_cast<const char*>(message.LParam);

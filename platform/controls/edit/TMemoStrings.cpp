@@ -1,5 +1,6 @@
 #include "TMemoStrings.h"
 
+#include "At.h"
 #include "EditMessages.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -43,9 +44,7 @@ const std::vector<TMemoStrings::Line>& TMemoStrings::Lines() const {
 }
 
 const TMemoStrings::Line& TMemoStrings::At(int index) const {
-  if (index < 0 || index >= Count())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  return Lines()[static_cast<std::size_t>(index)];
+  return ::At(Lines(), index);
 }
 
 int TMemoStrings::Count() const {

@@ -211,9 +211,8 @@ int TApplication::MessageBox(const std::string& text, const std::string& caption
 // --- Mouse and hints ---
 
 void TApplication::FollowMouse() {
-  TPoint point;
-  TControl* control = nullptr;
-  if (GetCursorPos(point)) control = FindDragTarget(point, true);
+  const TPoint point = GetCursorPos();
+  TControl* control = FindDragTarget(point, true);
   if (TControl* capture = GetCaptureControl(); capture && control != capture) control = nullptr;
   if (mouseControl_ != control) MouseControlChanged(control);
   hints_->MouseAt(point);

@@ -53,9 +53,7 @@ class [[nodiscard]] OtherWindowsDisabled {
     HWND window;
     ObjectLink<TWinControl> form;
     HWND Present() const { return form ? form->WindowHandle() : window; }
-    void Stack(HWND after) const {
-      SetWindowPos(Present(), after, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
-    }
+    void Stack(HWND after) const { StackWindow(Present(), after); }
   };
   std::vector<Other> disabled_;
   std::vector<Other> topmost_;
@@ -369,9 +367,7 @@ void TCustomForm::ApplyLayer() {
 
 // The desktop asks for them when the frame has changed.
 void TCustomForm::LimitsChanged(TObject*) {
-  if (HandleAllocated() && !Parent())
-    SetWindowPos(WindowHandle(), {}, 0, 0, 0, 0,
-                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  if (HandleAllocated() && !Parent()) RefreshFrame(WindowHandle());
 }
 
 void TCustomForm::SetBorderStyle(TBorderStyle value) {

@@ -1,5 +1,8 @@
 #include "TScreen.h"
 
+#include <algorithm>
+#include <array>
+
 #include "At.h"
 #include "DeviceContexts.h"
 #include "Identifier.h"
@@ -38,23 +41,13 @@ constexpr NamedCursor kCursors[] = {
     {"crSizeAll", crSizeAll, IDC_SIZEALL},
 };
 
-bool CursorToName(std::int64_t value, std::string& name) {
-  for (const NamedCursor& cursor : kCursors)
-    if (cursor.id == value) {
-      name = cursor.name;
-      return true;
-    }
-  return false;
-}
-
-bool NameToCursor(std::string_view name, std::int64_t& value) {
-  for (const NamedCursor& cursor : kCursors)
-    if (cursor.name == name) {
-      value = cursor.id;
-      return true;
-    }
-  return false;
-}
+constexpr auto kNamedCursors = [] {
+  std::array<NamedNumber, std::size(kCursors)> named;
+  std::ranges::transform(kCursors, named.begin(), [](const NamedCursor& cursor) {
+    return NamedNumber{cursor.name, cursor.id};
+  });
+  return named;
+}();
 
 // What a stored form means by a component of another form.
 TComponent* FindForm(std::string_view name) {
@@ -65,15 +58,14 @@ TComponent* FindForm(std::string_view name) {
 
 }  // namespace
 
-const Identifiers kCursorNames{&CursorToName, &NameToCursor};
+const Identifiers kCursorNames{kNamedCursors};
 
 void TScreen::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetGlobalComponentFinder(FindForm);
   for (const NamedCursor& cursor : kCursors) cursors_[cursor.id] = LoadCursor(cursor.shape);
   cursors_[crNone] = {};
-  TNonClientMetrics metrics;
-  SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics);
+  const TNonClientMetrics metrics = GetNonClientMetrics();
   const auto makeFont = [](const LOGFONT& font) {
     TFont* made = New<TFont>();
     made->SetHandle(CreateFontIndirect(font));
@@ -106,8 +98,7 @@ void TScreen::SetCursors(TCursor id, HCURSOR value) {
 }
 
 void TScreen::RefreshCursor() {
-  TPoint point;
-  if (!GetCursorPos(point)) return;
+  const TPoint point = GetCursorPos();
   const HWND capture = GetCapture();
   const HWND window = capture ? capture : WindowFromPoint(point);
   if (!window) return;
@@ -136,9 +127,6 @@ int TScreen::Width() const {
 int TScreen::Height() const {
   return GetSystemMetrics(SM_CYSCREEN);
 }
-TRect TScreen::WorkAreaRect() const {
-  return MonitorFromPoint({0, 0}).WorkArea;
-}
 int TScreen::PixelsPerInch() {
   return GetDeviceCaps(MeasuringDC(), LOGPIXELSY);
 }
@@ -147,14 +135,6 @@ int TMouse::DragThreshold() const {
   return GetSystemMetrics(SM_CXDRAG);
 }
 
-int TMouse::WheelScrollLines() const {
-  int lines = 3;
-  SystemParametersInfo(SPI_GETWHEELSCROLLLINES, lines);
-  return lines;
-}
-
 TPoint TMouse::CursorPos() const {
-  TPoint point{-1, -1};
-  GetCursorPos(point);
-  return point;
+  return GetCursorPos();
 }

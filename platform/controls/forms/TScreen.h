@@ -35,7 +35,6 @@ class TScreen : public TComponent {
   TWinControl* ActiveControl() const;
   int Width() const;
   int Height() const;
-  TRect WorkAreaRect() const;
   static int PixelsPerInch();
   TFont* MenuFont() const { return menuFont_; }
   TFont* HintFont() const { return hintFont_; }
@@ -60,7 +59,7 @@ TScreen* Screen();
 // The mouse as a device.
 struct TMouse {
   int DragThreshold() const;
-  int WheelScrollLines() const;
+  int WheelScrollLines() const { return 3; }
   bool WheelPresent() const { return true; }
   TPoint CursorPos() const;
 };

@@ -68,7 +68,7 @@ void HintKeeper::MouseAt(TPoint screen) {
 void HintKeeper::Begin() {
   const TPoint corner = control_->ClientOrigin();
   area_ = control_->ClientRect();
-  OffsetRect(area_, corner.X, corner.Y);
+  OffsetRect(area_, corner);
   waiting_ = true;
   const bool another = EventLoop::Instance().Now() - hiddenAt_ < kJustNow;
   StartTimer(another ? kShortPause : Application()->HintPause(),
@@ -108,7 +108,7 @@ void HintKeeper::Show() {
   if (!alive || !HasScreenPlace(control_.Get())) return;
   const TPoint corner = control_->ClientOrigin();
   area_ = info.CursorRect;
-  OffsetRect(area_, corner.X, corner.Y);
+  OffsetRect(area_, corner);
   // Asked again, a control may have something to say.
   if (info.ReshowTimeout > 0)
     StartTimer(info.ReshowTimeout, EventLoop::Callback::Of<&HintKeeper::Show>(this));
@@ -116,7 +116,7 @@ void HintKeeper::Show() {
   window_ = info.HintWindowClass.New(application);
   window_->SetColor(info.HintColor);
   TRect rect = window_->CalcHintRect(info.HintMaxWidth, info.HintStr, info.HintData);
-  OffsetRect(rect, info.HintPos.X, info.HintPos.Y);
+  OffsetRect(rect, info.HintPos);
   window_->ActivateHintData(rect, info.HintStr, info.HintData);
   if (info.ReshowTimeout <= 0)
     StartTimer(info.HideTimeout, EventLoop::Callback::Of<&HintKeeper::Hide>(this));

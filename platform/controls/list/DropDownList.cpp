@@ -73,9 +73,8 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   TMessage focus{WM_SETFOCUS, 0, 0, 0};
   list_->DefaultHandler(focus);
   list_->SetItemIndex(index);
-  GetCursorPos(restingMouse_);
-  SetWindowPos(Handle(), HWND_TOPMOST, 0, 0, 0, 0,
-               SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+  restingMouse_ = GetCursorPos();
+  StackWindow(Handle(), HWND_TOPMOST, SWP_SHOWWINDOW);
   mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&TDropDownList::SeeMouse>(this));
   moveHook_ = SetWindowsHookEx(WH_CALLWNDPROC, HookProcedure::Of<&TDropDownList::SeeMove>(this));
 }
@@ -107,8 +106,7 @@ void TDropDownList::SeeMove(HookCall& call) {
 }
 
 void TDropDownList::FollowMouse(TObject*, TShiftState, int x, int y) {
-  TPoint mouse;
-  GetCursorPos(mouse);
+  const TPoint mouse = GetCursorPos();
   // A list that opens below a mouse at rest has not been pointed at.
   if (std::exchange(restingMouse_, mouse) == mouse) return;
   const int index = list_->ItemAtPos({x, y}, true);

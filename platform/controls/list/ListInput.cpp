@@ -162,8 +162,3 @@ bool ListWindow::InputMessage(TMessage& message) {
       return false;
   }
 }
-
-void ListWindow::Tell(int notice) {
-  SendMessage(GetParent(window_), WM_COMMAND, MakeLong(0, notice),
-              static_cast<LPARAM>(HandleToParam(window_)));
-}

@@ -4,6 +4,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "SavedDC.h"
+#include "SolidBrush.h"
 #include "SystemColors.h"
 #include "TWinControl.h"
 #include "Theme.h"
@@ -39,9 +40,7 @@ void ListWindow::PaintItem(HDC dc, int index) {
     FillRect(dc, rect, GetSysColorBrush(COLOR_HIGHLIGHT));
     SetTextColor(dc, GetSysColor(COLOR_HIGHLIGHTTEXT));
   } else if (item.selected) {
-    const HBRUSH quiet = CreateSolidBrush(kQuietSelection);
-    FillRect(dc, rect, quiet);
-    DeleteObject(quiet);
+    FillRect(dc, rect, SolidBrush(kQuietSelection));
   }
   TRect text = rect;
   text.Left += kTextIndent;

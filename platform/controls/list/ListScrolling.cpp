@@ -107,21 +107,19 @@ void ListWindow::Show(int index) {
 void ListWindow::UpdateScrollBars() {
   if (updatingBars_) return;
   const ScopedValue updating(updatingBars_, true);
-  const auto put = [this](ScrollBarId bar, int size, int page, int position) {
-    SetScrollInfo(window_, bar,
-                  {SIF_RANGE | SIF_PAGE | SIF_POS, 0, std::max(size - 1, 0), page, position, 0},
-                  true);
-  };
   for (int look = 0; look < 2; ++look) {
     if (layout_.columnWidth > 0) {
-      ShowScrollBar(window_, SB_VERT, false);
-      put(SB_HORZ, layout_.Columns(), layout_.VisibleColumns(),
-          layout_.Top() / layout_.RowsInColumn());
+      SetScrollInfo(window_, SB_VERT, {});
+      SetScrollInfo(window_, SB_HORZ,
+                    {layout_.Columns() - 1, layout_.VisibleColumns(),
+                     layout_.Top() / layout_.RowsInColumn()});
       continue;
     }
     if (bars_ & WS_VSCROLL)
-      put(SB_VERT, items_.Count(), layout_.VisibleFrom(layout_.Top()), layout_.Top());
-    if (bars_ & WS_HSCROLL) put(SB_HORZ, layout_.extent, layout_.client.cx, layout_.ScrolledX());
+      SetScrollInfo(window_, SB_VERT,
+                    {items_.Count() - 1, layout_.VisibleFrom(layout_.Top()), layout_.Top()});
+    if (bars_ & WS_HSCROLL)
+      SetScrollInfo(window_, SB_HORZ, {layout_.extent - 1, layout_.client.cx, layout_.ScrolledX()});
   }
 }
 

@@ -3,6 +3,7 @@
 #include "ListLayout.h"
 #include "ListMessages.h"
 #include "ListSelection.h"
+#include "MessageLoop.h"
 #include "NativeWindow.h"
 
 // One list box window: sorts its messages to its items, their places and the selection.
@@ -53,7 +54,7 @@ class ListWindow : public NativeWindow {
   void EndDrag();
   bool KeyDown(int key);
   int KeyTarget(int key) const;
-  void Tell(int notice);
+  void Tell(int notice) { NotifyParent(window_, notice); }
 
   void PaintItem(HDC dc, int index);
 

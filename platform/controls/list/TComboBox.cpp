@@ -8,6 +8,7 @@
 #include "Input.h"
 #include "LineHeight.h"
 #include "LooksEnabled.h"
+#include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "ParentGround.h"
 #include "Published.h"
@@ -62,7 +63,6 @@ void TComboBox::Create(TComponent* owner) {
   auto* items = New<Strings>();
   items->combo = this;
   items_ = items;
-  items_->SetDuplicates(dupAccept);
   items_->OnChange = TNotifyEvent::Of<&TComboBox::ItemsChanged>(this);
   Inherited::Create(owner);
   SetControlStyle({csCaptureMouse, csOpaque, csFixedHeight});
@@ -111,20 +111,17 @@ void TComboBox::ItemsChanged(TObject*) {
 // Its text is that of the chosen item.
 bool TComboBox::TextMessage(TMessage& message) {
   const std::string text = itemIndex_ < 0 ? std::string() : items_->Get(itemIndex_);
-  auto* buffer = reinterpret_cast<char*>(message.LParam);
   switch (message.Msg) {
     case WM_GETTEXTLENGTH:
-      message.Result = std::ssize(text);
-      return true;
     case WM_GETTEXT:
-      if (message.WParam == 0) return true;
-      message.Result = static_cast<LRESULT>(text.copy(buffer, message.WParam - 1));
-      buffer[message.Result] = '\0';
+      AnswerText(message, text);
       return true;
-    case WM_SETTEXT:
-      SetItemIndex(buffer ? items_->IndexOf(buffer) : -1);
+    case WM_SETTEXT: {
+      const auto* wanted = reinterpret_cast<const char*>(message.LParam);
+      SetItemIndex(wanted ? items_->IndexOf(wanted) : -1);
       message.Result = 1;
       return true;
+    }
     default:
       return false;
   }

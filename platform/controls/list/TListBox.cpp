@@ -1,5 +1,6 @@
 #include "TListBox.h"
 
+#include "At.h"
 #include "ControlItems.h"
 #include "DrawText.h"
 #include "Input.h"
@@ -133,8 +134,7 @@ void TCustomListBox::SetItemIndex(int value) {
 
 bool TCustomListBox::Selected(int index) {
   const LRESULT answer = Ask(LB_GETSEL, static_cast<WPARAM>(index));
-  if (answer == LB_ERR)
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  if (answer == LB_ERR) FailIndex(index);
   return answer != 0;
 }
 

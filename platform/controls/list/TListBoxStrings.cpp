@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "At.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -10,7 +11,7 @@
 #include "Text.h"
 
 namespace {
-[[noreturn]] void BadIndex(int index) {
+[[noreturn]] void FailIndex(int index) {
   throw EListError("List index out of bounds (" + std::to_string(index) + ")");
 }
 }  // namespace
@@ -18,7 +19,6 @@ namespace {
 void TListBoxStrings::Create(TCustomListBox* list) {
   list_ = list;
   kept_ = New<TStringList>();
-  kept_->SetDuplicates(dupAccept);
 }
 
 void TListBoxStrings::Destroy() {
@@ -78,7 +78,7 @@ std::string TListBoxStrings::Get(int index) const {
   if (list_->IsVirtual()) return list_->DoGetData(index);
   const HWND window = list_->WindowHandle();
   const LRESULT length = SendMessage(window, LB_GETTEXTLEN, static_cast<WPARAM>(index));
-  if (length == LB_ERR) BadIndex(index);
+  if (length == LB_ERR) FailIndex(index);
   std::string text(static_cast<std::size_t>(length), '\0');
   SendMessage(window, LB_GETTEXT, static_cast<WPARAM>(index),
               reinterpret_cast<LPARAM>(text.data()));
@@ -87,14 +87,14 @@ std::string TListBoxStrings::Get(int index) const {
 
 TObject* TListBoxStrings::GetObject(int index) const {
   if (!InWindow()) return kept_->GetObject(index);
-  if (index < 0 || index >= Count()) BadIndex(index);
+  if (index < 0 || index >= Count()) FailIndex(index);
   return list_->IsVirtual() ? list_->DoGetDataObject(index)
                             : NumberAsObject(list_->GetItemData(index));
 }
 
 void TListBoxStrings::PutObject(int index, TObject* object) {
   if (!InWindow()) return kept_->PutObject(index, object);
-  if (index < 0 || index >= Count()) BadIndex(index);
+  if (index < 0 || index >= Count()) FailIndex(index);
   list_->SetItemData(index, ObjectAsNumber(object));
 }
 
@@ -118,14 +118,14 @@ void TListBoxStrings::Clear() {
 void TListBoxStrings::Delete(int index) {
   if (!InWindow()) return kept_->Delete(index);
   if (SendMessage(list_->WindowHandle(), LB_DELETESTRING, static_cast<WPARAM>(index)) == LB_ERR)
-    BadIndex(index);
+    FailIndex(index);
 }
 
 void TListBoxStrings::Insert(int index, const std::string& text) {
   if (!InWindow()) return kept_->Insert(index, text);
   if (SendMessage(list_->WindowHandle(), LB_INSERTSTRING, static_cast<WPARAM>(index),
                   reinterpret_cast<LPARAM>(text.c_str())) == LB_ERR)
-    BadIndex(index);
+    FailIndex(index);
 }
 
 int TListBoxStrings::Add(const std::string& text) {

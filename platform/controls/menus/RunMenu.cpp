@@ -131,8 +131,7 @@ class MenuRun : public TObject {
   // The mouse has rested: the sub-menu of the entry below it opens, others close. An arrow scrolls.
   void FollowMouse() {
     StopTimer();
-    TPoint point;
-    GetCursorPos(point);
+    TPoint point = GetCursorPos();
     TMenuWindow* window = WindowAt(point);
     if (!window) return;
     TMenuItem* item = window->Selected();

@@ -308,8 +308,7 @@ void TMainMenu::SetForm(TCustomForm* form) {
   }
   // The client area gives room, or takes it back.
   if (changed && changed->HandleAllocated() && !changed->IsIn(csDestroying))
-    SetWindowPos(changed->WindowHandle(), {}, 0, 0, 0, 0,
-                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    RefreshFrame(changed->WindowHandle());
 }
 
 int TMainMenu::BarHeight() const {

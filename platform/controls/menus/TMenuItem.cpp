@@ -5,6 +5,7 @@
 #include "At.h"
 #include "ControlMessages.h"
 #include "Identifier.h"
+#include "IndexIn.h"
 #include "Input.h"
 #include "Living.h"
 #include "MessageLoop.h"
@@ -62,10 +63,6 @@ std::span<const Published> TMenuItem::PublishedItems() {
       MEMBER(OnClick),
   };
   return items;
-}
-
-void TMenuItem::Create(TComponent* owner) {
-  Inherited::Create(owner);
 }
 
 void TMenuItem::Destroy() {
@@ -187,8 +184,7 @@ void TMenuItem::Clear() {
 }
 
 int TMenuItem::IndexOf(const TMenuItem* item) const {
-  const auto found = std::find(items_.begin(), items_.end(), item);
-  return found == items_.end() ? -1 : static_cast<int>(found - items_.begin());
+  return IndexIn(items_, item);
 }
 
 TMenu* TMenuItem::GetParentMenu() const {
@@ -337,8 +333,8 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
 }
 
 void FinishTypingFor(TShortCut command) {
-  constexpr TShortCut kOfTexts[] = {kCtrl | 'A',       kCtrl | 'C',        kCtrl | 'V',
-                                    kCtrl | 'X',       kCtrl | VK_INSERT,  kShift | VK_INSERT,
+  constexpr TShortCut kOfTexts[] = {kCtrl | 'A',       kCtrl | 'C',       kCtrl | 'V',
+                                    kCtrl | 'X',       kCtrl | VK_INSERT, kShift | VK_INSERT,
                                     kShift | VK_DELETE};
   if (std::ranges::find(kOfTexts, command) != std::end(kOfTexts)) return;
   if (TCustomForm* form = Screen()->ActiveForm()) form->FinishActiveEditor();

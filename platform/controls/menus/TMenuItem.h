@@ -19,8 +19,6 @@ NAMED_ENUM(TMenuBreak, mbNone, mbBreak, mbBarBreak)
 class TMenuItem : public TComponent {
   PUBLISHED_CLASS(TMenuItem, TComponent)
  public:
-  void Create(TComponent* owner) override;
-
   const std::string& Caption() const { return caption_; }
   void SetCaption(const std::string& value);
   bool IsLine() const { return caption_ == "-"; }

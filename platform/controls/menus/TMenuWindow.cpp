@@ -107,8 +107,7 @@ void TMenuWindow::ShowAt(const MenuPlace& place) {
   if (y + Height() > work.Bottom)
     y = place.toTheRight ? work.Bottom - Height() : place.beside.Top - Height();
   SetBounds(std::max(x, work.Left), std::max(y, work.Top), Width(), Height());
-  SetWindowPos(Handle(), HWND_TOPMOST, 0, 0, 0, 0,
-               SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+  StackWindow(Handle(), HWND_TOPMOST, SWP_SHOWWINDOW);
 }
 
 int TMenuWindow::RowAt(TPoint client) const {

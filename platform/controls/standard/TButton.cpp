@@ -181,7 +181,8 @@ void TButtonControl::Dispatch(TMessage& message) {
 }
 
 void TButtonControl::PaintMessage(TMessage& message) {
-  const auto paint = [this](HDC dc) {
+  PaintOn(message, WindowHandle(), [this](HDC dc, const TRect&) {
+    if (IsDying()) return;
     TOwnerDrawState state;
     state.Put(odSelected, pressed_);
     state.Put(odFocused, Focused());
@@ -193,12 +194,7 @@ void TButtonControl::PaintMessage(TMessage& message) {
       SendMessage(Parent()->Handle(), WM_DRAWITEM, 0, reinterpret_cast<LPARAM>(&item));
     else
       Perform(CN_DRAWITEM, 0, reinterpret_cast<LPARAM>(&item));
-  };
-  if (message.WParam) return paint(HDC(message.WParam));
-  TPaintStruct data;
-  const HWND window = WindowHandle();
-  const HDC dc = BeginPaint(window, data);
-  Finally([&] { IsDying() ? void() : paint(dc); }, [&] { EndPaint(window, data); });
+  });
 }
 
 std::span<const Published> TButton::PublishedItems() {

@@ -83,14 +83,8 @@ void TScrollBox::UpdateBars() {
   const TSize size = ContentSize();
   // A bar takes room from the other, so both are looked at again.
   for (int look = 0; look < 2; ++look) {
-    SetScrollInfo(WindowHandle(), SB_HORZ,
-                  {SIF_RANGE | SIF_PAGE | SIF_POS, 0, std::max(size.cx - 1, 0), ClientWidth(),
-                   scrolled_.X, 0},
-                  true);
-    SetScrollInfo(WindowHandle(), SB_VERT,
-                  {SIF_RANGE | SIF_PAGE | SIF_POS, 0, std::max(size.cy - 1, 0), ClientHeight(),
-                   scrolled_.Y, 0},
-                  true);
+    SetScrollInfo(WindowHandle(), SB_HORZ, {size.cx - 1, ClientWidth(), scrolled_.X});
+    SetScrollInfo(WindowHandle(), SB_VERT, {size.cy - 1, ClientHeight(), scrolled_.Y});
   }
   ScrollTo(scrolled_);
 }
@@ -115,8 +109,8 @@ void TScrollBox::ScrollTo(TPoint place) {
                                control->Height());
       },
       [this] { EnableAlign(); });
-  SetScrollPos(WindowHandle(), SB_HORZ, place.X, true);
-  SetScrollPos(WindowHandle(), SB_VERT, place.Y, true);
+  SetScrollPos(WindowHandle(), SB_HORZ, place.X);
+  SetScrollPos(WindowHandle(), SB_VERT, place.Y);
   ScrollInView(std::exchange(showNext_, {}).Get());
 }
 

@@ -5,6 +5,7 @@
 #include "ControlItems.h"
 #include "FieldFrame.h"
 #include "Guards.h"
+#include "ImageListField.h"
 #include "Input.h"
 #include "LineHeight.h"
 #include "Living.h"
@@ -13,7 +14,6 @@
 #include "Published.h"
 #include "SavedDC.h"
 #include "ScrollBars.h"
-#include "Store.h"
 #include "Surely.h"
 #include "TChangeLink.h"
 #include "TFont.h"
@@ -85,18 +85,12 @@ void TCustomTreeView::SetBorderStyle(TBorderStyle value) {
   if (Store(borderStyle_, value)) RecreateWnd();
 }
 
-void TCustomTreeView::PutImages(TCustomImageList*& field, TChangeLink* link,
-                                TCustomImageList* value) {
-  if (value == field) return;
-  TCustomImageList* const old = std::exchange(field, value);
-  if (old) old->UnRegisterChanges(link);
-  // One list can serve for both.
-  if (old && old != images_ && old != stateImages_) old->RemoveFreeNotification(this);
-  if (value) {
-    value->FreeNotification(this);
-    value->RegisterChanges(link);
-  }
-  ImagesChanged();
+void TCustomTreeView::SetImages(TCustomImageList* value) {
+  AssignImageListField(value, images_, imagesLink_, this);
+}
+
+void TCustomTreeView::SetStateImages(TCustomImageList* value) {
+  AssignImageListField(value, stateImages_, stateImagesLink_, this);
 }
 
 void TCustomTreeView::ImagesChanged() {
@@ -278,9 +272,7 @@ void TCustomTreeView::Measure(std::span<TTreeNode* const> nodes) {
   if (images_) images += images_->Width() + kImageGap;
   for (TTreeNode* node : nodes) {
     if (node->textWidth_ < 0) {
-      TSize size;
-      GetTextExtentPoint32(dc, node->text_, size);
-      node->textWidth_ = size.cx;
+      node->textWidth_ = GetTextExtentPoint32(dc, node->text_).cx;
     }
     const bool hasState = stateImages_ && node->stateIndex_ >= 0;
     extent_ = std::max(extent_, ContentLeft(node) + images + node->textWidth_ +
@@ -345,15 +337,10 @@ THitTests TCustomTreeView::GetHitTestInfoAt(int x, int y) {
 void TCustomTreeView::UpdateBars() {
   if (!HandleAllocated() || updatingBars_) return;
   const ScopedValue updating(updatingBars_, true);
-  const auto put = [this](ScrollBarId bar, int size, int page, int position) {
-    SetScrollInfo(WindowHandle(), bar,
-                  {SIF_RANGE | SIF_PAGE | SIF_POS, 0, std::max(size - 1, 0), page, position, 0},
-                  true);
-  };
   // A bar takes room from the other, so both are looked at again.
   for (int look = 0; look < 2 && !IsDying(); ++look) {
-    put(SB_VERT, static_cast<int>(Rows().size()), PageRows(), top_);
-    put(SB_HORZ, extent_, ClientWidth(), scrolledX_);
+    SetScrollInfo(WindowHandle(), SB_VERT, {static_cast<int>(Rows().size()) - 1, PageRows(), top_});
+    SetScrollInfo(WindowHandle(), SB_HORZ, {extent_ - 1, ClientWidth(), scrolledX_});
   }
   if (!IsDying()) ScrollTo(top_, scrolledX_);
 }
@@ -366,8 +353,8 @@ void TCustomTreeView::ScrollTo(int top, int x) {
   scrolledX_ = x;
   Invalidate();
   if (!HandleAllocated()) return;
-  SetScrollPos(WindowHandle(), SB_VERT, top, true);
-  SetScrollPos(WindowHandle(), SB_HORZ, x, true);
+  SetScrollPos(WindowHandle(), SB_VERT, top);
+  SetScrollPos(WindowHandle(), SB_HORZ, x);
 }
 
 void TCustomTreeView::Scroll(TMessage& message) {

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "NativeWindow.h"
+#include "Store.h"
 #include "TCustomControl.h"
 #include "TTreeNodes.h"
 #include "TypeAhead.h"
@@ -61,9 +62,9 @@ class TCustomTreeView : public TCustomControl {
   TBorderStyle BorderStyle() const { return borderStyle_; }
   void SetBorderStyle(TBorderStyle value);
   TCustomImageList* Images() const { return images_; }
-  void SetImages(TCustomImageList* value) { PutImages(images_, imagesLink_, value); }
+  void SetImages(TCustomImageList* value);
   TCustomImageList* StateImages() const { return stateImages_; }
-  void SetStateImages(TCustomImageList* value) { PutImages(stateImages_, stateImagesLink_, value); }
+  void SetStateImages(TCustomImageList* value);
   int Indent() const { return indent_; }
   void SetIndent(int value) { Put(indent_, std::max(value, 0)); }
   bool ShowButtons() const { return showButtons_; }
@@ -138,11 +139,8 @@ class TCustomTreeView : public TCustomControl {
 
   template <class T>
   void Put(T& field, const T& value) {
-    if (field == value) return;
-    field = value;
-    RowsChanged();
+    if (Store(field, value)) RowsChanged();
   }
-  void PutImages(TCustomImageList*& field, TChangeLink* link, TCustomImageList* value);
   void ImageListChanged(TObject* sender) { ImagesChanged(); }
   void ForgetWidths();
   void PaintFrame();
@@ -157,7 +155,6 @@ class TCustomTreeView : public TCustomControl {
   int PageRows() { return std::max(ClientHeight() / RowHeight(), 1); }
   void ScrollTo(int top, int x);
   void Scroll(TMessage& message);
-  void Wheel(TMessage& message);
   int ContentLeft(const TTreeNode* node) const;
   RowParts PartsOf(const TTreeNode* node);
 

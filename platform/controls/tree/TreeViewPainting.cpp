@@ -2,6 +2,7 @@
 #include "Fills.h"
 #include "LooksEnabled.h"
 #include "SavedDC.h"
+#include "SolidBrush.h"
 #include "SystemColors.h"
 #include "TCanvas.h"
 #include "TCustomTreeView.h"
@@ -17,9 +18,7 @@ namespace {
 constexpr int kButtonSize = 11;
 
 void Fill(HDC dc, const TRect& rect, Tones::Color tone) {
-  const HBRUSH brush = CreateSolidBrush(ToneColor(tone));
-  FillRect(dc, rect, brush);
-  DeleteObject(brush);
+  FillRect(dc, rect, SolidBrush(ToneColor(tone)));
 }
 
 }  // namespace

@@ -175,9 +175,7 @@ void TCanvas::TextRect(const TRect& rect, int x, int y, std::string_view text) {
 
 TSize TCanvas::TextExtent(std::string_view text) {
   RequiredState({csHandleValid, csFontValid});
-  TSize size;
-  GetTextExtentPoint32(handle_, text, size);
-  return size;
+  return GetTextExtentPoint32(handle_, text);
 }
 
 void TCanvas::CopyRect(const TRect& to, TCanvas* canvas, const TRect& from) {

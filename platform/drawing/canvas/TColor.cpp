@@ -1,17 +1,11 @@
 #include "TColor.h"
 
-#include "Identifier.h"
 #include "Published.h"
 #include "SystemColors.h"
 
 namespace {
 
-struct NamedColor {
-  std::string_view name;
-  TColor color;
-};
-
-constexpr NamedColor kNamedColors[] = {
+constexpr NamedNumber kNamedColors[] = {
     {"clBlack", clBlack},
     {"clMaroon", clMaroon},
     {"clGreen", clGreen},
@@ -68,34 +62,15 @@ constexpr NamedColor kNamedColors[] = {
 
 }  // namespace
 
-const Identifiers kColorNames{[](std::int64_t value, std::string& name) {
-                                return ColorToIdent(static_cast<TColor>(value), name);
-                              },
-                              [](std::string_view name, std::int64_t& value) {
-                                TColor color = 0;
-                                if (!IdentToColor(name, color)) return false;
-                                value = color;
-                                return true;
-                              }};
+const Identifiers kColorNames{kNamedColors};
 
 COLORREF ColorToRGB(TColor color) {
   return color < 0 ? GetSysColor(color & 0xFF) : static_cast<COLORREF>(color & 0xFFFFFF);
 }
 
-bool ColorToIdent(TColor color, std::string& name) {
-  for (const NamedColor& named : kNamedColors)
-    if (named.color == color) {
-      name = named.name;
-      return true;
-    }
-  return false;
-}
-
 bool IdentToColor(std::string_view name, TColor& color) {
-  for (const NamedColor& named : kNamedColors)
-    if (SameIdentifier(named.name, name)) {
-      color = named.color;
-      return true;
-    }
-  return false;
+  std::int64_t value = color;
+  const bool isKnown = kColorNames.ToValue(name, value);
+  color = static_cast<TColor>(value);
+  return isKnown;
 }

@@ -72,8 +72,7 @@ constexpr TColor clMenuBar = SystemTColor(30);
 
 COLORREF ColorToRGB(TColor color);
 
-// "clBtnFace" and the like; False for a colour or a text that has none. Names compare without case.
-bool ColorToIdent(TColor color, std::string& name);
+// Of "clBtnFace" and the like, without regard to case; False for a text that is none.
 bool IdentToColor(std::string_view name, TColor& color);
 
 // For published colours: Property<…>("Color").Names(kColorNames).

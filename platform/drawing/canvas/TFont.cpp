@@ -2,17 +2,13 @@
 
 #include "CharsetNames.h"
 #include "DeviceContexts.h"
-#include "Identifier.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "Store.h"
 
 namespace {
 
-constexpr struct {
-  std::string_view name;
-  int value;
-} kCharsets[] = {
+constexpr NamedNumber kCharsets[] = {
     {"ANSI_CHARSET", ANSI_CHARSET}, {"DEFAULT_CHARSET", DEFAULT_CHARSET}, {"SYMBOL_CHARSET", 2},
     {"GREEK_CHARSET", 161},         {"TURKISH_CHARSET", TURKISH_CHARSET}, {"RUSSIAN_CHARSET", 204},
     {"EASTEUROPE_CHARSET", 238},
@@ -22,22 +18,7 @@ constexpr int kPointsPerInch = 72;
 
 }  // namespace
 
-constexpr Identifiers kCharsetNames{[](std::int64_t value, std::string& name) {
-                                      for (const auto& charset : kCharsets)
-                                        if (charset.value == value) {
-                                          name = charset.name;
-                                          return true;
-                                        }
-                                      return false;
-                                    },
-                                    [](std::string_view name, std::int64_t& value) {
-                                      for (const auto& charset : kCharsets)
-                                        if (SameIdentifier(charset.name, name)) {
-                                          value = charset.value;
-                                          return true;
-                                        }
-                                      return false;
-                                    }};
+constexpr Identifiers kCharsetNames{kCharsets};
 
 std::span<const Published> TFont::PublishedItems() {
   static constexpr Published items[] = {

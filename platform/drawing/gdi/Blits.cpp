@@ -152,7 +152,7 @@ bool BitBlt(HDC destination, int x, int y, int width, int height, HDC sourceHand
       !IntersectRect(area, area, Bounds(-by.X, -by.Y, buffer.width, buffer.height)))
     return true;
   TRect read = area;
-  OffsetRect(read, by.X, by.Y);
+  OffsetRect(read, by);
 
   const PixelArea source(buffer, read);
   const Conversion convert(*from, *dc);

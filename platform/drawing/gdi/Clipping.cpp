@@ -72,7 +72,7 @@ RegionKind GetClipBox(HDC handle, TRect& box) {
   if (visible->IsEmpty()) return NULLREGION;
   box = visible->Bounds();
   const TPoint shift = dc->Shift();
-  OffsetRect(box, -shift.X, -shift.Y);
+  OffsetRect(box, -shift);
   return KindOfRegion(*visible);
 }
 

@@ -93,7 +93,7 @@ struct DeviceContext {
   // From logical coordinates to the target's pixels.
   TPoint Shift() const {
     const TPoint p = ToDevice(TPoint());
-    return {p.X + origin.X, p.Y + origin.Y};
+    return p + origin;
   }
   TRect ToTarget(const TRect& r) const { return Moved(r, Shift()); }
   const std::optional<PixelRegion>& Clip();

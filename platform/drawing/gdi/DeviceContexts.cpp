@@ -68,8 +68,7 @@ void DeviceContext::TakeOutExcluded() {
     own->references = 0;
     state.shown = ObjectRef(own);
   }
-  gone.Offset(origin.X, origin.Y);
-  state.shown->region.Subtract(gone);
+  state.shown->region.Subtract(Moved(gone, origin));
   state.shown->RegionChanged();
 }
 
@@ -95,10 +94,10 @@ const DeviceContext::Shown& DeviceContext::Know(const PixelBuffer& buffer) {
   state.shown = ObjectRef(new Shown(size));
   // The area may have hundreds of parts, of which the clip leaves a few.
   PixelRegion& region = state.shown->region;
-  region.Offset(-origin.X, -origin.Y);
+  region.Offset(-origin);
   if (state.clip) region.Intersect(*state.clip);
   if (area) region.Intersect(*area);
-  region.Offset(origin.X, origin.Y);
+  region.Offset(origin);
   state.shown->RegionChanged();
   return *state.shown.Get();
 }
@@ -234,11 +233,15 @@ TPoint SetViewportOrgEx(HDC dc, TPoint origin) {
   return Exchange<&State::viewportOrigin>(dc, origin);
 }
 
+void OffsetViewportOrgEx(HDC dc, TPoint by) {
+  SetViewportOrgEx(dc, GetViewportOrgEx(dc) + by);
+}
+
 bool DPtoLP(HDC handle, TPoint* points, int count) {
   const DeviceContext* dc = FindDC(handle);
   if (!dc) return false;
   const TPoint zero = dc->ToDevice(TPoint());
-  for (int i = 0; i < count; ++i) points[i] = {points[i].X - zero.X, points[i].Y - zero.Y};
+  for (int i = 0; i < count; ++i) points[i] = points[i] - zero;
   return true;
 }
 

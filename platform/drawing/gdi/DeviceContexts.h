@@ -64,6 +64,7 @@ TPoint GetWindowOrgEx(HDC dc);
 TPoint SetWindowOrgEx(HDC dc, TPoint origin);
 TPoint GetViewportOrgEx(HDC dc);
 TPoint SetViewportOrgEx(HDC dc, TPoint origin);
+void OffsetViewportOrgEx(HDC dc, TPoint by);
 bool DPtoLP(HDC dc, TPoint* points, int count);
 
 COLORREF GetTextColor(HDC dc);

@@ -13,8 +13,7 @@ bool FillPixels(HDC handle, PixelRegion region, HBRUSH brushHandle) {
   const Ink ink(*dc, brush);
   DrawScope scope(*dc);
   if (!scope || ink.IsClear()) return true;
-  const TPoint shift = dc->Shift();
-  region.Offset(shift.X, shift.Y);
+  region.Offset(dc->Shift());
   for (int i = 0; i < region.Count(); ++i) scope.Rect(region.Rect(i), ink, kCopyPen);
   return true;
 }
@@ -60,11 +59,8 @@ bool FrameRgn(HDC dc, HRGN region, HBRUSH brush, int width, int height) {
   const PixelRegion* pixels = RegionPixels(region);
   if (!pixels) return false;
   PixelRegion inside = *pixels;
-  for (const TPoint& by : {TPoint{width, 0}, {-width, 0}, {0, height}, {0, -height}}) {
-    PixelRegion moved = *pixels;
-    moved.Offset(by.X, by.Y);
-    inside.Intersect(moved);
-  }
+  for (const TPoint by : {TPoint{width, 0}, {-width, 0}, {0, height}, {0, -height}})
+    inside.Intersect(Moved(*pixels, by));
   PixelRegion frame = *pixels;
   frame.Subtract(inside);
   return FillPixels(dc, std::move(frame), brush);

@@ -95,10 +95,10 @@ void PixelRegion::Intersect(const TRect& rect) {
     *this = PixelRegion();
 }
 
-void PixelRegion::Offset(int dx, int dy) {
-  if (!IsRect()) return pixman_region32_translate(&region_, dx, dy);
+void PixelRegion::Offset(TPoint by) {
+  if (!IsRect()) return pixman_region32_translate(&region_, by.X, by.Y);
   TRect moved = Bounds();
-  OffsetRect(moved, Near(dx), Near(dy));
+  OffsetRect(moved, Near(by.X), Near(by.Y));
   region_.extents = ToBox(moved);
   if (Bounds().IsEmpty()) *this = PixelRegion();  // beyond all that counts
 }

@@ -44,7 +44,7 @@ class PixelRegion {
   void Subtract(const TRect& rect) { Subtract(PixelRegion(rect)); }
   void Intersect(const PixelRegion& other);
   void Intersect(const TRect& rect);
-  void Offset(int dx, int dy);
+  void Offset(TPoint by);
 
  private:
   // Most have one rectangle or none, and are quick without Pixman's help.
@@ -54,3 +54,8 @@ class PixelRegion {
 
   pixman_region32_t region_;
 };
+
+inline PixelRegion Moved(PixelRegion area, TPoint by) {
+  area.Offset(by);
+  return area;
+}

@@ -88,7 +88,7 @@ RegionKind CombineRgn(HRGN resultHandle, HRGN aHandle, HRGN bHandle, RegionCombi
 RegionKind OffsetRgn(HRGN handle, int dx, int dy) {
   PixelRegion* region = RegionPixels(handle);
   if (!region) return REGION_ERROR;
-  region->Offset(dx, dy);
+  region->Offset({dx, dy});
   return KindOfRegion(*region);
 }
 

@@ -76,9 +76,7 @@ GpStatus GdipCloneBrush(const GpBrush* brush, GpBrush** clone) {
 }
 
 GpStatus GdipDeleteBrush(GpBrush* brush) {
-  if (!brush) return gpInvalidParameter;
-  delete brush;
-  return gpOk;
+  return Delete(brush);
 }
 
 GpStatus GdipCreateHatchBrush(int style, ARGB fore, ARGB back, GpBrush** brush) {

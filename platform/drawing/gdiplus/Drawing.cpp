@@ -53,7 +53,7 @@ TRect VisibleBounds(GpGraphics& graphics) {
     if (!target) return;
     bounds = dc.Visible(target->Pixels()).Bounds();
     const TPoint shift = dc.Shift();
-    OffsetRect(bounds, -shift.X, -shift.Y);
+    OffsetRect(bounds, -shift);
   });
   if (graphics.clip) IntersectRect(bounds, bounds, graphics.clip->Bounds());
   return bounds;

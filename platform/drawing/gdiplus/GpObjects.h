@@ -39,6 +39,13 @@ struct GpImageAttributes {
   double alpha = 1;
 };
 
+template <class T>
+GpStatus Delete(T* object) {
+  if (!object) return gpInvalidParameter;
+  delete object;
+  return gpOk;
+}
+
 // Pixels as Cairo reads them: those of the buffer itself, which must live on, or a copy.
 cairo_surface_t* SurfaceOf(const PixelBuffer& buffer);
 cairo_surface_t* CopyOf(const PixelBuffer& buffer);

@@ -167,9 +167,7 @@ GpStatus GdipCreateMatrix(GpMatrix** matrix) {
 }
 
 GpStatus GdipDeleteMatrix(GpMatrix* matrix) {
-  if (!matrix) return gpInvalidParameter;
-  delete matrix;
-  return gpOk;
+  return Delete(matrix);
 }
 
 GpStatus GdipTranslateMatrix(GpMatrix* matrix, float dx, float dy, int order) {
@@ -248,7 +246,5 @@ GpStatus GdipCreateRegionHrgn(HRGN pixels, GpRegion** region) {
 }
 
 GpStatus GdipDeleteRegion(GpRegion* region) {
-  if (!region) return gpInvalidParameter;
-  delete region;
-  return gpOk;
+  return Delete(region);
 }

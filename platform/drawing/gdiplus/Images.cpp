@@ -144,9 +144,7 @@ GpStatus GdipCloneImage(const GpImage* image, GpImage** clone) {
 }
 
 GpStatus GdipDisposeImage(GpImage* image) {
-  if (!image) return gpInvalidParameter;
-  delete image;
-  return gpOk;
+  return Delete(image);
 }
 
 GpStatus GdipGetImageDimension(const GpImage* image, float* width, float* height) {
@@ -205,9 +203,7 @@ GpStatus GdipCreateImageAttributes(GpImageAttributes** attributes) {
 }
 
 GpStatus GdipDisposeImageAttributes(GpImageAttributes* attributes) {
-  if (!attributes) return gpInvalidParameter;
-  delete attributes;
-  return gpOk;
+  return Delete(attributes);
 }
 
 GpStatus GdipSetImageAttributesColorMatrix(GpImageAttributes* attributes, int, bool enable,

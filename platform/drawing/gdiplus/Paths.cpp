@@ -11,9 +11,7 @@ GpStatus GdipCreatePath(int fillMode, GpPath** path) {
 }
 
 GpStatus GdipDeletePath(GpPath* path) {
-  if (!path) return gpInvalidParameter;
-  delete path;
-  return gpOk;
+  return Delete(path);
 }
 
 GpStatus GdipResetPath(GpPath* path) {

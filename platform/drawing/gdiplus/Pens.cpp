@@ -88,9 +88,7 @@ GpStatus GdipCreatePen1(ARGB color, float width, int unit, GpPen** pen) {
 }
 
 GpStatus GdipDeletePen(GpPen* pen) {
-  if (!pen) return gpInvalidParameter;
-  delete pen;
-  return gpOk;
+  return Delete(pen);
 }
 
 GpStatus GdipSetPenWidth(GpPen* pen, float width) {

@@ -95,9 +95,7 @@ GpStatus GdipGetGenericFontFamilySansSerif(GpFontFamily** family) {
 }
 
 GpStatus GdipDeleteFontFamily(GpFontFamily* family) {
-  if (!family) return gpInvalidParameter;
-  delete family;
-  return gpOk;
+  return Delete(family);
 }
 
 GpStatus GdipGetFamilyName(const GpFontFamily* family, char16_t* name, int) {
@@ -115,9 +113,7 @@ GpStatus GdipCreateFont(const GpFontFamily* family, float size, int style, int u
 }
 
 GpStatus GdipDeleteFont(GpFont* font) {
-  if (!font) return gpInvalidParameter;
-  delete font;
-  return gpOk;
+  return Delete(font);
 }
 
 GpStatus GdipGetFontStyle(const GpFont* font, int* style) {

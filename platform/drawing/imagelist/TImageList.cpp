@@ -1,7 +1,5 @@
 #include "TImageList.h"
 
-#include <algorithm>
-
 #include "BitmapDC.h"
 #include "Bitmaps.h"
 #include "Fills.h"
@@ -14,7 +12,6 @@
 #include "TCanvas.h"
 #include "TChangeLink.h"
 #include "TFiler.h"
-#include "TIcon.h"
 #include "TStream.h"
 
 namespace {
@@ -136,20 +133,6 @@ int TCustomImageList::AddMasked(TBitmap* image, TColor maskColor) {
   const int index = ImageList_AddMasked(Handle(), image->Handle(), ColorToRGB(color));
   Change();
   return index;
-}
-
-int TCustomImageList::AddIcon(TIcon* icon) {
-  const auto image = MakeOwned<TBitmap>();
-  image->SetSize(width_, height_);
-  DrawIconEx(image->Canvas()->Handle(), 0, 0, icon->Handle(), width_, height_);
-  // Transparent is what nothing was drawn on.
-  const auto mask = MakeOwned<TBitmap>();
-  mask->SetPixelFormat(pf24bit);
-  mask->SetSize(width_, height_);
-  for (int y = 0; y < height_; ++y)
-    std::transform(image->ScanLine(y), image->ScanLine(y) + width_, mask->ScanLine(y),
-                   [](std::uint32_t pixel) { return pixel ? 0 : 0xFFFFFF; });
-  return Add(image.get(), mask.get());
 }
 
 void TCustomImageList::Replace(int index, TBitmap* image, TBitmap* mask) {

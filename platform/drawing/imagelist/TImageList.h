@@ -11,7 +11,6 @@
 class TBitmap;
 class TCanvas;
 class TChangeLink;
-class TIcon;
 
 NAMED_ENUM(TDrawingStyle, dsFocus, dsSelected, dsNormal, dsTransparent)
 NAMED_ENUM(TImageType, itImage, itMask)
@@ -55,7 +54,6 @@ class TCustomImageList : public TComponent {
   // bitmap's own transparent colour.
   int Add(TBitmap* image, TBitmap* mask);
   int AddMasked(TBitmap* image, TColor maskColor);
-  int AddIcon(TIcon* icon);
   void Replace(int index, TBitmap* image, TBitmap* mask);
   void Delete(int index);  // -1: all
   void Clear() { Delete(-1); }

@@ -253,8 +253,7 @@ void DrawLine(DeviceContext& dc, TPoint reference, TPoint offset, const TRect* c
     });
     return;
   }
-  if (tenths == 0)
-    return DrawLevel(dc, {reference.X + offset.X, reference.Y + offset.Y}, clip, text);
+  if (tenths == 0) return DrawLevel(dc, reference + offset, clip, text);
   if (tenths % 900 == 0) return DrawQuarters(dc, reference, offset, tenths / 900, clip, text);
 
   DrawSlanting(dc, reference, offset, tenths, clip, text);

@@ -31,10 +31,9 @@ bool OutLine(HDC handle, int x, int y, unsigned options, const TRect& rect,
 }
 
 template <class Char>
-bool Extent(HDC handle, std::basic_string_view<Char> text, TSize& size) {
+TSize Extent(HDC handle, std::basic_string_view<Char> text) {
   const DeviceContext* dc = FindDC(handle);
-  size = dc ? TSize{LineWidth(*dc, text), dc->state.font->face->Height()} : TSize();
-  return dc != nullptr;
+  return dc ? TSize{LineWidth(*dc, text), dc->state.font->face->Height()} : TSize();
 }
 
 template <class Char>
@@ -101,12 +100,12 @@ TSize TabbedTextOut(HDC dc, int x, int y, std::u16string_view text, int tabOrigi
   return TabbedOut(dc, x, y, text, tabOrigin);
 }
 
-bool GetTextExtentPoint32(HDC dc, std::string_view text, TSize& size) {
-  return Extent(dc, text, size);
+TSize GetTextExtentPoint32(HDC dc, std::string_view text) {
+  return Extent(dc, text);
 }
 
-bool GetTextExtentPoint32(HDC dc, std::u16string_view text, TSize& size) {
-  return Extent(dc, text, size);
+TSize GetTextExtentPoint32(HDC dc, std::u16string_view text) {
+  return Extent(dc, text);
 }
 
 bool GetTextExtentExPoint(HDC dc, std::string_view text, int maxWidth, int& fit,

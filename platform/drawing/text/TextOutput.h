@@ -23,9 +23,9 @@ bool ExtTextOut(HDC dc, int x, int y, unsigned options, const TRect& rect,
 TSize TabbedTextOut(HDC dc, int x, int y, std::string_view text, int tabOrigin);
 TSize TabbedTextOut(HDC dc, int x, int y, std::u16string_view text, int tabOrigin);
 
-// The height is the font's, whatever the text. False, and an empty size, for no context.
-bool GetTextExtentPoint32(HDC dc, std::string_view text, TSize& size);
-bool GetTextExtentPoint32(HDC dc, std::u16string_view text, TSize& size);
+// The height is the font's, whatever the text.
+TSize GetTextExtentPoint32(HDC dc, std::string_view text);
+TSize GetTextExtentPoint32(HDC dc, std::u16string_view text);
 // How many characters fit into a width; on request, how wide the text is after each of those.
 bool GetTextExtentExPoint(HDC dc, std::string_view text, int maxWidth, int& fit,
                           std::vector<int>* widths = nullptr);

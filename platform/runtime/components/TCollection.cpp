@@ -5,6 +5,7 @@
 #include "At.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "IndexIn.h"
 #include "Living.h"
 #include "Published.h"
 
@@ -32,21 +33,14 @@ void TCollectionItem::SetCollection(TCollection* value) {
 }
 
 int TCollectionItem::Index() const {
-  if (!collection_) return -1;
-  const auto& items = collection_->items_;
-  const auto found = std::find(items.begin(), items.end(), this);
-  return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+  return collection_ ? IndexIn(collection_->items_, this) : -1;
 }
 
 void TCollectionItem::SetIndex(int value) {
   const int index = Index();
   if (index < 0 || index == value) return;
   collection_->Item(value);  // checks the index
-  auto begin = collection_->items_.begin();
-  if (index < value)
-    std::rotate(begin + index, begin + index + 1, begin + value + 1);
-  else
-    std::rotate(begin + value, begin + index, begin + index + 1);
+  MoveIn(collection_->items_, index, value);
   Changed(true);
 }
 

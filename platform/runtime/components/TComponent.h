@@ -19,7 +19,6 @@ enum TComponentStateFlag : std::uint8_t {
   csDesigning,
   csAncestor,
   csUpdating,
-  csFixups,
   csFreeNotification,
   csInline,
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "At.h"
+#include "IndexIn.h"
 
 std::size_t TList::Checked(int index) const {
   At(items_, index);
@@ -60,8 +61,7 @@ void* TList::Extract(void* item) {
 }
 
 int TList::IndexOf(const void* item) const {
-  const auto found = std::find(items_.begin(), items_.end(), item);
-  return found == items_.end() ? -1 : static_cast<int>(found - items_.begin());
+  return IndexIn(items_, item);
 }
 
 void TList::Exchange(int a, int b) {
@@ -71,11 +71,7 @@ void TList::Exchange(int a, int b) {
 void TList::Move(int from, int to) {
   Checked(from);
   Checked(to);
-  const auto begin = items_.begin();
-  if (from < to)
-    std::rotate(begin + from, begin + from + 1, begin + to + 1);
-  else
-    std::rotate(begin + to, begin + from, begin + from + 1);
+  MoveIn(items_, from, to);
 }
 
 void TList::Clear() {

@@ -13,8 +13,6 @@ class TList : public TObject {
  public:
   int Count() const { return static_cast<int>(items_.size()); }
   void SetCount(int count);  // new entries are nil
-  int Capacity() const { return static_cast<int>(items_.capacity()); }
-  void SetCapacity(int capacity) { items_.reserve(static_cast<std::size_t>(capacity)); }
 
   void* Item(int index) const { return items_[Checked(index)]; }
   void SetItem(int index, void* item);
@@ -110,8 +108,6 @@ class TObjectList : public TList {
  public:
   void Create() override { CreateOwning(true); }
   virtual void CreateOwning(bool ownsObjects) { ownsObjects_ = ownsObjects; }
-  bool OwnsObjects() const { return ownsObjects_; }
-  void SetOwnsObjects(bool value) { ownsObjects_ = value; }
 
   TObject* Item(int index) const { return static_cast<TObject*>(TList::Item(index)); }
   TObject* operator[](int index) const { return Item(index); }

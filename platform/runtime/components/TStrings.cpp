@@ -152,10 +152,6 @@ void TStringList::Changing() {
   if (UpdateCount() == 0) OnChanging(this);
 }
 
-int TStringList::CompareStrings(const std::string& a, const std::string& b) const {
-  return caseSensitive_ ? AnsiCompareStr(a, b) : AnsiCompareText(a, b);
-}
-
 void TStringList::Put(int index, const std::string& text) {
   if (sorted_) throw EStringListError("Operation not allowed on sorted list");
   Checked(index);
@@ -218,19 +214,15 @@ int TStringList::AddObject(const std::string& text, TObject* object) {
 
 int TStringList::IndexOf(const std::string& text) const {
   int index = 0;
-  if (sorted_) return Find(text, index) ? index : -1;
-  if (!caseSensitive_) return Inherited::IndexOf(text);
-  const auto found = std::ranges::find(items_, text, &Item::text);
-  return found != items_.end() ? static_cast<int>(found - items_.begin()) : -1;
+  if (!sorted_) return Inherited::IndexOf(text);
+  return Find(text, index) ? index : -1;
 }
 
 bool TStringList::Find(const std::string& text, int& index) const {
-  const auto found = std::lower_bound(items_.begin(), items_.end(), text,
-                                      [this](const Item& item, const std::string& other) {
-                                        return CompareStrings(item.text, other) < 0;
-                                      });
+  const auto found = std::ranges::partition_point(
+      items_, [&](const Item& item) { return AnsiCompareText(item.text, text) < 0; });
   index = static_cast<int>(found - items_.begin());
-  return found != items_.end() && CompareStrings(found->text, text) == 0;
+  return found != items_.end() && AnsiCompareText(found->text, text) == 0;
 }
 
 void TStringList::SetSorted(bool value) {
@@ -239,15 +231,10 @@ void TStringList::SetSorted(bool value) {
   sorted_ = value;
 }
 
-void TStringList::SetCaseSensitive(bool value) {
-  if (!Store(caseSensitive_, value)) return;
-  if (std::exchange(sorted_, false)) SetSorted(true);
-}
-
 void TStringList::Sort() {
   CustomSort([](TStringList* list, int a, int b) {
-    return list->CompareStrings(list->items_[static_cast<std::size_t>(a)].text,
-                                list->items_[static_cast<std::size_t>(b)].text);
+    return AnsiCompareText(list->items_[static_cast<std::size_t>(a)].text,
+                           list->items_[static_cast<std::size_t>(b)].text);
   });
 }
 

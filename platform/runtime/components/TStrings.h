@@ -85,8 +85,6 @@ class TStringList : public TStrings {
   void SetSorted(bool value);
   TDuplicates Duplicates() const { return duplicates_; }
   void SetDuplicates(TDuplicates value) { duplicates_ = value; }
-  bool CaseSensitive() const { return caseSensitive_; }
-  void SetCaseSensitive(bool value);
 
   virtual void Sort();
   using Compare = int (*)(TStringList* list, int a, int b);
@@ -97,7 +95,6 @@ class TStringList : public TStrings {
   void SetUpdateState(bool updating) override { updating ? Changing() : Changed(); }
   virtual void Changed();
   virtual void Changing();
-  virtual int CompareStrings(const std::string& a, const std::string& b) const;
 
  private:
   struct Item {
@@ -109,6 +106,5 @@ class TStringList : public TStrings {
 
   std::vector<Item> items_;
   bool sorted_ = false;
-  bool caseSensitive_ = false;
   TDuplicates duplicates_ = dupIgnore;
 };

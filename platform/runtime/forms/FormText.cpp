@@ -3,6 +3,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "FromChars.h"
+#include "HexText.h"
 #include "Identifier.h"
 #include "Resources.h"
 #include "TReader.h"
@@ -166,7 +168,7 @@ class Parser {
     if (word == "x" && c == '"') return out_.Long(ValueType::Binary, Bytes());
     if (word == "asset" && c == '"') return out_.Long(ValueType::Binary, LoadResource(Text()));
     if (word == "w" && c == '"') {
-      const std::u16string wide = Wide(Text());
+      const std::u16string wide = Utf8ToWide(Text());
       return out_.Long(ValueType::WideString,
                        {reinterpret_cast<const char*>(wide.data()), wide.size() * 2}, 2);
     }
@@ -188,7 +190,7 @@ class Parser {
   }
 
   std::string_view NumberText() {
-    SkipBlanks();
+    Take('+');
     const std::size_t start = at_;
     while (at_ < text_.size() &&
            std::string_view("+-.0123456789eEinfa").find(text_[at_]) != std::string_view::npos)
@@ -197,19 +199,15 @@ class Parser {
   }
 
   long double Float(std::string_view text) {
-    if (text.starts_with('+')) text.remove_prefix(1);
     long double value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size()) Fail("number expected");
+    if (!FromChars(text, value)) Fail("number expected");
     return value;
   }
 
   void Number() {
-    std::string_view text = NumberText();
-    if (text.starts_with('+')) text.remove_prefix(1);
+    const std::string_view text = NumberText();
     std::int64_t value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error == std::errc() && end == text.data() + text.size()) {
+    if (FromChars(text, value)) {
       out_.Type(ValueType::Integer);
       return out_.Value(value);
     }
@@ -261,8 +259,6 @@ class Parser {
       }
     }
   }
-
-  static std::u16string Wide(std::string_view utf8) { return Utf8ToWide(utf8); }
 
   std::string Bytes() {
     Need('"');
@@ -327,7 +323,6 @@ class Printer {
       if (c == '"' || c == '\\') {
         result += {'\\', c};
       } else if (static_cast<unsigned char>(c) < ' ') {
-        constexpr char digits[] = "0123456789ABCDEF";
         if (c == '\n')
           result += "\\n";
         else if (c == '\r')
@@ -335,7 +330,7 @@ class Printer {
         else if (c == '\t')
           result += "\\t";
         else
-          result += {'\\', 'x', digits[c >> 4], digits[c & 15]};
+          result += "\\x" + BytesToHexText({&c, 1});
       } else {
         result += c;
       }
@@ -387,12 +382,8 @@ class Printer {
         return "empty";
       case ValueType::Null:
         return "null";
-      case ValueType::Binary: {
-        std::string text = "x\"";
-        constexpr char digits[] = "0123456789ABCDEF";
-        for (unsigned char byte : Long()) text += {digits[byte >> 4], digits[byte & 15]};
-        return text + "\"";
-      }
+      case ValueType::Binary:
+        return "x\"" + BytesToHexText(Long()) + "\"";
       case ValueType::Set: {
         std::string text;
         for (std::string name; !(name = Short()).empty();)

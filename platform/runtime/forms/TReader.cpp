@@ -24,6 +24,13 @@ class [[nodiscard]] PathStep {
   std::vector<std::string>& path_;
 };
 
+// -1 for none.
+std::int64_t PlaceOf(std::string_view name, std::span<const std::string_view> names) {
+  const auto found = std::ranges::find_if(
+      names, [name](std::string_view other) { return SameIdentifier(other, name); });
+  return found == names.end() ? -1 : found - names.begin();
+}
+
 }  // namespace
 
 std::string TReader::Place() const {
@@ -321,15 +328,9 @@ std::int64_t TReader::ReadOrdinal(const Published& property) {
     return value;
   }
   const std::string name = ReadIdent();
-  if (property.enumNames) {
-    const auto names = property.enumNames();
-    const auto found = std::find_if(names.begin(), names.end(), [&](std::string_view other) {
-      return SameIdentifier(other, name);
-    });
-    if (found != names.end()) return found - names.begin();
-  }
-  std::int64_t value = 0;
-  if (!property.identifiers || !property.identifiers->toValue(name, value))
+  std::int64_t value = property.enumNames ? PlaceOf(name, property.enumNames()) : -1;
+  if (value >= 0) return value;
+  if (!property.identifiers || !property.identifiers->ToValue(name, value))
     Fail("Invalid property value: " + name);
   return value;
 }
@@ -344,11 +345,9 @@ std::int64_t TReader::ReadSet(const Published& property) {
   Expect(ValueType::Set);
   std::uint64_t bits = 0;
   for (std::string name; !(name = ReadShort()).empty();) {
-    const auto found = std::find_if(names.begin(), names.end(), [&](std::string_view other) {
-      return SameIdentifier(other, name);
-    });
-    if (found == names.end()) Fail("Invalid property value: " + name);
-    bits |= std::uint64_t{1} << (found - names.begin());
+    const std::int64_t place = PlaceOf(name, names);
+    if (place < 0) Fail("Invalid property value: " + name);
+    bits |= std::uint64_t{1} << place;
   }
   return static_cast<std::int64_t>(bits);
 }

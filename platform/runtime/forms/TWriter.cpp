@@ -12,23 +12,15 @@ TPersistent* InnerAncestor(TPersistent* ancestor, const Published& property) {
   return Cast<TPersistent>(std::get<TObject*>(property.get(*ancestor)));
 }
 
-bool SameEvent(const MethodValue& a, const MethodValue& b) {
-  return a.object == b.object && a.function == b.function;
-}
-
 bool SameValue(const PropertyValue& a, const PropertyValue& b) {
-  if (a.index() != b.index()) return false;
-  if (const auto* event = std::get_if<MethodValue>(&a))
-    return SameEvent(*event, std::get<MethodValue>(b));
-  if (const auto* value = std::get_if<Variant>(&a))
-    return Variant::Same(*value, std::get<Variant>(b));
-  if (const auto* number = std::get_if<std::int64_t>(&a))
-    return *number == std::get<std::int64_t>(b);
-  if (const auto* real = std::get_if<long double>(&a)) return *real == std::get<long double>(b);
-  if (const auto* text = std::get_if<std::string>(&a)) return *text == std::get<std::string>(b);
-  if (const auto* wide = std::get_if<std::u16string>(&a))
-    return *wide == std::get<std::u16string>(b);
-  return std::get<TObject*>(a) == std::get<TObject*>(b);
+  const auto isSame = [&b](const auto& value) {
+    using T = std::remove_cvref_t<decltype(value)>;
+    if constexpr (std::is_same_v<T, Variant>)
+      return Variant::Same(value, std::get<T>(b));
+    else
+      return value == std::get<T>(b);
+  };
+  return a.index() == b.index() && std::visit(isSame, a);
 }
 
 bool IsDefault(const Published& property, const PropertyValue& value) {
@@ -61,6 +53,12 @@ void TWriter::WriteShort(std::string_view text) {
   stream_->WriteBuffer(text.data(), static_cast<std::int64_t>(text.size()));
 }
 
+void TWriter::WriteLong(ValueType type, std::string_view bytes) {
+  WriteType(type);
+  stream_->WriteValue(static_cast<std::uint32_t>(bytes.size()));
+  stream_->WriteBuffer(bytes.data(), static_cast<std::int64_t>(bytes.size()));
+}
+
 void TWriter::WriteInteger(std::int64_t value) {
   WriteType(ValueType::Integer);
   stream_->WriteValue(value);
@@ -72,9 +70,7 @@ void TWriter::WriteFloat(long double value) {
 }
 
 void TWriter::WriteString(std::string_view value) {
-  WriteType(ValueType::String);
-  stream_->WriteValue(static_cast<std::uint32_t>(value.size()));
-  stream_->WriteBuffer(value.data(), static_cast<std::int64_t>(value.size()));
+  WriteLong(ValueType::String, value);
 }
 
 void TWriter::WriteWideString(std::u16string_view value) {
@@ -89,9 +85,7 @@ void TWriter::WriteIdent(std::string_view value) {
 }
 
 void TWriter::WriteBinary(std::string_view bytes) {
-  WriteType(ValueType::Binary);
-  stream_->WriteValue(static_cast<std::uint32_t>(bytes.size()));
-  stream_->WriteBuffer(bytes.data(), static_cast<std::int64_t>(bytes.size()));
+  WriteLong(ValueType::Binary, bytes);
 }
 
 void TWriter::WriteVariant(const Variant& value) {
@@ -218,7 +212,7 @@ void TWriter::WriteOrdinal(const Published& property, std::int64_t value) {
     if (value >= 0 && value < static_cast<std::int64_t>(names.size()))
       return WriteIdent(names[static_cast<std::size_t>(value)]);
   }
-  if (property.identifiers && property.identifiers->toName(value, name)) return WriteIdent(name);
+  if (property.identifiers && property.identifiers->ToName(value, name)) return WriteIdent(name);
   WriteInteger(value);
 }
 

@@ -41,6 +41,7 @@ class TWriter : public TFiler, private TComponent::ChildWriter {
   void WriteComponent(TComponent* component);
   void WriteType(ValueType type);
   void WriteShort(std::string_view text);
+  void WriteLong(ValueType type, std::string_view bytes);
   void WriteName(std::string_view name) { WriteShort(prefix_ + std::string(name)); }
   void WriteProperty(TPersistent* object, const Published& property);
   void WriteObject(const Published& property, TPersistent* value);

@@ -10,7 +10,6 @@ inline constexpr int SystemCodePage = 1254;
 inline constexpr int Utf8CodePage = 65001;
 
 // Character sets of fonts; the default one stands for the system's.
-inline constexpr int AnsiCharSet = 0;
 inline constexpr int DefaultCharSet = 1;
 inline constexpr int TurkishCharSet = 162;
 inline int GetDefFontCharSet() {
@@ -19,11 +18,3 @@ inline int GetDefFontCharSet() {
 
 std::u16string MultiByteToWideChar(int codePage, std::string_view text);
 std::string WideCharToMultiByte(int codePage, std::u16string_view text);
-
-// Every character of the system's code page is one byte long.
-constexpr bool IsLeadByte(char) {
-  return false;
-}
-constexpr int CharLength(std::string_view, int) {
-  return 1;
-}

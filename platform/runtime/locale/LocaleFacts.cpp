@@ -52,6 +52,10 @@ bool IsWritable(const std::string& text) {
   return text.find('?') == text.npos;
 }
 
+std::string Written(const std::string& text, const char* fallback) {
+  return text.empty() || !IsWritable(text) ? fallback : text;
+}
+
 int CalendarIdentifier(const std::string& type) {
   if (type == "japanese") return 3;
   if (type == "roc") return 4;
@@ -146,8 +150,8 @@ bool ReadNames(LocaleFacts& facts, const std::string& locale) {
   ReadNames(symbols, UDAT_STANDALONE_SHORTER_WEEKDAYS, 1, facts.shortestDayNames);
   std::array<std::string, 2> halves;
   ReadNames(symbols, UDAT_AM_PMS, 0, halves);
-  facts.am = halves[0].empty() || !IsWritable(halves[0]) ? "AM" : halves[0];
-  facts.pm = halves[1].empty() || !IsWritable(halves[1]) ? "PM" : halves[1];
+  facts.am = Written(halves[0], "AM");
+  facts.pm = Written(halves[1], "PM");
   return AreWritable(facts.monthNames) && AreWritable(facts.dayNames);
 }
 
@@ -240,19 +244,14 @@ LocaleFacts ReadFacts(const std::string& locale) {
   LocaleFacts facts;
   facts.locale = locale;
   ReadCalendar(facts);
-  facts.shortDate = Picture(UDAT_NONE, UDAT_SHORT, locale);
-  facts.longDate = Picture(UDAT_NONE, UDAT_FULL, locale);
-  facts.shortTime = Picture(UDAT_SHORT, UDAT_NONE, locale);
-  facts.longTime = Picture(UDAT_MEDIUM, UDAT_NONE, locale);
+  facts.shortDate = Written(Picture(UDAT_NONE, UDAT_SHORT, locale), "yyyy-MM-dd");
+  facts.longDate = Written(Picture(UDAT_NONE, UDAT_FULL, locale), "d MMMM yyyy");
+  facts.yearMonth = Written(YearMonthPicture(locale), "MMMM yyyy");
+  facts.shortTime = Written(Picture(UDAT_SHORT, UDAT_NONE, locale), "HH:mm");
+  facts.longTime = Written(Picture(UDAT_MEDIUM, UDAT_NONE, locale), "HH:mm:ss");
   // A locale whose letters the code page lacks gets the English pictures and names.
   if (!ReadNames(facts, locale)) ReadNames(facts, "en_US");
   if (!ReadCalendarNames(facts, locale)) ReadCalendarNames(facts, "en_US");
-  if (facts.shortDate.empty() || !IsWritable(facts.shortDate)) facts.shortDate = "yyyy-MM-dd";
-  if (facts.longDate.empty() || !IsWritable(facts.longDate)) facts.longDate = "d MMMM yyyy";
-  facts.yearMonth = YearMonthPicture(locale);
-  if (facts.yearMonth.empty() || !IsWritable(facts.yearMonth)) facts.yearMonth = "MMMM yyyy";
-  if (facts.shortTime.empty() || !IsWritable(facts.shortTime)) facts.shortTime = "HH:mm";
-  if (facts.longTime.empty() || !IsWritable(facts.longTime)) facts.longTime = "HH:mm:ss";
   facts.dateSeparator = SeparatorAfterField(facts.shortDate, '/');
   facts.timeSeparator = SeparatorAfterField(facts.longTime, ':');
   // Only there the year means nothing without its era.

@@ -17,19 +17,16 @@ struct SystemInfo {
   std::string settingsFolder;
 
   // Optional libraries and entries.
-  bool hasThemes = true;        // visual styles and buffered painting
+  bool hasThemes = true;  // visual styles and buffered painting
   std::string themeFile = "VX72LT";
   std::string themeColor = "Calm";  // its colour scheme
-  bool hasComposition = false;  // composited desktop with glass frames
+  bool hasComposition = false;      // composited desktop with glass frames
   bool hasGdiPlus = true;
   bool hasImageBlending = true;
-  bool hasScrollBarInfo = true;
-  bool hasDpiAwareness = true;
   bool hasLayeredWindows = true;
   bool hasLayeredUpdate = true;  // layered windows with an alpha value for each pixel
   bool hasWindowAnimation = false;
   bool hasCalendarInfo = true;
-  bool hasAccessibility = false;
 
   bool IsAtLeast(int major, int minor) const {
     return majorVersion > major || (majorVersion == major && minorVersion >= minor);

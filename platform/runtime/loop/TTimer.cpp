@@ -35,9 +35,5 @@ void TTimer::Restart() {
   EventLoop& loop = EventLoop::Instance();
   loop.StopTimer(std::exchange(timer_, 0));
   if (enabled_ && interval_ > 0)
-    timer_ = loop.StartTimer(interval_, EventLoop::Callback::Of<&TTimer::Tick>(this));
-}
-
-void TTimer::Tick() {
-  Timer();
+    timer_ = loop.StartTimer(interval_, EventLoop::Callback::Of<&TTimer::Timer>(this));
 }

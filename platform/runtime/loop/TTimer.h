@@ -22,7 +22,6 @@ class TTimer : public TComponent {
   virtual void Timer() { OnTimer(this); }
 
  private:
-  void Tick();
   void Restart();
 
   EventLoop::TimerId timer_ = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <ranges>
 #include <vector>
 
 #include "Guards.h"
@@ -30,20 +31,11 @@ class Listeners {
 
   template <class F>
   void Tell(F tell) {
-    const ScopeExit closing([this] { Close(); });
-    const ScopedCount telling(telling_);
-    std::exception_ptr error;
-    const std::size_t end = all_.size();
-    for (std::size_t i = 0; i < end; ++i) TellOne(tell, all_[i], error);
-    if (error) std::rethrow_exception(error);
+    TellPlaces(tell, std::views::iota(std::size_t{0}, all_.size()));
   }
   template <class F>
   void TellLastFirst(F tell) {
-    const ScopeExit closing([this] { Close(); });
-    const ScopedCount telling(telling_);
-    std::exception_ptr error;
-    for (std::size_t i = all_.size(); i-- > 0;) TellOne(tell, all_[i], error);
-    if (error) std::rethrow_exception(error);
+    TellPlaces(tell, std::views::iota(std::size_t{0}, all_.size()) | std::views::reverse);
   }
   // The end of the list: tells each, the last one first, and lets it go.
   template <class F>
@@ -59,6 +51,15 @@ class Listeners {
   }
 
  private:
+  template <class F, class Places>
+  void TellPlaces(F& tell, Places places) {
+    const ScopeExit closing([this] { Close(); });
+    const ScopedCount telling(telling_);
+    std::exception_ptr error;
+    for (const std::size_t place : places) TellOne(tell, all_[place], error);
+    if (error) std::rethrow_exception(error);
+  }
+
   template <class F>
   static void TellOne(F& tell, T listener, std::exception_ptr& error) {
     if (listener == T()) return;

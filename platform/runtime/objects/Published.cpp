@@ -23,6 +23,19 @@ const Published* FindItem(TClass objectClass, std::string_view name, Test test) 
 
 }  // namespace
 
+bool Identifiers::ToName(std::int64_t value, std::string& name) const {
+  const auto found = std::ranges::find(all, value, &NamedNumber::value);
+  if (found != all.end()) name = found->name;
+  return found != all.end();
+}
+
+bool Identifiers::ToValue(std::string_view name, std::int64_t& value) const {
+  const auto found = std::ranges::find_if(
+      all, [&](const NamedNumber& each) { return SameIdentifier(each.name, name); });
+  if (found != all.end()) value = found->value;
+  return found != all.end();
+}
+
 const std::vector<const Published*>& PublishedProperties(TClass objectClass) {
   static std::unordered_map<const ClassInfo*, std::vector<const Published*>> cache;
   if (auto found = cache.find(objectClass.Info()); found != cache.end()) return found->second;

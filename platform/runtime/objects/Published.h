@@ -39,10 +39,17 @@ enum class PropertyKind : std::uint8_t {
   Field,   // a form's own component, bound by name
 };
 
-// Numbers that stored forms may write as names: colours, cursors.
+// Numbers that stored forms may write as names: colours, cursors. Names compare without case.
+struct NamedNumber {
+  std::string_view name;
+  std::int64_t value;
+};
 struct Identifiers {
-  bool (*toName)(std::int64_t value, std::string& name);
-  bool (*toValue)(std::string_view name, std::int64_t& value);
+  // False for a number or a text that has none.
+  bool ToName(std::int64_t value, std::string& name) const;
+  bool ToValue(std::string_view name, std::int64_t& value) const;
+
+  std::span<const NamedNumber> all;
 };
 
 // One published property, method or component field of a class. PublishedItems lists them:

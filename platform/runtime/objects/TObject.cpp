@@ -41,10 +41,6 @@ void* TObject::operator new(std::size_t size) {
   return memory;
 }
 
-void TObject::operator delete(void* memory) {
-  ::operator delete(memory);
-}
-
 TObject::~TObject() {
   ObjectLinkBase::ClearAll(this);
 }
@@ -58,10 +54,7 @@ void ObjectLife::End(TObject* object) {
   } const outermost;
   // Its helpers may go first, and messages still pass through them.
   const MessageScope scope;
-  struct Memory {
-    TObject* object;
-    ~Memory() { Bury(object); }
-  } memory{object};
+  const ScopeExit memory([object] { Bury(object); });
   object->dying_ = true;
   ObjectLinkBase::ClearAll(object);
   // Nothing is left out because something else has raised; that is shown when all is over.

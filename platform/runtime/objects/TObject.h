@@ -24,7 +24,6 @@ class TObject {
   virtual ~TObject();
 
   static void* operator new(std::size_t size);
-  static void operator delete(void* memory);
 
   virtual TClass ClassType() const { return Class(); }
   std::string_view ClassName() const { return ClassType().Name(); }
@@ -114,17 +113,18 @@ constexpr bool OverridesNotification() {
 }
 
 template <class T>
-inline constexpr ClassInfo kClassInfo{T::kClassName,
-                                      ParentOf<T>(),
-                                      &Make<T>,
-                                      &Blank<T>,
-                                      T::kPublished,
-                                      OverridesNotification<T>(),
-                                      T::OwnDestroy(),
-                                      T::OwnFreeParts()};
+inline constexpr ClassInfo kClassInfo{T::kClassName,   ParentOf<T>(),    &Make<T>,
+                                      &Blank<T>,       T::kPublished,    OverridesNotification<T>(),
+                                      T::OwnDestroy(), T::OwnFreeParts()};
 template <>
-inline constexpr ClassInfo kClassInfo<TObject>{
-    TObject::kClassName, nullptr, &Make<TObject>, &Blank<TObject>, nullptr, false, nullptr, nullptr};
+inline constexpr ClassInfo kClassInfo<TObject>{TObject::kClassName,
+                                               nullptr,
+                                               &Make<TObject>,
+                                               &Blank<TObject>,
+                                               nullptr,
+                                               false,
+                                               nullptr,
+                                               nullptr};
 
 template <class T>
 constexpr const ClassInfo* ParentOf() {

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "FormatSettings.h"
+#include "FromChars.h"
 
 Decimal Decimal::Of(double value, int precision) {
   char buffer[64];
@@ -54,10 +55,8 @@ bool Decimal::Parse(std::string_view text, Decimal& value) {
   if (i < text.size()) {
     if (text[i] != 'e' && text[i] != 'E') return false;
     int exponent = 0;
-    const char* last = text.data() + text.size();
     i += i + 1 < text.size() && text[i + 1] == '+' ? 2 : 1;
-    const auto [end, error] = std::from_chars(text.data() + i, last, exponent);
-    if (error != std::errc() || end != last || exponent < -9999 || exponent > 9999) return false;
+    if (!FromChars(text.substr(i), exponent) || exponent < -9999 || exponent > 9999) return false;
     result.exponent += exponent;
   }
   result.Trim();

@@ -1,6 +1,5 @@
 #include "Numbers.h"
 
-#include <charconv>
 #include <chrono>
 #include <random>
 #include <vector>
@@ -8,6 +7,7 @@
 #include "Decimal.h"
 #include "Exception.h"
 #include "FormatSettings.h"
+#include "FromChars.h"
 #include "Quotes.h"
 #include "Text.h"
 
@@ -21,12 +21,7 @@ std::string_view WithoutPlus(std::string_view text) {
 
 template <class T>
 bool ParseWhole(std::string_view text, T& value) {
-  text = WithoutPlus(Trim(text));
-  T parsed{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
-  if (error != std::errc() || end != text.data() + text.size()) return false;
-  value = parsed;
-  return true;
+  return FromChars(WithoutPlus(Trim(text)), value);
 }
 
 template <class T>
@@ -39,12 +34,7 @@ bool ParseFloat(std::string_view text, T& value) {
     else if (!(c >= '0' && c <= '9') && c != '+' && c != '-' && c != 'e' && c != 'E')
       return false;
   }
-  T parsed{};
-  const char* last = number.data() + number.size();
-  const auto [end, error] = std::from_chars(number.data(), last, parsed);
-  if (error != std::errc() || end != last) return false;
-  value = parsed;
-  return true;
+  return FromChars(number, value);
 }
 
 template <class T, class Parse>

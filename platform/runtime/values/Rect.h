@@ -6,6 +6,9 @@ struct TPoint {
   int X = 0;
   int Y = 0;
   bool operator==(const TPoint&) const = default;
+  TPoint operator+(TPoint by) const { return {X + by.X, Y + by.Y}; }
+  TPoint operator-(TPoint by) const { return {X - by.X, Y - by.Y}; }
+  TPoint operator-() const { return {-X, -Y}; }
 };
 
 struct TSize {
@@ -39,8 +42,22 @@ inline void OffsetRect(TRect& r, int dx, int dy) {
   r = {r.Left + dx, r.Top + dy, r.Right + dx, r.Bottom + dy};
 }
 
+inline void OffsetRect(TRect& r, TPoint by) {
+  OffsetRect(r, by.X, by.Y);
+}
+
 inline void InflateRect(TRect& r, int dx, int dy) {
   r = {r.Left - dx, r.Top - dy, r.Right + dx, r.Bottom + dy};
+}
+
+// Each edge inwards, or outwards, by its own margin.
+constexpr TRect RectInsideMargins(const TRect& r, const TRect& margins) {
+  return {r.Left + margins.Left, r.Top + margins.Top, r.Right - margins.Right,
+          r.Bottom - margins.Bottom};
+}
+constexpr TRect RectOutsideMargins(const TRect& r, const TRect& margins) {
+  return {r.Left - margins.Left, r.Top - margins.Top, r.Right + margins.Right,
+          r.Bottom + margins.Bottom};
 }
 
 // False, and the empty rectangle, when the two do not meet.

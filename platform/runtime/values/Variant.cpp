@@ -29,30 +29,6 @@ bool IsReal(VarCode code) {
   return code == varSingle || code == varDouble || code == varDate;
 }
 
-struct Range {
-  std::int64_t low;
-  std::int64_t high;
-};
-
-Range RangeOf(VarCode code) {
-  switch (code) {
-    case varShortInt:
-      return {-128, 127};
-    case varByte:
-      return {0, 255};
-    case varSmallint:
-      return {-32768, 32767};
-    case varWord:
-      return {0, 65535};
-    case varInteger:
-      return {std::numeric_limits<std::int32_t>::min(), std::numeric_limits<std::int32_t>::max()};
-    case varLongWord:
-      return {0, std::numeric_limits<std::uint32_t>::max()};
-    default:
-      return {std::numeric_limits<std::int64_t>::min(), std::numeric_limits<std::int64_t>::max()};
-  }
-}
-
 std::string TypeName(VarCode code) {
   if (code & varArray) return "Array";
   switch (code) {
@@ -457,9 +433,9 @@ Variant Variant::AsType(VarCode code) const {
   }
   if (!IsWhole(code)) FailConversion(*this, "Unknown");
   const std::int64_t value = ToInt64();
-  const Range range = RangeOf(code);
-  if (value < range.low || value > range.high) FailConversion(*this, "Integer");
-  return Integer(code, value);
+  const Variant whole = Integer(code, value);
+  if (whole.data_.integer != value) FailConversion(*this, "Integer");
+  return whole;
 }
 
 int Variant::ArrayDimensions() const {

@@ -28,7 +28,6 @@ enum VarCode : std::uint16_t {
   varString = 256,  // text in the system code page; may hold any bytes
   varFmtBcd = 271,
   varSqlTimeStamp = 272,
-  varTypeMask = 0x0FFF,
   varArray = 0x2000,
 };
 

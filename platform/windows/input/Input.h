@@ -33,7 +33,7 @@ HWND SetCapture(HWND window);
 HWND GetCapture();
 bool ReleaseCapture();
 
-bool GetCursorPos(TPoint& point);
+TPoint GetCursorPos();
 int GetDoubleClickTime();
 // Waits, the mouse captured, for a move beyond the drag size (True) or the release.
 bool DragDetect(HWND window, TPoint screen);
@@ -88,7 +88,7 @@ bool GetCursorInfo(HCURSOR cursor, TCursorInfo& info);
 bool CreateCaret(HWND window, int width, int height);
 bool DestroyCaret();
 bool SetCaretPos(TPoint point);
-TPoint GetCaretPos();  // client coordinates
+TPoint GetCaretPos();             // client coordinates
 TRect GetCaretRect(HWND window);  // empty when it is another window's
 bool ShowCaret(HWND window);
 int GetCaretBlinkTime();

@@ -9,6 +9,10 @@
 // Runs the window's procedure at once and answers its result. An exception stops there and is shown
 // by EventLoop::OnException.
 LRESULT SendMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
+// What a control tells its parent by WM_COMMAND.
+void NotifyParent(HWND window, int notice);
+// Answers WM_GETTEXTLENGTH and WM_GETTEXT.
+void AnswerText(TMessage& message, std::string_view text);
 bool SendNotifyMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 // Handled after the present one, in posting order. It dies with its window.
 bool PostMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);

@@ -5,6 +5,17 @@
 #include "Delivery.h"
 #include "Messages.h"
 
+namespace {
+
+void Run(WindowProcedure procedure, HWND window, TMessage& message) {
+  if (procedure)
+    procedure(window, message);
+  else
+    DefaultWindowProc(window, message);
+}
+
+}  // namespace
+
 LRESULT SendMessage(HWND handle, std::uint32_t message, WPARAM wParam, LPARAM lParam) {
   GuiWindow* window = WindowOf(handle);
   if (!window) return 0;
@@ -19,13 +30,7 @@ LRESULT SendMessage(HWND handle, std::uint32_t message, WPARAM wParam, LPARAM lP
     if (window->IsDying()) return 0;
   }
   TMessage record{message, wParam, lParam, 0};
-  const WindowProcedure procedure = window->procedure;
-  Guarded([&] {
-    if (procedure)
-      procedure(handle, record);
-    else
-      DefaultWindowProc(handle, record);
-  });
+  Guarded([&] { Run(window->procedure, handle, record); });
   return record.Result;
 }
 
@@ -51,15 +56,25 @@ std::uint32_t RegisterWindowMessage(std::string_view name) {
 LRESULT CallWindowProc(WindowProcedure procedure, HWND window, std::uint32_t message, WPARAM wParam,
                        LPARAM lParam) {
   TMessage record{message, wParam, lParam, 0};
-  if (procedure)
-    procedure(window, record);
-  else
-    DefaultWindowProc(window, record);
+  Run(procedure, window, record);
   return record.Result;
 }
 
+void AnswerText(TMessage& message, std::string_view text) {
+  message.Result = std::ssize(text);
+  if (message.Msg == WM_GETTEXTLENGTH) return;
+  message.Result = 0;
+  if (message.WParam == 0) return;
+  auto* const buffer = reinterpret_cast<char*>(message.LParam);
+  message.Result = static_cast<LRESULT>(text.copy(buffer, message.WParam - 1));
+  buffer[message.Result] = '\0';
+}
+
+void NotifyParent(HWND window, int notice) {
+  SendMessage(GetParent(window), WM_COMMAND, MakeLong(0, notice),
+              static_cast<LPARAM>(HandleToParam(window)));
+}
+
 LRESULT DefWindowProc(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lParam) {
-  TMessage record{message, wParam, lParam, 0};
-  DefaultWindowProc(window, record);
-  return record.Result;
+  return CallWindowProc({}, window, message, wParam, lParam);
 }

@@ -326,10 +326,7 @@ void OffscreenDisplay::SetState(DeviceWindow id, bool minimized, bool maximized)
   Report([=](DeviceEvents& events) { events.StateChanged(id, minimized, maximized); });
   if (maximized && window->restored.IsEmpty()) {
     window->restored = window->client;
-    const TRect area = monitors_.front().workArea;
-    const TRect frame = FrameOf(window->kind);
-    DragWindow(id, {area.Left + frame.Left, area.Top + frame.Top, area.Right - frame.Right,
-                    area.Bottom - frame.Bottom});
+    DragWindow(id, RectInsideMargins(monitors_.front().workArea, FrameOf(window->kind)));
   } else if (!maximized && !minimized && !window->restored.IsEmpty()) {
     DragWindow(id, std::exchange(window->restored, {}));
   }

@@ -47,8 +47,7 @@ std::uint32_t Mix(std::uint32_t below, std::uint32_t above, std::uint32_t alpha,
 }  // namespace
 
 TRect OffscreenDisplay::Window::Outer(const TRect& frame) const {
-  return {client.Left - frame.Left, client.Top - frame.Top, client.Right + frame.Right,
-          client.Bottom + frame.Bottom};
+  return RectOutsideMargins(client, frame);
 }
 
 bool OffscreenDisplay::IsShown(const Window& window) const {
@@ -78,7 +77,7 @@ void OffscreenDisplay::DrawWindow(const Window& window, PixelImage& screen, TPoi
   const TRect frame = FrameOf(window.kind);
   if (!(frame == TRect())) {
     TRect outer = window.Outer(frame);
-    OffsetRect(outer, -origin.X, -origin.Y);
+    OffsetRect(outer, -origin);
     Fill(screen, outer, kFrameColour);
     const TRect caption{outer.Left + 1, outer.Top + 1, outer.Right - 1, outer.Top + frame.Top - 1};
     Fill(screen, caption, kCaptionColour);

@@ -18,20 +18,10 @@
 namespace {
 
 int HitTestFrame(const GuiWindow& window, TPoint screen) {
-  const TPoint origin = window.ScreenOrigin();
-  const TPoint point{screen.X - origin.X, screen.Y - origin.Y};
+  const TPoint point = screen - window.ScreenOrigin();
   if (PtInRect(window.client, point)) return HTCLIENT;
   const int part = HitTestScrollBars(window, point);
   return part != HTNOWHERE ? part : HTBORDER;
-}
-
-LRESULT GetText(const GuiWindow& window, WPARAM size, LPARAM buffer) {
-  if (size == 0) return 0;
-  const std::size_t count = std::min(window.text.size(), static_cast<std::size_t>(size) - 1);
-  char* const target = reinterpret_cast<char*>(buffer);
-  std::memcpy(target, window.text.data(), count);
-  target[count] = '\0';
-  return static_cast<LRESULT>(count);
 }
 
 void SetText(GuiWindow& window, LPARAM text) {
@@ -47,8 +37,7 @@ void PositionChanged(GuiWindow& window, const TWindowPos& pos) {
         window.handle, WM_MOVE, 0,
         PointToParam({window.rect.Left + window.client.Left, window.rect.Top + window.client.Top}));
   if (window.IsDying() || (pos.Flags & SWP_NOSIZE && pos.Flags & SWP_NOCLIENTSIZE)) return;
-  SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(SizeKind(window)),
-              PointToParam({window.client.Width(), window.client.Height()}));
+  TellSize(window);
 }
 
 void KeepToLimits(GuiWindow& window, TWindowPos& pos) {
@@ -141,12 +130,11 @@ void SystemKey(GuiWindow& window, const TMessage& message) {
 }
 
 void AskHelp(GuiWindow& window) {
-  THelpInfo info{.Control = window.handle};
-  GetCursorPos(info.MousePos);
+  THelpInfo info{.Control = window.handle, .MousePos = GetCursorPos()};
   SendMessage(window.handle, WM_HELP, 0, reinterpret_cast<LPARAM>(&info));
 }
 
-LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
+LRESULT DefaultResult(GuiWindow& window, TMessage& message) {
   const auto lParam = message.LParam;
   switch (message.Msg) {
     case WM_NCCREATE:
@@ -154,9 +142,7 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
       return 1;
     case WM_NCCALCSIZE: {
       TRect& rect = reinterpret_cast<TNcCalcSize*>(lParam)->Rect;
-      const TRect frame = DefaultFrame(window);
-      rect = {rect.Left + frame.Left, rect.Top + frame.Top, rect.Right - frame.Right,
-              rect.Bottom - frame.Bottom};
+      rect = RectInsideMargins(rect, DefaultFrame(window));
       return 0;
     }
     case WM_NCPAINT: {
@@ -212,15 +198,14 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
       if (lParam) PositionChanged(window, *reinterpret_cast<TWindowPos*>(lParam));
       return 0;
     case WM_GETTEXTLENGTH:
-      return static_cast<LRESULT>(window.text.size());
     case WM_GETTEXT:
-      return GetText(window, message.WParam, lParam);
+      AnswerText(message, window.text);
+      return message.Result;
     case WM_SETTEXT:
       SetText(window, lParam);
       return 1;
     case WM_ACTIVATE:
-      if (LoWord(message.WParam) != WA_INACTIVE && !window.Has(WS_MINIMIZE))
-        RestoreFocus(window);
+      if (LoWord(message.WParam) != WA_INACTIVE && !window.Has(WS_MINIMIZE)) RestoreFocus(window);
       return 0;
     case WM_MOUSEACTIVATE: {
       const LRESULT answer = ToParent(window, message);

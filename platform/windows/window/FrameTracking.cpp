@@ -9,7 +9,9 @@
 #include "Mouse.h"
 #include "MousePress.h"
 #include "Numbers.h"
+#include "Store.h"
 #include "Updates.h"
+#include "VisibleArea.h"
 
 // What a held mouse button does on a window's frame: it scrolls, moves or sizes until the release.
 
@@ -51,12 +53,7 @@ void Scroll(GuiWindow& window, ScrollBarId id, ScrollCode code, int position = 0
 }
 
 void RepaintFrame(GuiWindow& window) {
-  const TPoint origin = window.ScreenOrigin();
-  TRect client = window.client;
-  OffsetRect(client, origin.X, origin.Y);
-  PixelRegion frame(window.ScreenRect());
-  frame.Subtract(client);
-  Invalidate(window, frame, false, Children::None);
+  Invalidate(window, FrameArea(window), false, Children::None);
 }
 
 ScrollCode CodeOf(BarLayout::Part part) {
@@ -65,31 +62,25 @@ ScrollCode CodeOf(BarLayout::Part part) {
 }
 
 TPoint InWindow(const GuiWindow& window, TPoint screen) {
-  const TPoint origin = window.ScreenOrigin();
-  return {screen.X - origin.X, screen.Y - origin.Y};
+  return screen - window.ScreenOrigin();
 }
 
 void DragThumb(GuiWindow& window, ScrollBarId id, TPoint from) {
   // The thumb follows the mouse from where it stood, whatever the window makes of it meanwhile.
   const BarLayout start(window, id);
-  auto& bar = window.Bar(id);
-  const GuiWindow::ScrollBar before = bar;
-  bar.tracking = true;
-  bar.trackPos = bar.pos;
-  int shown = bar.pos;
+  const int& now = window.Bar(id).info.Pos;
+  int tracked = now;
+  int shown = now;
   TMsg message;
   while (NextWhileHeld(window, message)) {
     const int pixels = id == SB_VERT ? message.Point.Y - from.Y : message.Point.X - from.X;
-    const int position = start.PositionAfter(before, pixels);
-    if (position == bar.trackPos) continue;
-    bar.trackPos = position;
-    Scroll(window, id, SB_THUMBTRACK, position);
-    shown = bar.pos;
+    if (!Store(tracked, start.PositionAfter(pixels))) continue;
+    Scroll(window, id, SB_THUMBTRACK, tracked);
+    shown = now;
   }
   if (window.IsDying()) return;
-  bar.tracking = false;
   // One that has scrolled by itself since the last move stays there.
-  Scroll(window, id, SB_THUMBPOSITION, bar.pos == shown ? bar.trackPos : bar.pos);
+  Scroll(window, id, SB_THUMBPOSITION, now == shown ? tracked : now);
 }
 
 void RepeatScrolling(GuiWindow& window, ScrollBarId id, BarLayout::Part part) {
@@ -233,11 +224,10 @@ void JumpOnFrame(GuiWindow& window, int part, TPoint screen) {
   const MessageScope scope;
   const ScrollBarId id = part == HTVSCROLL ? SB_VERT : SB_HORZ;
   const BarLayout layout(window, id);
-  if (!layout.works) return;
   const TPoint place = InWindow(window, screen);
   const int pixels = layout.upright ? place.Y - (layout.thumb.Top + layout.thumb.Bottom) / 2
                                     : place.X - (layout.thumb.Left + layout.thumb.Right) / 2;
-  Scroll(window, id, SB_THUMBPOSITION, layout.PositionAfter(window.Bar(id), pixels));
+  Scroll(window, id, SB_THUMBPOSITION, layout.PositionAfter(pixels));
   if (!window.IsDying()) Scroll(window, id, SB_ENDSCROLL);
 }
 

@@ -110,7 +110,7 @@ void TellShape(GuiWindow& window) {
   PixelRegion shape(TRect{0, 0, area.Width(), area.Height()});
   if (window.shape) {
     shape = *window.shape;
-    shape.Offset(window.rect.Left - area.Left, window.rect.Top - area.Top);
+    shape.Offset(TPoint{window.rect.Left, window.rect.Top} - window.surface->Corner());
   }
   shape.Subtract(window.surface->Covered());
   std::vector<TRect> rects;
@@ -137,8 +137,7 @@ void DeviceHasMoved(GuiWindow& window, const TRect& client) {
   }
   const TRect frame =
       HasDesktopFrame(window) ? GetDisplay()->FrameWidths(window.surface->Id()) : TRect();
-  const TRect rect{client.Left - frame.Left, client.Top - frame.Top, client.Right + frame.Right,
-                   client.Bottom + frame.Bottom};
+  const TRect rect = RectOutsideMargins(client, frame);
   if (rect == window.rect && client == window.surface->Area()) return;
   // The display's pixels have their new size already.
   Rearrangement change(window);
@@ -170,9 +169,12 @@ void AskState(GuiWindow& window, bool minimized, bool maximized) {
   PutStyle(window, WS_MAXIMIZE, maximized);
 }
 
-int SizeKind(const GuiWindow& window) {
-  if (window.Has(WS_MINIMIZE)) return SIZE_MINIMIZED;
-  return window.Has(WS_MAXIMIZE) ? SIZE_MAXIMIZED : SIZE_RESTORED;
+void TellSize(const GuiWindow& window) {
+  const int kind = window.Has(WS_MINIMIZE)   ? SIZE_MINIMIZED
+                   : window.Has(WS_MAXIMIZE) ? SIZE_MAXIMIZED
+                                             : SIZE_RESTORED;
+  SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(kind),
+              PointToParam({window.client.Width(), window.client.Height()}));
 }
 
 void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
@@ -184,12 +186,9 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   PutStyle(window, WS_MINIMIZE, minimized);
   PutStyle(window, WS_MAXIMIZE, maximized);
   // A frame of its own may look different now.
-  if (window.exStyle & WS_EX_OWNFRAME)
-    SetWindowPos(window.handle, {}, 0, 0, 0, 0,
-                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  if (window.exStyle & WS_EX_OWNFRAME) RefreshFrame(window.handle);
   if (window.IsDying()) return;
-  SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(SizeKind(window)),
-              PointToParam({window.client.Width(), window.client.Height()}));
+  TellSize(window);
   // It may have been activated too early to have the keyboard.
   if (comesBack && !window.IsDying()) FindFocusInside(window);
 }

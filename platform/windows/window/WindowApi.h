@@ -113,7 +113,7 @@ void DefaultWindowProc(HWND window, TMessage& message);  // the same as a Window
 
 std::uint32_t GetWindowStyle(HWND window);
 std::uint32_t GetWindowExStyle(HWND window);
-// SetWindowPos with SWP_FRAMECHANGED follows a change that concerns the frame.
+// RefreshFrame follows a change that concerns the frame.
 void SetWindowStyle(HWND window, std::uint32_t style);
 void SetWindowExStyle(HWND window, std::uint32_t style);
 void SetClassStyle(HWND window, std::uint32_t style);
@@ -202,14 +202,10 @@ struct TMinMaxInfo {
 bool SetWindowPos(HWND window, HWND insertAfter, int x, int y, int width, int height,
                   std::uint32_t flags);
 bool MoveWindow(HWND window, int x, int y, int width, int height, bool repaint = true);
-bool BringWindowToTop(HWND window);
-
-// A batch of moves. End moves them; without it nothing happens.
-class DeferredMoves;
-DeferredMoves* BeginDeferWindowPos();
-void DeferWindowPos(DeferredMoves* moves, HWND window, HWND insertAfter, int x, int y, int width,
-                    int height, std::uint32_t flags);
-bool EndDeferWindowPos(DeferredMoves* moves);
+// Only changes the order of windows; none becomes active.
+bool StackWindow(HWND window, HWND after, std::uint32_t flags = 0);
+// Only lays the frame out anew.
+bool RefreshFrame(HWND window);
 
 enum ShowCommand : int {
   SW_HIDE = 0,

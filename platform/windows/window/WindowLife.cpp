@@ -120,8 +120,7 @@ HWND CreateWindowEx(const TCreateParams& params) {
     SetWindowPos(handle, {}, 0, 0, window->rect.Width(), window->rect.Height(),
                  SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
   if (window->IsDying()) return {};
-  SendMessage(handle, WM_SIZE, static_cast<WPARAM>(SizeKind(*window)),
-              PointToParam({window->client.Width(), window->client.Height()}));
+  TellSize(*window);
   SendMessage(handle, WM_MOVE, 0, PointToParam({window->rect.Left, window->rect.Top}));
   if (params.Style & WS_VISIBLE) ShowWindow(handle, SW_SHOW);
   return IsWindow(handle) ? handle : HWND();
@@ -133,9 +132,7 @@ bool DestroyWindow(HWND handle) {
   const MessageScope scope;
   EndOwned(*window);
   if (window->IsDying()) return true;
-  if (window->IsShown())
-    SetWindowPos(handle, {}, 0, 0, 0, 0,
-                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_HIDEWINDOW);
+  if (window->IsShown()) StackWindow(handle, {}, SWP_NOZORDER | SWP_HIDEWINDOW);
   if (!window->IsDying()) LeaveWindow(*window);
   if (!window->IsDying()) SendDestroy(*window);
   if (!window->IsDying()) End(*window);

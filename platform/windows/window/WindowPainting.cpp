@@ -14,19 +14,14 @@
 
 namespace {
 
-TRect ClientOnScreen(const GuiWindow& window) {
-  const TPoint origin = window.ClientScreenOrigin();
-  return Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height());
-}
-
 // A client rectangle, a client region or the whole client area, on the screen.
 PixelRegion AreaOnScreen(const GuiWindow& window, const TRect* rect, HRGN region) {
-  const TRect client = ClientOnScreen(window);
+  const TRect client = window.ClientScreenRect();
   if (!rect && !region) return PixelRegion(client);
   PixelRegion area;
   if (const PixelRegion* pixels = RegionPixels(region)) area = *pixels;
   if (rect) area.Unite(*rect);
-  area.Offset(client.Left, client.Top);
+  area.Offset({client.Left, client.Top});
   area.Intersect(client);
   return area;
 }
@@ -80,11 +75,7 @@ bool RedrawWindow(HWND handle, const TRect* rect, HRGN region, std::uint32_t fla
                                                       : Children::AsStyled;
   if (flags & (RDW_INVALIDATE | RDW_VALIDATE)) {
     PixelRegion area = AreaOnScreen(*window, rect, region);
-    if (flags & RDW_FRAME && flags & RDW_INVALIDATE) {
-      PixelRegion frame(window->ScreenRect());
-      frame.Subtract(ClientOnScreen(*window));
-      area.Unite(frame);
-    }
+    if (flags & RDW_FRAME && flags & RDW_INVALIDATE) area.Unite(FrameArea(*window));
     if (flags & RDW_INVALIDATE)
       Invalidate(*window, area, flags & RDW_ERASE, children);
     else
@@ -109,19 +100,16 @@ HDC BeginPaint(HWND handle, TPaintStruct& paint) {
   frame.Subtract(window->client);
   if (!frame.IsEmpty()) {
     // The frame is painted as a whole.
-    PixelRegion whole(window->ScreenRect());
-    whole.Subtract(ClientOnScreen(*window));
-    InvalidateSeeThroughAbove(*window, whole);
+    InvalidateSeeThroughAbove(*window, FrameArea(*window));
     SendMessage(handle, WM_NCPAINT, 1);
   }
   if (window->IsDying()) return {};
 
-  area.Offset(origin.X, origin.Y);
+  area.Offset(origin);
   area.Intersect(PaintableArea(*window, true));
   paint.Dc = OpenWindowDC(*window, DcOrigin::Client, area);
   paint.Rect = area.Bounds();
-  const TPoint client = window->ClientScreenOrigin();
-  if (!paint.Rect.IsEmpty()) OffsetRect(paint.Rect, -client.X, -client.Y);
+  if (!paint.Rect.IsEmpty()) OffsetRect(paint.Rect, -window->ClientScreenOrigin());
   if (Surface* surface = window->TopLevel()->surface.get()) surface->Changed(area);
   if (erase) paint.Erase = SendMessage(handle, WM_ERASEBKGND, HandleToParam(paint.Dc)) == 0;
   return paint.Dc;
@@ -138,25 +126,22 @@ bool ScrollWindowEx(HWND handle, int dx, int dy, const TRect* scroll, const TRec
   if (dx == 0 && dy == 0) return true;
   const MessageScope scope;
   const PixelRegion source = AreaOnScreen(*window, scroll, {});
-  PixelRegion target = source;
-  target.Offset(dx, dy);
+  const TPoint by{dx, dy};
+  PixelRegion target = Moved(source, by);
   target.Unite(source);
   target.Intersect(AreaOnScreen(*window, clip, {}));
 
   // Only pixels that are the window's own and painted can be moved; the others are painted anew.
   const PixelRegion own = OwnPixels(*window);
-  PixelRegion unpainted = window->update.value_or(PixelRegion());
-  const TPoint origin = window->ScreenOrigin();
-  unpainted.Offset(origin.X, origin.Y);
   PixelRegion moved = own;
   moved.Intersect(source);
-  moved.Subtract(unpainted);
-  moved.Offset(dx, dy);
+  if (window->update) moved.Subtract(Moved(*window->update, window->ScreenOrigin()));
+  moved.Offset(by);
   moved.Intersect(own);
   moved.Intersect(target);
   if (Surface* surface = window->TopLevel()->surface.get()) {
     TakeCaretAway(*surface, target);
-    surface->MovePixels(moved, dx, dy);
+    surface->MovePixels(moved, by);
   }
   Validate(*window, moved, Children::None);
   target.Subtract(moved);

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "DrawTarget.h"
-#include "WindowTypes.h"
+#include "Guards.h"
+#include "WindowApi.h"
 
 // What is to be painted, and where. Painted pixels reach the screen together, when nothing in them
 // waits to be painted any more.
@@ -32,6 +33,15 @@ struct TPaintStruct {
 };
 HDC BeginPaint(HWND window, TPaintStruct& paint);
 bool EndPaint(HWND window, const TPaintStruct& paint);
+// Lets `paint` answer WM_PAINT and WM_PRINTCLIENT: on the context that comes with the message, or
+// on the window's own once its ground was asked for. It gets the area, too.
+template <class Paint>
+void PaintOn(const TMessage& message, HWND window, Paint paint) {
+  if (const HDC dc{message.WParam}) return paint(dc, GetClientRect(window));
+  TPaintStruct data;
+  const HDC dc = BeginPaint(window, data);
+  Finally([&] { paint(dc, data.Rect); }, [&] { EndPaint(window, data); });
+}
 
 // The client area; of nil: a dc of the screen, for measuring.
 HDC GetDC(HWND window);

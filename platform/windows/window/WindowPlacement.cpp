@@ -109,10 +109,6 @@ bool Place(GuiWindow& window, TWindowPos pos) {
   return true;
 }
 
-bool IsShownBy(ShowCommand command) {
-  return command != SW_HIDE;
-}
-
 }  // namespace
 
 void UpdateClient(GuiWindow& window) {
@@ -138,29 +134,12 @@ bool MoveWindow(HWND window, int x, int y, int width, int height, bool repaint) 
                       SWP_NOZORDER | SWP_NOACTIVATE | (repaint ? 0u : SWP_NOREDRAW));
 }
 
-bool BringWindowToTop(HWND window) {
-  return SetWindowPos(window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
+bool StackWindow(HWND window, HWND after, std::uint32_t flags) {
+  return SetWindowPos(window, after, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | flags);
 }
 
-class DeferredMoves {
- public:
-  std::vector<TWindowPos> moves;
-};
-
-DeferredMoves* BeginDeferWindowPos() {
-  return new DeferredMoves;
-}
-
-void DeferWindowPos(DeferredMoves* moves, HWND window, HWND insertAfter, int x, int y, int width,
-                    int height, std::uint32_t flags) {
-  moves->moves.push_back({window, insertAfter, x, y, width, height, flags});
-}
-
-bool EndDeferWindowPos(DeferredMoves* moves) {
-  const std::unique_ptr<DeferredMoves> owned(moves);
-  for (const TWindowPos& move : owned->moves)
-    if (GuiWindow* window = WindowOf(move.Window)) Place(*window, move);
-  return true;
+bool RefreshFrame(HWND window) {
+  return StackWindow(window, {}, SWP_NOZORDER | SWP_FRAMECHANGED);
 }
 
 bool ShowWindow(HWND handle, ShowCommand command) {
@@ -168,7 +147,7 @@ bool ShowWindow(HWND handle, ShowCommand command) {
   if (!window || window->IsDesktop()) return false;
   const MessageScope scope;
   const bool wasVisible = window->Has(WS_VISIBLE);
-  const bool visible = IsShownBy(command);
+  const bool visible = command != SW_HIDE;
   const bool wasMaximized = window->Has(WS_MAXIMIZE);
   if (window->IsTopLevel() && visible) {
     const bool minimized = command == SW_MINIMIZE || command == SW_SHOWMINIMIZED;

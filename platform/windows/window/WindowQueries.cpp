@@ -195,21 +195,18 @@ bool ScreenToClient(HWND window, TPoint& point) {
 void MapWindowPoints(HWND from, HWND to, TPoint& point) {
   const GuiWindow* source = WindowOf(from);
   const GuiWindow* target = WindowOf(to);
-  const TPoint a = source ? source->ClientScreenOrigin() : TPoint();
-  const TPoint b = target ? target->ClientScreenOrigin() : TPoint();
-  point = {point.X + a.X - b.X, point.Y + a.Y - b.Y};
+  if (source) point = point + source->ClientScreenOrigin();
+  if (target) point = point - target->ClientScreenOrigin();
 }
 
 void MapWindowPoints(HWND from, HWND to, TRect& rect) {
   TPoint shift;
   MapWindowPoints(from, to, shift);
-  OffsetRect(rect, shift.X, shift.Y);
+  OffsetRect(rect, shift);
 }
 
 void AdjustWindowRectEx(TRect& rect, std::uint32_t style, std::uint32_t exStyle) {
-  const TRect frame = DefaultFrame(style, exStyle, !(style & WS_CHILD));
-  rect = {rect.Left - frame.Left, rect.Top - frame.Top, rect.Right + frame.Right,
-          rect.Bottom + frame.Bottom};
+  rect = RectOutsideMargins(rect, DefaultFrame(style, exStyle, !(style & WS_CHILD)));
 }
 
 HWND ChildWindowFromPointEx(HWND handle, TPoint point, int flags) {

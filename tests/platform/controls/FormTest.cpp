@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "ControlsTest.h"
+#include "Desktop.h"
 #include "FormText.h"
 #include "Input.h"
 #include "MessageBox.h"
@@ -540,7 +541,7 @@ TEST_F(FormTest, AMenuHigherThanTheScreenScrolls) {
     item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
     menu->Items()->Add(item);
   }
-  const int bottom = Screen()->WorkAreaRect().Bottom;
+  const int bottom = PrimaryMonitor().WorkArea.Bottom;
   // The lower arrow, held until the end; then the last entry.
   display().WhenIdle([&] { display().MoveMouse({220, bottom - 8}); });
   for (int i = 0; i < 100; ++i) display().WhenIdle([&] { display().Advance(100); });

@@ -190,8 +190,7 @@ TEST_F(GdiPlusTest, TextIsAsWideAsTheContextMeasuresIt) {
   record.lfFaceName = "Tahoma";
   const HFONT measured = CreateFontIndirect(record);
   SelectObject(dc, measured);
-  TSize size;
-  GetTextExtentPoint32(dc, text, size);
+  const TSize size = GetTextExtentPoint32(dc, text);
   int longest = 0;  // the underline
   const PixelBuffer pixels = GetBitmapPixels(line);
   for (int y = 0; y < 30; ++y) {

@@ -34,11 +34,7 @@ class TextTest : public testing::Test {
     font = next;
   }
 
-  int WidthOf(std::string_view text) const {
-    TSize size;
-    EXPECT_TRUE(GetTextExtentPoint32(dc, text, size));
-    return size.cx;
-  }
+  int WidthOf(std::string_view text) const { return GetTextExtentPoint32(dc, text).cx; }
   int LineHeight() const {
     TEXTMETRIC metrics;
     GetTextMetrics(dc, metrics);
@@ -71,12 +67,10 @@ class TextTest : public testing::Test {
 TEST_F(TextTest, MeasuresAlikeInEveryForm) {
   const std::string text = Tr("Türksat 42°E, şifreli");
   const int width = WidthOf(text);
-  TSize wide;
-  GetTextExtentPoint32(dc, ToWide(text), wide);
+  const TSize wide = GetTextExtentPoint32(dc, ToWide(text));
   EXPECT_EQ(wide.cx, width);
   SelectObject(MeasuringDC(), font);
-  TSize screen;
-  GetTextExtentPoint32(MeasuringDC(), text, screen);
+  const TSize screen = GetTextExtentPoint32(MeasuringDC(), text);
   EXPECT_EQ(screen, wide);
   SelectObject(MeasuringDC(), SystemFont());
 
@@ -88,8 +82,7 @@ TEST_F(TextTest, MeasuresAlikeInEveryForm) {
 }
 
 TEST_F(TextTest, WideTextTakesMissingCharactersFromOtherFonts) {
-  TSize size;
-  ASSERT_TRUE(GetTextExtentPoint32(dc, u"\u2713\u4E00", size));
+  const TSize size = GetTextExtentPoint32(dc, u"\u2713\u4E00");
   EXPECT_GT(size.cx, 10);
   TextOut(dc, 10, 10, u"\u2713");
   EXPECT_FALSE(Ink().IsEmpty());

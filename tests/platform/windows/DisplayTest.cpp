@@ -140,9 +140,7 @@ TEST_F(DisplayTest, PlacesAreFoundOnTheNearestMonitor) {
   EXPECT_EQ(MonitorFromPoint({-50, 900}).Monitor.Left, 0);
   EXPECT_EQ(MonitorFromRect({900, 300, 1300, 400}).Monitor.Left, 1000);
   EXPECT_EQ(GetSystemMetrics(SM_CXVIRTUALSCREEN), 1800);
-  TRect area;
-  EXPECT_TRUE(SystemParametersInfo(SPI_GETWORKAREA, area));
-  EXPECT_EQ(area, (TRect{0, 0, 1000, 760}));
+  EXPECT_EQ(PrimaryMonitor().WorkArea, (TRect{0, 0, 1000, 760}));
   bool told = false;
   const auto window = MakeOwned<TestWindow>(TRect{0, 0, 10, 10}, RGB(0, 0, 0));
   window->onMessage = [&](TMessage& message) {

@@ -99,13 +99,10 @@ TEST_F(FrameTest, AHandlerMakesItsOwnFrame) {
 // A window that scrolls by its bar as a list does.
 TEST_F(FrameTest, TheUserScrollsWithTheBar) {
   const auto list = Make(0);
-  SetScrollInfo(*list, SB_VERT, {.Min = 0, .Max = 99, .Page = 10}, true);
+  SetScrollInfo(*list, SB_VERT, {.Max = 99, .Page = 10});
   ProcessMessages();
   EXPECT_TRUE(GetWindowStyle(*list) & WS_VSCROLL);
-  TScrollBarInfo info;
-  ASSERT_TRUE(GetScrollBarInfo(*list, OBJID_VSCROLL, info));
-  EXPECT_EQ(info.State, 0u);
-  EXPECT_EQ(info.ScrollBar, (TRect{283, 100, 300, 250}));
+  EXPECT_EQ(GetScrollBarRect(*list, SB_VERT), (TRect{283, 100, 300, 250}));
 
   std::string codes;
   list->onMessage = [&](TMessage& message) {
@@ -117,7 +114,7 @@ TEST_F(FrameTest, TheUserScrollsWithTheBar) {
     if (code == SB_PAGEDOWN) position += 10;
     if (code == SB_THUMBTRACK || code == SB_THUMBPOSITION)
       position = ScrollParamPos(message.WParam);
-    SetScrollPos(*list, SB_VERT, position, true);
+    SetScrollPos(*list, SB_VERT, position);
     return true;
   };
   // Held for a while, an arrow repeats.
@@ -138,10 +135,9 @@ TEST_F(FrameTest, TheUserScrollsWithTheBar) {
   EXPECT_EQ(codes, "5 4 8 ");
   EXPECT_EQ(GetScrollPos(*list, SB_VERT), 90);
 
-  SetScrollInfo(*list, SB_VERT, {.Mask = SIF_RANGE, .Max = 5}, true);
+  SetScrollInfo(*list, SB_VERT, {.Max = 5, .Page = 10});
   EXPECT_FALSE(GetWindowStyle(*list) & WS_VSCROLL);
-  GetScrollBarInfo(*list, OBJID_VSCROLL, info);
-  EXPECT_EQ(info.State, std::uint32_t{STATE_SYSTEM_INVISIBLE});
+  EXPECT_EQ(GetScrollBarRect(*list, SB_VERT), TRect());
 }
 
 TEST_F(FrameTest, ABarIsPaintedOnlyWhenItsThumbMoves) {
@@ -153,7 +149,7 @@ TEST_F(FrameTest, ABarIsPaintedOnlyWhenItsThumbMoves) {
   };
   const auto paintsFor = [&](const TScrollInfo& info) {
     paints = 0;
-    SetScrollInfo(*list, SB_VERT, info, true);
+    SetScrollInfo(*list, SB_VERT, info);
     ProcessMessages();
     return paints;
   };

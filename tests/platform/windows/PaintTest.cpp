@@ -146,7 +146,7 @@ class RearrangementTest : public PaintTest, public testing::WithParamInterface<u
         return "places " + who;
       }
       case 3:
-        BringWindowToTop(window);
+        SetWindowPos(window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
         return "raises " + who;
       case 4:
         ShowWindow(window, IsWindowVisible(window) ? SW_HIDE : SW_SHOW);

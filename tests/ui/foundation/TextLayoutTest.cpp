@@ -134,8 +134,7 @@ TEST_F(TextLayoutTest, HighlightKeepsToTheText) {
 TEST(TextMeasuringTest, FindsTheNarrowestRectangle) {
   const HDC dc = MeasuringDC();
   constexpr std::string_view text = "Read the whole database from the meter";
-  TSize line;
-  GetTextExtentPoint32(dc, text, line);
+  const TSize line = GetTextExtentPoint32(dc, text);
   EXPECT_EQ(TextRectForRowCount(dc, text, 1), (TRect{0, 0, line.cx, line.cy}));
   const TRect two = TextRectForRowCount(dc, text, 2);
   EXPECT_EQ(two.Bottom, 2 * line.cy);
@@ -156,8 +155,7 @@ TEST(TextMeasuringTest, ShortensTextsOfAnyLength) {
 
 TEST(TextMeasuringTest, SplitsTextsAtBlanksAndBreaks) {
   const HDC dc = MeasuringDC();
-  TSize size;
-  GetTextExtentPoint32(dc, "one two", size);
+  const TSize size = GetTextExtentPoint32(dc, "one two");
   EXPECT_THAT(SplitTextToLines(dc, " one two ", 1000), ElementsAre(" one two "));
   EXPECT_THAT(SplitTextToLines(dc, "one two three  four", size.cx),
               ElementsAre("one two", "three", "four"));

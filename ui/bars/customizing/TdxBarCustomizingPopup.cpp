@@ -16,8 +16,7 @@ void TdxBarCustomizingPopup::Open(const std::function<void(TdxBarItemLinks*)>& f
   if (ItemLinks()->CanVisibleItemCount() == 0) return ObjectLife::End(this);
   // A field in it has the keyboard there.
   SetOwnerWindow(GetActiveWindow());
-  TPoint mouse;
-  GetCursorPos(mouse);
+  const TPoint mouse = GetCursorPos();
   SetBounds(mouse.X, mouse.Y, Width(), Height());
   Show();
 }

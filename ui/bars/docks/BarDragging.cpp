@@ -80,8 +80,7 @@ void BarDragging::Follow(TPoint mouse) {
 
 void BarDragging::RestedOverDock(TObject*) {
   restTimer_->SetEnabled(false);
-  TPoint mouse;
-  GetCursorPos(mouse);
+  const TPoint mouse = GetCursorPos();
   TdxDockControl* dock = IsBarThere() ? FindDock(bar_.Get(), mouse) : nullptr;
   if (IsBarThere() && dock) MoveInDock(dock, mouse);
 }
@@ -93,7 +92,7 @@ void BarDragging::MoveInDock(TdxDockControl* dock, TPoint mouse) {
   TdxBarControl* control = bar_->Control();
   if (isNewDock)
     grip_ = {std::min(grip_.X, control->Width() - 1), std::min(grip_.Y, control->Height() - 1)};
-  const bool isNewRow = dock->MoveBarControl(control, {mouse.X - grip_.X, mouse.Y - grip_.Y});
+  const bool isNewRow = dock->MoveBarControl(control, mouse - grip_);
   if (!isNewDock && !isNewRow) return;
   // Rows may have closed up: the next row is as far from here as from any other.
   const TRect window = GetWindowRect(control->WindowHandle());

@@ -382,7 +382,7 @@ void TdxDockControl::AdjustSize() {
                : SetBounds(Left(), Top() - moved, Width(), size);
   // Above what a form has placed there itself.
   if (IsStandardDock() && HandleAllocated() && !IsIn(csDesigning))
-    SetWindowPos(WindowHandle(), HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+    StackWindow(WindowHandle(), HWND_TOP);
 }
 
 void TdxDockControl::AlignControls(TControl*, TRect&) {
@@ -428,9 +428,7 @@ bool TdxDockControl::GetSunkenBorder() {
   return manager_ && manager_->SunkenBorder();
 }
 void TdxDockControl::UpdateFrames() {
-  if (HandleAllocated())
-    SetWindowPos(WindowHandle(), {}, 0, 0, 0, 0,
-                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  if (HandleAllocated()) RefreshFrame(WindowHandle());
   UpdateDock();
   RepaintBars();
 }

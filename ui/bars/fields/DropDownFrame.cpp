@@ -61,9 +61,7 @@ TPoint DropDownFrame::ToWindow(TPoint screen) const {
 }
 
 bool DropDownFrame::IsMouseOnClose() const {
-  TPoint mouse;
-  GetCursorPos(mouse);
-  return PtInRect(CloseButtonRect(), ToWindow(mouse));
+  return PtInRect(CloseButtonRect(), ToWindow(GetCursorPos()));
 }
 
 // --- Messages ---

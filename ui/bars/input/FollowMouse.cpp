@@ -12,8 +12,7 @@ bool FollowMouseUntilReleased(HWND holder, const std::function<bool(TPoint)>& fo
   const ScopeExit released([holder] {
     if (GetCapture() == holder) ReleaseCapture();
   });
-  TPoint mouse;
-  GetCursorPos(mouse);
+  TPoint mouse = GetCursorPos();
   if (!follow(mouse)) return false;
   while (GetCapture() == holder) {
     TMsg message;
@@ -26,7 +25,7 @@ bool FollowMouseUntilReleased(HWND holder, const std::function<bool(TPoint)>& fo
     // Ctrl changes what the same place means.
     if (message.Message == WM_MOUSEMOVE || (isKey && message.WParam == VK_CONTROL)) {
       if (isKey)
-        GetCursorPos(mouse);
+        mouse = GetCursorPos();
       else
         mouse = message.Point;
       if (!follow(mouse)) return false;

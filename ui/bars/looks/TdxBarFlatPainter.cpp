@@ -329,8 +329,7 @@ void TdxBarFlatPainter::DrawSubMenuSeparator(TdxBarSubMenuControl* menu, TdxBarI
       control->IsNonRecent() && !control->BeginsRecentGroup() && !HasOwnNonRecentBackground();
   if (isLight) FillRect(dc, {column, rect.Top, rect.Right, rect.Bottom}, menu->LightBrush());
   const int y = (rect.Top + rect.Bottom) / 2;
-  DrawSubMenuSeparatorLine(canvas,
-                           {column + GetSeparatorIndent(menu), y, rect.Right + 1, y + 1});
+  DrawSubMenuSeparatorLine(canvas, {column + GetSeparatorIndent(menu), y, rect.Right + 1, y + 1});
 }
 
 void TdxBarFlatPainter::DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& rect) {
@@ -422,7 +421,7 @@ void TdxBarFlatPainter::DrawStaticItemBorder(StaticParams params, TRect& rect) {
   const TRect widths = GetStaticItemBorderWidths(params.BorderStyle);
   for (int i = 0; i < widths.Left; ++i)
     FrameRectInColor(params.Dc(), Inside(rect, i), GetShadowColor());
-  rect = DeflatedBy(rect, widths);
+  rect = RectInsideMargins(rect, widths);
 }
 
 void TdxBarFlatPainter::DrawDateNavigatorButton(HDC dc, const TRect& rect,

@@ -436,10 +436,8 @@ int TdxBarSkinnedPainter::GetSubMenuScrollButtonHeight(TdxBarSubMenuControl* men
 void TdxBarSkinnedPainter::DrawSubMenuScrollButtonFrame(TdxBarSubMenuControl* menu,
                                                         TcxCanvas* canvas, const TRect& rect,
                                                         bool) {
-  TPoint mouse;
-  GetCursorPos(mouse);
   Draw(canvas->CanvasHandle(), rect, bspScrollArea,
-       PtInRect(rect, menu->ScreenToClient(mouse)) ? ssHot : ssNormal);
+       PtInRect(rect, menu->ScreenToClient(GetCursorPos())) ? ssHot : ssNormal);
 }
 void TdxBarSkinnedPainter::DrawSubMenuScrollArrow(TdxBarSubMenuControl* menu, TcxCanvas* canvas,
                                                   const TRect& rect, bool bottom, TColor) {
@@ -649,7 +647,7 @@ void TdxBarSkinnedPainter::DrawStaticItemBorder(StaticParams params, TRect& rect
 void TdxBarSkinnedPainter::DrawSeparatorCaption(const TdxBarSeparatorControlDrawParams& params,
                                                 const TRect& rect) {
   Draw(params.Dc(), rect, bspSeparatorCaption);
-  Inherited::DrawItemCaptionText(params, DeflatedBy(rect, GetSeparatorCaptionOffsets()),
+  Inherited::DrawItemCaptionText(params, RectInsideMargins(rect, GetSeparatorCaptionOffsets()),
                                  DT_SINGLELINE, params.Alignment);
 }
 

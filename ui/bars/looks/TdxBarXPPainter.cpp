@@ -360,7 +360,7 @@ TRect TdxBarXPPainter::DrawEditItemFrame(EditParams params, const TRect& rect) {
                     : IsEditLikeSelected(params)           ? ETS_HOT
                                                            : ETS_NORMAL;
   DrawThemeField(params.Dc(), state, rect, ColorToRGB(GetEditControlBackgroundColor(params)));
-  return DeflatedBy(rect, GetEditBorderOffsets());
+  return RectInsideMargins(rect, GetEditBorderOffsets());
 }
 
 void TdxBarXPPainter::DrawComboButton(EditParams params, const TRect& rect) {
@@ -422,7 +422,7 @@ void TdxBarXPPainter::DrawDropDownListBorder(HDC dc, const TRect& rect, TColor c
 void TdxBarXPPainter::DrawStaticItemBorder(StaticParams params, TRect& rect) {
   if (params.BorderStyle == sbsNone) return;
   FrameRectInColor(params.Dc(), rect, FieldBorderColor());
-  rect = DeflatedBy(rect, GetStaticItemBorderWidths(params.BorderStyle));
+  rect = RectInsideMargins(rect, GetStaticItemBorderWidths(params.BorderStyle));
 }
 
 void TdxBarXPPainter::DrawInPlaceSubItemBackground(SubItemParams params, const TRect& rect) {

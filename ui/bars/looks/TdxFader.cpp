@@ -106,8 +106,7 @@ void TdxFader::Destroy() {
 }
 
 bool TdxFader::CanFadeNow() const {
-  bool isAnimated = false;
-  return SystemParametersInfo(SPI_GETMENUANIMATION, isAnimated) && isAnimated;
+  return SystemParametersInfo(SPI_GETMENUANIMATION);
 }
 
 void TdxFader::Fade(TObject* object, bool in) {

@@ -622,10 +622,8 @@ void TdxBarManager::SetBackgrounds(TdxBarBackgrounds* value) {
 }
 
 void TdxBarManager::ReadSystemFont() {
-  TNonClientMetrics metrics;
-  if (!SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics)) return;
   const ScopedValue taking(takingFont_, true);
-  font_->SetHandle(CreateFontIndirect(metrics.MenuFont));
+  font_->SetHandle(CreateFontIndirect(GetNonClientMetrics().MenuFont));
 }
 
 void TdxBarManager::SetFont(TFont* value) {
@@ -639,10 +637,8 @@ void TdxBarManager::SetScaled(bool value) {
   if (Store(scaled_, value) && value && !useSystemFont_) TakeSystemFontHeight();
 }
 void TdxBarManager::TakeSystemFontHeight() {
-  TNonClientMetrics metrics;
-  if (!SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics)) return;
   const ScopedValue taking(takingFont_, true);
-  font_->SetHeight(metrics.MenuFont.lfHeight);
+  font_->SetHeight(GetNonClientMetrics().MenuFont.lfHeight);
 }
 
 void TdxBarManager::FontChanged(TObject*) {

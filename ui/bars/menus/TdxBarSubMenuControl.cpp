@@ -152,8 +152,7 @@ void TdxBarSubMenuControl::ShowAnimated() {
   const bool isAnimated = kind == maFade || (kind != maNone && showAnimation_);
   if (isAnimated && ItemLinks()->CanVisibleItemCount() > 0 && !IsCustomizing())
     animation_->Start(kind, showing_->IsLeftward(), showing_->IsUpward());
-  SetWindowPos(WindowHandle(), HWND_TOPMOST, 0, 0, 0, 0,
-               SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+  StackWindow(WindowHandle(), HWND_TOPMOST, SWP_SHOWWINDOW);
 }
 
 void TdxBarSubMenuControl::HideControl() {

@@ -46,7 +46,7 @@ void TdxBarPainter::CalcSpinEditControlLayout(SpinParams params) {
   const TRect field = GetFieldRect(params);
   control->SetPart(epButton, CalcSpinButtonRect(params, field, epButton));
   control->SetPart(epSecondButton, CalcSpinButtonRect(params, field, epSecondButton));
-  TRect edit = DeflatedBy(CalcSpinEditRect(params, field), GetEditBorderOffsets());
+  TRect edit = RectInsideMargins(CalcSpinEditRect(params, field), GetEditBorderOffsets());
   // The frame may go round the buttons, too.
   edit.Right = std::min(edit.Right, control->Part(epButton).Left);
   control->SetPart(epField, edit);
@@ -117,7 +117,7 @@ bool TdxBarPainter::HasCustomButton(EditParams params) {
 void TdxBarPainter::CalcColorComboControlLayout(EditParams params) {
   const TRect field = GetFieldRect(params);
   params.ItemControl->SetPart(epSecondButton, CalcCustomButtonRect(params, field));
-  TRect room = DeflatedBy(field, GetEditLayoutOffsets());
+  TRect room = RectInsideMargins(field, GetEditLayoutOffsets());
   if (HasCustomButton(params)) {
     room.Right = params.ItemControl->Part(epSecondButton).Left - GetCustomButtonOffsets().Left;
     if (!JoinsCustomButton()) room.Right -= GetEditLayoutOffsets().Right;

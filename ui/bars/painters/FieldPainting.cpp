@@ -49,7 +49,7 @@ TRect TdxBarPainter::GetFieldRect(Params params) {
   TdxBarItemControl* control = params.ItemControl;
   TRect rect = control->ItemLink()->ItemRect();
   rect.Left += control->GetIconAreaWidth() + control->GetCaptionAreaWidth();
-  return DeflatedBy(rect, GetFieldMargins(params));
+  return RectInsideMargins(rect, GetFieldMargins(params));
 }
 
 void TdxBarPainter::CalcEditControlLayout(EditParams params) {
@@ -60,11 +60,11 @@ void TdxBarPainter::CalcEditControlLayout(EditParams params) {
   part.Left = part.Right;
   part.Right = part.Left + control->GetCaptionAreaWidth();
   control->SetPart(epCaption, part);
-  control->SetPart(epField, DeflatedBy(GetFieldRect(params), GetEditBorderOffsets()));
+  control->SetPart(epField, RectInsideMargins(GetFieldRect(params), GetEditBorderOffsets()));
 }
 
 void TdxBarPainter::CalcComboControlLayout(EditParams params) {
-  TRect field = DeflatedBy(GetFieldRect(params), GetEditLayoutOffsets());
+  TRect field = RectInsideMargins(GetFieldRect(params), GetEditLayoutOffsets());
   PlaceComboButton(params, field);
 }
 
@@ -75,7 +75,7 @@ void TdxBarPainter::PlaceComboButton(EditParams params, const TRect& room) {
   TRect field = room;
   field.Right = std::max(button.Left - GetComboButtonGap(), field.Left);
   // A button may lie over the frame, a field that is edited may not.
-  const TRect inner = DeflatedBy(GetFieldRect(params), GetEditBorderOffsets());
+  const TRect inner = RectInsideMargins(GetFieldRect(params), GetEditBorderOffsets());
   field = {std::max(field.Left, inner.Left), std::max(field.Top, inner.Top), field.Right,
            std::min(field.Bottom, inner.Bottom)};
   params.ItemControl->SetPart(epButton, button);

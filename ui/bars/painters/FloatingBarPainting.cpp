@@ -50,9 +50,7 @@ namespace {
 
 // The system's small caption font, or the bar's own at that size.
 void TakeCaptionFont(TFont* font, TdxBarControl* control) {
-  TNonClientMetrics metrics;
-  SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics);
-  font->SetHandle(CreateFontIndirect(metrics.SmCaptionFont));
+  font->SetHandle(CreateFontIndirect(GetNonClientMetrics().SmCaptionFont));
   if (control->BarManager()->UseSystemFont()) return;
   constexpr int kLeastHeight = -11;
   font->SetName(control->Font()->Name());

@@ -48,7 +48,7 @@ void TdxBarPainter::DrawStaticItemBorder(StaticParams params, TRect& rect) {
     InflateRect(edge, -1, -1);
     DrawEdge(params.Dc(), edge, BDR_SUNKENOUTER, BF_RECT);
   }
-  rect = DeflatedBy(rect, GetStaticItemBorderWidths(params.BorderStyle));
+  rect = RectInsideMargins(rect, GetStaticItemBorderWidths(params.BorderStyle));
 }
 
 void TdxBarPainter::DrawStaticItemBackground(StaticParams params, const TRect& rect) {
@@ -192,7 +192,7 @@ void TdxBarPainter::DrawCenteredText(HDC dc, const TRect& rect, const std::strin
   const SavedClip clip(dc);
   IntersectClipRect(dc, rect);
   TRect place = rect;
-  OffsetRect(place, offset.X, offset.Y);
+  OffsetRect(place, offset);
   DrawText(dc, text, place, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
   SetBkMode(dc, mode);
   SetTextColor(dc, color);

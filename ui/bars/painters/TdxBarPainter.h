@@ -483,10 +483,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual int GetComboButtonStyle() { return 0; }
 
  protected:
-  static TRect DeflatedBy(const TRect& rect, const TRect& offsets) {
-    return {rect.Left + offsets.Left, rect.Top + offsets.Top, rect.Right - offsets.Right,
-            rect.Bottom - offsets.Bottom};
-  }
   void PlaceComboButton(EditParams params, const TRect& room);
   HBRUSH GetFieldStateBrush(Params params);
   // What lies under picture and caption of a button on a bar.

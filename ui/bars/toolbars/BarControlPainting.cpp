@@ -48,8 +48,7 @@ void TCustomdxBarControl::PainterChanged() {
   RecalcAll();
   if (!HandleAllocated()) return;
   // The frame has other widths, also where the size stays.
-  SetWindowPos(WindowHandle(), {}, 0, 0, 0, 0,
-               SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  RefreshFrame(WindowHandle());
   RepaintNonClient();
 }
 

@@ -89,7 +89,7 @@ void BarFrame::Paint(HDC dc) const {
   OffsetRect(frame, -frame.Left, -frame.Top);
   TRect client = GetClientRect(window);
   const TPoint offset = control_->GetBackgroundOffset();
-  OffsetRect(client, offset.X, offset.Y);
+  OffsetRect(client, offset);
   ExcludeClipRect(dc, client);
   TdxBarPainter* painter = control_->GetPainter();
   if (painter->DrawsWholeBarFrame()) return painter->DrawBarNonClientArea(control_, dc);

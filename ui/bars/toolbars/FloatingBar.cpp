@@ -60,9 +60,7 @@ void TdxBarControl::KeepOnScreen(TWindowPos& pos) {
     return IntersectRect(seen, wanted, monitor.WorkArea);
   };
   if (wanted.IsEmpty() || std::ranges::any_of(GetMonitors(), shows)) return;
-  TPoint mouse;
-  GetCursorPos(mouse);
-  MakeRectVisibleOnDesktop(wanted, mouse);
+  MakeRectVisibleOnDesktop(wanted, GetCursorPos());
   pos.X = wanted.Left;
   pos.Y = wanted.Top;
   pos.Flags &= ~std::uint32_t{SWP_NOMOVE};

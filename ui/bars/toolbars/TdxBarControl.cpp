@@ -95,9 +95,7 @@ void TdxBarControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_NCCALCSIZE: {
       auto& rect = *reinterpret_cast<TRect*>(message.LParam);
-      const TRect offsets = NonClientOffsets(DockingStyle());
-      rect = {rect.Left + offsets.Left, rect.Top + offsets.Top, rect.Right - offsets.Right,
-              rect.Bottom - offsets.Bottom};
+      rect = RectInsideMargins(rect, NonClientOffsets(DockingStyle()));
       return;
     }
     case WM_NCHITTEST:
@@ -135,9 +133,7 @@ void TdxBarControl::Dispatch(TMessage& message) {
       return;
     case WM_MOUSEACTIVATE:
       Inherited::Dispatch(message);
-      if (!IsDocked() && !IsActive())
-        SetWindowPos(WindowHandle(), HWND_TOP, 0, 0, 0, 0,
-                     SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+      if (!IsDocked() && !IsActive()) StackWindow(WindowHandle(), HWND_TOP);
       return;
     case WM_GETMINMAXINFO:
       reinterpret_cast<TMinMaxInfo*>(message.LParam)->MinTrackSize = {10, 10};

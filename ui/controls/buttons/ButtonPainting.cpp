@@ -153,9 +153,7 @@ void TcxCustomButton::PaintContent(TcxCanvas* canvas, const TRect& rect, TcxButt
   const ButtonPlaces places = PlaceOnButton({room.Width(), room.Height()}, content);
   const int shift = state == cxbsPressed ? painter->ButtonPressedTextShift() : 0;
   const TPoint origin{room.Left + shift, room.Top + shift};
-  if (hasGlyph)
-    glyph_->Draw(canvas->CanvasHandle(), {origin.X + places.Glyph.X, origin.Y + places.Glyph.Y},
-                 state);
+  if (hasGlyph) glyph_->Draw(canvas->CanvasHandle(), origin + places.Glyph, state);
   if (caption.empty()) return;
   OffsetRect(text, origin.X + places.Text.X, origin.Y + places.Text.Y);
   // The theme has a colour for disabled captions; the other looks engrave them.

@@ -188,9 +188,7 @@ void TcxTabSheet::PaintBorder() {
 void TcxTabSheet::PaintGround(HDC dc, TPoint screen) {
   if (pageControl_->IsDestroying()) return;
   DrawOn(dc, [&](TcxCanvas* canvas) {
-    const TPoint corner = pageControl_->ScreenToClient(screen);
-    const TPoint origin = canvas->DCWindowOrigin();
-    canvas->SetDCWindowOrigin({origin.X + corner.X, origin.Y + corner.Y});
+    canvas->SetDCWindowOrigin(canvas->DCWindowOrigin() + pageControl_->ScreenToClient(screen));
     pageControl_->Painter()->PaintPage(canvas);
   });
 }

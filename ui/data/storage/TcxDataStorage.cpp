@@ -4,6 +4,7 @@
 #include <limits>
 #include <utility>
 
+#include "At.h"
 #include "VariantStream.h"
 
 void TcxDataStorage::Destroy() {
@@ -23,8 +24,7 @@ void TcxDataStorage::RemoveDefinition(TcxValueDef* definition) {
 
 const TcxDataStorage::Slot& TcxDataStorage::SlotAt(int record) const {
   const auto index = static_cast<std::size_t>(record < 0 ? -1 - record : record);
-  if (index >= (record < 0 ? internal_.size() : records_.Size()))
-    throw EListError("List index out of bounds (" + std::to_string(record) + ")");
+  if (index >= (record < 0 ? internal_.size() : records_.Size())) FailIndex(record);
   return record < 0 ? internal_[index] : records_[index];
 }
 
@@ -69,8 +69,7 @@ int TcxDataStorage::AppendRecord() {
 }
 
 void TcxDataStorage::InsertEmptyRecord(int index) {
-  if (index < 0 || index > RecordCount())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  if (index < 0 || index > RecordCount()) FailIndex(index);
   records_.Insert(index, 1, kNoSlot);
   if (keepsRecordIds_) ids_.Insert(index, 1, nextId_++);
 }

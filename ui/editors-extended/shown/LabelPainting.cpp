@@ -64,7 +64,7 @@ class LabelPainter {
     const int count = isOne ? 1 : properties_.Depth();
     for (int i = 1; i <= count; ++i) {
       DrawText(canvas_, place, ColorOfCopy(i, count));
-      place = {place.X + step.X, place.Y + step.Y};
+      place = place + step;
     }
     if (goesRight) place.X -= info_.StyleShift;
     if (goesDown) place.Y -= info_.StyleShift;
@@ -154,7 +154,7 @@ class LabelPainter {
       TRect rect = info_.TextRect;
       rect.Right -= depth_.cx;
       rect.Bottom -= depth_.cy;
-      OffsetRect(rect, place.X, place.Y);
+      OffsetRect(rect, place);
       return canvas->DrawTextInRect(info_.Text, rect, info_.LabelTextFlags);
     }
     DrawTurnedLines(canvas, place);

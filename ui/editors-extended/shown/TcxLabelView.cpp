@@ -86,9 +86,7 @@ TSize TcxCustomLabelViewData::MeasureText(TcxCanvas* canvas, const TRect& room, 
 TRect TcxCustomLabelViewData::PlaceText(TcxCanvas* canvas, const TcxCustomLabelViewInfo& info) {
   TRect rect = info.ClientRect;
   if (IsInplace()) {
-    const TRect offsets = GetEditContentOffsets();
-    rect = {rect.Left + offsets.Left, rect.Top + offsets.Top, rect.Right - offsets.Right,
-            rect.Bottom - offsets.Bottom};
+    rect = RectInsideMargins(rect, GetEditContentOffsets());
     if (Properties()->GetTurn() == 0 && !IsLineShown()) return rect;
   } else if (HasBorder()) {
     InflateRect(rect, -1, 0);

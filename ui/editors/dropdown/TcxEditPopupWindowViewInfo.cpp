@@ -39,7 +39,7 @@ TRect TcxCustomEditPopupWindowViewInfo::GetBorderExtent() {
 
 void TcxCustomEditPopupWindowViewInfo::Calculate(int width, int height) {
   Bounds = {0, 0, width, height};
-  ClientRect = DeflateRectByWidths(Bounds, GetBorderExtent());
+  ClientRect = RectInsideMargins(Bounds, GetBorderExtent());
   SysPanelRect = CloseButtonRect = GripRect = GripArea = {};
   if (!HasSysPanel) return;
   const int border = GetPopupBorderWidth();

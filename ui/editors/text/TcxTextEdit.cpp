@@ -204,15 +204,8 @@ void TcxCustomTextEdit::Dispatch(TMessage& message) {
     case WM_CLEAR:
       return ClearByUserCommand();
     case WM_GETTEXTLENGTH:
-      message.Result = static_cast<LRESULT>(HandleGetText().size());
-      return;
-    case WM_GETTEXT: {
-      if (message.WParam == 0) return;
-      const std::string text = HandleGetText().substr(0, message.WParam - 1);
-      std::copy_n(text.c_str(), text.size() + 1, reinterpret_cast<char*>(message.LParam));
-      message.Result = static_cast<LRESULT>(text.size());
-      return;
-    }
+    case WM_GETTEXT:
+      return AnswerText(message, HandleGetText());
     case WM_SETTEXT:
       message.Result = HandleSetText(message.LParam ? reinterpret_cast<const char*>(message.LParam)
                                                     : std::string());

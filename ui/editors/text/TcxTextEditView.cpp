@@ -24,9 +24,7 @@ void TcxCustomTextEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds
   info.HasSelectionBar = false;
   Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
   info.ValueShownByInnerEdit = Edit && Edit->IsValueShownByInnerEdit();
-  const TRect offsets = GetTextOffsets();
-  info.TextRect = {info.ClientRect.Left + offsets.Left, info.ClientRect.Top + offsets.Top,
-                   info.ClientRect.Right - offsets.Right, info.ClientRect.Bottom - offsets.Bottom};
+  info.TextRect = RectInsideMargins(info.ClientRect, GetTextOffsets());
   if (!IsInplace()) {
     const int needed = info.TextRect.Top + TextHeightWithFont(info.Font, "Zg");
     info.TextRect.Bottom = std::max(info.TextRect.Bottom, std::min(needed, info.ClientRect.Bottom));

@@ -89,9 +89,7 @@ void TcxCustomEditViewInfo::DrawButtonBorder(TcxCanvas* canvas, int index, TRect
   const bool isLive = isPressed || button.State == cxbsHot;
   const auto ring = [&](Ring colors, TcxBorders sides = cxBordersAll) {
     canvas->DrawTwoColorBorders(rect, colors.leftTop, colors.rightBottom, sides);
-    const TRect widths = MarginsOf(sides, 1);
-    rect = {rect.Left + widths.Left, rect.Top + widths.Top, rect.Right - widths.Right,
-            rect.Bottom - widths.Bottom};
+    rect = RectInsideMargins(rect, MarginsOf(sides, 1));
   };
   switch (button.Style) {
     case bts3D:

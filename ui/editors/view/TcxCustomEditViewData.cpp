@@ -59,12 +59,12 @@ void TcxCustomEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TP
   info.Shadow = HasShadow();
   info.Edges = isInplace_ ? TcxBorders() : style_->Edges();
   info.BorderWidth = GetContainerBorderWidthForPainter(info.BorderStyle, info.SkinPainter);
-  info.BorderRect = DeflateRectByWidths(bounds, GetBorderExtent(viewInfo));
+  info.BorderRect = RectInsideMargins(bounds, GetBorderExtent(viewInfo));
   info.Transparent = Edit && Edit->IsTransparent();
   TakeColors(info);
   info.ClientRect = info.BorderRect;
   CalculateButtonsViewInfo(canvas, info.BorderRect, point, viewInfo, button, shift, isMouseEvent);
-  info.ClientRect = DeflateRectByWidths(info.ClientRect, GetContentExtent(canvas, viewInfo));
+  info.ClientRect = RectInsideMargins(info.ClientRect, GetContentExtent(canvas, viewInfo));
   info.InnerEditRect = info.ClientRect;
   info.PopupBorderStyle = GetPopupBorderStyle(info);
 }

@@ -89,7 +89,7 @@ void TcxCustomEditViewInfo::RepaintChangedParts(TWinControl* control, TPoint off
                                                 const TcxCustomEditViewInfo* previous) {
   if (!control->HandleAllocated()) return;
   const auto invalidate = [&](TRect rect) {
-    OffsetRect(rect, offset.X, offset.Y);
+    OffsetRect(rect, offset);
     InvalidateRect(control->Handle(), &rect, false);
   };
   if (Bounds != previous->Bounds || ClientRect != previous->ClientRect ||

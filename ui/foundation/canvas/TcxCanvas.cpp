@@ -49,7 +49,7 @@ void TcxCanvas::ApplyViewParams(const TcxViewParameters& params) {
 TPoint TcxCanvas::DCOrigin() const {
   const HDC dc = CanvasHandle();
   const TPoint window = GetWindowOrgEx(dc), viewport = GetViewportOrgEx(dc);
-  return {viewport.X - window.X, viewport.Y - window.Y};
+  return viewport - window;
 }
 
 void TcxCanvas::PushSavedDC() {

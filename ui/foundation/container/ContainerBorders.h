@@ -18,11 +18,6 @@ constexpr int GetSecondaryBorderWidth(TcxLookAndFeelKind kind) {
 void ExtendRectByEdges(TRect& rect, int width, TcxBorders edges);
 // Moves the sides that are not in the set inward.
 void DeflateRectByMissingEdges(TRect& rect, int width, TcxBorders edges);
-// By a width for each side.
-constexpr TRect DeflateRectByWidths(const TRect& rect, const TRect& widths) {
-  return {rect.Left + widths.Left, rect.Top + widths.Top, rect.Right - widths.Right,
-          rect.Bottom - widths.Bottom};
-}
 
 // Below and to the right of the rectangle. The strips leave the clip region.
 void PaintContainerShadow(TcxCanvas* canvas, const TRect& rect);

@@ -80,7 +80,7 @@ void TcxContainer::CalculateViewInfo(TPoint point, bool hotTracking) {
     info.NativeState = GetNativeState();
   }
   info.Bounds = {0, 0, Width(), Height()};
-  info.BorderRect = DeflateRectByWidths(info.Bounds, GetBorderExtent());
+  info.BorderRect = RectInsideMargins(info.Bounds, GetBorderExtent());
   info.ClientRect = info.BorderRect;
   info.BorderWidth = GetContainerBorderWidthForPainter(info.BorderStyle, info.SkinPainter);
   info.Edges = GetActiveStyle()->Edges();
@@ -125,7 +125,7 @@ TRect TcxContainer::GetBorderExtent() {
 TRect TcxContainer::GetVisibleBounds() {
   const int width =
       GetContainerBorderWidthForPainter(viewInfo_->BorderStyle, viewInfo_->SkinPainter);
-  TRect bounds = DeflateRectByWidths(viewInfo_->Bounds, GetBorderExtent());
+  TRect bounds = RectInsideMargins(viewInfo_->Bounds, GetBorderExtent());
   ExtendRectByEdges(bounds, width, GetActiveStyle()->Edges());
   return bounds;
 }

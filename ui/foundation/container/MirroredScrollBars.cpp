@@ -18,15 +18,11 @@ ScrollBarId IdOf(TScrollBarKind kind) {
 }
 
 // Where the native bar shows, in the parent's coordinates; empty when it doesn't, or not all of it.
-TRect PlaceOfNativeBar(const TWinControl* inner, TScrollBarKind kind, bool& enabled) {
+TRect PlaceOfNativeBar(const TWinControl* inner, TScrollBarKind kind) {
   const TWinControl* parent = inner->Parent();
   if (!parent || !parent->HandleAllocated() || !inner->HandleAllocated()) return {};
-  TScrollBarInfo info;
-  const int object = kind == sbHorizontal ? OBJID_HSCROLL : OBJID_VSCROLL;
-  if (!GetScrollBarInfo(inner->WindowHandle(), object, info) || info.State & STATE_SYSTEM_INVISIBLE)
-    return {};
-  enabled = parent->Enabled() && !(info.State & STATE_SYSTEM_UNAVAILABLE);
-  TRect place = info.ScrollBar;
+  TRect place = GetScrollBarRect(inner->WindowHandle(), IdOf(kind));
+  if (place.IsEmpty()) return {};
   MapWindowPoints({}, parent->WindowHandle(), place);
   const bool fits = place.Left >= 0 && place.Top >= 0 && place.Width() <= inner->Width() &&
                     place.Height() <= inner->Height();
@@ -122,20 +118,17 @@ void TcxMirroredScrollBars::Sync(TcxLookAndFeel* lookAndFeel) {
 
 void TcxMirroredScrollBars::SyncBar(TScrollBarKind kind, TcxLookAndFeel* lookAndFeel) {
   ObjectLink<TcxScrollBar>& bar = kind == sbHorizontal ? horizontal_ : vertical_;
-  bool enabled = false;
-  const TRect place = PlaceOfNativeBar(inner_, kind, enabled);
+  const TRect place = PlaceOfNativeBar(inner_, kind);
   if (place.IsEmpty()) return bar ? bar->SetVisible(false) : void();
 
   if (!bar) bar = MakeBar(kind, lookAndFeel);
-  TScrollInfo range;
-  GetScrollInfo(inner_->WindowHandle(), IdOf(kind), range);
+  const TScrollInfo range = GetScrollInfo(inner_->WindowHandle(), IdOf(kind));
   bar->SetParent(inner_->Parent());
   bar->SetBoundsRect(place);
-  bar->SetScrollParameters(range.Min, std::max(range.Max, range.Min), range.Pos,
-                           std::clamp(range.Page, 0, std::max(range.Max - range.Min, 0)));
+  bar->SetScrollParameters(0, range.Max, range.Pos, std::min(range.Page, range.Max));
   if (!bar) return;
   // A new position has enabled it.
-  bar->SetEnabled(enabled);
+  bar->SetEnabled(inner_->Parent()->Enabled());
   if (bar->Visible()) return;
   bar->SetVisible(true);
   bar->BringToFront();

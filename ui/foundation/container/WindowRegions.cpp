@@ -11,7 +11,7 @@ TcxWindowRegion CreateShadowWindowRegion(const TRect& visible, const TRect& shad
   if (!shadow || nativeWithBorder) return {};
   const TRect below = RectOffsetBy(visible, kContainerShadowWidth, kContainerShadowWidth);
   TcxRegion region(visible);
-  region.CombineWith(TcxRegion(DeflateRectByWidths(below, shadowMargins)), roAdd);
+  region.CombineWith(TcxRegion(RectInsideMargins(below, shadowMargins)), roAdd);
   if (!excluded.IsEmpty()) region.CombineWith(TcxRegion(excluded), roSubtract);
   return region;
 }

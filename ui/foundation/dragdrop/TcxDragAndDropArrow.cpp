@@ -94,7 +94,8 @@ void TcxDragAndDropArrow::ShowAtRect(TWinControl* site, const TRect& anchor, Tcx
 
 void TcxDragAndDropArrow::PlaceAt(TPoint origin, const TRect& anchor, TcxDragArrowSide side,
                                   const TRect& clip) {
-  const TRect rect = RectOffsetBy(CalculateArrowRect(anchor, clip, side), origin.X, origin.Y);
+  TRect rect = CalculateArrowRect(anchor, clip, side);
+  OffsetRect(rect, origin);
   HandleNeeded();
   SetBoundsRect(rect);
   PaintArrow(side);

@@ -30,9 +30,6 @@ constexpr TRect RectInflatedBySides(const TRect& r, int left, int top, int right
 constexpr TRect RectInflatedBy(const TRect& r, int dx, int dy) {
   return RectInflatedBySides(r, dx, dy, dx, dy);
 }
-constexpr TRect RectInsideMargins(const TRect& r, const TRect& margins) {
-  return RectInflatedBySides(r, -margins.Left, -margins.Top, -margins.Right, -margins.Bottom);
-}
 
 constexpr TRect RectOffsetBy(const TRect& r, int dx, int dy, bool positive = true) {
   if (!positive) return RectOffsetBy(r, -dx, -dy);

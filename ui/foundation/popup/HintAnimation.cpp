@@ -12,12 +12,10 @@ constexpr int kFrameTime = 16;
 }
 
 TcxHintAnimation ResolveHintAnimation(TcxHintAnimation wanted) {
-  bool isAnimated = false;
-  bool fades = false;
-  if (!SystemParametersInfo(SPI_GETTOOLTIPANIMATION, isAnimated) || !isAnimated) return hanNone;
+  if (!SystemParametersInfo(SPI_GETTOOLTIPANIMATION)) return hanNone;
   if (wanted == hanHide || wanted == hanActivate) return hanNone;
   if (wanted != hanAuto) return wanted;
-  return SystemParametersInfo(SPI_GETTOOLTIPFADE, fades) && fades ? hanFade : hanFromTop;
+  return SystemParametersInfo(SPI_GETTOOLTIPFADE) ? hanFade : hanFromTop;
 }
 
 void HintAnimation::Create(TWinControl* window) {

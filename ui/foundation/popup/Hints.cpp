@@ -63,7 +63,7 @@ bool CalculateHintInfo(THintInfo& info, THintWindow*& window, TControl* control,
   UseHintWindow(window, info);
   window->SetBiDiMode(control->BiDiMode());
   rect = window->CalcHintRect(info.HintMaxWidth, info.HintStr, info.HintData);
-  OffsetRect(rect, info.HintPos.X, info.HintPos.Y);
+  OffsetRect(rect, info.HintPos);
   if (window->UseRightToLeftAlignment()) OffsetRect(rect, -WidestLine(window, info.HintStr) - 5, 0);
   return true;
 }

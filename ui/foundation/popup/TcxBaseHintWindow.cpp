@@ -7,7 +7,7 @@ void TcxBaseHintWindow::ActivateHint(const TRect& rect, const std::string& hint)
   TRect place = rect;
   AdjustActivateRect(place);
   SetBoundsRect(place);
-  SetWindowPos(Handle(), HWND_TOPMOST, 0, 0, 0, 0, SWP_NOACTIVATE | SWP_NOMOVE | SWP_NOSIZE);
+  StackWindow(Handle(), HWND_TOPMOST);
   if (animation_) animation_->Finish();
   EnableRegion();
   LetAppear(hint);

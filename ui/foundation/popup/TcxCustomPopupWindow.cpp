@@ -166,8 +166,7 @@ void TcxCustomPopupWindow::PutOnTop() {
   const TCustomForm* form = OwnerForm();
   const bool isTopmost =
       !captureFocus_ || !form || GetWindowExStyle(form->WindowHandle()) & WS_EX_TOPMOST;
-  SetWindowPos(WindowHandle(), isTopmost ? HWND_TOPMOST : HWND_TOP, 0, 0, 0, 0,
-               SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+  StackWindow(WindowHandle(), isTopmost ? HWND_TOPMOST : HWND_TOP, SWP_SHOWWINDOW);
 }
 
 void TcxCustomPopupWindow::CorrectBoundsToDesktop(TPoint& place) {

@@ -77,7 +77,7 @@ TRect TcxPopupWindow::GetOwnerScreenBounds() {
   TRect rect = AnchorBounds;
   if (!AnchorControl) return rect;
   const TPoint origin = AnchorControl->ClientToScreen({0, 0});
-  OffsetRect(rect, origin.X, origin.Y);
+  OffsetRect(rect, origin);
   return rect;
 }
 

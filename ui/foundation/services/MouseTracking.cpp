@@ -112,7 +112,7 @@ void StartMouseTracking(TWinControl* control, const TRect& bounds, IcxMouseTrack
   TRect screen = bounds;
   if (control) {
     const TPoint origin = control->ClientOrigin();
-    OffsetRect(screen, origin.X, origin.Y);
+    OffsetRect(screen, origin);
   }
   tracker.Get()->Add({caller, dynamic_cast<IcxMouseTrackingArea*>(caller), control, screen});
 }

@@ -14,8 +14,7 @@
 #include "cxGeometry.h"
 
 TPoint GetMouseCursorPosition() {
-  TPoint point;
-  return GetCursorPos(point) ? point : TPoint{-1, -1};
+  return GetCursorPos();
 }
 
 TSize CurrentCursorSize() {

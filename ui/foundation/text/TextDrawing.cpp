@@ -10,6 +10,7 @@
 #include "CoreRoutines.h"
 #include "Fills.h"
 #include "SavedClip.h"
+#include "SolidBrush.h"
 #include "TFont.h"
 #include "TextMeasuring.h"
 #include "TextOutput.h"
@@ -105,9 +106,7 @@ class RowPainter {
       const SavedClip inside(dc_);
       IntersectClipRect(dc_, marked);
       if (IsColor(highlight_.BackgroundColor)) {
-        const HBRUSH brush = CreateSolidBrush(ColorToRGB(highlight_.BackgroundColor));
-        FillRect(dc_, marked, brush);
-        DeleteObject(brush);
+        FillRect(dc_, marked, SolidBrush(ColorToRGB(highlight_.BackgroundColor)));
       }
       const COLORREF old = GetTextColor(dc_);
       if (IsColor(highlight_.TextColor)) SetTextColor(dc_, ColorToRGB(highlight_.TextColor));

@@ -238,9 +238,7 @@ void PositionTextRows(const TRect& rect, TcxTextLayoutSettings& settings, TcxTex
 
 TSize MeasureTextExtents(HDC dc, std::u16string_view text, bool expandTabs) {
   if (expandTabs) return GetTabbedTextExtent(dc, text);
-  TSize size;
-  GetTextExtentPoint32(dc, text, size);
-  return size;
+  return GetTextExtentPoint32(dc, text);
 }
 
 int WidestTextRow(const TcxTextRows& rows) {

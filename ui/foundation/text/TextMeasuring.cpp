@@ -80,9 +80,7 @@ std::vector<std::string> SplitTextToLines(HDC dc, std::string_view text, int wid
     lineWidth = 0;
   };
   const auto widthOf = [&](std::size_t from, std::size_t to) {
-    TSize size;
-    GetTextExtentPoint32(dc, text.substr(from, to - from), size);
-    return size.cx;
+    return GetTextExtentPoint32(dc, text.substr(from, to - from)).cx;
   };
   while (end < text.size()) {
     const std::size_t word = std::min(text.find_first_not_of(kSpaces, end), text.size());

@@ -290,8 +290,8 @@ void TcxGridTableViewInfo::TileGround(TcxCanvas* canvas, TRect ground, TBitmap* 
   const TPoint corner{ColumnBounds(0).Left, RowBounds(0).Top};
   const TPoint origin = canvas->DCWindowOrigin();
   const ScopeExit back([&] { canvas->SetDCWindowOrigin(origin); });
-  canvas->SetDCWindowOrigin({origin.X - corner.X, origin.Y - corner.Y});
-  OffsetRect(ground, -corner.X, -corner.Y);
+  canvas->SetDCWindowOrigin(origin - corner);
+  OffsetRect(ground, -corner);
   canvas->FillOrTileRect(ground, bitmap);
 }
 

@@ -6,6 +6,7 @@
 #include "ComboGlyphs.h"
 #include "DrawText.h"
 #include "Guards.h"
+#include "ImageListField.h"
 #include "Published.h"
 #include "Store.h"
 #include "TChangeLink.h"
@@ -53,14 +54,7 @@ TBitmap* TdxBarImageCombo::GetDefaultGlyph() {
 // --- Pictures ---
 
 void TdxBarImageCombo::SetImages(TCustomImageList* value) {
-  if (value == images_) return;
-  if (images_) images_->UnRegisterChanges(changeLink_);
-  images_ = value;
-  if (value) {
-    value->RegisterChanges(changeLink_);
-    value->FreeNotification(this);
-  }
-  ImageListChanged(value);
+  AssignImageListField(value, images_, changeLink_, this);
 }
 
 void TdxBarImageCombo::ImageListChanged(TObject*) {

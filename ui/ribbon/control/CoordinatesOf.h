@@ -7,7 +7,7 @@
 class [[nodiscard]] MovedOrigin {
  public:
   MovedOrigin(HDC dc, TPoint by) : dc_(dc), former_(GetWindowOrgEx(dc)) {
-    SetWindowOrgEx(dc, {former_.X + by.X, former_.Y + by.Y});
+    SetWindowOrgEx(dc, former_ + by);
   }
   ~MovedOrigin() { SetWindowOrgEx(dc_, former_); }
   MovedOrigin(const MovedOrigin&) = delete;

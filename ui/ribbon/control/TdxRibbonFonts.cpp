@@ -50,9 +50,7 @@ void TdxRibbonFonts::Assign(TPersistent* source) {
 
 void TdxRibbonFonts::Derive() {
   const ScopedValue deriving(isDeriving_, true);
-  TNonClientMetrics metrics;
-  if (SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics))
-    captionFont_->SetHandle(CreateFontIndirect(metrics.CaptionFont));
+  captionFont_->SetHandle(CreateFontIndirect(GetNonClientMetrics().CaptionFont));
   TFont* source = ribbon_->HasUsableBarManager() ? ribbon_->BarManager()->Font() : ribbon_->Font();
   for (const auto font : {afTabHeader, afGroup, afGroupHeader})
     if (!assigned_.Has(font)) fonts_[font]->Assign(source);

@@ -62,8 +62,7 @@ void TdxRibbonHostForm::CreateWnd() {
 void TdxRibbonHostForm::AlignControls(TControl* control, TRect& rect) {
   Inherited::AlignControls(control, rect);
   if (IsDying() || !IsCaptionHelperActive() || rect.Top <= rect.Bottom) return;
-  if (const HWND ribbon = helper_->Ribbon()->WindowHandle())
-    SetWindowPos(ribbon, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+  if (const HWND ribbon = helper_->Ribbon()->WindowHandle()) StackWindow(ribbon, HWND_TOP);
 }
 
 void TdxRibbonHostForm::RecalcFormFrame() {
@@ -255,9 +254,7 @@ void TdxRibbonHostForm::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_NCCALCSIZE: {
       TRect& rect = reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect;
-      const TRect frame = FrameWidths();
-      rect = {rect.Left + frame.Left, rect.Top + frame.Top, rect.Right - frame.Right,
-              rect.Bottom - frame.Bottom};
+      rect = RectInsideMargins(rect, FrameWidths());
       return;
     }
     case WM_NCPAINT:

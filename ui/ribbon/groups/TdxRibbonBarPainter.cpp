@@ -115,7 +115,7 @@ int TdxRibbonBarPainter::GetCollapsedGroupFrameSize(int height) const {
 }
 
 TRect TdxRibbonBarPainter::GetCollapsedGroupTextRect(const TRect& rect) const {
-  TRect text = DeflatedBy(rect, Skin()->GetContentOffsets(rspCollapsedGroup));
+  TRect text = RectInsideMargins(rect, Skin()->GetContentOffsets(rspCollapsedGroup));
   InflateRect(text, -1, 0);
   text.Top += text.Height() * kPictureShare / kWholeShare;
   return text;
@@ -153,7 +153,7 @@ void TdxRibbonBarPainter::DrawCollapsedGroup(TdxRibbonGroupBarControl* control, 
     });
     Draw(dc, caption.ArrowRect(text), bspDropDownArrow, ssNormal);
   }
-  TRect room = DeflatedBy(rect, Skin()->GetContentOffsets(rspCollapsedGroup));
+  TRect room = RectInsideMargins(rect, Skin()->GetContentOffsets(rspCollapsedGroup));
   room = {room.Left, room.Top + 3, room.Right, text.Top - 4};
   const int side = GetCollapsedGroupFrameSize(rect.Height());
   const TRect frame = RectCenteredBox(room, side, side);

@@ -43,9 +43,7 @@ void TdxRibbonCollapsedGroupPopupBarControl::Popup(const TRect& opener) {
   const int left = std::max(std::min(opener.Left, work.Right - size.cx), work.Left);
   SetBounds(left, fitsBelow ? opener.Bottom : opener.Top - size.cy, size.cx, size.cy);
   SetActive(true);
-  if (alive)
-    SetWindowPos(WindowHandle(), HWND_TOPMOST, 0, 0, 0, 0,
-                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+  if (alive) StackWindow(WindowHandle(), HWND_TOPMOST, SWP_SHOWWINDOW);
 }
 
 TSize TdxRibbonCollapsedGroupPopupBarControl::GetPopupSize() {

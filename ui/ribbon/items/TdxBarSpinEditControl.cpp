@@ -44,10 +44,8 @@ void TdxBarSpinEditControl::CalcDrawingParts(TRect& frame) {
 void TdxBarSpinEditControl::DrawEdit() {
   TRect buttons;
   if (UnionRect(buttons, Part(epButton), Part(epSecondButton))) {
-    const TRect around = GetPainter()->GetSpinButtonOffsets();
     GetPainter()->FillSpinEditBackground(
-        SpinParams(),
-        RectInflatedBySides(buttons, around.Left, around.Top, around.Right, around.Bottom));
+        SpinParams(), RectOutsideMargins(buttons, GetPainter()->GetSpinButtonOffsets()));
     for (const TdxBarEditPart part : {epButton, epSecondButton})
       GetPainter()->DrawSpinButton(SpinParams(), Part(part), part);
   }

@@ -15,7 +15,7 @@ void TdxRibbonQuickAccessPainter::DrawGroupButton(ButtonParams params, const TRe
                                           : ssNormal;
   Draw(params.Dc(), rect, rspToolbarGroupButton, state);
   DrawItemGlyph(params, {.enabled = params.Enabled},
-                DeflatedBy(rect, Skin()->GetContentOffsets(rspToolbarGroupButton)));
+                RectInsideMargins(rect, Skin()->GetContentOffsets(rspToolbarGroupButton)));
 }
 
 int TdxRibbonQuickAccessPainter::GetMarkWidth() {

@@ -157,8 +157,7 @@ void TdxRibbonStatusBar::VisibleChanged() {
 void TdxRibbonStatusBar::RefreshFormFrame() {
   TCustomForm* form = ribbon_ ? GetParentForm(this) : nullptr;
   if (!form || !IsControlWindowVisible(form)) return;
-  SetWindowPos(form->WindowHandle(), {}, 0, 0, 0, 0,
-               SWP_FRAMECHANGED | SWP_NOACTIVATE | SWP_NOZORDER | SWP_NOMOVE | SWP_NOSIZE);
+  RefreshFrame(form->WindowHandle());
   RedrawWindow(form->WindowHandle(), nullptr, {}, RDW_FRAME | RDW_INVALIDATE | RDW_NOCHILDREN);
 }
 

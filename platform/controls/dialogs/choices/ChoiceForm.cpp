@@ -19,12 +19,12 @@ bool RunChoiceForm(TForm* form) {
   const TSize client{form->ClientWidth(), form->ClientHeight()};
   int left = client.cx - kDialogMargin - 2 * kDialogButton.cx - 8;
   for (const TModalResult result : {mrOk, mrCancel}) {
-    auto* button =
-        AddControl<TButton>(form, Bounds(left, client.cy - kDialogMargin - kDialogButton.cy,
-                                         kDialogButton.cx, kDialogButton.cy));
+    auto* button = AddControl<TButton>(form,
+                                       Bounds(left, client.cy - kDialogMargin - kDialogButton.cy,
+                                              kDialogButton.cx, kDialogButton.cy),
+                                       {akRight, akBottom});
     button->SetCaption(result == mrOk ? "OK" : "Cancel");
     button->SetModalResult(result);
-    button->SetAnchors({akRight, akBottom});
     result == mrOk ? button->SetDefault(true) : button->SetCancel(true);
     left += kDialogButton.cx + 8;
   }

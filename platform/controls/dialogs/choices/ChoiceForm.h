@@ -4,7 +4,8 @@
 
 #include "TCustomForm.h"
 
-// What the dialogs for colours and fonts have in common: a form with OK and Cancel at its bottom.
+// What the dialogs for colours, fonts and lines of text have in common: a form with OK and Cancel
+// at its bottom.
 constexpr int kDialogMargin = 14;
 constexpr TSize kDialogButton{82, 27};
 
@@ -13,9 +14,10 @@ Owned<TForm> MakeChoiceForm(const std::string& caption, TSize client);
 bool RunChoiceForm(TForm* form);
 // Adds a control at its place.
 template <class T>
-T* AddControl(TForm* form, const TRect& place) {
+T* AddControl(TForm* form, const TRect& place, TAnchors anchors = {akLeft, akTop}) {
   T* control = New<T>(form);
   control->SetParent(form);
   control->SetBoundsRect(place);
+  control->SetAnchors(anchors);
   return control;
 }

@@ -5,28 +5,13 @@
 #include "Fills.h"
 #include "Input.h"
 #include "PictureFiles.h"
+#include "SolidBrush.h"
 #include "Store.h"
 #include "SystemColors.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "Theme.h"
 #include "Tones.h"
-
-namespace {
-
-void FillWith(HDC dc, const TRect& rect, COLORREF color) {
-  const HBRUSH brush = CreateSolidBrush(color);
-  FillRect(dc, rect, brush);
-  DeleteObject(brush);
-}
-
-void FrameWith(HDC dc, const TRect& rect, COLORREF color) {
-  const HBRUSH brush = CreateSolidBrush(color);
-  FrameRect(dc, rect, brush);
-  DeleteObject(brush);
-}
-
-}  // namespace
 
 // --- The usual colours ---
 
@@ -78,11 +63,11 @@ void TColorGrid::Paint() {
     const TRect room = Bounds(cell % kColumns * kCell, cell / kColumns * kCell, kCell, kCell);
     TRect inside = room;
     InflateRect(inside, -3, -3);
-    FillWith(dc, inside, ColorAt(cell));
-    FrameWith(dc, inside, ToneColor(Tones::kMarkBorder));
+    FillRect(dc, inside, SolidBrush(ColorAt(cell)));
+    FrameRect(dc, inside, SolidBrush(ToneColor(Tones::kMarkBorder)));
     if (cell != cell_ || (!marked_ && !Focused())) continue;
     if (!Focused())
-      FrameWith(dc, room, ToneColor(Tones::kMark));
+      FrameRect(dc, room, SolidBrush(ToneColor(Tones::kMark)));
     else if (!DrawThemeFocus(dc, room))
       FrameRect(dc, room, GetSysColorBrush(COLOR_HIGHLIGHT));
   }
@@ -148,21 +133,21 @@ void TColorPlane::Paint() {
   const HDC dc = Canvas()->Handle();
   const TRect field = FieldRect();
   Canvas()->Draw(0, 0, field_);
-  FrameWith(dc, field, ToneColor(Tones::kMarkBorder));
+  FrameRect(dc, field, SolidBrush(ToneColor(Tones::kMarkBorder)));
   // A ring that is seen on every colour.
   const int x = static_cast<int>(tone_.hue * (field.Width() - 1));
   const int y = static_cast<int>((1 - tone_.saturation) * (field.Height() - 1));
-  FrameWith(dc, {x - 4, y - 4, x + 5, y + 5}, 0xFFFFFF);
-  FrameWith(dc, {x - 5, y - 5, x + 6, y + 6}, 0);
+  FrameRect(dc, {x - 4, y - 4, x + 5, y + 5}, SolidBrush(0xFFFFFF));
+  FrameRect(dc, {x - 5, y - 5, x + 6, y + 6}, SolidBrush(0));
 
   const TRect strip = StripRect();
   for (int line = strip.Top; line < strip.Bottom; ++line)
-    FillWith(dc, {strip.Left, line, strip.Right, line + 1},
-             ColorOf({tone_.hue, tone_.saturation, 1 - line / (strip.Height() - 1.0)}));
-  FrameWith(dc, strip, ToneColor(Tones::kMarkBorder));
+    FillRect(dc, {strip.Left, line, strip.Right, line + 1},
+             SolidBrush(ColorOf({tone_.hue, tone_.saturation, 1 - line / (strip.Height() - 1.0)})));
+  FrameRect(dc, strip, SolidBrush(ToneColor(Tones::kMarkBorder)));
   const int at = static_cast<int>((1 - tone_.lightness) * (strip.Height() - 1));
-  FrameWith(dc, {strip.Left, at - 2, strip.Right, at + 3}, 0);
-  FrameWith(dc, {strip.Left + 1, at - 1, strip.Right - 1, at + 2}, 0xFFFFFF);
+  FrameRect(dc, {strip.Left, at - 2, strip.Right, at + 3}, SolidBrush(0));
+  FrameRect(dc, {strip.Left + 1, at - 1, strip.Right - 1, at + 2}, SolidBrush(0xFFFFFF));
 }
 
 void TColorPlane::Follow(int x, int y) {

@@ -1,3 +1,4 @@
+#include "ChoiceForm.h"
 #include "TApplication.h"
 #include "TButton.h"
 #include "TComboBox.h"
@@ -53,12 +54,10 @@ void TFileDialogForm::Build(const FileRequest& request) {
 }
 
 TGlyphButton* TFileDialogForm::MakeGlyphButton(int x, DialogGlyph glyph, const char* hint) {
-  auto* button = New<TGlyphButton>(this);
+  auto* button = AddControl<TGlyphButton>(this, Bounds(x, kMargin, kBarHeight, kBarHeight));
   button->SetGlyph(glyphs_, glyph);
-  button->SetBounds(x, kMargin, kBarHeight, kBarHeight);
   button->SetHint(hint);
   button->SetShowHint(true);
-  button->SetParent(this);
   return button;
 }
 
@@ -77,24 +76,20 @@ void TFileDialogForm::MakeNavigation() {
     right -= kGap / 2;
   }
   const int left = kMargin + 2 * kBarHeight + kGap;
-  path_ = New<TPathBar>(this);
-  path_->SetBounds(left, kMargin, right - left, kBarHeight);
-  path_->SetParent(this);
-  path_->SetAnchors({akLeft, akTop, akRight});
+  path_ = AddControl<TPathBar>(this, {left, kMargin, right, kMargin + kBarHeight},
+                               {akLeft, akTop, akRight});
   path_->OnGo = TNotifyEvent::Of<&TFileDialogForm::PathWanted>(this);
 }
 
 void TFileDialogForm::MakeLists() {
   const int top = kMargin + kBarHeight + kGap;
   const int bottom = ClientHeight() - kMargin - kButtonHeight - kMargin - kRowHeight - kMargin;
-  placeList_ = New<TListBox>(this);
+  placeList_ = AddControl<TListBox>(this, {kMargin, top, kMargin + kPlacesWidth, bottom},
+                                    {akLeft, akTop, akBottom});
   placeList_->SetBorderStyle(bsNone);
   placeList_->SetStyle(lbOwnerDrawFixed);
   placeList_->SetItemHeight(kBarHeight);
   placeList_->SetColor(clBtnFace);
-  placeList_->SetBounds(kMargin, top, kPlacesWidth, bottom - top);
-  placeList_->SetParent(this);
-  placeList_->SetAnchors({akLeft, akTop, akBottom});
   placeList_->OnDrawItem = TDrawItemEvent::Of<&TFileDialogForm::DrawPlace>(this);
   placeList_->OnClick = TNotifyEvent::Of<&TFileDialogForm::PlaceChosen>(this);
   places_ = FindPlaces();
@@ -103,18 +98,14 @@ void TFileDialogForm::MakeLists() {
   int right = ClientWidth() - kMargin;
   if (request_.showsPictures) {
     right -= kPreviewWidth;
-    preview_ = New<TPicturePreview>(this);
-    preview_->SetBounds(right, top, kPreviewWidth, bottom - top);
-    preview_->SetParent(this);
-    preview_->SetAnchors({akTop, akRight, akBottom});
+    preview_ = AddControl<TPicturePreview>(this, {right, top, right + kPreviewWidth, bottom},
+                                           {akTop, akRight, akBottom});
     right -= kGap;
   }
   const int left = kMargin + kPlacesWidth + kGap;
-  files_ = New<TFileList>(this);
+  files_ =
+      AddControl<TFileList>(this, {left, top, right, bottom}, {akLeft, akTop, akRight, akBottom});
   files_->SetGlyphs(glyphs_);
-  files_->SetBounds(left, top, right - left, bottom - top);
-  files_->SetParent(this);
-  files_->SetAnchors({akLeft, akTop, akRight, akBottom});
   files_->OnSelect = TNotifyEvent::Of<&TFileDialogForm::FileSelected>(this);
   files_->OnOpen = TNotifyEvent::Of<&TFileDialogForm::FileOpened>(this);
   files_->OnTypedOther = Event<void(const std::string&)>::Of<&TFileDialogForm::TypeName>(this);
@@ -125,25 +116,17 @@ void TFileDialogForm::MakeNameRow() {
   const int left = kMargin + kPlacesWidth + kGap;
   const int right = ClientWidth() - kMargin;
   const bool hasKinds = !request_.kinds.empty();
-  auto* label = New<TLabel>(this);
+  auto* label =
+      AddControl<TLabel>(this, Bounds(left, top + 5, kLabelWidth, 15), {akLeft, akBottom});
   label->SetCaption("File &name:");
-  label->SetBounds(left, top + 5, kLabelWidth, 15);
-  label->SetParent(this);
-  label->SetAnchors({akLeft, akBottom});
-  name_ = New<TEdit>(this);
-  name_->SetAutoSize(false);
-  name_->SetBounds(left + kLabelWidth, top,
-                   right - left - kLabelWidth - (hasKinds ? kKindWidth + kGap : 0), kRowHeight);
-  name_->SetParent(this);
-  name_->SetAnchors({akLeft, akRight, akBottom});
+  name_ = AddControl<TEdit>(
+      this, {left + kLabelWidth, top, right - (hasKinds ? kKindWidth + kGap : 0), top + kRowHeight},
+      {akLeft, akRight, akBottom});
   name_->OnChange = TNotifyEvent::Of<&TFileDialogForm::NameChanged>(this);
   label->SetFocusControl(name_);
   if (!hasKinds) return;
-  kind_ = New<TComboBox>(this);
-  kind_->SetAutoSize(false);
-  kind_->SetBounds(right - kKindWidth, top, kKindWidth, kRowHeight);
-  kind_->SetParent(this);
-  kind_->SetAnchors({akRight, akBottom});
+  kind_ = AddControl<TComboBox>(this, {right - kKindWidth, top, right, top + kRowHeight},
+                                {akRight, akBottom});
   for (const FileKind& kind : request_.kinds) kind_->Items()->Add(kind.text);
   kind_->SetItemIndex(0);
   kind_->OnChange = TNotifyEvent::Of<&TFileDialogForm::KindChosen>(this);
@@ -153,11 +136,9 @@ void TFileDialogForm::MakeButtons() {
   const int top = ClientHeight() - kMargin - kButtonHeight;
   int right = ClientWidth() - kMargin;
   for (const bool accepts : {false, true}) {
-    auto* button = New<TButton>(this);
+    auto* button = AddControl<TButton>(
+        this, {right - kButtonWidth, top, right, top + kButtonHeight}, {akRight, akBottom});
     button->SetCaption(!accepts ? "Cancel" : request_.saves ? "&Save" : "&Open");
-    button->SetBounds(right - kButtonWidth, top, kButtonWidth, kButtonHeight);
-    button->SetParent(this);
-    button->SetAnchors({akRight, akBottom});
     right -= kButtonWidth + kGap;
     if (accepts) {
       button->SetDefault(true);

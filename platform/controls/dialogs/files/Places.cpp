@@ -6,6 +6,7 @@
 #include "Exception.h"
 #include "Files.h"
 #include "FolderListing.h"
+#include "IndexIn.h"
 #include "UserSettings.h"
 
 namespace {
@@ -87,10 +88,8 @@ TFileName HomeFolder() {
 std::vector<FolderPlace> FindPlaces() {
   std::vector<FolderPlace> places;
   const auto add = [&](const std::string& caption, const TFileName& folder, DialogGlyph glyph) {
-    const bool known = std::any_of(places.begin(), places.end(), [&](const FolderPlace& place) {
-      return place.folder == folder;
-    });
-    if (!known && FolderExists(folder)) places.push_back({caption, folder, glyph});
+    if (IndexIn(places, folder, &FolderPlace::folder) < 0 && FolderExists(folder))
+      places.push_back({caption, folder, glyph});
   };
   std::string config = Environment("XDG_CONFIG_HOME");
   if (config.empty()) config = HomeFolder().Bytes() + "/.config";

@@ -10,6 +10,7 @@
 #include "Exception.h"
 #include "FolderListing.h"
 #include "Identifier.h"
+#include "IndexIn.h"
 #include "Input.h"
 #include "InputBox.h"
 #include "MessageBox.h"
@@ -153,10 +154,7 @@ void TFileDialogForm::PlaceChosen(TObject*) {
 }
 
 void TFileDialogForm::MarkPlace() {
-  int found = -1;
-  for (std::size_t i = 0; i < places_.size() && found < 0; ++i)
-    if (places_[i].folder == folder_) found = static_cast<int>(i);
-  placeList_->SetItemIndex(found);
+  placeList_->SetItemIndex(IndexIn(places_, folder_, &FolderPlace::folder));
 }
 
 void TFileDialogForm::DrawPlace(TWinControl*, int index, TRect rect, TOwnerDrawState state) {
@@ -183,15 +181,11 @@ void TFileDialogForm::MakeFolder(TObject*) {
   if (!InputQuery("New folder", "Name of the folder:", text)) return;
   const TFileName name(Trim(text));
   if (name.IsEmpty()) return;
-  if (name.Bytes().find('/') != std::string::npos ||
-      mkdir(JoinPath(folder_, name).Bytes().c_str(), 0777) != 0) {
-    const char* reason = name.Bytes().find('/') == std::string::npos
-                             ? std::strerror(errno)
-                             : "A name cannot contain a slash";
-    MessageDlg("The folder could not be made.\n" + Utf8ToAnsi(reason), mtError, {mbOK}, 0);
-    return;
-  }
-  GoTo(JoinPath(folder_, name));
+  const TFileName folder = JoinPath(folder_, name);
+  const bool hasSlash = name.Bytes().find('/') != std::string::npos;
+  if (!hasSlash && mkdir(folder.Bytes().c_str(), 0777) == 0) return GoTo(folder);
+  const char* const reason = hasSlash ? "A name cannot contain a slash" : std::strerror(errno);
+  MessageDlg("The folder could not be made.\n" + Utf8ToAnsi(reason), mtError, {mbOK}, 0);
 }
 
 // --- Choosing a file ---

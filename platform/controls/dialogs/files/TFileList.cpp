@@ -1,8 +1,10 @@
 #include "TFileList.h"
 
+#include "At.h"
 #include "DateText.h"
 #include "DialogGlyphs.h"
 #include "DrawText.h"
+#include "IndexIn.h"
 #include "Numbers.h"
 #include "ParentGround.h"
 #include "Store.h"
@@ -90,9 +92,7 @@ const FileEntry* TFileList::Selected() const {
 }
 
 void TFileList::Select(const TFileName& name) {
-  const auto found = std::find_if(files_.begin(), files_.end(),
-                                  [&](const FileEntry& file) { return file.name == name; });
-  rows_->SetItemIndex(found == files_.end() ? -1 : static_cast<int>(found - files_.begin()));
+  rows_->SetItemIndex(IndexIn(files_, name, &FileEntry::name));
 }
 
 void TFileList::SortBy(FileOrder order, bool descending) {

@@ -81,8 +81,7 @@ void TPathBar::LayOut() {
   SelectObject(dc, Font()->Handle());
   int x = kFrame;
   for (Part& part : parts_) {
-    TSize size;
-    GetTextExtentPoint32(dc, part.caption, size);
+    const TSize size = GetTextExtentPoint32(dc, part.caption);
     part.rect = {x, kFrame, x + size.cx + 2 * kPadding, Height() - kFrame};
     x = part.rect.Right + kArrow;
   }

@@ -64,7 +64,7 @@ HRGN PathToRegion(HDC handle) {
   if (!dc || !dc->donePath) return nullptr;
   const std::unique_ptr<PathRecorder> path = std::move(dc->donePath);
   PixelRegion region = RegionOf(FillContours(path->Contours(), ALTERNATE, kLargestRegion));
-  region.Offset(-dc->origin.X, -dc->origin.Y);
+  region.Offset(-dc->origin);
   return CreateRegion(std::move(region));
 }
 

@@ -71,7 +71,7 @@ void Restart() {
 void TakeCaretAway(const Surface& surface, const PixelRegion& screenArea) {
   if (caret.drawnOn != &surface) return;
   TRect rect = caret.drawn;
-  OffsetRect(rect, surface.Area().Left, surface.Area().Top);
+  OffsetRect(rect, surface.Corner());
   if (screenArea.Meets(rect)) TakeAway();
 }
 
@@ -79,14 +79,13 @@ void PutCaretBack() {
   const GuiWindow* const window = WindowOf(caret.window);
   Surface* const surface = SurfaceOf(window);
   if (caret.drawnOn || caret.hidden > 0 || !caret.lit || !surface) return;
-  const TPoint origin = window->ClientScreenOrigin();
-  const TRect rect =
-      Bounds(origin.X + caret.place.X, origin.Y + caret.place.Y, caret.size.cx, caret.size.cy);
+  TRect rect = GetCaretRect(caret.window);
+  OffsetRect(rect, window->ClientScreenOrigin());
   PixelRegion visible = PaintableArea(*window, true);
   visible.Intersect(rect);
   if (visible.IsEmpty()) return;
   caret.drawn = visible.Bounds();
-  OffsetRect(caret.drawn, -surface->Area().Left, -surface->Area().Top);
+  OffsetRect(caret.drawn, -surface->Corner());
   caret.drawnOn = surface;
   Invert(surface->Pixels(), caret.drawn);
   surface->Changed(caret.drawn);
@@ -116,11 +115,8 @@ bool SetCaretPos(TPoint point) {
   caret.place = point;
   Restart();
   GuiWindow* const window = WindowOf(caret.window);
-  if (const Surface* surface = SurfaceOf(window)) {
-    const TPoint origin = window->ClientScreenOrigin();
-    GetDisplay()->SetCaret(surface->Id(), {origin.X + point.X - surface->Area().Left,
-                                           origin.Y + point.Y - surface->Area().Top});
-  }
+  if (const Surface* surface = SurfaceOf(window))
+    GetDisplay()->SetCaret(surface->Id(), window->ClientScreenOrigin() + point - surface->Corner());
   return true;
 }
 

@@ -35,11 +35,9 @@ struct LastPress {
 MouseTarget FindInside(GuiWindow& window, TPoint screen) {
   if (!window.Has(WS_VISIBLE) || !PtInRect(window.ScreenRect(), screen)) return {};
   if (window.shape && !Outline(window).Contains(screen)) return {};
-  const TPoint origin = window.ClientScreenOrigin();
-  const TRect client = Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height());
-  if (PtInRect(client, screen)) {
-    const TRect point = Bounds(screen.X - origin.X, screen.Y - origin.Y, 1, 1);
-    for (GuiWindow* child : window.ChildrenIn(point)) {
+  if (PtInRect(window.ClientScreenRect(), screen)) {
+    const TPoint inside = screen - window.ClientScreenOrigin();
+    for (GuiWindow* child : window.ChildrenIn(Bounds(inside.X, inside.Y, 1, 1))) {
       if (child->IsDying() || child->Has(WS_DISABLED)) continue;
       const MouseTarget target = FindInside(*child, screen);
       if (target.window) return target;
@@ -160,9 +158,8 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
     message.LParam = PointToParam(event.screen);
     return true;
   }
-  const TPoint origin = window->ClientScreenOrigin();
   message.WParam = static_cast<WPARAM>(MouseKeysDown());
-  message.LParam = PointToParam({event.screen.X - origin.X, event.screen.Y - origin.Y});
+  message.LParam = PointToParam(event.screen - window->ClientScreenOrigin());
   return true;
 }
 
@@ -255,11 +252,9 @@ bool ReleaseCapture() {
   return true;
 }
 
-bool GetCursorPos(TPoint& point) {
+TPoint GetCursorPos() {
   DisplayDevice* const display = GetDisplay();
-  if (!display) return false;
-  point = display->MousePosition();
-  return true;
+  return display ? display->MousePosition() : TPoint{-1, -1};
 }
 
 HWND WindowFromPoint(TPoint screen) {

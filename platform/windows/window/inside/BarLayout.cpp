@@ -24,30 +24,27 @@ TRect BarRect(const GuiWindow& window, bool upright) {
 
 }  // namespace
 
-int LastPosition(const GuiWindow::ScrollBar& bar) {
-  return std::max(bar.min, bar.max - std::max(bar.page - 1, 0));
+int LastPosition(const TScrollInfo& bar) {
+  return std::max(0, bar.Max - std::max(bar.Page - 1, 0));
 }
 
 BarLayout::BarLayout(const GuiWindow& window, ScrollBarId id)
-    : upright(id == SB_VERT), bar(BarRect(window, upright)) {
-  const GuiWindow::ScrollBar& values = window.Bar(id);
-  const int last = LastPosition(values);
-  works = !values.disabled && last > values.min;
+    : info(window.Bar(id).info), upright(id == SB_VERT), bar(BarRect(window, upright)) {
+  const int last = LastPosition(info);
   const int length = upright ? bar.Height() : bar.Width();
   const int arrow = std::min(GetSystemMetrics(SM_CYVSCROLL), length / 2);
   upArrow = Slice(bar, upright, 0, arrow);
   downArrow = Slice(bar, upright, length - arrow, length);
   const int track = length - 2 * arrow;
-  if (!works || track < kLeastThumb) return;
-  const int range = std::max(values.max - values.min + 1, 1);
-  const int size = values.page > 0 ? MulDiv(track, values.page, range) : arrow;
+  if (last == 0 || track < kLeastThumb) return;
+  const int size = info.Page > 0 ? MulDiv(track, info.Page, info.Max + 1) : arrow;
   const int thumbSize = std::clamp(size, kLeastThumb, track);
-  const int start = arrow + MulDiv(track - thumbSize, values.pos - values.min, last - values.min);
+  const int start = arrow + MulDiv(track - thumbSize, info.Pos, last);
   thumb = Slice(bar, upright, start, start + thumbSize);
 }
 
 BarLayout::Part BarLayout::PartAt(TPoint point) const {
-  if (!works || !PtInRect(bar, point)) return Nothing;
+  if (!PtInRect(bar, point)) return Nothing;
   if (PtInRect(upArrow, point)) return LineUp;
   if (PtInRect(downArrow, point)) return LineDown;
   if (thumb.IsEmpty()) return Nothing;
@@ -56,12 +53,12 @@ BarLayout::Part BarLayout::PartAt(TPoint point) const {
   return before ? PageUp : PageDown;
 }
 
-int BarLayout::PositionAfter(const GuiWindow::ScrollBar& values, int pixels) const {
+int BarLayout::PositionAfter(int pixels) const {
   const int room = upright ? downArrow.Top - upArrow.Bottom - thumb.Height()
                            : downArrow.Left - upArrow.Right - thumb.Width();
-  const int last = LastPosition(values);
-  if (room <= 0) return values.pos;
-  return std::clamp(values.pos + MulDiv(pixels, last - values.min, room), values.min, last);
+  const int last = LastPosition(info);
+  if (room <= 0) return info.Pos;
+  return std::clamp(info.Pos + MulDiv(pixels, last, room), 0, last);
 }
 
 TRect BarCorner(const GuiWindow& window) {

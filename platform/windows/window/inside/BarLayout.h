@@ -8,11 +8,11 @@ struct BarLayout {
 
   enum Part { Nothing, LineUp, LineDown, PageUp, PageDown, Thumb };
   Part PartAt(TPoint point) const;
-  // Where a thumb that was pushed so many pixels along this bar takes a position.
-  int PositionAfter(const GuiWindow::ScrollBar& start, int pixels) const;
+  // Where a thumb that was pushed so many pixels along this bar takes the position.
+  int PositionAfter(int pixels) const;
 
+  TScrollInfo info;
   bool upright;
-  bool works;  // there is something to scroll
   TRect bar;
   TRect upArrow;
   TRect downArrow;
@@ -20,6 +20,6 @@ struct BarLayout {
 };
 
 // The last position that scrolling reaches.
-int LastPosition(const GuiWindow::ScrollBar& bar);
+int LastPosition(const TScrollInfo& bar);
 // The corner between two bars; empty without.
 TRect BarCorner(const GuiWindow& window);

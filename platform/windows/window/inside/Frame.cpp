@@ -9,6 +9,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Placement.h"
+#include "SolidBrush.h"
 #include "SystemColors.h"
 #include "SystemMetrics.h"
 #include "Theme.h"
@@ -43,10 +44,7 @@ void DrawEdges(const GuiWindow& window, HDC dc) {
   const int width = EdgeWidth(window);
   if (width == 0) return;
   TRect rect{0, 0, window.rect.Width(), window.rect.Height()};
-  const HBRUSH line =
-      CreateSolidBrush(RGB(Tones::kBorder >> 16, Tones::kBorder >> 8, Tones::kBorder));
-  FillRing(dc, rect, 1, line);
-  DeleteObject(line);
+  FillRing(dc, rect, 1, SolidBrush(RGB(Tones::kBorder >> 16, Tones::kBorder >> 8, Tones::kBorder)));
   if (width == 1) return;
   InflateRect(rect, -1, -1);
   const bool field = window.exStyle & WS_EX_CLIENTEDGE;
@@ -73,7 +71,6 @@ void DrawBar(const GuiWindow& window, ScrollBarId id, HDC dc) {
   const BarLayout layout(window, id);
   const auto& bar = window.Bar(id);
   const auto state = [&](BarLayout::Part part) -> int {
-    if (!layout.works) return TS_DISABLED;
     if (bar.pressedPart == part) return TS_PRESSED;
     return bar.hotPart == part ? TS_HOT : TS_NORMAL;
   };
@@ -129,8 +126,7 @@ void PrintWindow(GuiWindow& window, HDC dc, int flags) {
   const HWND handle = window.handle;
   if (flags & PRF_NONCLIENT) DrawDefaultFrame(window, dc);
   const int saved = SaveDC(dc);
-  const TPoint origin = GetViewportOrgEx(dc);
-  SetViewportOrgEx(dc, {origin.X + window.client.Left, origin.Y + window.client.Top});
+  OffsetViewportOrgEx(dc, {window.client.Left, window.client.Top});
   IntersectClipRect(dc, GetClientRect(handle));
   if (flags & PRF_ERASEBKGND) SendMessage(handle, WM_ERASEBKGND, HandleToParam(dc));
   if (flags & PRF_CLIENT)
@@ -140,8 +136,7 @@ void PrintWindow(GuiWindow& window, HDC dc, int flags) {
     for (GuiWindow* child : children) {
       if (child->IsDying() || !child->Has(WS_VISIBLE)) continue;
       const int outer = SaveDC(dc);
-      const TPoint at = GetViewportOrgEx(dc);
-      SetViewportOrgEx(dc, {at.X + child->rect.Left, at.Y + child->rect.Top});
+      OffsetViewportOrgEx(dc, {child->rect.Left, child->rect.Top});
       IntersectClipRect(dc, {0, 0, child->rect.Width(), child->rect.Height()});
       SendMessage(child->handle, WM_PRINT, HandleToParam(dc), flags | PRF_NONCLIENT);
       RestoreDC(dc, outer);

@@ -125,16 +125,20 @@ GuiWindow* GuiWindow::TopLevel() {
 
 TPoint GuiWindow::ScreenOrigin() const {
   if (IsDesktop()) return {};
-  const TPoint parentOrigin = parent->ClientScreenOrigin();
-  return {parentOrigin.X + rect.Left, parentOrigin.Y + rect.Top};
+  return parent->ClientScreenOrigin() + TPoint{rect.Left, rect.Top};
 }
 
 TPoint GuiWindow::ClientScreenOrigin() const {
-  const TPoint origin = ScreenOrigin();
-  return {origin.X + client.Left, origin.Y + client.Top};
+  return ScreenOrigin() + TPoint{client.Left, client.Top};
 }
 
 TRect GuiWindow::ScreenRect() const {
   const TPoint origin = ScreenOrigin();
   return Bounds(origin.X, origin.Y, rect.Width(), rect.Height());
+}
+
+TRect GuiWindow::ClientScreenRect() const {
+  TRect area = client;
+  OffsetRect(area, ScreenOrigin());
+  return area;
 }

@@ -66,14 +66,8 @@ struct GuiWindow : TObject {
   bool blended;                           // UpdateLayeredWindow has given it its pixels
 
   struct ScrollBar {
-    int min = 0;
-    int max = 100;
-    int page = 0;
-    int pos = 0;
-    int trackPos = 0;
-    bool disabled = false;
-    bool tracking = false;  // the thumb is being dragged, to trackPos
-    int hotPart = 0;        // of BarLayout
+    TScrollInfo info;
+    int hotPart = 0;  // of BarLayout
     int pressedPart = 0;
   };
   ScrollBar& Bar(ScrollBarId id);
@@ -94,6 +88,7 @@ struct GuiWindow : TObject {
   TPoint ScreenOrigin() const;        // of the top-left corner
   TPoint ClientScreenOrigin() const;  // of the client area
   TRect ScreenRect() const;
+  TRect ClientScreenRect() const;
 
  protected:
   void Destroy() override;

@@ -20,8 +20,8 @@ DeviceWindowKind::Frame DesktopFrameOf(std::uint32_t style, std::uint32_t exStyl
 
 // Asks the desktop for a state; it answers later, but a hidden window has it at once.
 void AskState(GuiWindow& window, bool minimized, bool maximized);
-// What WM_SIZE says of it.
-int SizeKind(const GuiWindow& window);
+// Sends WM_SIZE.
+void TellSize(const GuiWindow& window);
 
 // The window manager has acted.
 void DeviceHasMoved(GuiWindow& window, const TRect& client);

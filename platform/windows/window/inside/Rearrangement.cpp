@@ -8,7 +8,7 @@ namespace {
 
 TPoint SurfaceOrigin(GuiWindow& window) {
   const Surface* surface = window.TopLevel()->surface.get();
-  return surface ? TPoint{surface->Area().Left, surface->Area().Top} : TPoint();
+  return surface ? surface->Corner() : TPoint();
 }
 
 }  // namespace
@@ -22,10 +22,9 @@ Rearrangement::Rearrangement(GuiWindow& window)
 Rearrangement::Picture Rearrangement::Look() const {
   const TPoint origin = SurfaceOrigin(window_);
   Picture picture;
-  picture.area = VisibleArea(window_);
-  picture.area.Offset(-origin.X, -origin.Y);
+  picture.area = Moved(VisibleArea(window_), -origin);
   picture.rect = window_.ScreenRect();
-  OffsetRect(picture.rect, -origin.X, -origin.Y);
+  OffsetRect(picture.rect, -origin);
   picture.client = window_.client;
   OffsetRect(picture.client, picture.rect.Left, picture.rect.Top);
   picture.shared = !picture.area.IsEmpty() && SharesPixels(window_);
@@ -45,10 +44,7 @@ void Rearrangement::End(bool keepPixels) {
 
 void Rearrangement::UncoverOthers(const PixelRegion& uncovered) {
   if (uncovered.IsEmpty()) return;
-  PixelRegion area = uncovered;
-  const TPoint origin = SurfaceOrigin(*parent_);
-  area.Offset(origin.X, origin.Y);
-  Invalidate(*parent_, area, true, Children::All);
+  Invalidate(*parent_, Moved(uncovered, SurfaceOrigin(*parent_)), true, Children::All);
 }
 
 void Rearrangement::RepaintWindow(const Picture& now, bool keepPixels) {
@@ -58,36 +54,25 @@ void Rearrangement::RepaintWindow(const Picture& now, bool keepPixels) {
       sameSize && before_.client.Left - before_.rect.Left == now.client.Left - now.rect.Left &&
       before_.client.Width() == now.client.Width() &&
       before_.client.Height() == now.client.Height();
-  const int dx = now.client.Left - before_.client.Left;
-  const int dy = now.client.Top - before_.client.Top;
+  const TPoint by{now.client.Left - before_.client.Left, now.client.Top - before_.client.Top};
+  const TPoint origin = SurfaceOrigin(window_);
   PixelRegion kept;
   if (keepPixels) {
     kept = before_.area;
     if (!sameFrame) kept.Intersect(before_.client);
-    kept.Offset(dx, dy);
+    kept.Offset(by);
     if (!sameFrame) kept.Intersect(now.client);
     kept.Intersect(now.area);
-    const TPoint origin = SurfaceOrigin(window_);
-    PixelRegion overpainted = WaitingPaintOver(window_);
-    overpainted.Offset(-origin.X, -origin.Y);
-    kept.Subtract(overpainted);
-    if (Surface* surface = window_.TopLevel()->surface.get()) {
-      PixelRegion onScreen = kept;
-      onScreen.Offset(surface->Area().Left, surface->Area().Top);
-      surface->MovePixels(onScreen, dx, dy);
-    }
+    kept.Subtract(Moved(WaitingPaintOver(window_), -origin));
+    if (Surface* surface = window_.TopLevel()->surface.get())
+      surface->MovePixels(Moved(kept, origin), by);
   }
-  const TPoint origin = SurfaceOrigin(window_);
   PixelRegion fresh = now.area;
   fresh.Subtract(kept);
-  fresh.Offset(origin.X, origin.Y);
-  Invalidate(window_, fresh, true, Children::All);
+  Invalidate(window_, Moved(fresh, origin), true, Children::All);
 
   const bool wider = before_.client.Width() != now.client.Width();
   const bool higher = before_.client.Height() != now.client.Height();
-  if ((wider && window_.classStyle & CS_HREDRAW) || (higher && window_.classStyle & CS_VREDRAW)) {
-    PixelRegion all(now.client);
-    all.Offset(origin.X, origin.Y);
-    Invalidate(window_, all, true, Children::AsStyled);
-  }
+  if ((wider && window_.classStyle & CS_HREDRAW) || (higher && window_.classStyle & CS_VREDRAW))
+    Invalidate(window_, Moved(PixelRegion(now.client), origin), true, Children::AsStyled);
 }

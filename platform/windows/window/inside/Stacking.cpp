@@ -40,10 +40,8 @@ PixelRegion FindCovered(const GuiWindow& popup) {
     const bool isManaged = above.surface && !above.surface->Kind().popup;
     if (isManaged && above.Has(WS_VISIBLE) && !above.Has(WS_MINIMIZE)) covered.Unite(above.rect);
   }
-  const TRect& area = popup.surface->Area();
-  covered.Intersect(area);
-  covered.Offset(-area.Left, -area.Top);
-  return covered;
+  covered.Intersect(popup.surface->Area());
+  return Moved(covered, -popup.surface->Corner());
 }
 
 // The display raises the lowest window that has passed another, and all above it. No more: window

@@ -10,12 +10,12 @@ std::int64_t Size(const TRect& r) {
 }
 
 // Copies a rectangle to itself, moved; the rows in the order in which none is lost.
-void MoveRect(const PixelBuffer& buffer, const TRect& to, int dx, int dy) {
+void MoveRect(const PixelBuffer& buffer, const TRect& to, TPoint by) {
   const std::size_t bytes = static_cast<std::size_t>(to.Width()) * 4;
   for (int i = 0; i < to.Height(); ++i) {
-    const int y = dy > 0 ? to.Bottom - 1 - i : to.Top + i;
+    const int y = by.Y > 0 ? to.Bottom - 1 - i : to.Top + i;
     std::uint32_t* row = buffer.pixels + std::ptrdiff_t{y} * buffer.stride + to.Left;
-    std::memmove(row, row - std::ptrdiff_t{dy} * buffer.stride - dx, bytes);
+    std::memmove(row, row - std::ptrdiff_t{by.Y} * buffer.stride - by.X, bytes);
   }
 }
 
@@ -51,27 +51,25 @@ void Surface::Changed(const TRect& area) {
 }
 
 void Surface::Changed(const PixelRegion& screenArea) {
-  PixelRegion area = screenArea;
-  area.Offset(-area_.Left, -area_.Top);
+  const PixelRegion area = Moved(screenArea, -Corner());
   if (area.Count() == 1) return Changed(area.Bounds());
   changed_.Unite(area);
 }
 
-void Surface::MovePixels(const PixelRegion& destination, int dx, int dy) {
-  if (destination.IsEmpty() || (dx == 0 && dy == 0)) return;
+void Surface::MovePixels(const PixelRegion& destination, TPoint by) {
+  if (destination.IsEmpty() || by == TPoint()) return;
   const PixelBuffer buffer = Pixels();
   // Source and destination both have to exist.
   TRect whole{0, 0, buffer.width, buffer.height};
   TRect target = whole;
-  OffsetRect(target, dx, dy);
+  OffsetRect(target, by);
   IntersectRect(target, target, whole);
-  PixelRegion area = destination;
-  area.Offset(-area_.Left, -area_.Top);
+  PixelRegion area = Moved(destination, -Corner());
   area.Intersect(target);
   if (area.IsEmpty()) return;
   const TRect bounds = area.Bounds();
   if (area.Count() == 1) {
-    MoveRect(buffer, bounds, dx, dy);
+    MoveRect(buffer, bounds, by);
   } else {
     // Pieces may lie where others come from.
     const int width = bounds.Width();
@@ -89,7 +87,7 @@ void Surface::MovePixels(const PixelRegion& destination, int dx, int dy) {
           if (back)
             std::memcpy(row, kept, bytes);
           else
-            std::memcpy(kept, row - std::ptrdiff_t{dy} * buffer.stride - dx, bytes);
+            std::memcpy(kept, row - std::ptrdiff_t{by.Y} * buffer.stride - by.X, bytes);
         }
       }
   }
@@ -100,8 +98,7 @@ void Surface::Present(const PixelRegion& unpainted) {
   if (!recent_.IsEmpty()) changed_.Unite(recent_);
   recent_ = {};
   PixelRegion ready = changed_;
-  PixelRegion waiting = unpainted;
-  waiting.Offset(-area_.Left, -area_.Top);
+  const PixelRegion waiting = Moved(unpainted, -Corner());
   ready.Subtract(waiting);
   ready.Intersect(TRect{0, 0, area_.Width(), area_.Height()});
   changed_.Intersect(waiting);

@@ -16,6 +16,7 @@ class Surface final : public DrawTarget {
   void SetKind(const DeviceWindowKind& kind);
   // What it covers of the screen, without the desktop's frame.
   const TRect& Area() const { return area_; }
+  TPoint Corner() const { return {area_.Left, area_.Top}; }
   void SetArea(const TRect& area);
   // The display has moved or sized it.
   void AreaChanged(const TRect& area) { area_ = area; }
@@ -30,7 +31,7 @@ class Surface final : public DrawTarget {
   void SetCovered(PixelRegion value) { covered_ = std::move(value); }
 
   // Moves the pixels that end up in an area of the screen.
-  void MovePixels(const PixelRegion& destination, int dx, int dy);
+  void MovePixels(const PixelRegion& destination, TPoint by);
 
   bool HasChanges() const { return !recent_.IsEmpty() || !changed_.IsEmpty(); }
   // Sends to the screen what has changed and waits for no paint (both on the screen).

@@ -12,19 +12,8 @@
 
 namespace {
 
-PixelRegion Moved(PixelRegion area, TPoint by) {
-  area.Offset(by.X, by.Y);
-  return area;
-}
-
 PixelRegion WaitingArea(const GuiWindow& window) {
   return Moved(*window.update, window.ScreenOrigin());
-}
-
-PixelRegion ClientPart(const GuiWindow& window, PixelRegion area) {
-  const TPoint origin = window.ClientScreenOrigin();
-  area.Intersect(Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height()));
-  return area;
 }
 
 bool IsSeeThrough(const GuiWindow& window) {
@@ -42,8 +31,7 @@ void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Chil
   if (!window.Has(WS_VISIBLE) || !area.Meets(window.ScreenRect())) return;
   PixelRegion part = area;
   part.Intersect(window.ScreenRect());
-  const TPoint origin = window.ScreenOrigin();
-  PixelRegion own = Moved(part, {-origin.X, -origin.Y});
+  PixelRegion own = Moved(part, -window.ScreenOrigin());
   if (window.update)
     window.update->Unite(own);
   else
@@ -52,10 +40,9 @@ void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Chil
   MarkParents(window);
   if (children == Children::None || window.children.empty()) return;
   const bool all = children == Children::All || !window.Has(WS_CLIPCHILDREN);
-  part = ClientPart(window, std::move(part));
-  const TPoint clientOrigin = window.ClientScreenOrigin();
+  part.Intersect(window.ClientScreenRect());
   TRect bounds = part.Bounds();
-  OffsetRect(bounds, -clientOrigin.X, -clientOrigin.Y);
+  OffsetRect(bounds, -window.ClientScreenOrigin());
   for (GuiWindow* child : window.ChildrenIn(bounds)) {
     // This window paints over all that is in them, however they paint themselves. It paints right
     // through a see-through one in any case.
@@ -131,8 +118,7 @@ PixelRegion WaitingPaintOver(const GuiWindow& window) {
 
 void Validate(GuiWindow& window, const PixelRegion& area, Children children) {
   if (window.update) {
-    const TPoint origin = window.ScreenOrigin();
-    window.update->Subtract(Moved(area, {-origin.X, -origin.Y}));
+    window.update->Subtract(Moved(area, -window.ScreenOrigin()));
     if (window.update->IsEmpty()) window.ForgetUpdate();
   }
   if (children == Children::None || (children == Children::AsStyled && window.Has(WS_CLIPCHILDREN)))

@@ -13,9 +13,8 @@ bool Covers(const GuiWindow& window) {
 
 // In the client area of a window.
 TRect BoundsIn(const GuiWindow& window, const PixelRegion& area) {
-  const TPoint origin = window.ClientScreenOrigin();
   TRect bounds = area.Bounds();
-  OffsetRect(bounds, -origin.X, -origin.Y);
+  OffsetRect(bounds, -window.ClientScreenOrigin());
   return bounds;
 }
 
@@ -30,15 +29,10 @@ void Subtract(PixelRegion& area, const std::vector<GuiWindow*>& children) {
       area.Subtract(Outline(*child));
     } else {
       covered.push_back(child->rect);
-      OffsetRect(covered.back(), origin.X, origin.Y);
+      OffsetRect(covered.back(), origin);
     }
   }
   if (!covered.empty()) area.Subtract(PixelRegion(covered));
-}
-
-TRect ClientScreenRect(const GuiWindow& window) {
-  const TPoint origin = window.ClientScreenOrigin();
-  return Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height());
 }
 
 // Found for the windows that were painted last.
@@ -57,8 +51,8 @@ PixelRegion FindPaintableArea(const GuiWindow& window) {
   PixelRegion area = VisibleArea(window);
   if (!window.Has(WS_CLIPCHILDREN)) return area;
   PixelRegion frame = area;
-  frame.Subtract(ClientScreenRect(window));
-  area.Intersect(ClientScreenRect(window));
+  frame.Subtract(window.ClientScreenRect());
+  area.Intersect(window.ClientScreenRect());
   Subtract(area, window.ChildrenIn(BoundsIn(window, area)));
   area.Unite(frame);
   return area;
@@ -68,13 +62,14 @@ PixelRegion FindPaintableArea(const GuiWindow& window) {
 
 PixelRegion Outline(const GuiWindow& window) {
   PixelRegion area(window.ScreenRect());
-  if (window.shape) {
-    PixelRegion shape = *window.shape;
-    const TPoint origin = window.ScreenOrigin();
-    shape.Offset(origin.X, origin.Y);
-    area.Intersect(shape);
-  }
+  if (window.shape) area.Intersect(Moved(*window.shape, window.ScreenOrigin()));
   return area;
+}
+
+PixelRegion FrameArea(const GuiWindow& window) {
+  PixelRegion frame(window.ScreenRect());
+  frame.Subtract(window.ClientScreenRect());
+  return frame;
 }
 
 PixelRegion VisibleArea(const GuiWindow& window) {
@@ -83,7 +78,7 @@ PixelRegion VisibleArea(const GuiWindow& window) {
   const GuiWindow* child = &window;
   for (; !child->IsTopLevel(); child = child->parent) {
     const GuiWindow& parent = *child->parent;
-    area.Intersect(ClientScreenRect(parent));
+    area.Intersect(parent.ClientScreenRect());
     if (area.IsEmpty()) return area;
     Subtract(area, child->SiblingsAbove(BoundsIn(parent, area)));
     if (parent.shape) area.Intersect(Outline(parent));
@@ -110,7 +105,7 @@ PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly) {
     *found = {&window, FindPaintableArea(window)};
   }
   PixelRegion area = found->area;
-  if (clientOnly) area.Intersect(ClientScreenRect(window));
+  if (clientOnly) area.Intersect(window.ClientScreenRect());
   return area;
 }
 

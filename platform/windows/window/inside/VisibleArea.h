@@ -25,3 +25,5 @@ PixelRegion OwnPixels(const GuiWindow& window);
 
 // The window's outline, whatever lies above it.
 PixelRegion Outline(const GuiWindow& window);
+// What surrounds its client area.
+PixelRegion FrameArea(const GuiWindow& window);

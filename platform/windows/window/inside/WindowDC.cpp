@@ -42,12 +42,10 @@ HDC OpenScreenDC() {
 HDC OpenWindowDC(GuiWindow& window, DcOrigin origin, const PixelRegion& area) {
   Surface* const surface = window.TopLevel()->surface.get();
   if (!surface) return OpenScreenDC();
-  TPoint at = origin == DcOrigin::Client ? window.ClientScreenOrigin() : window.ScreenOrigin();
+  const TPoint at =
+      origin == DcOrigin::Client ? window.ClientScreenOrigin() : window.ScreenOrigin();
   TakeCaretAway(*surface, area);
-  PixelRegion part = area;
-  part.Offset(-at.X, -at.Y);
-  at = {at.X - surface->Area().Left, at.Y - surface->Area().Top};
-  const HDC dc = CreateTargetDC(surface, at, std::move(part));
+  const HDC dc = CreateTargetDC(surface, at - surface->Corner(), Moved(area, -at));
   OpenDCs().push_back({dc, surface});
   return dc;
 }
@@ -85,9 +83,8 @@ HDC GetDCEx(HWND handle, HRGN region, std::uint32_t flags) {
     const bool whole = flags & DCX_WINDOW;
     PixelRegion area = PaintableArea(*window, !whole);
     if (limit) {
-      PixelRegion onScreen = *limit;
-      const TPoint origin = whole ? window->ScreenOrigin() : window->ClientScreenOrigin();
-      onScreen.Offset(origin.X, origin.Y);
+      const PixelRegion onScreen =
+          Moved(*limit, whole ? window->ScreenOrigin() : window->ClientScreenOrigin());
       if (flags & DCX_INTERSECTRGN) area.Intersect(onScreen);
       if (flags & DCX_EXCLUDERGN) area.Subtract(onScreen);
     }

@@ -66,8 +66,7 @@ TEST_F(LongMenuTest, TheWheelBringsOtherEntriesBelowTheMouse) {
   Application()->ProcessMessages();
   EXPECT_FALSE(IsOpen(more)) << "its entry has moved away from it";
   ASSERT_TRUE(Window()->SelectedLink());
-  TPoint mouse;
-  GetCursorPos(mouse);
+  const TPoint mouse = GetCursorPos();
   EXPECT_TRUE(PtInRect(ScreenRect(Window()->GetSelectedControl()), mouse));
 }
 

@@ -133,8 +133,7 @@ void ItemsAsNewTest::Change(int what) {
 // Fades and waiting menus; what has come below the still mouse hears of it when that moves on.
 void ItemsAsNewTest::Rest() {
   display().Advance(700);
-  TPoint mouse;
-  GetCursorPos(mouse);
+  const TPoint mouse = GetCursorPos();
   MoveTo({mouse.X + 1, mouse.Y});
   MoveTo(mouse);
   display().Advance(700);
