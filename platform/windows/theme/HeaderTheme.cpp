@@ -11,20 +11,13 @@ constexpr Tint kInsides[] = {
     {Tones::kPressedFill, Tones::kPressedFillLow},
 };
 
-void DrawItem(ThemePainter& painter, const TRect& rect, int state, bool lineAtRight) {
+template <bool lineAtRight>
+void DrawHeader(ThemePainter& painter, const TRect& rect, int state) {
   const Tint& inside = OfState(kInsides, state);
   const int right = rect.Right - (lineAtRight ? 1 : 0);
   painter.Fill({rect.Left, rect.Top, right, rect.Bottom - 1}, inside);
   painter.Fill({right, rect.Top, rect.Right, rect.Bottom - 1}, Tones::kPanelBorder);
   painter.Fill({rect.Left, rect.Bottom - 1, rect.Right, rect.Bottom}, Tones::kBorder);
-}
-
-void DrawHeader(ThemePainter& painter, const TRect& rect, int state) {
-  DrawItem(painter, rect, state, true);
-}
-
-void DrawEndHeader(ThemePainter& painter, const TRect& rect, int state) {
-  DrawItem(painter, rect, state, false);
 }
 
 // They touch, too, and are plainer: there are many.
@@ -40,9 +33,9 @@ void DrawSortArrow(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 constexpr ThemePart kHeaderParts[] = {
-    {HP_HEADERITEM, DrawHeader, 1},
-    {HP_HEADERITEMLEFT, DrawEndHeader, 1},
-    {HP_HEADERITEMRIGHT, DrawEndHeader, 1},
+    {HP_HEADERITEM, DrawHeader<true>, 1},
+    {HP_HEADERITEMLEFT, DrawHeader<false>, 1},
+    {HP_HEADERITEMRIGHT, DrawHeader<false>, 1},
     {HP_ROWHEADER, DrawRowHeader, 1},
     {HP_HEADERSORTARROW, DrawSortArrow, 0, {7, 7}, true},
 };

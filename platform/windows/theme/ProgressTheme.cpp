@@ -10,12 +10,9 @@ void DrawProgressBar(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 // The same all along: callers stretch a strip of it.
+template <bool upright>
 void DrawChunk(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Fill(rect, {Tones::kAccent, Tones::kAccentDeep});
-}
-
-void DrawChunkVert(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Fill(rect, {Tones::kAccent, Tones::kAccentDeep, true});
+  painter.Fill(rect, {Tones::kAccent, Tones::kAccentDeep, upright});
 }
 
 // All of what is done, in one piece.
@@ -24,8 +21,8 @@ void DrawFill(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 constexpr ThemePart kProgressParts[] = {
-    {PP_BAR, DrawProgressBar, 1, {}, true},    {PP_BARVERT, DrawProgressBar, 1, {}, true},
-    {PP_CHUNK, DrawChunk, 0, {8, 12}}, {PP_CHUNKVERT, DrawChunkVert, 0, {12, 8}},
+    {PP_BAR, DrawProgressBar, 1, {}, true},   {PP_BARVERT, DrawProgressBar, 1, {}, true},
+    {PP_CHUNK, DrawChunk<false>, 0, {8, 12}}, {PP_CHUNKVERT, DrawChunk<true>, 0, {12, 8}},
     {PP_FILL, DrawFill, 0, {}, true},
 };
 constexpr ThemeColor kProgressColors[] = {
@@ -42,15 +39,11 @@ constexpr ThemeLook kThumbs[] = {
 };
 
 // A thumb points with its narrow end, if it has one.
-void DrawThumb(ThemePainter& painter, const TRect& rect, int state, Corners corners) {
+template <int topLeft, int topRight, int bottomRight, int bottomLeft>
+void DrawTrackThumb(ThemePainter& painter, const TRect& rect, int state) {
   const ThemeLook& look = OfState(kThumbs, state);
   const Tones::Color border = look.border == Tones::kBorder ? Tones::kMarkBorder : look.border;
-  painter.Box(rect, border, look.inside, corners);
-}
-
-template <int topLeft, int topRight, int bottomRight, int bottomLeft>
-void DrawThumbWith(ThemePainter& painter, const TRect& rect, int state) {
-  DrawThumb(painter, rect, state, {topLeft, topRight, bottomRight, bottomLeft});
+  painter.Box(rect, border, look.inside, {topLeft, topRight, bottomRight, bottomLeft});
 }
 
 constexpr TSize kUpright{11, 19};
@@ -58,12 +51,12 @@ constexpr TSize kLying{19, 11};
 constexpr ThemePart kTrackBarParts[] = {
     {TKP_TRACK, DrawProgressTrack, 1},
     {TKP_TRACKVERT, DrawProgressTrack, 1},
-    {TKP_THUMB, DrawThumbWith<3, 3, 3, 3>, 0, kUpright, true},
-    {TKP_THUMBBOTTOM, DrawThumbWith<2, 2, 5, 5>, 0, kUpright, true},
-    {TKP_THUMBTOP, DrawThumbWith<5, 5, 2, 2>, 0, kUpright, true},
-    {TKP_THUMBVERT, DrawThumbWith<3, 3, 3, 3>, 0, kLying, true},
-    {TKP_THUMBLEFT, DrawThumbWith<5, 2, 2, 5>, 0, kLying, true},
-    {TKP_THUMBRIGHT, DrawThumbWith<2, 5, 5, 2>, 0, kLying, true},
+    {TKP_THUMB, DrawTrackThumb<3, 3, 3, 3>, 0, kUpright, true},
+    {TKP_THUMBBOTTOM, DrawTrackThumb<2, 2, 5, 5>, 0, kUpright, true},
+    {TKP_THUMBTOP, DrawTrackThumb<5, 5, 2, 2>, 0, kUpright, true},
+    {TKP_THUMBVERT, DrawTrackThumb<3, 3, 3, 3>, 0, kLying, true},
+    {TKP_THUMBLEFT, DrawTrackThumb<5, 2, 2, 5>, 0, kLying, true},
+    {TKP_THUMBRIGHT, DrawTrackThumb<2, 5, 5, 2>, 0, kLying, true},
 };
 
 }  // namespace

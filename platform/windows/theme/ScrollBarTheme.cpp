@@ -21,7 +21,8 @@ void DrawArrowButton(ThemePainter& painter, const TRect& rect, int state) {
   painter.ShapeCentred(ArrowShape(static_cast<Direction>(index / 4)), rect, kArrows[index % 4]);
 }
 
-void DrawThumb(ThemePainter& painter, const TRect& rect, int state, bool upright) {
+template <bool upright>
+void DrawThumb(ThemePainter& painter, const TRect& rect, int state) {
   constexpr Tones::Color kThumbs[] = {Tones::kThumb, Tones::kThumbHot, Tones::kThumbPressed,
                                       Tones::kDisabledBorder};
   painter.Fill(rect, Tones::kTrack);
@@ -31,14 +32,6 @@ void DrawThumb(ThemePainter& painter, const TRect& rect, int state, bool upright
   TRect thumb = rect;
   InflateRect(thumb, upright ? -margin : -1, upright ? -1 : -margin);
   painter.Fill(thumb, OfState(kThumbs, state), grown ? 5 : 3);
-}
-
-void DrawThumbHorz(ThemePainter& painter, const TRect& rect, int state) {
-  DrawThumb(painter, rect, state, false);
-}
-
-void DrawThumbVert(ThemePainter& painter, const TRect& rect, int state) {
-  DrawThumb(painter, rect, state, true);
 }
 
 void DrawSizeBox(ThemePainter& painter, const TRect& rect, int state) {
@@ -53,8 +46,8 @@ void DrawNothing(ThemePainter& painter, const TRect& rect, int state) {}
 
 constexpr ThemePart kScrollBarParts[] = {
     {SBP_ARROWBTN, DrawArrowButton, 0, kButtonSize},
-    {SBP_THUMBHORZ, DrawThumbHorz},
-    {SBP_THUMBVERT, DrawThumbVert},
+    {SBP_THUMBHORZ, DrawThumb<false>},
+    {SBP_THUMBVERT, DrawThumb<true>},
     {SBP_TRACKHORZBEFORE, DrawTrack},
     {SBP_TRACKHORZAFTER, DrawTrack},
     {SBP_TRACKVERTBEFORE, DrawTrack},

@@ -5,22 +5,18 @@
 
 namespace {
 
-void DrawSpin(ThemePainter& painter, const TRect& rect, int state, Direction direction) {
+template <Direction direction>
+void DrawSpin(ThemePainter& painter, const TRect& rect, int state) {
   DrawFlatLook(painter, rect, state, 2);
   painter.ShapeCentred(SmallArrowShape(direction), rect, MarkColor(state));
 }
 
-template <Direction direction>
-void DrawSpinTo(ThemePainter& painter, const TRect& rect, int state) {
-  DrawSpin(painter, rect, state, direction);
-}
-
 constexpr TSize kSpinSize{17, 17};
 constexpr ThemePart kSpinParts[] = {
-    {SPNP_UP, DrawSpinTo<Direction::Up>, 1, kSpinSize, true},
-    {SPNP_DOWN, DrawSpinTo<Direction::Down>, 1, kSpinSize, true},
-    {SPNP_UPHORZ, DrawSpinTo<Direction::Right>, 1, kSpinSize, true},
-    {SPNP_DOWNHORZ, DrawSpinTo<Direction::Left>, 1, kSpinSize, true},
+    {SPNP_UP, DrawSpin<Direction::Up>, 1, kSpinSize, true},
+    {SPNP_DOWN, DrawSpin<Direction::Down>, 1, kSpinSize, true},
+    {SPNP_UPHORZ, DrawSpin<Direction::Right>, 1, kSpinSize, true},
+    {SPNP_DOWNHORZ, DrawSpin<Direction::Left>, 1, kSpinSize, true},
 };
 
 }  // namespace

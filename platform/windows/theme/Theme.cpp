@@ -36,7 +36,7 @@ bool PaintOn(HDC handle, TRect area, Paint paint) {
   DeviceContext* dc = FindDC(handle);
   if (!dc) return false;
   const TPoint shift = dc->Shift();
-  OffsetRect(area, shift.X, shift.Y);
+  OffsetRect(area, shift);
   PaintArea(*dc, area, [&](const PixelBuffer& buffer, const TRect& visible) {
     ThemePainter painter(buffer, visible, shift);
     paint(painter);
@@ -109,7 +109,7 @@ bool DrawThemeParentBackground(HWND window, HDC dc, const TRect& rect) {
   TPoint corner;
   MapWindowPoints(parent, window, corner);
   const TPoint origin = GetWindowOrgEx(dc);
-  SetWindowOrgEx(dc, {origin.X - corner.X, origin.Y - corner.Y});
+  SetWindowOrgEx(dc, origin - corner);
   SendMessage(parent, WM_ERASEBKGND, HandleToParam(dc));
   SendMessage(parent, WM_PRINTCLIENT, HandleToParam(dc), PRF_CLIENT);
   return true;

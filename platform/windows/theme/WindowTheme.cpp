@@ -7,22 +7,11 @@ namespace {
 
 constexpr TSize kCaptionButtonSize{15, 15};
 
-void DrawGlyph(ThemePainter& painter, const TRect& rect, int state, const ThemeShape& shape) {
+template <const ThemeShape& (*shape)()>
+void DrawGlyph(ThemePainter& painter, const TRect& rect, int state) {
   if (state == TS_HOT) painter.Fill(rect, Tones::kTrackHot, 3);
   if (state == TS_PRESSED) painter.Fill(rect, Tones::kDisabledMarkBorder, 3);
-  painter.ShapeCentred(shape, rect, MarkColor(state));
-}
-
-void DrawClose(ThemePainter& painter, const TRect& rect, int state) {
-  DrawGlyph(painter, rect, state, CrossShape());
-}
-
-void DrawMinimise(ThemePainter& painter, const TRect& rect, int state) {
-  DrawGlyph(painter, rect, state, DashShape());
-}
-
-void DrawRestore(ThemePainter& painter, const TRect& rect, int state) {
-  DrawGlyph(painter, rect, state, WindowsShape());
+  painter.ShapeCentred(shape(), rect, MarkColor(state));
 }
 
 void DrawExpander(ThemePainter& painter, const TRect& rect, int state) {
@@ -31,29 +20,22 @@ void DrawExpander(ThemePainter& painter, const TRect& rect, int state) {
                        Tones::kMark);
 }
 
-void DrawGroupExpander(ThemePainter& painter, const TRect& rect, int state, Direction direction) {
+template <Direction direction>
+void DrawGroupExpander(ThemePainter& painter, const TRect& rect, int state) {
   DrawFlatLook(painter, rect, state, 7);
   painter.ShapeCentred(ArrowShape(direction), rect, MarkColor(state));
 }
 
-void DrawCollapse(ThemePainter& painter, const TRect& rect, int state) {
-  DrawGroupExpander(painter, rect, state, Direction::Up);
-}
-
-void DrawExpand(ThemePainter& painter, const TRect& rect, int state) {
-  DrawGroupExpander(painter, rect, state, Direction::Down);
-}
-
 constexpr ThemePart kWindowParts[] = {
-    {WP_SMALLCLOSEBUTTON, DrawClose, 2, kCaptionButtonSize, true},
-    {WP_MDICLOSEBUTTON, DrawClose, 2, kCaptionButtonSize, true},
-    {WP_MDIMINBUTTON, DrawMinimise, 2, kCaptionButtonSize, true},
-    {WP_MDIRESTOREBUTTON, DrawRestore, 2, kCaptionButtonSize, true},
+    {WP_SMALLCLOSEBUTTON, DrawGlyph<CrossShape>, 2, kCaptionButtonSize, true},
+    {WP_MDICLOSEBUTTON, DrawGlyph<CrossShape>, 2, kCaptionButtonSize, true},
+    {WP_MDIMINBUTTON, DrawGlyph<DashShape>, 2, kCaptionButtonSize, true},
+    {WP_MDIRESTOREBUTTON, DrawGlyph<WindowsShape>, 2, kCaptionButtonSize, true},
 };
 constexpr ThemePart kTreeViewParts[] = {{TVP_GLYPH, DrawExpander, 0, {11, 11}, true}};
 constexpr ThemePart kExplorerBarParts[] = {
-    {EBP_GROUPCOLLAPSE, DrawCollapse, 0, kCaptionButtonSize, true},
-    {EBP_GROUPEXPAND, DrawExpand, 0, kCaptionButtonSize, true},
+    {EBP_GROUPCOLLAPSE, DrawGroupExpander<Direction::Up>, 0, kCaptionButtonSize, true},
+    {EBP_GROUPEXPAND, DrawGroupExpander<Direction::Down>, 0, kCaptionButtonSize, true},
 };
 
 }  // namespace

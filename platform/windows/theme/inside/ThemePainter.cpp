@@ -105,7 +105,7 @@ Corners Corners::Within(const TRect& rect) const {
 ThemePainter ThemePainter::Clipped(const TRect& rect) const {
   ThemePainter result = *this;
   TRect part = rect;
-  OffsetRect(part, origin_.X, origin_.Y);
+  OffsetRect(part, origin_);
   IntersectRect(result.clip_, clip_, part);
   return result;
 }
@@ -143,7 +143,7 @@ void ThemePainter::FillRounded(int y, int depth, int leftRadius, int rightRadius
 
 void ThemePainter::Fill(const TRect& area, const Tint& tint, const Corners& corners, int rim) {
   TRect rect = area;
-  OffsetRect(rect, origin_.X, origin_.Y);
+  OffsetRect(rect, origin_);
   const auto [topLeft, topRight, bottomRight, bottomLeft] = corners.Within(rect).radius;
   const int corner = std::max({topLeft, topRight, bottomRight, bottomLeft});
   for (int i = 0; i < corner; ++i) {
@@ -170,7 +170,7 @@ void ThemePainter::Box(const TRect& rect, Tones::Color border, const Tint& insid
 void ThemePainter::Frame(const TRect& area, Tones::Color border, const Corners& corners) {
   if (area.IsEmpty()) return;
   TRect rect = area;
-  OffsetRect(rect, origin_.X, origin_.Y);
+  OffsetRect(rect, origin_);
   const Corners fitting = corners.Within(rect);
   const auto& [topLeft, topRight, bottomRight, bottomLeft] = fitting.radius;
   const auto line = [&](const TRect& part) { FillRows(part, rect, border); };
