@@ -65,33 +65,27 @@ TcxStyleController* TcxCustomEditStyle::GetFallbackStyleController() const {
 
 // --- Values ---
 
-const TcxCustomEditStyle* TcxCustomEditStyle::Source(TcxContainerStyleValue value) const {
-  return Cast<TcxCustomEditStyle>(FindSource(value));
-}
-
 TcxEditButtonStyle TcxCustomEditStyle::ButtonStyle() const {
-  const auto* source = Source(csvButtonStyle);
-  return source ? source->buttonStyle_ : GetDefaultButtonStyle();
+  return ValueOf(csvButtonStyle, &ThisClass::buttonStyle_, &ThisClass::GetDefaultButtonStyle);
 }
 TcxEditButtonTransparency TcxCustomEditStyle::ButtonTransparency() const {
-  const auto* source = Source(csvButtonTransparency);
-  return source ? source->buttonTransparency_ : GetDefaultButtonTransparency();
+  return ValueOf(csvButtonTransparency, &ThisClass::buttonTransparency_,
+                 &ThisClass::GetDefaultButtonTransparency);
 }
 bool TcxCustomEditStyle::Gradient() const {
-  const auto* source = Source(csvGradient);
-  return source ? source->gradient_ : GetDefaultGradient();
+  return ValueOf(csvGradient, &ThisClass::gradient_, &ThisClass::GetDefaultGradient);
 }
 bool TcxCustomEditStyle::GradientButtons() const {
-  const auto* source = Source(csvGradientButtons);
-  return source ? source->gradientButtons_ : GetDefaultGradientButtons();
+  return ValueOf(csvGradientButtons, &ThisClass::gradientButtons_,
+                 &ThisClass::GetDefaultGradientButtons);
 }
 TcxDirection TcxCustomEditStyle::GradientDirection() const {
-  const auto* source = Source(csvGradientDirection);
-  return source ? source->gradientDirection_ : GetDefaultGradientDirection();
+  return ValueOf(csvGradientDirection, &ThisClass::gradientDirection_,
+                 &ThisClass::GetDefaultGradientDirection);
 }
 TcxEditPopupBorderStyle TcxCustomEditStyle::PopupBorderStyle() const {
-  const auto* source = Source(csvPopupBorderStyle);
-  return source ? source->popupBorderStyle_ : GetDefaultPopupBorderStyle();
+  return ValueOf(csvPopupBorderStyle, &ThisClass::popupBorderStyle_,
+                 &ThisClass::GetDefaultPopupBorderStyle);
 }
 
 TcxEditButtonStyle TcxCustomEditStyle::GetDefaultButtonStyle() const {
@@ -113,18 +107,6 @@ TcxEditPopupBorderStyle TcxCustomEditStyle::GetDefaultPopupBorderStyle() const {
   return IsRootStyle() ? epbsDefault : BaseStyle()->PopupBorderStyle();
 }
 
-void TcxCustomEditStyle::SetButtonTransparency(TcxEditButtonTransparency value) {
-  BaseStyle()->SetValue(BaseStyle()->buttonTransparency_, value, csvButtonTransparency);
-}
-void TcxCustomEditStyle::SetGradient(bool value) {
-  BaseStyle()->SetValue(BaseStyle()->gradient_, value, csvGradient);
-}
-void TcxCustomEditStyle::SetGradientDirection(TcxDirection value) {
-  BaseStyle()->SetValue(BaseStyle()->gradientDirection_, value, csvGradientDirection);
-}
-void TcxCustomEditStyle::SetPopupBorderStyle(TcxEditPopupBorderStyle value) {
-  BaseStyle()->SetValue(BaseStyle()->popupBorderStyle_, value, csvPopupBorderStyle);
-}
 bool TcxCustomEditStyle::PopupCloseButton() const {
   return BaseStyle()->popupCloseButton_;
 }

@@ -34,14 +34,20 @@ class TcxCustomEditStyle : public TcxContainerStyle {
   TcxEditButtonStyle ButtonStyle() const;
   void SetButtonStyle(TcxEditButtonStyle value) { SetValue(buttonStyle_, value, csvButtonStyle); }
   TcxEditButtonTransparency ButtonTransparency() const;
-  void SetButtonTransparency(TcxEditButtonTransparency value);
+  void SetButtonTransparency(TcxEditButtonTransparency value) {
+    SetOfAllStates(&ThisClass::buttonTransparency_, value, csvButtonTransparency);
+  }
   bool Gradient() const;
-  void SetGradient(bool value);
+  void SetGradient(bool value) { SetOfAllStates(&ThisClass::gradient_, value, csvGradient); }
   bool GradientButtons() const;
   TcxDirection GradientDirection() const;
-  void SetGradientDirection(TcxDirection value);
+  void SetGradientDirection(TcxDirection value) {
+    SetOfAllStates(&ThisClass::gradientDirection_, value, csvGradientDirection);
+  }
   TcxEditPopupBorderStyle PopupBorderStyle() const;
-  void SetPopupBorderStyle(TcxEditPopupBorderStyle value);
+  void SetPopupBorderStyle(TcxEditPopupBorderStyle value) {
+    SetOfAllStates(&ThisClass::popupBorderStyle_, value, csvPopupBorderStyle);
+  }
   bool PopupCloseButton() const;
   void SetPopupCloseButton(bool value);
 
@@ -59,7 +65,6 @@ class TcxCustomEditStyle : public TcxContainerStyle {
   virtual TcxEditPopupBorderStyle GetDefaultPopupBorderStyle() const;
 
  private:
-  const TcxCustomEditStyle* Source(TcxContainerStyleValue value) const;
   TcxCustomEditStyle* BaseStyle() { return static_cast<TcxCustomEditStyle*>(OwningBaseStyle()); }
   const TcxCustomEditStyle* BaseStyle() const {
     return static_cast<const TcxCustomEditStyle*>(OwningBaseStyle());

@@ -109,13 +109,11 @@ bool TcxContainerStyle::IsValueAssigned(TcxContainerStyleValue value) const {
 
 TColor TcxContainerStyle::BorderColor() const {
   if (directAccess_) return clDefault;
-  const TcxContainerStyle* source = FindSource(csvBorderColor);
-  return source ? source->borderColor_ : GetDefaultBorderColor();
+  return ValueOf(csvBorderColor, &ThisClass::borderColor_, &ThisClass::GetDefaultBorderColor);
 }
 
 TcxContainerBorderStyle TcxContainerStyle::BorderStyle() const {
-  const TcxContainerStyle* source = FindSource(csvBorderStyle);
-  return source ? source->borderStyle_ : GetDefaultBorderStyle();
+  return ValueOf(csvBorderStyle, &ThisClass::borderStyle_, &ThisClass::GetDefaultBorderStyle);
 }
 
 bool TcxContainerStyle::TakesParentColor() const {
@@ -125,8 +123,7 @@ bool TcxContainerStyle::TakesParentColor() const {
 TColor TcxContainerStyle::GetColor() const {
   if (directAccess_) return color_;
   if (TakesParentColor()) return container_->Parent()->Color();
-  const TcxContainerStyle* source = FindSource(csvColor);
-  return source ? source->color_ : GetDefaultColor();
+  return ValueOf(csvColor, &ThisClass::color_, &ThisClass::GetDefaultColor);
 }
 
 TColor TcxContainerStyle::GetVisibleColor() const {
@@ -138,57 +135,33 @@ TColor TcxContainerStyle::GetVisibleColor() const {
 
 TcxBorders TcxContainerStyle::Edges() const {
   if (directAccess_) return {};
-  const TcxContainerStyle* source = OwningBaseStyle()->FindSource(csvEdges);
-  return source ? source->edges_ : OwningBaseStyle()->GetDefaultEdges();
+  return OwningBaseStyle()->ValueOf(csvEdges, &ThisClass::edges_, &ThisClass::GetDefaultEdges);
 }
 
 bool TcxContainerStyle::HotTrack() const {
-  const TcxContainerStyle* source = OwningBaseStyle()->FindSource(csvHotTrack);
-  return source ? source->hotTrack_ : OwningBaseStyle()->GetDefaultHotTrack();
+  return OwningBaseStyle()->ValueOf(csvHotTrack, &ThisClass::hotTrack_,
+                                    &ThisClass::GetDefaultHotTrack);
 }
 
 bool TcxContainerStyle::Shadow() const {
   if (directAccess_) return false;
-  const TcxContainerStyle* source = OwningBaseStyle()->FindSource(csvShadow);
-  return source ? source->shadow_ : OwningBaseStyle()->GetDefaultShadow();
+  return OwningBaseStyle()->ValueOf(csvShadow, &ThisClass::shadow_, &ThisClass::GetDefaultShadow);
 }
 
 bool TcxContainerStyle::TransparentBorder() const {
   if (directAccess_) return true;
-  const TcxContainerStyle* source = OwningBaseStyle()->FindSource(csvTransparentBorder);
-  return source ? source->transparentBorder_ : OwningBaseStyle()->GetDefaultTransparentBorder();
+  return OwningBaseStyle()->ValueOf(csvTransparentBorder, &ThisClass::transparentBorder_,
+                                    &ThisClass::GetDefaultTransparentBorder);
 }
 
 TColor TcxContainerStyle::GetTextColor() const {
   if (directAccess_) return textColor_;
-  const TcxContainerStyle* source = FindSource(csvTextColor);
-  return source ? source->textColor_ : GetDefaultTextColor();
+  return ValueOf(csvTextColor, &ThisClass::textColor_, &ThisClass::GetDefaultTextColor);
 }
 
 TFontStyles TcxContainerStyle::GetTextStyle() const {
   if (directAccess_) return font_ ? font_->Style() : TFontStyles();
-  const TcxContainerStyle* source = FindSource(csvTextStyle);
-  return source ? source->textStyle_ : GetDefaultTextStyle();
-}
-
-void TcxContainerStyle::SetEdges(TcxBorders value) {
-  TcxContainerStyle* normal = OwningBaseStyle();
-  normal->SetValue(normal->edges_, value, csvEdges);
-}
-
-void TcxContainerStyle::SetHotTrack(bool value) {
-  TcxContainerStyle* normal = OwningBaseStyle();
-  normal->SetValue(normal->hotTrack_, value, csvHotTrack);
-}
-
-void TcxContainerStyle::SetShadow(bool value) {
-  TcxContainerStyle* normal = OwningBaseStyle();
-  normal->SetValue(normal->shadow_, value, csvShadow);
-}
-
-void TcxContainerStyle::SetTransparentBorder(bool value) {
-  TcxContainerStyle* normal = OwningBaseStyle();
-  normal->SetValue(normal->transparentBorder_, value, csvTransparentBorder);
+  return ValueOf(csvTextStyle, &ThisClass::textStyle_, &ThisClass::GetDefaultTextStyle);
 }
 
 void TcxContainerStyle::SetAssignedValues(TcxContainerStyleValues value) {

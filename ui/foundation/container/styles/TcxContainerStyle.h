@@ -63,19 +63,21 @@ class TcxContainerStyle : public TcxInterfacedPersistent {
   TColor Color() const { return GetColor(); }
   void SetColor(TColor value) { SetValue(color_, value, csvColor); }
   TcxBorders Edges() const;
-  void SetEdges(TcxBorders value);
+  void SetEdges(TcxBorders value) { SetOfAllStates(&ThisClass::edges_, value, csvEdges); }
   TFont* Font() const { return OwningBaseStyle()->font_; }
   void SetFont(TFont* value);
   bool HotTrack() const;
-  void SetHotTrack(bool value);
+  void SetHotTrack(bool value) { SetOfAllStates(&ThisClass::hotTrack_, value, csvHotTrack); }
   bool Shadow() const;
-  void SetShadow(bool value);
+  void SetShadow(bool value) { SetOfAllStates(&ThisClass::shadow_, value, csvShadow); }
   TColor TextColor() const { return GetTextColor(); }
   void SetTextColor(TColor value) { SetValue(textColor_, value, csvTextColor); }
   TFontStyles TextStyle() const { return GetTextStyle(); }
   void SetTextStyle(TFontStyles value) { SetValue(textStyle_, value, csvTextStyle); }
   bool TransparentBorder() const;
-  void SetTransparentBorder(bool value);
+  void SetTransparentBorder(bool value) {
+    SetOfAllStates(&ThisClass::transparentBorder_, value, csvTransparentBorder);
+  }
 
   TcxContainerStyleValues AssignedValues() const { return assignedValues_; }
   void SetAssignedValues(TcxContainerStyleValues value);
@@ -142,12 +144,22 @@ class TcxContainerStyle : public TcxInterfacedPersistent {
   // The style that says what the value is: this one or a controller's for the same state; nil when
   // none does.
   const TcxContainerStyle* FindSource(TcxContainerStyleValue value) const;
+  template <class Style, class T>
+  T ValueOf(TcxContainerStyleValue value, T Style::*field, T (Style::*standard)() const) const {
+    const auto* source = Cast<Style>(FindSource(value));
+    return source ? source->*field : (static_cast<const Style*>(this)->*standard)();
+  }
   template <class T>
   void SetValue(T& field, const T& value, TcxContainerStyleValue flag) {
     if (assignedValues_.Has(flag) && field == value) return;
     field = value;
     assignedValues_.Include(flag);
     MarkChanged();
+  }
+  template <class Style, class T>
+  void SetOfAllStates(T Style::*field, const T& value, TcxContainerStyleValue flag) {
+    auto* normal = static_cast<Style*>(OwningBaseStyle());
+    normal->SetValue(normal->*field, value, flag);
   }
   // Assigned here, and its container publishes it.
   bool IsValueStored(TcxContainerStyleValue value) const;
