@@ -15,3 +15,7 @@ template <class List, class Value, class Part = std::identity>
 int IndexIn(const List& list, const Value& value, Part part = {}) {
   return IndexWhere(list, [&](const auto& one) { return std::invoke(part, one) == value; });
 }
+template <class List, class Value>
+bool Contains(const List& list, const Value& value) {
+  return IndexIn(list, value) >= 0;
+}

@@ -49,7 +49,7 @@ void TcxCustomButton::ShowDropDownMenu() {
       },
       [&] {
         if (shown) menu->SetAlignment(alignment);
-        if (!IsDying()) PostMessage(WindowHandle(), CM_DROPDOWNMENUCLOSED);
+        PostMessage(WindowHandle(), CM_DROPDOWNMENUCLOSED);
       });
 }
 

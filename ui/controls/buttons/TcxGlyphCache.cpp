@@ -3,7 +3,7 @@
 #include <algorithm>
 
 int TcxGlyphList::AddGlyph(TBitmap* picture, TBitmap* mask) {
-  const auto free = std::find(used_.begin(), used_.end(), false);
+  const auto free = std::ranges::find(used_, false);
   const int place = static_cast<int>(free - used_.begin());
   if (free == used_.end()) {
     used_.push_back(true);
@@ -19,7 +19,7 @@ void TcxGlyphList::ReleaseGlyph(int place) {
 }
 
 int TcxGlyphList::UsedCount() const {
-  return static_cast<int>(std::count(used_.begin(), used_.end(), true));
+  return static_cast<int>(std::ranges::count(used_, true));
 }
 
 TcxGlyphCache& TcxGlyphCache::Instance() {

@@ -118,15 +118,13 @@ void TcxNavigatorViewInfo::UpdateButtonsEnabled() {
 }
 
 TcxNavigatorViewInfo::ButtonPlace* TcxNavigatorViewInfo::Find(const TcxNavigatorButton* button) {
-  const auto found = std::find_if(places_.begin(), places_.end(),
-                                  [&](const ButtonPlace& place) { return place.button == button; });
+  const auto found = std::ranges::find(places_, button, &ButtonPlace::button);
   return found == places_.end() ? nullptr : &*found;
 }
 
 TcxNavigatorViewInfo::ButtonPlace* TcxNavigatorViewInfo::FindAt(TPoint point) {
-  const auto found = std::find_if(places_.begin(), places_.end(), [&](const ButtonPlace& place) {
-    return PtInRect(place.rect, point);
-  });
+  const auto found = std::ranges::find_if(
+      places_, [&](const ButtonPlace& place) { return PtInRect(place.rect, point); });
   return found == places_.end() ? nullptr : &*found;
 }
 

@@ -101,7 +101,7 @@ void TcxPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, in
   const int index = button == mbLeft && DockSite() ? IndexOfTabAt(x, y) : -1;
   const ObjectLink guest(index < 0 ? nullptr : Pages(index)->guest_.Get());
   Inherited::MouseDown(button, shift, x, y);
-  if (IsDying() || !guest) return;
+  if (!guest) return;
   pressedGuest_ = guest;
   pressedAt_ = {x, y};
   isDoublePress_ = shift.Has(ssDouble);

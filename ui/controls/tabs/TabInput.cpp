@@ -236,7 +236,7 @@ void TcxCustomTabControl::ReleaseButton(TcxPCNavigatorButton button) {
   if (button != nbClose || tabIndex_ < 0) return;
   const ObjectLink tab(tabs_->Tabs(tabIndex_));
   // Another tab than the one that was asked for stays.
-  if (DoCanClose() && !IsDying() && tab && tab->Index() == tabIndex_) CloseActiveTab();
+  if (DoCanClose() && tab && tab->Index() == tabIndex_) CloseActiveTab();
 }
 
 void TcxCustomTabControl::ScrollByArrow(TcxPCNavigatorButton button) {

@@ -77,7 +77,7 @@ std::span<const Published> TcxTabControl::PublishedItems() {
 void TcxCustomTabControl::Create(TComponent* owner) {
   tabs_ = New<TcxTabs>(this);
   tabSlants_ = New<TcxTabSlants>(this);
-  tabSlants_->OnChange = Event<void()>::Of<&TcxCustomTabControl::TabSlantsChanged>(this);
+  tabSlants_->OnChange = Event<void()>::Of<&TcxCustomTabControl::RequestLayout>(this);
   imagesLink_ = New<TChangeLink>();
   imagesLink_->OnChange = TNotifyEvent::Of<&TcxCustomTabControl::ImageListChanged>(this);
   Inherited::Create(owner);

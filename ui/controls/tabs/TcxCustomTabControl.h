@@ -219,7 +219,6 @@ class TcxCustomTabControl : public TcxControl {
 
   void ChoosePainter();
   void ImageListChanged(TObject* sender) { ImagesChanged(); }
-  void TabSlantsChanged() { RequestLayout(); }
 
   // --- Layout ---
   template <class Work>

@@ -26,9 +26,8 @@ void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
       entries.push_back({RemoveAccelChars(tab->Caption()), tab->Index()});
   }
   if (sorted)
-    std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
-      return AnsiCompareText(a.key, b.key) < 0;
-    });
+    std::ranges::stable_sort(
+        entries, [](const Entry& a, const Entry& b) { return AnsiCompareText(a.key, b.key) < 0; });
   SetImages(control->Images());
   Items()->Clear();
   tabs_.clear();

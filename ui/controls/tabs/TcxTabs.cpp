@@ -46,7 +46,7 @@ void TcxTab::AssignTo(TPersistent* target) {
   auto* other = Cast<TcxTab>(target);
   if (!other) return Inherited::AssignTo(target);
   // Each may run a handler.
-  const ObjectLink source(this), alive(other);
+  const ObjectLink alive(other);
   const auto copy = [&](auto set, auto value) {
     if (alive) (other->*set)(value);
   };
@@ -218,8 +218,7 @@ TcxTab* TcxVisibleTabList::GetTab(int visibleIndex) const {
 }
 
 int TcxVisibleTabList::PlaceOf(int tabIndex) const {
-  return static_cast<int>(std::lower_bound(indexes_.begin(), indexes_.end(), tabIndex) -
-                          indexes_.begin());
+  return static_cast<int>(std::ranges::lower_bound(indexes_, tabIndex) - indexes_.begin());
 }
 
 int TcxVisibleTabList::IndexOf(int tabIndex) const {

@@ -96,8 +96,7 @@ TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<in
   const int row = GetFocusedRowIndex();
   if (row < 0) return {};
   const auto survives = [&](int other) {
-    return other >= 0 &&
-           !std::binary_search(records.begin(), records.end(), GetRowInfo(other).RecordIndex);
+    return other >= 0 && !std::ranges::binary_search(records, GetRowInfo(other).RecordIndex);
   };
   for (const int candidate : {row, GetNearestRowIndex(row)})
     if (survives(candidate)) return GetRowInfo(candidate);
@@ -109,7 +108,7 @@ TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<in
 }
 
 void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
-  std::sort(records.begin(), records.end());
+  std::ranges::sort(records);
   records.erase(std::unique(records.begin(), records.end()), records.end());
   std::erase_if(records, [](int record) { return record < 0; });
   const std::size_t call = deletions_.size();

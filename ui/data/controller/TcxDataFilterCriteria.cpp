@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "InOneUpdate.h"
+#include "IndexIn.h"
 #include "Published.h"
 #include "Store.h"
 #include "StoredMatch.h"
@@ -114,7 +115,7 @@ bool TcxDataFilterCriteria::IsFiltering() {
 
 void TcxDataFilterCriteria::DoChanged() {
   const auto& extra = controller_->ExtraFilters();
-  const bool isExtra = std::find(extra.begin(), extra.end(), this) != extra.end();
+  const bool isExtra = Contains(extra, this);
   if (isExtra || IsDying() || controller_->IsOwnerDestroying() || controller_->IsOwnerLoading())
     return;
   const Alive alive(controller_);

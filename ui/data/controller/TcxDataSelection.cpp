@@ -8,9 +8,7 @@ bool TcxDataSelection::FindByRowIndex(int row, int& index) const {
     index = Count();
     return false;
   }
-  const auto found =
-      std::lower_bound(entries_.begin(), entries_.end(), row,
-                       [](const Entry& entry, int value) { return entry.RowIndex < value; });
+  const auto found = std::ranges::lower_bound(entries_, row, {}, &Entry::RowIndex);
   index = static_cast<int>(found - entries_.begin());
   return found != entries_.end() && found->RowIndex == row;
 }
@@ -46,6 +44,5 @@ void TcxDataSelection::Clear() {
 }
 
 void TcxDataSelection::SortByRow() {
-  std::sort(entries_.begin(), entries_.end(),
-            [](const Entry& a, const Entry& b) { return a.RowIndex < b.RowIndex; });
+  std::ranges::sort(entries_, {}, &Entry::RowIndex);
 }

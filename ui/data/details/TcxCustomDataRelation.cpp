@@ -1,7 +1,6 @@
 #include "TcxCustomDataRelation.h"
 
-#include <algorithm>
-
+#include "IndexIn.h"
 #include "Store.h"
 #include "TcxCustomDataController.h"
 #include "ValueTypes.h"
@@ -24,8 +23,7 @@ void TcxCustomDataRelation::Destroy() {
 }
 
 int TcxCustomDataRelation::Index() const {
-  const auto& all = list_->relations_;
-  return static_cast<int>(std::find(all.begin(), all.end(), this) - all.begin());
+  return IndexIn(list_->relations_, this);
 }
 
 TcxCustomDataController* TcxCustomDataRelation::MasterDataController() const {
@@ -51,20 +49,18 @@ TcxCustomDataRelation* TcxCustomDataRelationList::AddRelation(TObject* item) {
 }
 
 void TcxCustomDataRelationList::Clear() {
-  if (relations_.empty()) return;
-  {
-    const ScopedCount locked(updateCount_);
-    while (!relations_.empty()) ObjectLife::End(relations_.back());
-  }
-  RelationsChanged();
+  if (!relations_.empty()) Replace({});
 }
 
 void TcxCustomDataRelationList::AssignRelations(const TcxCustomDataRelationList& other) {
-  if (&other == this) return;
+  if (&other != this) Replace(other.relations_);
+}
+
+void TcxCustomDataRelationList::Replace(const std::vector<TcxCustomDataRelation*>& others) {
   {
     const ScopedCount locked(updateCount_);
     while (!relations_.empty()) ObjectLife::End(relations_.back());
-    for (const TcxCustomDataRelation* relation : other.relations_) AddRelation(relation->Item());
+    for (const TcxCustomDataRelation* relation : others) AddRelation(relation->Item());
   }
   RelationsChanged();
 }

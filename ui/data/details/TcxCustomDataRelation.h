@@ -72,6 +72,7 @@ class TcxCustomDataRelationList : public TObject {
 
  private:
   friend class TcxCustomDataRelation;
+  void Replace(const std::vector<TcxCustomDataRelation*>& others);
   void RelationsChanged();
 
   TcxCustomDataController* controller_ = nullptr;

@@ -75,8 +75,7 @@ void TcxCustomDataControllerInfo::RecordChanged(int record, const TcxCustomDataF
     Mark({chValues, chSummary});
     return ApplyPendingChanges();
   }
-  if (!areAllDisplaced_ && std::ranges::find(displaced_, record) == displaced_.end())
-    displaced_.push_back(record);
+  if (!areAllDisplaced_ && !Contains(displaced_, record)) displaced_.push_back(record);
   const bool areMany = areAllDisplaced_ || recalculating_ || displaced_.size() > kMostDisplaced;
   MarkRecords();
   areAllDisplaced_ = areMany;
@@ -139,7 +138,7 @@ void TcxCustomDataControllerInfo::RemoveField(TcxCustomDataField* field) {
   grouping_.RemoveField(field);
   // The rows that are shown until the next recalculation know the field too.
   const auto& levels = groups_.LevelFields();
-  const bool isLevel = std::find(levels.begin(), levels.end(), field) != levels.end();
+  const bool isLevel = Contains(levels, field);
   if (isLevel && !recalculating_) groups_.Clear({});
   ApplyPendingChanges();
 }

@@ -15,13 +15,13 @@ void TcxDataGroups::Clear(std::vector<TcxCustomDataField*> levelFields) {
 int TcxDataGroups::GroupAtOrBefore(int row) const {
   // Hidden groups carry the row of the one that hides them and stand behind it: the first of a row
   // is the one that is seen.
-  const auto byRow = [](const TcxDataGroupInfo& group, int value) {
-    return group.RowIndex < value;
+  const auto firstOf = [this](int sought) {
+    return std::ranges::lower_bound(groups_, sought, {}, &TcxDataGroupInfo::RowIndex);
   };
-  auto found = std::lower_bound(groups_.begin(), groups_.end(), row, byRow);
+  auto found = firstOf(row);
   if (found == groups_.end() || found->RowIndex != row) {
     if (found == groups_.begin()) return -1;
-    found = std::lower_bound(groups_.begin(), groups_.end(), std::prev(found)->RowIndex, byRow);
+    found = firstOf(std::prev(found)->RowIndex);
   }
   return static_cast<int>(found - groups_.begin());
 }

@@ -183,7 +183,7 @@ bool TcxRecordOrder::IsSameGroup(int record1, int record2, int level) const {
 void TcxRecordOrder::Sort(std::vector<int>& records) const {
   const int count = static_cast<int>(records.size());
   if (levels_.empty()) {
-    if (!std::is_sorted(records.begin(), records.end())) std::sort(records.begin(), records.end());
+    if (!std::ranges::is_sorted(records)) std::ranges::sort(records);
     return;
   }
   if (levels_[0].keys.empty() || controller_.Provider().HasPlaceMarker())

@@ -105,7 +105,7 @@ void TcxFilterCriteriaItemList::RefreshCondition() {
 
 void TcxFilterCriteriaItemList::MatchRecords(std::span<const int> records,
                                              std::span<std::uint8_t> matches) {
-  if (items_.empty()) return std::fill(matches.begin(), matches.end(), true);
+  if (items_.empty()) return void(std::ranges::fill(matches, true));
   const bool isOr = joinKind_ == jkOr || joinKind_ == jkNotOr;
   items_.front()->MatchRecords(records, matches);
   std::vector<std::uint8_t> next(items_.size() > 1 ? records.size() : 0);

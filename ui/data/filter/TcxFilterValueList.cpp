@@ -20,8 +20,8 @@ void TcxFilterValueList::DeleteEntry(int index) {
 }
 
 int TcxFilterValueList::FirstValueIndex() const {
-  const auto found = std::find_if(items_.begin(), items_.end(),
-                                  [](const auto& item) { return item.ItemKind == vkValue; });
+  const auto found =
+      std::ranges::find_if(items_, [](const auto& item) { return item.ItemKind == vkValue; });
   return static_cast<int>(found - items_.begin());
 }
 
@@ -99,7 +99,7 @@ void TcxFilterValueList::AddValues(std::vector<TcxFilterValueItem> values) {
       order.end());
   if (std::ssize(order) > Room()) {
     std::vector<int> first = order;
-    std::sort(first.begin(), first.end());
+    std::ranges::sort(first);
     const int last = Room() == 0 ? -1 : first[static_cast<std::size_t>(Room()) - 1];
     std::erase_if(order, [&](int i) { return i > last; });
   }

@@ -212,7 +212,7 @@ bool TcxSourceRecords::Sort(std::vector<int>& records) const {
   // An edited record stays where the user sees it.
   const TcxCustomDataProvider& provider = controller_.Provider();
   if (provider.HasPlaceMarker() && std::erase(records, provider.EditingRecordIndex()) > 0)
-    records.insert(std::find(records.begin(), records.end(), provider.BeforeRecordMarker()),
+    records.insert(std::ranges::find(records, provider.BeforeRecordMarker()),
                    provider.EditingRecordIndex());
   return true;
 }

@@ -116,7 +116,7 @@ void TcxDataStorage::ReplaceSlots(std::vector<Slot> slots) {
 }
 
 int TcxDataStorage::AddInternalRecord() {
-  auto place = std::find(internal_.begin(), internal_.end(), kNoSlot);
+  auto place = std::ranges::find(internal_, kNoSlot);
   if (place == internal_.end()) place = internal_.insert(place, kNoSlot);
   const int record = -1 - static_cast<int>(place - internal_.begin());
   NeedSlot(record);

@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <tuple>
 
+#include "IndexIn.h"
 #include "StoredText.h"
 #include "VariantStream.h"
 #include "VariantTexts.h"
@@ -118,8 +119,7 @@ void TcxObjectValueType::ReleaseData(void* place) const {
 }
 
 void TcxValueTypeClassList::RegisterItem(TcxValueTypeClass valueType) {
-  if (std::find(items_.begin(), items_.end(), valueType) == items_.end())
-    items_.push_back(valueType);
+  if (!Contains(items_, valueType)) items_.push_back(valueType);
 }
 
 TcxValueTypeClass TcxValueTypeClassList::ItemByCaption(std::string_view caption) const {

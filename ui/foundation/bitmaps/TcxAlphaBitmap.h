@@ -41,8 +41,7 @@ class TcxAlphaBitmap : public TcxBitmap32 {
   // Only this colour is transparent, everything else shows.
   void SetTransparentColor(TColor color);
   bool IsTransparentPixel(std::uint32_t pixel) const {
-    return pixel == background_ ||
-           std::find(colors_.begin(), colors_.end(), pixel & 0xFFFFFF) != colors_.end();
+    return pixel == background_ || std::ranges::find(colors_, pixel & 0xFFFFFF) != colors_.end();
   }
 
   // Fills with the transparent background if that has an alpha.

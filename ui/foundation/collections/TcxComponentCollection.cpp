@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "InOneUpdate.h"
+#include "IndexIn.h"
 
 using Notification = TcxComponentCollectionNotification;
 
@@ -20,9 +21,7 @@ void TcxComponentCollectionItem::SetParentComponent(TComponent* value) {
 }
 
 int TcxComponentCollectionItem::PositionInCollection() const {
-  if (!collection_) return -1;
-  const auto& items = collection_->items_;
-  return static_cast<int>(std::find(items.begin(), items.end(), this) - items.begin());
+  return collection_ ? IndexIn(collection_->items_, this) : -1;
 }
 
 void TcxComponentCollectionItem::MoveToCollection(TcxComponentCollection* value) {

@@ -24,5 +24,5 @@ void TcxComponent::RefreshFakeLinks() {
   std::vector<TComponent*> links;
   CollectFakeLinks(links);
   links.resize(fakeLinks_.size());
-  std::copy(links.begin(), links.end(), fakeLinks_.begin());
+  std::ranges::copy(links, fakeLinks_.begin());
 }

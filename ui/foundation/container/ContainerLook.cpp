@@ -154,7 +154,7 @@ TRect TcxContainer::GetHotTrackBounds() {
 // --- Window region ---
 
 TcxWindowRegion TcxContainer::GetShadowRegion() {
-  return CreateShadowWindowRegion(GetVisibleBounds(), GetShadowMargins(), {}, viewInfo_->Shadow,
+  return CreateShadowWindowRegion(GetVisibleBounds(), {}, {}, viewInfo_->Shadow,
                                   !HasNonNativeBorder());
 }
 

@@ -135,9 +135,8 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   // A native one needs no window region.
   virtual bool HasNonNativeBorder() { return !viewInfo_->HasNativeBorder(); }
   virtual bool HasShadow() const { return GetActiveStyle()->Shadow() && !IsNativeStyle(); }
-  virtual TRect GetBorderExtent();                 // a width for each side
-  virtual TRect GetVisibleBounds();                // without the shadow
-  virtual TRect GetShadowMargins() { return {}; }  // by which the shadow is shorter
+  virtual TRect GetBorderExtent();   // a width for each side
+  virtual TRect GetVisibleBounds();  // without the shadow
   virtual TRect GetHotTrackBounds();
   virtual TColor GetBackgroundColor();
   virtual TColor GetBorderColor();

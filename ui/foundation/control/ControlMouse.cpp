@@ -127,7 +127,7 @@ void TcxControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
 
 void TcxControl::BeforeMouseUp() {
   FinishDragAndDrop(true);
-  if (!IsDying()) SetMouseCaptureObject(nullptr);
+  SetMouseCaptureObject(nullptr);
 }
 
 void TcxControl::CancelMouseOperations() {

@@ -28,11 +28,11 @@ void DrawEngravedLine(TcxCanvas* canvas, const TRect& bounds, TColor dark, TColo
   canvas->FillRectWithColor(RectOffsetBy(line, 1, 1), light);
 }
 
-void DrawExpandCross(TcxCanvas* canvas, const TRect& bounds, bool expanded, TColor color) {
+void DrawExpandCross(TcxCanvas* canvas, const TRect& bounds, bool expanded) {
   const auto [x, y] = RectCenterPoint(bounds);
   const int arm = (bounds.Width() - 4) / 2;
-  canvas->FillRectWithColor({x - arm, y, x + arm + 1, y + 1}, color);
-  if (!expanded) canvas->FillRectWithColor({x, y - arm, x + 1, y + arm + 1}, color);
+  canvas->FillRectWithColor({x - arm, y, x + arm + 1, y + 1}, clBtnText);
+  if (!expanded) canvas->FillRectWithColor({x, y - arm, x + 1, y + arm + 1}, clBtnText);
 }
 
 void DrawSortArrow(TcxCanvas* canvas, const TRect& bounds, TSize size, bool ascending, TColor light,

@@ -36,7 +36,7 @@ inline void DrawLines(TcxCanvas* canvas, std::initializer_list<TPoint> points, T
 void DrawEngravedLine(TcxCanvas* canvas, const TRect& bounds, TColor dark, TColor light);
 
 // A plus, or a minus when expanded.
-void DrawExpandCross(TcxCanvas* canvas, const TRect& bounds, bool expanded, TColor color);
+void DrawExpandCross(TcxCanvas* canvas, const TRect& bounds, bool expanded);
 // The outline of a triangle in the middle.
 void DrawSortArrow(TcxCanvas* canvas, const TRect& bounds, TSize size, bool ascending, TColor light,
                    TColor dark);

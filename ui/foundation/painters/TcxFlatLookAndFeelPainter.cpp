@@ -20,7 +20,7 @@ void TcxFlatLookAndFeelPainter::PaintButtonFrame(TcxCanvas* canvas, const TRect&
 void TcxFlatLookAndFeelPainter::PaintExpandButton(TcxCanvas* canvas, const TRect& bounds,
                                                   bool expanded, TColor color) {
   PaintButton(canvas, bounds, {.color = color});
-  DrawExpandCross(canvas, RectInflatedBy(bounds, -1, -1), expanded, clBtnText);
+  DrawExpandCross(canvas, RectInflatedBy(bounds, -1, -1), expanded);
   canvas->ExcludeRectFromClip(bounds);
 }
 

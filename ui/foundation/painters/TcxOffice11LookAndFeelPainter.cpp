@@ -253,21 +253,3 @@ void TcxOffice11LookAndFeelPainter::PaintGroupBoxContentBackground(TcxCanvas* ca
 void TcxOffice11LookAndFeelPainter::PaintSizeGripGlyph(TcxCanvas* canvas, const TRect& bounds) {
   DrawOffice11SizeGrip(canvas->CanvasHandle(), bounds);
 }
-
-// --- Track bars ---
-
-void TcxOffice11LookAndFeelPainter::PaintTrackBarTrackFrame(TcxCanvas* canvas,
-                                                            const TRect& bounds) {
-  canvas->FillBorderStrips(bounds, clBtnText);
-}
-
-void TcxOffice11LookAndFeelPainter::PaintTrackBarThumbEdges(TcxCanvas* canvas,
-                                                            const ThumbEdges& edges) {
-  DrawLines(canvas, edges.outerLight, clBtnText);
-  DrawLines(canvas, edges.outerDark, clBtnText);
-}
-
-void TcxOffice11LookAndFeelPainter::PaintTrackBarThumbFrame(TcxCanvas* canvas,
-                                                            const TRect& bounds) {
-  canvas->FillBorderStrips(bounds, clBtnText);
-}

@@ -50,7 +50,6 @@ class TcxOffice11LookAndFeelPainter : public TcxUltraFlatLookAndFeelPainter {
                              const TRect& arrowBounds) override;
   void PaintExpandButton(TcxCanvas* canvas, const TRect& bounds, bool expanded,
                          TColor color) override;
-  int ExpandButtonSide() override { return 11; }
   bool ExpandButtonPaintedFirst() override { return false; }
   void PaintSmallExpandButton(TcxCanvas* canvas, const TRect& bounds, bool expanded, TColor color,
                               TColor borderColor) override {
@@ -83,9 +82,7 @@ class TcxOffice11LookAndFeelPainter : public TcxUltraFlatLookAndFeelPainter {
   TColor GroupBoxCaptionTextColor(bool enabled) override;
   void PaintGroupBoxContentBackground(TcxCanvas* canvas, TWinControl* control, const TRect& bounds,
                                       TColor color1, TColor color2) override;
-  void PaintTrackBarTrackFrame(TcxCanvas* canvas, const TRect& bounds) override;
-  void PaintTrackBarThumbEdges(TcxCanvas* canvas, const ThumbEdges& edges) override;
-  void PaintTrackBarThumbFrame(TcxCanvas* canvas, const TRect& bounds) override;
+  TColor TrackBarLineColor() override { return clBtnText; }
   TColor SplitterHighlightColor() override { return LightEdgeColor(); }
   TColor SplitterEdgeColor(bool highlighted) override {
     return highlighted ? HighlightBorderColor() : DarkEdgeColor();

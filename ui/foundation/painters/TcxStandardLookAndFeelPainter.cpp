@@ -33,7 +33,7 @@ void TcxStandardLookAndFeelPainter::PaintExpandButton(TcxCanvas* canvas, const T
   canvas->FillBorderStrips(inside, clBtnShadow, 1, {bRight, bBottom});
   const TRect face = RectInflatedBySides(inside, 0, 0, -1, -1);
   canvas->FillRectWithColor(face, color == clDefault ? clBtnFace : color);
-  DrawExpandCross(canvas, face, expanded, clBtnText);
+  DrawExpandCross(canvas, face, expanded);
   canvas->ExcludeRectFromClip(bounds);
 }
 

@@ -83,7 +83,7 @@ void TcxUltraFlatLookAndFeelPainter::PaintExpandButton(TcxCanvas* canvas, const 
   canvas->FillBorderStrips(bounds, clBtnShadow);
   const TRect face = RectInflatedBy(bounds, -1, -1);
   canvas->FillRectWithColor(face, color == clDefault ? clBtnFace : color);
-  DrawExpandCross(canvas, face, expanded, clBtnText);
+  DrawExpandCross(canvas, face, expanded);
   canvas->ExcludeRectFromClip(bounds);
 }
 
@@ -193,20 +193,10 @@ void TcxUltraFlatLookAndFeelPainter::PaintGroupBoxFrame(TcxCanvas* canvas, const
   canvas->FillBorderStrips(bounds, active ? clHighlight : clBtnShadow, 1, sides);
 }
 
-void TcxUltraFlatLookAndFeelPainter::PaintTrackBarTrackFrame(TcxCanvas* canvas,
-                                                             const TRect& bounds) {
-  canvas->FillBorderStrips(bounds, clWindowText);
-}
-
 void TcxUltraFlatLookAndFeelPainter::PaintTrackBarThumbEdges(TcxCanvas* canvas,
                                                              const ThumbEdges& edges) {
-  DrawLines(canvas, edges.outerLight, clWindowText);
-  DrawLines(canvas, edges.outerDark, clWindowText);
-}
-
-void TcxUltraFlatLookAndFeelPainter::PaintTrackBarThumbFrame(TcxCanvas* canvas,
-                                                             const TRect& bounds) {
-  canvas->FillBorderStrips(bounds, clWindowText);
+  DrawLines(canvas, edges.outerLight, TrackBarLineColor());
+  DrawLines(canvas, edges.outerDark, TrackBarLineColor());
 }
 
 void TcxUltraFlatLookAndFeelPainter::PaintPageAreaBackground(TcxCanvas* canvas,

@@ -27,7 +27,6 @@ class TcxUltraFlatLookAndFeelPainter : public TcxCustomLookAndFeelPainter {
   TcxButtonState ButtonGlyphState(TcxButtonState state) override { return cxbsNormal; }
   TRect ButtonFocusBounds(TcxCanvas* canvas, const TRect& bounds) override;
   int ButtonTextMargin() override { return 2; }
-  int ButtonPressedTextShift() override { return 0; }
   bool IsButtonHotTracked() override { return true; }
   void PaintButtonFrame(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state) override;
   TRect ButtonGroupBorderWidths(int count, int index) override;
@@ -86,9 +85,14 @@ class TcxUltraFlatLookAndFeelPainter : public TcxCustomLookAndFeelPainter {
   }
   void PaintGroupBoxFrame(TcxCanvas* canvas, const TRect& bounds, TcxBorders sides,
                           bool active) override;
-  void PaintTrackBarTrackFrame(TcxCanvas* canvas, const TRect& bounds) override;
+  virtual TColor TrackBarLineColor() { return clWindowText; }
+  void PaintTrackBarTrackFrame(TcxCanvas* canvas, const TRect& bounds) override {
+    canvas->FillBorderStrips(bounds, TrackBarLineColor());
+  }
   void PaintTrackBarThumbEdges(TcxCanvas* canvas, const ThumbEdges& edges) override;
-  void PaintTrackBarThumbFrame(TcxCanvas* canvas, const TRect& bounds) override;
+  void PaintTrackBarThumbFrame(TcxCanvas* canvas, const TRect& bounds) override {
+    canvas->FillBorderStrips(bounds, TrackBarLineColor());
+  }
   void PaintPageAreaBackground(TcxCanvas* canvas, const TRect& bounds) override;
 
  protected:

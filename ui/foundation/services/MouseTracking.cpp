@@ -59,8 +59,8 @@ class TMouseTracker : public TObject {
 
  private:
   std::vector<Tracked>::const_iterator Find(IcxMouseTrackingCaller* caller) const {
-    return std::find_if(tracked_.begin(), tracked_.end(),
-                        [&](const Tracked& tracked) { return tracked.caller == caller; });
+    return std::ranges::find_if(tracked_,
+                                [&](const Tracked& tracked) { return tracked.caller == caller; });
   }
 
   void LookSoon(HookCall& call) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "IndexIn.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "Surely.h"
@@ -55,7 +56,6 @@ void TcxCustomStyleSheet::CollectFakeLinks(std::vector<TComponent*>& links) {
   if (!Owner()) return;
   for (const auto& item : styleSet_->Items()) {
     TComponent* const form = item.style->Owner();
-    if (form != Owner() && std::find(links.begin(), links.end(), form) == links.end())
-      links.push_back(form);
+    if (form != Owner() && !Contains(links, form)) links.push_back(form);
   }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "IndexIn.h"
 #include "ObjectLink.h"
 #include "TBitmap.h"
 #include "TcxStyleSheet.h"
@@ -12,8 +13,7 @@ namespace {
 void CollectIndexes(const TcxCustomStyleSheet* sheet, std::vector<int>& indexes) {
   for (; sheet; sheet = sheet->StyleSet()->StyleSheet())
     for (const auto& item : sheet->StyleSet()->Items())
-      if (std::find(indexes.begin(), indexes.end(), item.index) == indexes.end())
-        indexes.push_back(item.index);
+      if (!Contains(indexes, item.index)) indexes.push_back(item.index);
 }
 
 }  // namespace
@@ -30,8 +30,7 @@ void TcxCustomStyles::Assign(TPersistent* source) {
 }
 
 std::vector<TcxCustomStyles::Item>::iterator TcxCustomStyles::Find(int index) {
-  return std::lower_bound(items_.begin(), items_.end(), index,
-                          [](const Item& item, int sought) { return item.index < sought; });
+  return std::ranges::lower_bound(items_, index, {}, &Item::index);
 }
 
 TcxCustomStyle* TcxCustomStyles::GetStyle(int index) const {
@@ -71,8 +70,7 @@ TcxCustomStyle* TcxCustomStyles::InheritedFormsStyle(TcxCustomStyle* style) {
 }
 
 bool TcxCustomStyles::IsUsed(const TcxCustomStyle* style) const {
-  return std::any_of(items_.begin(), items_.end(),
-                     [style](const Item& item) { return item.style == style; });
+  return std::ranges::any_of(items_, [style](const Item& item) { return item.style == style; });
 }
 
 void TcxCustomStyles::DeleteItem(int position) {

@@ -128,7 +128,7 @@ class RowBreaker {
   void PrepareToJustify(std::size_t start, TcxTextRowInfo& row) {
     while (end_ > start && IsBlankChar(text_[end_ - 1])) --end_;
     const auto part = text_.substr(start, end_ - start);
-    row.BlankCount = static_cast<int>(std::count_if(part.begin(), part.end(), IsBlankChar));
+    row.BlankCount = static_cast<int>(std::ranges::count_if(part, IsBlankChar));
   }
 
   std::u16string_view text_;

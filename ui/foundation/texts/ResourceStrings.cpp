@@ -47,10 +47,10 @@ TdxProductResourceStrings::TdxProductResourceStrings(std::string name, InitRouti
 }
 
 void TdxProductResourceStrings::AddResString(const ResString& record) {
-  const auto place = std::lower_bound(strings_.begin(), strings_.end(), &record,
-                                      [](const ResString* a, const ResString* b) {
-                                        return CompareIdentifiers(a->name, b->name) < 0;
-                                      });
+  const auto place =
+      std::ranges::lower_bound(strings_, &record, [](const ResString* a, const ResString* b) {
+        return CompareIdentifiers(a->name, b->name) < 0;
+      });
   if (place != strings_.end() && SameIdentifier((*place)->name, record.name)) return;
   strings_.insert(place, &record);
 }
@@ -61,8 +61,8 @@ void TdxResourceStringsRepository::RegisterProduct(const std::string& name,
 }
 
 void TdxResourceStringsRepository::UnregisterProduct(std::string_view name) {
-  const auto found = std::find_if(products_.begin(), products_.end(),
-                                  [&](const auto& product) { return product.Name() == name; });
+  const auto found =
+      std::ranges::find_if(products_, [&](const auto& product) { return product.Name() == name; });
   if (found != products_.end()) products_.erase(found);
 }
 

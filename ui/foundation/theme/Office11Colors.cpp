@@ -182,8 +182,8 @@ struct Drawings {
     TColor dark = colors[ocToolbar2];
     if (dark == colors[ocToolbar1]) dark = dark == clBlack ? clWhite : clBlack;
     RecolorGreys(subMenuExpand.get(), colors[ocToolbar1], dark);
-    std::transform(colors.begin(), colors.end(), brushes.begin(),
-                   [](TColor color) { return CreateSolidBrush(ColorToRGB(color)); });
+    std::ranges::transform(colors, brushes.begin(),
+                           [](TColor color) { return CreateSolidBrush(ColorToRGB(color)); });
   }
   ~Drawings() {
     for (const HBRUSH brush : brushes) DeleteObject(brush);

@@ -3,6 +3,7 @@
 #include "ComponentNames.h"
 #include "ContainerWindows.h"
 #include "ControlItems.h"
+#include "IndexIn.h"
 #include "LibraryCursors.h"
 #include "Published.h"
 #include "TApplication.h"
@@ -72,7 +73,7 @@ void TcxGrid::GetChildren(ChildWriter& write, TComponent* root) {
 }
 
 void TcxGrid::AddChildComponent(TcxControlChildComponent* child) {
-  if (std::ranges::find(children_, child) != children_.end()) return;
+  if (Contains(children_, child)) return;
   children_.push_back(child);
   if (auto* level = Cast<TcxGridLevel>(child)) level_ = level;
   child->SetControl(this);

@@ -185,6 +185,7 @@ TEST_F(ScrollBarTest, MayBeFreedInAnyOfItsEvents) {
   struct TKiller : TObject {
     TcxScrollBar* bar = nullptr;
     void Kill() { Free(bar); }
+    void KillBy(TObject*) { Free(bar); }
   };
   const auto killer = MakeOwned<TKiller>();
   killer->bar = bar;
@@ -192,6 +193,13 @@ TEST_F(ScrollBarTest, MayBeFreedInAnyOfItsEvents) {
   Press(MiddleOf(spArrowAfter));
   EXPECT_EQ(killer->bar, nullptr);
   Release();
+
+  killer->bar = New<TcxScrollBar>(form);
+  killer->bar->SetBounds(10, 10, 100, 17);
+  killer->bar->OnMouseEnter = TNotifyEvent::Of<&TKiller::KillBy>(killer.get());
+  killer->bar->SetParent(form);
+  Move(form->ClientToScreen({50, 18}));
+  EXPECT_EQ(killer->bar, nullptr);
 }
 
 TEST_F(ScrollBarTest, AHeldThumbGoesAlongWithWhatScrollsMeanwhile) {

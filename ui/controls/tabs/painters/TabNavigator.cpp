@@ -41,7 +41,7 @@ TRect TcxPCStandardPainter::WithoutNavigator(TRect rect, TcxPCNavigatorButtons b
 
 TRect TcxPCStandardPainter::GetNavigatorButtonBounds(TcxPCNavigatorButton button) {
   const std::vector<TcxPCNavigatorButton> order = OrderOf(Info().NavigatorButtons());
-  const auto end = std::find(order.begin(), order.end(), button);
+  const auto end = std::ranges::find(order, button);
   if (end == order.end()) return {};
   const TSize size = Info().LevelSize();
   int x = Info().IsNavigatorAtEnd() ? size.cx - LengthOf(order) - GetNavigatorEndOffset()

@@ -34,7 +34,6 @@ class TcxPCExtraFlatPainter : public TcxPCStandardPainter {
   // --- Colours ---
   TColor GetPlainTabColor(int i) override;
   TColor GetBackgroundColor() override { return clBtnFace; }
-  TColor GetDefaultClientColor() override { return Info().Color(); }
   virtual TColor GetTabAreaColor();
   virtual TColor GetBandColor();
 

@@ -31,9 +31,7 @@ void TcxPCOffice11Painter::FillTowardsPage(const SideView& view, const TRect& re
 
 TColor TcxPCOffice11Painter::GetBandColor() {
   const int main = Info().MainTab();
-  if (main >= 0 &&
-      (Info().VisibleTab(main)->Highlighted() || Info().TabColor(main, false) != clDefault))
-    return GetTabColor(main);
+  if (main >= 0 && HasOwnColor(main)) return GetTabColor(main);
   const TColor inner = Office11Colors()[ocHot2];
   return HasGradient() ? inner : BlendColors(Office11Colors()[ocHot1], inner, 50);
 }
@@ -49,8 +47,7 @@ void TcxPCOffice11Painter::DrawStripLine(const SideView& view, bool) {
 
 // Tabs without a colour of their own show the strip.
 void TcxPCOffice11Painter::FillTab(const SideView& view, int i) {
-  if (Info().VisibleTab(i)->Highlighted() || Info().TabColor(i, false) != clDefault)
-    return Inherited::FillTab(view, i);
+  if (HasOwnColor(i)) return Inherited::FillTab(view, i);
   if (i == Info().MainTab())
     FillTowardsPage(view, {0, 0, view.Length(), view.Thickness()}, ocHot1, ocHot2);
 }

@@ -29,6 +29,9 @@ class TcxPCOffice11Painter : public TcxPCUltraFlatPainter {
   Glyph GetNavigatorGlyph(TcxPCNavigatorButton button) override;
 
  private:
+  bool HasOwnColor(int i) {
+    return Info().VisibleTab(i)->Highlighted() || Info().TabColor(i, false) != clDefault;
+  }
   // From the outer edge to the page, or as one colour without gradients.
   void Fill(TcxCanvas* canvas, const TRect& rect, TColor color1, TColor color2, bool gradient);
   void FillTowardsPage(const SideView& view, const TRect& rect, Office11Color color1,

@@ -29,7 +29,7 @@ void TcxCustomLookAndFeelPainter::PaintSmallExpandButton(TcxCanvas* canvas, cons
                                                          TColor borderColor) {
   canvas->FillBorderStrips(bounds, borderColor);
   if (color != clDefault) canvas->FillRectWithColor(RectInflatedBy(bounds, -1, -1), color);
-  DrawExpandCross(canvas, bounds, expanded, clBtnText);
+  DrawExpandCross(canvas, bounds, expanded);
 }
 
 void TcxCustomLookAndFeelPainter::PaintGroupExpandButton(TcxCanvas* canvas, const TRect& bounds,
