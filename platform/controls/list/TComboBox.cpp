@@ -5,6 +5,7 @@
 #include "ControlItems.h"
 #include "DrawText.h"
 #include "DropDownList.h"
+#include "FindTypedItem.h"
 #include "Input.h"
 #include "LineHeight.h"
 #include "LooksEnabled.h"
@@ -17,7 +18,6 @@
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "TStrings.h"
-#include "Text.h"
 #include "Theme.h"
 #include "ThemeMeasures.h"
 
@@ -240,24 +240,15 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
   }
 }
 
-int TComboBox::FindItem(const std::string& text, int first) {
-  return FindTyped([&](auto isSame) {
-    for (int i = 0; i < items_->Count(); ++i) {
-      const int index = (first + i) % items_->Count();
-      if (isSame(items_->Get(index).substr(0, text.size()), text)) return index;
-    }
-    return -1;
-  });
-}
-
 void TComboBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (static_cast<unsigned char>(key) < ' ') return;
   if (key == ' ' && typed_.IsOver()) return DroppedDown() ? ListChosen(this) : SetDroppedDown(true);
   const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
   if (typed_.IsOver()) indexBeforeWord_ = current;
-  typedIndex_ = typed_.Take(
-      key, current, [this](const std::string& text, int first) { return FindItem(text, first); });
+  typedIndex_ = typed_.Take(key, current, [this](const std::string& text, int first) {
+    return FindTypedItem(items_, text, first);
+  });
   if (typedIndex_ < 0) Beep();
   // Of a name that no item has, none of its beginnings counts.
   const int index = typedIndex_ < 0 ? indexBeforeWord_ : typedIndex_;

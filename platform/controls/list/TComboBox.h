@@ -48,7 +48,6 @@ class TComboBox : public TCustomControl {
   void ItemsChanged(TObject* sender);
   void Choose(int index);
   void ChooseNear(int index);
-  int FindItem(const std::string& text, int first);
   bool TextMessage(TMessage& message);
   void ListChosen(TObject* sender);
   void ListCancelled(TObject* sender);

@@ -1,6 +1,7 @@
 #include "TdxBarComboControl.h"
 
 #include "BarLookups.h"
+#include "FindTypedItem.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ScrollBars.h"
@@ -8,7 +9,6 @@
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarPainter.h"
-#include "Text.h"
 #include "WindowRoutines.h"
 
 namespace {
@@ -194,17 +194,16 @@ bool TdxBarComboControl::Step(int by) {
   return true;
 }
 
-// The next entry that begins with a letter, where nothing can be typed.
+// Leads to the entry that begins so, where nothing can be typed. Of a word that none begins with,
+// its beginnings don't count either.
 bool TdxBarComboControl::SelectByLetter(char letter) {
-  const TStrings* items = TextCombo()->Items();
-  const int found = FindTyped([&](auto isSame) {
-    for (int i = 1; i <= items->Count(); ++i) {
-      const int index = (std::max(localItemIndex_, -1) + i) % items->Count();
-      if (isSame(items->Get(index).substr(0, 1), {&letter, 1})) return index;
-    }
-    return -1;
-  });
-  if (found >= 0) SetLocalItemIndex(found);
+  if (letter == ' ' && typed_.IsOver()) return false;
+  if (typed_.IsOver()) indexBeforeWord_ = localItemIndex_;
+  const int found =
+      typed_.Take(letter, localItemIndex_, [this](const std::string& text, int first) {
+        return FindTypedItem(TextCombo()->Items(), text, first);
+      });
+  SetLocalItemIndex(found < 0 ? indexBeforeWord_ : found);
   return true;
 }
 
@@ -212,12 +211,13 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
   const bool isOpen = IsDroppedDown();
   switch (message.Msg) {
     case WM_KEYDOWN: {
+      typed_.KeyDown(static_cast<int>(message.WParam));
       const bool isStep = message.WParam == VK_UP || message.WParam == VK_DOWN;
       if (!isStep || isOpen || !KeyboardShiftState().IsEmpty()) return false;
       return Step(message.WParam == VK_UP ? -1 : 1);
     }
     case WM_CHAR:
-      return !Combo()->ShowEditor() && message.WParam > VK_SPACE &&
+      return !Combo()->ShowEditor() && message.WParam >= VK_SPACE &&
              SelectByLetter(static_cast<char>(message.WParam));
     case WM_MOUSEWHEEL: {
       const bool isDown = static_cast<std::int16_t>(HiWord(message.WParam)) < 1;

@@ -2,6 +2,7 @@
 
 #include "TdxBarCombo.h"
 #include "TdxBarEditControl.h"
+#include "TypeAhead.h"
 
 // A field with a button that opens a window below it. Which one, the item knows.
 class TCustomdxBarComboControl : public TdxBarEditControl {
@@ -63,4 +64,6 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   bool SelectByLetter(char letter);
 
   int localItemIndex_ = -1;
+  TypeAhead typed_;
+  int indexBeforeWord_ = -1;
 };

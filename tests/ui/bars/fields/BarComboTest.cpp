@@ -67,6 +67,10 @@ TEST_F(BarComboTest, IsWorkedByKeys) {
       {"ee<enter>", 3, "Express", false},
       {"eee<enter>", 2, "Eutelsat", false},
       {"z<enter>", 0, "Astra", false},
+      {"exp<enter>", 3, "Express", false},
+      {"a<enter>", 0, "Astra", false},
+      {"ast<enter>", 0, "Astra", false},
+      {"hz<enter>", 0, "Astra", false},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.keys);
