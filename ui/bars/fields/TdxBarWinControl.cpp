@@ -40,6 +40,7 @@ TdxBarWindowItem* TdxBarWinControl::WindowItem() const {
 void TdxBarWinControl::SetFocused(bool value) {
   if (value == isFocused_ || (value && !IsEnabled())) return;
   if (!value) return ReturnFocus(GetWindowHandle());
+  isInterrupted_ = false;
   const Alive alive(this);
   Parent()->MakeControlVisible(this);
   if (alive) TakeWindow();
@@ -93,7 +94,8 @@ void TdxBarWinControl::Open() {
   // One thing shows where the keys go.
   if (!Parent()->IsActive()) Parent()->SetSelectedControl(nullptr);
   UpdateWindowRect();
-  TakeItemText();
+  // Who was interrupted goes on where he was.
+  if (!std::exchange(isInterrupted_, false) || WindowItem()->Text() != writtenAs_) TakeItemText();
   if (!refusedText_.empty()) ShowRefusedText();
   SetWindowRgn(GetWindowHandle(), {}, true);
 }
@@ -103,7 +105,7 @@ void TdxBarWinControl::Close() {
   const bool isDropped = isDiscarding_ && GetWindowText() != loadedText_;
   isFocused_ = false;
   SetWindowRgn(GetWindowHandle(), CreateRectRgn(0, 0, 0, 0), true);
-  if (!isDiscarding_) StoreWindowText();
+  if (!isDiscarding_) StoreTyped();
   if (alive && !isFocused_) PutActive(false);
   // Who has followed what was typed sees the old text again.
   if (alive && isDropped) WindowItem()->CurChange();
@@ -141,6 +143,10 @@ void TdxBarWinControl::TakeItemText() {
 
 // What somebody is typing stays, and so does the caret.
 void TdxBarWinControl::ItemTextChanged() {
+  if (std::exchange(isStoring_, false)) {
+    writtenAs_ = WindowItem()->Text();
+    return;
+  }
   if (isFocused_ && GetWindowText() == loadedText_ && WindowItem()->Text() != loadedText_)
     TakeItemText();
 }
@@ -157,6 +163,13 @@ void TdxBarWinControl::StoreWindowText() {
   Beep();
   refusedText_ = text;
   EventLoop::Instance().Post(EventLoop::Callback::Of<&TdxBarWinControl::ReturnToRefused>(this));
+}
+
+// "2." may be "2" for the item, but who goes on typing means 2.5.
+void TdxBarWinControl::StoreTyped() {
+  isStoring_ = true;
+  StoreWindowText();
+  if (!IsDying() && std::exchange(isStoring_, false)) writtenAs_ = WindowItem()->Text();
 }
 
 // Left as it is once more, it is given up.

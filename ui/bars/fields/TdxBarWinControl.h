@@ -76,6 +76,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void StepByTab(TShiftState shift);
   void ReturnToRefused();
   void ShowRefusedText();
+  void StoreTyped();
   void StoreMeanwhile();
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);
@@ -91,10 +92,13 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   HWND window_;
   std::string loadedText_;  // as the window had it from the item
   std::string refusedText_;
+  std::string writtenAs_;  // what the item has made of the text when it was stored
   TcxWindowProcLinkedObject* hook_ = nullptr;
   TPoint pressPoint_;            // in the bar
   std::uint32_t pressTime_ = 0;  // of the press that has opened the window
   bool isFocused_ = false;
   bool isLoadingText_ = false;
   bool isDiscarding_ = false;
+  bool isStoring_ = false;      // until the item has written the text in its way
+  bool isInterrupted_ = false;  // another window has the keyboard
 };

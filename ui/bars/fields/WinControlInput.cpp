@@ -69,10 +69,10 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
   }
 }
 
-// Who types in it goes on, though it may have been written out.
+// Who types in it goes on, though a handler may have put another text there.
 void TdxBarWinControl::StoreMeanwhile() {
   const std::string typed = GetWindowText();
-  StoreWindowText();
+  StoreTyped();
   if (IsDying() || !isFocused_ || GetWindowText() == typed) return;
   const std::size_t end = GetWindowText().size();
   SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
@@ -184,7 +184,10 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   // A list of its own that is open may take it, but nothing else on the bar.
   const bool isInOwnList = !IsDying() && IsDroppedDown() && IsChildWindow(next) &&
                            !IsSameOrChildWindow(Parent()->WindowHandle(), next);
-  if (!IsDying() && isFocused_ && !isInOwnList && !BarManager()->IsDestroying()) Close();
+  if (!IsDying() && isFocused_ && !isInOwnList && !BarManager()->IsDestroying()) {
+    isInterrupted_ = GetTopLevelWindow(next) != GetTopLevelWindow(GetWindowHandle());
+    Close();
+  }
   if (item) item->DoExit();
 }
 

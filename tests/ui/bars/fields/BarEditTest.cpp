@@ -93,6 +93,21 @@ TEST_F(BarEditTest, GoesOnWhenItsProgramComesBack) {
   EXPECT_EQ(other->Text(), "zzzz") << "by a click into it";
 }
 
+// All of it was selected: the next letter takes its place.
+TEST_F(BarEditTest, IsInterruptedBeforeItsNewText) {
+  for (TdxBarEdit* item : std::initializer_list<TdxBarEdit*>{edit, combo}) {
+    item->SetText("Astra");
+    Click(item);
+    Press("<^a>");
+    display().LeaveProgram();
+    Application()->ProcessMessages();
+    display().ClickFrame(1);
+    Application()->ProcessMessages();
+    Press("x<enter>");
+    EXPECT_EQ(item->Text(), "x");
+  }
+}
+
 // Alt is the menu's, here too; what follows it does not land in the text.
 TEST_F(BarEditTest, MenusComeInBetween) {
   TdxBar* menuBar = AddBar("Menu");

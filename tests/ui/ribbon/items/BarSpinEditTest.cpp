@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "BarsTest.h"
 #include "FormText.h"
 #include "RibbonUnits.h"
@@ -53,6 +55,35 @@ TEST_F(BarSpinEditTest, ItsBoundsAreReadInAnyOrder) {
     const Owned<TComponent> read(
         ReadForm("S: TdxBarSpinEdit { Text = \"13\"  " + std::string(bounds) + " }", nullptr));
     EXPECT_EQ(As<TdxBarSpinEdit>(read.get())->Value(), 13) << bounds;
+  }
+}
+
+// The number counts meanwhile, but who types in it goes on.
+TEST_F(BarSpinEditTest, IsInterruptedInTheMiddleOfANumber) {
+  spin->SetValueType(svtFloat);
+  const auto leave = [&] {
+    display().LeaveProgram();
+    Application()->ProcessMessages();
+    EXPECT_EQ(spin->Value(), 75);
+    display().ClickFrame(1);
+    Application()->ProcessMessages();
+  };
+  const auto runCommand = [&] {
+    form->FinishActiveEditor();
+    EXPECT_EQ(spin->Value(), 75);
+  };
+  for (const auto& interrupt : std::initializer_list<std::function<void()>>{leave, runCommand}) {
+    spin->SetValue(8);
+    Click(spin);
+    Press("<^a>75.");
+    interrupt();
+    Press("5<enter>");
+    EXPECT_EQ(spin->Value(), 75.5);
+    Click(spin);
+    Press("<^a>4.<enter>");
+    Click(spin);
+    EXPECT_EQ(spin->CurText(), "4") << "it was left";
+    Press("<esc>");
   }
 }
 
