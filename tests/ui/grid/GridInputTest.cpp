@@ -56,6 +56,68 @@ TEST_F(GridInputTest, TabWalksThroughARecordThatIsBeingFilledIn) {
   EXPECT_FALSE(form->OtherGrid->IsFocused());
 }
 
+// A record goes to its place when it is left, and the next one has its row then.
+TEST_F(GridInputTest, WhoLeavesASortedRecordGetsToTheNext) {
+  view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  TcxGridDataController* data = view->DataController();
+  data->SetOptions({});  // posted when the row is left
+  data->SetMultiSelect(true);
+  data->ChangeSorting(3, soAscending);
+  const auto state = [&] {
+    return StateOf(view) + " record " + std::to_string(data->GetFocusedRecordIndex()) +
+           (data->GetSelectedCount() == 1 && data->IsRowSelected(data->GetFocusedRowIndex())
+                ? ""
+                : ", another one is selected");
+  };
+  ClickAt(CellPoint(view, 3, 3));
+  Press("30000");
+  form->Grid->SetFocus();
+  EXPECT_EQ(state(), "4.3 record 3");
+  ClickAt(CellPoint(view, 4, 1));
+  EXPECT_EQ(state(), "4.1 record 4");
+  Press("<end>30001<tab>");
+  EXPECT_EQ(state(), "4.1 record 5");
+}
+
+// What was pressed has moved from under the mouse, and is clicked all the same.
+TEST_F(GridInputTest, AClickReachesARecordThatIsSortedElsewhere) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetOptions({});
+  data->ChangeSorting(3, soAscending);
+  TcxGridColumn* checks = view->Columns(2);
+  checks->SetPropertiesClassName("TcxCheckBoxProperties");
+  checks->DataBinding()->SetValueType("Boolean");
+  for (const bool immediate : {false, true}) {
+    SCOPED_TRACE(immediate);
+    view->OptionsBehavior()->SetImmediateEditor(immediate);
+    data->SetValue(3, 3, 27500);
+    data->SetValue(4, 2, false);
+    view->Controller().FocusCell(data->GetRowIndexByRecordIndex(3, false), 3);
+    view->Grid()->SetFocus();
+    Press("30000");
+    form->Grid->SetFocus();
+    ClickAt(CellPoint(view, 4, 2));
+    if (!immediate) ClickAt(CellPoint(view, 3, 2));
+    Press("<enter>");
+    EXPECT_EQ(data->GetValue(4, 2).ToText(), "True");
+    EXPECT_EQ(data->GetValue(5, 2).ToText(), "");
+  }
+}
+
+TEST_F(GridInputTest, ANewRecordIsTheOneThatDeleteMeans) {
+  view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  TcxGridDataController* data = view->DataController();
+  data->SetMultiSelect(true);
+  view->OptionsData()->SetDeletingConfirmation(false);
+  ClickAt(CellPoint(view, 4, 1));
+  Press("<ins>12<enter><^del>");
+  EXPECT_EQ(data->GetRecordCount(), 16);
+  EXPECT_EQ(data->GetValue(4, 0).ToText(), "5");
+}
+
 // Typing opens the list of polarities; Enter and Tab take what it found.
 TEST_F(GridInputTest, RecordsAreEnteredByKeys) {
   view = form->Transponders;

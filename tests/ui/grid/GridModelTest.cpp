@@ -1,6 +1,7 @@
 // The grid beside a plain table, through long random sequences of what people and programs do.
 
 #include <algorithm>
+#include <optional>
 
 #include "GridFixture.h"
 #include "Seeds.h"
@@ -24,13 +25,16 @@ struct Model {
   bool isFiltered = false;  // only odd ones are shown
   int sorted = 0;           // by the last column: 1 upwards, -1 downwards
   bool refuses = false;
+  bool postsLate = false;  // a record goes to its place only when its row is left
+  std::optional<Record> before;  // of the one that has not been left since
 
   std::vector<int> Rows() const {
     std::vector<const Record*> rows;
     for (const Record& record : records)
       if (!isFiltered || record.id % 2 == 1) rows.push_back(&record);
-    const auto number = [](const Record* record) {
-      return record->values[3].empty() ? -1 : std::stoi(record->values[3]);
+    const auto number = [&](const Record* record) {
+      const std::string& value = (before && before->id == record->id ? *before : *record).values[3];
+      return value.empty() ? -1 : std::stoi(value);
     };
     std::stable_sort(rows.begin(), rows.end(), [&](const Record* a, const Record* b) {
       return sorted > 0 ? number(a) < number(b) : sorted < 0 && number(a) > number(b);
@@ -56,9 +60,14 @@ struct Model {
       isWholeSelected = true;
       return false;
     }
+    if (isTyped && postsLate && !before) before = At(focused);
     if (isTyped) Cell() = text;
     isOpen = isTyped = false;
     return true;
+  }
+  void GoTo(int id) {
+    if (id != focused) before.reset();
+    focused = id;
   }
   void Open() {
     if (isOpen || records.empty()) return;
@@ -72,11 +81,14 @@ struct Model {
     isWholeSelected = false;
     isTyped = true;
   }
-  void Escape() { isOpen = isTyped = false; }
+  void Escape() {
+    if (!isOpen && before) At(focused) = *std::exchange(before, std::nullopt);
+    isOpen = isTyped = false;
+  }
   void MoveRows(int distance) {
     if (!Finish() || records.empty()) return;
     const std::vector<int> rows = Rows();
-    focused = rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)];
+    GoTo(rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)]);
   }
   void GoToNextCell(int direction) {
     if (!Finish() || records.empty()) return;
@@ -116,6 +128,8 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
         model.records.back().values[item] = data->GetValue(i, item).ToText();
     }
     lastId = data->GetRecordCount();
+    model.postsLate = GetParam() % 2 == 0;
+    if (model.postsLate) data->SetOptions({});
     form->OtherGrid->SetFocus();
     Application()->ProcessMessages();
     model.focused = 1;
@@ -187,7 +201,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     const int pressed = model.Rows()[row];
     const bool hadFocus = !model.isOpen && row == model.Row() && column == model.column;
     if (model.Finish()) {
-      model.focused = pressed;
+      model.GoTo(pressed);
       if (column > 0) model.column = column;
       if (hadFocus && column > 0) model.Open();
     }
@@ -197,7 +211,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
   }
 
   std::string Code() {
-    if (model.isTyped) return "";
+    if (model.isTyped || model.before) return "";
     const int count = static_cast<int>(model.records.size());
     switch (random_(8)) {
       case 0: {
@@ -291,7 +305,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
       what = Code();
     else if (kind == 18)
       what = Wheel();
-    else
+    else if (!model.postsLate)
       what = (form->refuses = model.refuses = random_(3) == 0) ? "refuses" : "accepts";
     Application()->ProcessMessages();
     return what;

@@ -7,6 +7,7 @@
 #include "Keys.h"
 #include "MessageBox.h"
 #include "NavigatorStrings.h"
+#include "TcxCheckBoxProperties.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxGrid.h"
@@ -43,6 +44,9 @@ void TcxGridController::ColumnRemoved(int index) {
 
 void TcxGridController::RecordEntered(bool isNew) {
   isNewRecord_ = isNew;
+  // Or who deletes it would delete the one that was selected before.
+  if (isNew) Select(-1, {});
+  if (view_.IsDying()) return;
   if (!isNew || editing_->IsOpen()) return;
   focusedColumn_ = NextColumn(-1, +1);
   if (focusedColumn_ >= 0) view_.ViewInfo().MakeColumnVisible(focusedColumn_);
@@ -94,10 +98,14 @@ bool TcxGridController::FocusCell(int row, int column) {
   editing_->Finish();
   if (!alive) return false;
   if (const int former = FocusedRow(); row != former) {
-    const int count = view_.DataController()->GetRecordCount();
+    TcxGridDataController* data = view_.DataController();
+    const int count = data->GetRecordCount();
+    const int record = data->GetFocusedRecordIndex();
     if (!MoveToRow(row)) return false;
-    // An empty new record goes when it is left, and the row may be called as that was.
-    if (FocusedRow() == former && view_.DataController()->GetRecordCount() == count) return false;
+    // The record that is left may go, or be sorted elsewhere: then the new row has its number.
+    if (FocusedRow() == former && data->GetFocusedRecordIndex() == record &&
+        data->GetRecordCount() == count)
+      return false;
   }
   if (!view_.Grid()) return false;  // freed by who heard of it
   if (column < 0 || column >= view_.ColumnCount()) return true;
@@ -127,11 +135,16 @@ bool TcxGridController::FindNextCell(bool forward, int& row, int& column) {
   return row >= 0 && row < view_.DataController()->GetRowCount();
 }
 
+bool TcxGridController::GoToCell(int row, int column) {
+  const int former = FocusedRow();
+  if (!FocusCell(row, column)) return false;
+  if (row != former) Select(former, {});
+  return !view_.IsDying();
+}
+
 void TcxGridController::FocusNextCell(bool forward) {
   int row, column;
-  const int former = FocusedRow();
-  if (FindNextCell(forward, row, column) && FocusCell(row, column) && FocusedRow() != former)
-    Select(former, {});
+  if (FindNextCell(forward, row, column)) GoToCell(row, column);
 }
 
 // --- Keys ---
@@ -363,10 +376,14 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   // It has moved if it was half in view.
   row = FocusedRow();
   const TRect cell = view_.ViewInfo().CellBounds(row, column);
-  point = {point.X + cell.Left - press.cell.Left, point.Y + cell.Top - press.cell.Top};
+  const TPoint moved{point.X + cell.Left - press.cell.Left, point.Y + cell.Top - press.cell.Top};
   // A button that comes into view only now was not meant.
-  if (!press.isOnButton && view_.ViewInfo().IsButtonAt(row, column, point)) return editing_->Open();
-  editing_->OpenByMouse(shift, point);
+  if (!press.isOnButton && view_.ViewInfo().IsButtonAt(row, column, moved)) return editing_->Open();
+  // A record that was sorted from under the mouse: a check box there would miss the release.
+  if (!PtInRect(cell, point) &&
+      Is<TcxCustomCheckBoxProperties>(view_.Columns(column)->GetProperties()))
+    return editing_->OpenByKey(' ');
+  editing_->OpenByMouse(shift, moved);
 }
 
 void TcxGridController::MouseMove(TPoint point) {

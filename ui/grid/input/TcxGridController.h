@@ -16,6 +16,8 @@ class TcxGridController {
   int FocusedColumn();  // -1: none
   // False when the former cell keeps the focus.
   bool FocusCell(int row, int column);
+  // The same, and the selection goes along.
+  bool GoToCell(int row, int column);
   bool FocusColumn(int column) { return FocusCell(FocusedRow(), column); }
   // To the next cell that takes the focus, across rows.
   void FocusNextCell(bool forward);

@@ -272,7 +272,7 @@ void TcxGridEditing::UndoLast() {
   const std::optional<Step> last = std::exchange(last_, std::nullopt);
   if (!last) return;
   const int row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
-  if (row < 0 || !view_->Controller().FocusCell(row, last->item)) return;
+  if (row < 0 || !view_->Controller().GoToCell(row, last->item)) return;
   const ScopedValue taking(isTaking_, true);
   PutValue(last->item, last->before);
 }

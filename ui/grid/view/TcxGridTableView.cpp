@@ -256,6 +256,7 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
   if (isOther) controller_.RecordEntered(dataController_->GetEditState().Has(desInserting));
+  if (!alive) return;
   OnFocusedRecordChanged(this, formerRecord_->RecordIndex >= 0 ? formerRecord_ : nullptr,
                          FocusedRecord(), info.NewItemRowFocusingChanged);
 }
