@@ -26,8 +26,10 @@ int TcxComponentCollectionItem::PositionInCollection() const {
 
 void TcxComponentCollectionItem::MoveToCollection(TcxComponentCollection* value) {
   if (collection_ == value) return;
+  const Alive alive(this);
+  const ObjectLink next(value);
   if (collection_) collection_->DetachItem(this);
-  if (value) value->InsertItem(this);
+  if (alive && next) next->InsertItem(this);
 }
 
 void TcxComponentCollectionItem::MoveToIndex(int value) {

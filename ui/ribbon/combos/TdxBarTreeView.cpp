@@ -30,9 +30,8 @@ void TdxBarTreeView::ShowNodesOf(TdxBarTreeViewCombo* combo) {
 }
 
 void TdxBarTreeView::Change(TTreeNode* node) {
-  const Alive alive(this);
   Inherited::Change(node);
-  if (alive && isPopup_ && node && combo_) combo_->NodeHighlighted(node);
+  if (isPopup_ && node && combo_) combo_->NodeHighlighted(node);
 }
 
 void TdxBarTreeView::NodeChanged(TTreeNode* node) {
@@ -61,7 +60,7 @@ bool TdxBarTreeView::IsOnNode(TPoint point) {
 
 void TdxBarTreeView::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
-  if (!IsDying() && key == VK_RETURN) Choose();
+  if (key == VK_RETURN) Choose();
 }
 
 void TdxBarTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {

@@ -206,9 +206,8 @@ void TdxCustomRibbon::Changed() {
 }
 
 void TdxCustomRibbon::CreateWnd() {
-  const Alive alive(this);
   Inherited::CreateWnd();
-  if (alive) Changed();
+  Changed();
 }
 
 void TdxCustomRibbon::BoundsChanged() {

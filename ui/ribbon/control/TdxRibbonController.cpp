@@ -19,6 +19,19 @@
 #include "TdxRibbonViewInfo.h"
 #include "WindowRoutines.h"
 
+namespace {
+
+// The buttons of a child window that fills its form.
+const struct {
+  RibbonPart part;
+  BarMdiButton command;
+  const ResString& hint;
+} kChildButtons[] = {{RibbonPart::MDIMinimize, mbMinimize, dxSBAR_MDIMINIMIZE},
+                     {RibbonPart::MDIRestore, mbRestore, dxSBAR_MDIRESTORE},
+                     {RibbonPart::MDIClose, mbClose, dxSBAR_MDICLOSE}};
+
+}  // namespace
+
 void TdxRibbonController::Create(TdxCustomRibbon* ribbon) {
   ribbon_ = ribbon;
   scrollTimer_ = NewWaitingTimer(TNotifyEvent::Of<&TdxRibbonController::ScrollTick>(this));
@@ -45,7 +58,7 @@ void TdxRibbonController::MouseDown(TMouseButton button, TShiftState shift, TPoi
   pressedContext_ = hit.context;
   if (hit.part == RibbonPart::ApplicationButton) return PressApplicationButton(shift);
   if (IsScrollButton(hit.part)) return BeginScrolling(hit.part);
-  if (!IsDying() && context) PressContext(shift);
+  if (context) PressContext(shift);
 }
 
 void TdxRibbonController::PressTab(const RibbonHit& hit, TMouseButton button, TShiftState shift) {
@@ -106,23 +119,14 @@ void TdxRibbonController::MouseUp(TMouseButton button, TShiftState, TPoint point
   if (ribbon_->IsLocked()) return;
   const RibbonHit hit = ribbon_->ViewInfo().HitTest(point);
   if (hit.part == pressed) Click(pressed);
-  if (!IsDying() && context && hit.context == context.Get()) context->Activate(true);
+  if (context && hit.context == context.Get()) context->Activate(true);
 }
 
 void TdxRibbonController::Click(RibbonPart part) {
   if (part == RibbonPart::HelpButton) return ribbon_->OnHelpButtonClick()(ribbon_);
   if (!ribbon_->HasUsableBarManager()) return;
-  const BarMdiMerging& children = ribbon_->BarManager()->MdiMerging();
-  switch (part) {
-    case RibbonPart::MDIMinimize:
-      return children.Command(mbMinimize);
-    case RibbonPart::MDIRestore:
-      return children.Command(mbRestore);
-    case RibbonPart::MDIClose:
-      return children.Command(mbClose);
-    default:
-      return;
-  }
+  for (const auto& button : kChildButtons)
+    if (button.part == part) return ribbon_->BarManager()->MdiMerging().Command(button.command);
 }
 
 bool TdxRibbonController::MouseWheel(bool down) {
@@ -268,16 +272,12 @@ bool TdxRibbonController::PrepareHint(std::string& text, std::string&) {
         return false;
       text = hintContext_->Caption();
       return true;
-    case RibbonPart::MDIMinimize:
-      text = ResourceStringText(dxSBAR_MDIMINIMIZE);
-      return true;
-    case RibbonPart::MDIRestore:
-      text = ResourceStringText(dxSBAR_MDIRESTORE);
-      return true;
-    case RibbonPart::MDIClose:
-      text = ResourceStringText(dxSBAR_MDICLOSE);
-      return true;
     default:
+      for (const auto& button : kChildButtons)
+        if (button.part == hintPart_) {
+          text = ResourceStringText(button.hint);
+          return true;
+        }
       return HintScreenTip() && !ribbon_->IsApplicationMenuShown();
   }
 }

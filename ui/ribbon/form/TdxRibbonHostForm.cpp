@@ -10,6 +10,7 @@
 #include "TPopupMenu.h"
 #include "TScreen.h"
 #include "WindowPainting.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -55,13 +56,13 @@ void TdxRibbonHostForm::CreateWnd() {
   // The ribbon may leave while the window is made.
   const bool wasActive = IsCaptionHelperActive();
   Inherited::CreateWnd();
-  if (!IsDying() && (wasActive || IsCaptionHelperActive())) RecalcFormFrame();
+  if (wasActive || IsCaptionHelperActive()) RecalcFormFrame();
 }
 
 // In a window that is too low for all, what stands at the bottom reaches up over the caption.
 void TdxRibbonHostForm::AlignControls(TControl* control, TRect& rect) {
   Inherited::AlignControls(control, rect);
-  if (IsDying() || !IsCaptionHelperActive() || rect.Top <= rect.Bottom) return;
+  if (!IsCaptionHelperActive() || rect.Top <= rect.Bottom) return;
   if (const HWND ribbon = helper_->Ribbon()->WindowHandle()) StackWindow(ribbon, HWND_TOP);
 }
 
@@ -72,7 +73,6 @@ void TdxRibbonHostForm::RecalcFormFrame() {
   const std::uint32_t others = GetWindowExStyle(window) & ~WS_EX_OWNFRAME;
   SetWindowExStyle(window, IsCaptionHelperActive() ? others | WS_EX_OWNFRAME : others);
   SetWindowPos(window, {}, 0, 0, Width(), Height(), kSameOrder | SWP_FRAMECHANGED);
-  if (IsDying()) return;
   UpdateFormData();
   if (IsCaptionHelperActive()) {
     helper_->SetBorderIcons(ShownBorderIcons());
@@ -269,17 +269,15 @@ void TdxRibbonHostForm::Dispatch(TMessage& message) {
       return LimitSize(*reinterpret_cast<TMinMaxInfo*>(message.LParam));
     case WM_NCACTIVATE:
       Inherited::Dispatch(message);
-      if (!IsDying()) RepaintNonClient();
-      return;
+      return RepaintNonClient();
     case CM_TEXTCHANGED:
       Inherited::Dispatch(message);
-      if (!IsDying() && IsCaptionHelperActive()) helper_->Painter()->UpdateFormCaption();
+      if (IsCaptionHelperActive()) helper_->Painter()->UpdateFormCaption();
       return;
     case WM_SIZE:
       UpdateFormData();
-      if (IsDying()) return;
       UpdateWindowRegion();
-      if (!IsDying() && IsCaptionHelperActive()) helper_->Painter()->UpdateHiddenState();
+      if (IsCaptionHelperActive()) helper_->Painter()->UpdateHiddenState();
       if (!IsDying()) Inherited::Dispatch(message);
       return;
     default:

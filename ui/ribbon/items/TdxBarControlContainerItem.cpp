@@ -109,7 +109,7 @@ void TdxBarControlContainerItem::TakeFromForm() {
   if (!control_->Parent() || IsIn(csDesigning)) return;
   const ScopedValue placing(isPlacing_, true);
   PutPanelOn(nullptr);
-  if (IsDying() || !control_ || !panel_) return;
+  if (!control_ || !panel_) return;
   panel_->SetFont(control_->Font());
   control_->SetParent(panel_.Get());
 }
@@ -127,7 +127,7 @@ void TdxBarControlContainerItem::LetGo() {
 void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
   CallPreviousWindowProc(hook_, message);
   if (message.Msg != WM_SIZE && message.Msg != WM_WINDOWPOSCHANGED) return;
-  if (IsDying() || isPlacing_ || !control_) return;
+  if (isPlacing_ || !control_) return;
   const TSize size{control_->Width(), control_->Height()};
   if (size == placedSize_ || size == controlSize_) return;
   controlSize_ = size;
@@ -176,7 +176,7 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   const ScopedValue placing(isPlacing_, true);
   place_ = place;
   PutPanelOn(place->Parent());
-  if (IsDying() || !control_) return;
+  if (!control_) return;
   // Its place has gone meanwhile, and would take it along.
   if (place_ != place) return PutPanelOn(nullptr);
   if (!panel_) return;
@@ -185,9 +185,9 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!panel_ || !control_) return;
   placedSize_ = {rect.Width(), rect.Height()};
   control_->SetParent(panel_.Get());
-  if (IsDying() || !control_) return;
+  if (!control_) return;
   control_->SetBounds(0, 0, rect.Width(), rect.Height());
-  if (!IsDying() && control_) control_->SetVisible(true);
+  if (control_) control_->SetVisible(true);
 }
 
 void TdxBarControlContainerItem::HideLater() {

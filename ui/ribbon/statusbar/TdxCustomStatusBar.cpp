@@ -155,13 +155,7 @@ void TdxCustomStatusBar::Recalculate() {
 }
 
 void TdxCustomStatusBar::Calculate() {
-  const TRect borders = painter_->GetBorderSizes(this);
-  TRect content = GetClientBounds();
-  content.Left += borders.Left;
-  content.Top += borders.Top;
-  content.Right -= borders.Right;
-  content.Bottom -= borders.Bottom;
-  viewInfo_->Calculate(content);
+  viewInfo_->Calculate(RectInsideMargins(GetClientBounds(), painter_->GetBorderSizes(this)));
 }
 
 void TdxCustomStatusBar::Resize() {
@@ -211,7 +205,7 @@ void TdxCustomStatusBar::Paint() {
   const bool gripFirst = painter_->SizeGripPaintedFirst();
   if (gripFirst) DrawSizeGrip(rect);
   DrawPanels(rect);
-  if (!IsDying() && !gripFirst) DrawSizeGrip(rect);
+  if (!gripFirst) DrawSizeGrip(rect);
 }
 
 void TdxCustomStatusBar::DrawSizeGrip(const TRect& rect) {

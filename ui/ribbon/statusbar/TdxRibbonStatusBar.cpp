@@ -210,5 +210,5 @@ void TdxRibbonStatusBar::Recalculate() {
 // What lies below the toolbars goes with the bar.
 void TdxRibbonStatusBar::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (!IsDying() && message.Msg == WM_WINDOWPOSCHANGED) UpdateToolbars();
+  if (message.Msg == WM_WINDOWPOSCHANGED) UpdateToolbars();
 }

@@ -97,7 +97,7 @@ void TdxStatusBarContainerPanelStyle::Link(TdxStatusBarContainerControl* value) 
 
 void TdxStatusBarContainerPanelStyle::SetContainer(TdxStatusBarContainerControl* value) {
   if (value == container_) return;
-  const Alive alive(this);
+  const MessageScope memory;
   TdxStatusBarContainerControl* old = container_;
   Link(value);
   TdxCustomStatusBar* bar = StatusBar();

@@ -167,7 +167,7 @@ int TdxStatusBarPanel::AdjustLayoutWidth(int width) {
 
 void TdxStatusBarPanel::SetVisible(bool value) {
   if (!Store(visible_, value)) return;
-  const Alive alive(this);
+  const MessageScope memory;
   if (style_) style_->UpdateSubControls();
   Changed(false);
 }

@@ -66,7 +66,7 @@ void TdxStatusBarToolbarPanelStyle::SetToolbar(TdxBar* value) {
 // Several panels can have it; the one that took it last shows it.
 void TdxStatusBarToolbarPanelStyle::ReleaseToolbar() {
   TdxBar* former = std::exchange(toolbar_, nullptr);
-  if (!former || former->IsDying() || former->DockControl() != dock_) return;
+  if (!former || former->DockControl() != dock_) return;
   TdxStatusBarToolbarPanelStyle* next = RibbonStatusBar()->FindPanelOf(former);
   next ? MoveBarToDockControl(former, next->dock_) : UndockBar(former);
 }

@@ -67,10 +67,10 @@ void TdxRibbonTab::Assign(TPersistent* source) {
 
 // Toolbars of a tab without a ribbon stand alone.
 void TdxRibbonTab::SetRibbon(TdxCustomRibbon* value) {
-  const Alive alive(this);
+  const bool wasDying = IsDying();
   if (!value)
     for (TdxRibbonTabGroup* group : Living(groups_)) group->LeaveDock();
-  if (!alive && !IsDying()) return;
+  if (IsDying() != wasDying) return;  // by a handler
   ribbon_ = value;
   dockControl_->SetBarManager(value ? value->BarManager() : nullptr);
   dockControl_->SetParent(value ? value->GroupsSite() : nullptr);
@@ -281,10 +281,10 @@ void TdxRibbonTabCollection::NotifyItem(TcxComponentCollectionItem* item,
       removedIndex_ = tab->PositionInCollection();
       return;
     case TcxComponentCollectionNotification::Removed: {
-      const Alive alive(tab);
+      const bool wasDying = tab->IsDying();
       ribbon_->TabRemoved(tab, removedIndex_);
-      if (tab->IsDying()) tab->Groups()->Clear();  // their toolbars leave the ribbon
-      return tab->SetRibbon(nullptr);
+      if (tab->IsDying() == wasDying) tab->SetRibbon(nullptr);
+      return;
     }
     default:
       return;

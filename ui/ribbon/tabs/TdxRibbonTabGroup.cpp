@@ -136,7 +136,7 @@ TdxRibbonTabGroup* TdxRibbonTabGroups::FindByToolBar(const TdxBar* bar) const {
 }
 
 void TdxRibbonTabGroups::Update(TCollectionItem*) {
-  if (tab_->IsDying() || !tab_->Ribbon()) return;
+  if (!tab_->Ribbon()) return;
   tab_->DockControl()->ViewInfo().Reset();
   tab_->Ribbon()->Changed();
 }

@@ -112,6 +112,25 @@ TEST_F(RibbonTabsTest, ATabTakesItsToolbarsToAnotherRibbon) {
   EXPECT_EQ(clicks, 1);
 }
 
+struct TTabEnder : TObject {
+  void End(TdxCustomRibbon*) { Free(*tab); }
+  TdxRibbonTab** tab = nullptr;
+};
+
+TEST_F(RibbonTabsTest, ATabMayEndOnItsWayToAnotherRibbon) {
+  TForm* second = MakeForm(500, 300);
+  auto* next = New<TdxCustomRibbon>(second);
+  next->SetBarManager(manager);
+  next->SetParent(second);
+  const auto ender = MakeOwned<TTabEnder>();
+  ender->tab = &home;
+  ribbon->OnTabChanged = TdxRibbonEvent::Of<&TTabEnder::End>(ender.get());
+  home->MoveToCollection(next->Tabs());
+  EXPECT_EQ(home, nullptr);
+  EXPECT_EQ(next->TabCount(), 0);
+  EXPECT_TRUE(insert->Active());
+}
+
 // --- Toolbars as groups ---
 
 TEST_F(RibbonTabsTest, TabsShareAToolbarUntilItDies) {
