@@ -40,6 +40,12 @@ TColor DarkenColor(TColor color, int quantity) {
       RGB(darker(GetRValue(rgb)), darker(GetGValue(rgb)), darker(GetBValue(rgb))));
 }
 
+TColor MiddleColor(TColor a, TColor b) {
+  const COLORREF x = ColorToRGB(a);
+  const COLORREF y = ColorToRGB(b);
+  return static_cast<TColor>(((x ^ y) & 0xFEFEFE) / 2 + (x & y));
+}
+
 TColor ReadColor(TReader& reader) {
   TColor color = clDefault;
   if (reader.NextValue() != ValueType::Ident) return static_cast<TColor>(reader.ReadInteger());

@@ -19,3 +19,5 @@ TColor ReadColor(TReader& reader);
 constexpr int kDarkerBy = 64;  // the sides of what has depth
 // Each part lowered, not below 0.
 TColor DarkenColor(TColor color, int quantity = kDarkerBy);
+// Halfway between the two.
+TColor MiddleColor(TColor a, TColor b);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Store.h"
 #include "TPen.h"
 
 NAMED_ENUM(TPenEndStyle, esRound, esSquare, esFlat)
@@ -15,16 +16,16 @@ class TChartPen : public TPen {
   void Assign(TPersistent* source) override;
 
   bool Visible() const { return look_.visible; }
-  void SetVisible(bool value) { ChangeLook(look_.visible, value); }
+  void SetVisible(bool value) { Change(look_.visible, value); }
   void Show() { SetVisible(true); }
   void Hide() { SetVisible(false); }
   // Dots one pixel apart, whatever the style.
   bool SmallDots() const { return look_.smallDots; }
-  void SetSmallDots(bool value) { ChangeLook(look_.smallDots, value); }
+  void SetSmallDots(bool value) { Change(look_.smallDots, value); }
   TPenEndStyle EndStyle() const { return look_.endStyle; }
-  void SetEndStyle(TPenEndStyle value) { ChangeLook(look_.endStyle, value); }
+  void SetEndStyle(TPenEndStyle value) { Change(look_.endStyle, value); }
   TPenJoinStyle JoinStyle() const { return look_.joinStyle; }
-  void SetJoinStyle(TPenJoinStyle value) { ChangeLook(look_.joinStyle, value); }
+  void SetJoinStyle(TPenJoinStyle value) { Change(look_.joinStyle, value); }
 
   void InitColor(TColor value);
   void InitStyle(TPenStyle value);
@@ -36,13 +37,13 @@ class TChartPen : public TPen {
   // 0 for a hidden pen.
   int VisibleWidth() const { return Visible() ? Width() : 0; }
 
- private:
+ protected:
   template <class T>
-  void ChangeLook(T& field, T value) {
-    if (field == value) return;
-    field = value;
-    Changed();
+  void Change(T& field, const T& value) {
+    if (Store(field, value)) Changed();
   }
+
+ private:
   bool IsColorStored() const { return Color() != defaultColor_; }
   bool IsStyleStored() const { return Style() != defaultStyle_; }
   bool IsVisibleStored() const { return Visible() != defaultVisible_; }

@@ -59,14 +59,6 @@ void TTeeFont::SetQuality(TFontQuality value) {
   if (Store(quality_, value)) Changed();
 }
 
-TTeeShadow* TTeeFont::VisibleShadow() const {
-  return shadow_ && shadow_.Existing()->Size() ? shadow_.Existing() : nullptr;
-}
-
-TTeeShadow* TTeeFont::VisibleEmboss() const {
-  return emboss_ && emboss_.Existing()->Size() ? emboss_.Existing() : nullptr;
-}
-
 TTeeGradient* TTeeFont::VisibleGradient() const {
   return gradient_ && gradient_.Existing()->Visible() ? gradient_.Existing() : nullptr;
 }

@@ -27,8 +27,8 @@ class TTeeFont : public TFont {
   void SetQuality(TFontQuality value);
 
   // Nil unless they are to be drawn.
-  TTeeShadow* VisibleShadow() const;
-  TTeeShadow* VisibleEmboss() const;
+  TTeeShadow* VisibleShadow() const { return IfSeen(shadow_); }
+  TTeeShadow* VisibleEmboss() const { return IfSeen(emboss_); }
   TTeeGradient* VisibleGradient() const;
   TChartPen* VisibleOutLine() const;
   bool HasEffects() const;

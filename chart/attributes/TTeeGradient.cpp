@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ChartColors.h"
+#include "CopyPublished.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Published.h"
@@ -17,12 +19,7 @@ std::span<const Published> TTeeGradientColor::PublishedItems() {
 }
 
 void TTeeGradientColor::Assign(TPersistent* source) {
-  const auto* other = Cast<TTeeGradientColor>(source);
-  if (!other) return Inherited::Assign(source);
-  color_ = other->color_;
-  offset_ = other->offset_;
-  transparency_ = other->transparency_;
-  Changed(false);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 void TTeeGradientColor::SetOffset(double value) {
@@ -87,30 +84,21 @@ void TCustomTeeGradient::SetBalance(int value) {
 }
 
 TTeeGradientColors* TCustomTeeGradient::Colors() {
-  return colors_.Get(this, TNotifyEvent::Of<&TCustomTeeGradient::Changed>(this));
+  return colors_.Get(this, OnColorsChange());
 }
 
 void TCustomTeeGradient::SetColors(TTeeGradientColors* value) {
-  if (value)
-    Colors()->Assign(value);
-  else if (colors_.Free())
-    Changed(this);
+  if (colors_.Assign(value, this, OnColorsChange())) Changed(this);
 }
 
 std::vector<ColorStop> TCustomTeeGradient::Stops() const {
   std::vector<ColorStop> stops;
   if (!HasColors()) {
     stops.push_back({0, StartColor(), 0});
-    if (MidColor() != clNone) {
+    if (MidColor() != clNone)
       stops.push_back({Balance() / 100.0, MidColor(), 0});
-    } else if (Balance() != 50) {
-      const COLORREF a = ColorToRGB(StartColor());
-      const COLORREF b = ColorToRGB(EndColor());
-      const COLORREF middle =
-          RGB((GetRValue(a) + GetRValue(b)) / 2, (GetGValue(a) + GetGValue(b)) / 2,
-              (GetBValue(a) + GetBValue(b)) / 2);
-      stops.push_back({Balance() / 100.0, static_cast<TColor>(middle), 0});
-    }
+    else if (Balance() != 50)
+      stops.push_back({Balance() / 100.0, MiddleColor(StartColor(), EndColor()), 0});
     stops.push_back({1, EndColor(), 0});
     return stops;
   }

@@ -108,6 +108,7 @@ class TCustomTeeGradient : public TChartAttribute {
 
  private:
   void Changed(TObject*) { OnChange(this); }
+  TNotifyEvent OnColorsChange() { return TNotifyEvent::Of<&TCustomTeeGradient::Changed>(this); }
 
   struct Values {
     bool visible = false;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CopyPublished.h"
 #include "Published.h"
 #include "Store.h"
 #include "TCanvas.h"
@@ -16,9 +17,7 @@ void TTeeFilter::SetEnabled(bool value) {
 }
 
 void TTeeFilter::Assign(TPersistent* source) {
-  const auto* filter = Cast<TTeeFilter>(source);
-  if (!filter) return Inherited::Assign(source);
-  SetEnabled(filter->enabled_);
+  if (!CopyPublished(this, source)) Inherited::Assign(source);
 }
 
 std::span<const Published> TBlurFilter::PublishedItems() {
@@ -31,7 +30,7 @@ void TBlurFilter::SetSteps(int value) {
 }
 
 void TBlurFilter::Assign(TPersistent* source) {
-  if (const auto* filter = Cast<TBlurFilter>(source)) SetSteps(filter->steps_);
+  CopyPublished(this, source);
   Inherited::Assign(source);
 }
 

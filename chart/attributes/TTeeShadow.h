@@ -3,6 +3,7 @@
 #include <span>
 
 #include "InReach.h"
+#include "OnDemand.h"
 #include "Rect.h"
 #include "TChartAttribute.h"
 #include "TColor.h"
@@ -79,6 +80,12 @@ class TTeeShadow : public TChartAttribute {
   TColor defaultColor_ = clGray;
   int defaultSize_ = 0;
 };
+
+// Nil unless there is one to be drawn.
+template <class Shadow>
+Shadow* IfSeen(const OnDemand<Shadow>& shadow) {
+  return shadow && shadow.Existing()->Size() ? shadow.Existing() : nullptr;
+}
 
 // A shadow on the opposite side, as of light.
 class TTeeEmboss : public TTeeShadow {

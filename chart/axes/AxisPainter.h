@@ -34,9 +34,7 @@ class AxisPainter {
   bool IsInside(int pixel) const { return pixel > scale_.StartPixel && pixel < scale_.EndPixel; }
   // A place beside the depth axis, moved out from behind the series where the depth runs inward.
   TPoint BesideDepth(int x, int y, int z) const;
-  int Outward(int distance) const {
-    return axis_.Horizontal() == axis_.OtherSide() ? -distance : distance;
-  }
+  int Outward(int distance) const { return axis_.Outward(distance); }
 
   TChartAxis& axis_;
   TCustomAxisPanel& chart_;

@@ -23,22 +23,12 @@ void TChartAxisPen::Assign(TPersistent* source) {
   Inherited::Assign(source);
 }
 
-void TChartAxisPen::SetLineMode(TPenLineMode value) {
-  if (lineMode_ == value) return;
-  lineMode_ = value;
-  Changed();
-}
-
 std::span<const Published> TAxisGridPen::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(DrawEvery).Default(1),
       PROPERTY(ZPosition).Stored<&TAxisGridPen::IsZPositionStored>(),
   };
   return items;
-}
-
-void TAxisGridPen::Create(TNotifyEvent onChange) {
-  Inherited::Create(onChange);
 }
 
 void TAxisGridPen::Assign(TPersistent* source) {

@@ -16,7 +16,7 @@ class TChartAxisPen : public TChartPen {
   void Assign(TPersistent* source) override;
 
   TPenLineMode LineMode() const { return lineMode_; }
-  void SetLineMode(TPenLineMode value);
+  void SetLineMode(TPenLineMode value) { Change(lineMode_, value); }
 
  private:
   TPenLineMode lineMode_ = lmLine;
@@ -30,27 +30,20 @@ class TTicks : public TDarkGrayPen {
 class TAxisGridPen : public TDottedGrayPen {
   PUBLISHED_CLASS(TAxisGridPen, TDottedGrayPen)
  public:
-  void Create(TNotifyEvent onChange) override;
   void Assign(TPersistent* source) override;
   void DefineProperties(TFiler* filer) override;
 
   // Between the ticks; forms store it as the axis's GridCentered.
   bool Centered() const { return centered_; }
-  void SetCentered(bool value) { Put(centered_, value); }
+  void SetCentered(bool value) { Change(centered_, value); }
   int DrawEvery() const { return drawEvery_; }
-  void SetDrawEvery(int value) { Put(drawEvery_, value); }
+  void SetDrawEvery(int value) { Change(drawEvery_, value); }
   // How far the lines go into the depth, in percent.
   double ZPosition() const { return zPosition_; }
-  void SetZPosition(double value) { Put(zPosition_, InReach(value)); }
+  void SetZPosition(double value) { Change(zPosition_, InReach(value)); }
   void InitZPosition(double value) { zPosition_ = defaultZ_ = value; }
 
  private:
-  template <class T>
-  void Put(T& field, T value) {
-    if (field == value) return;
-    field = value;
-    Changed();
-  }
   bool IsZPositionStored() const { return zPosition_ != defaultZ_; }
 
   double zPosition_ = 0;

@@ -95,11 +95,6 @@ int TChartAxis::TitleRoom() {
   return Reach(size, title->Angle(), Horizontal());
 }
 
-// Away from the plot area, in pixels of the screen.
-int TChartAxis::Outward(int distance) const {
-  return Horizontal() == otherSide_ ? -distance : distance;
-}
-
 void TChartAxis::PlaceLine(const TRect& plotRect) {
   const int length = Horizontal() ? plotRect.Height() : plotRect.Width();
   const double inside =

@@ -70,22 +70,8 @@ TDateTime StepHalfMonth(TDateTime date, bool up) {
   return WithDate(date, months, parts.day > 15 ? 15 : 1);
 }
 
-int MonthsOfStep(int stepIndex) {
-  switch (stepIndex) {
-    case kMonthStep:
-      return 1;
-    case kTwoMonthStep:
-      return 2;
-    case kThreeMonthStep:
-      return 3;
-    case kFourMonthStep:
-      return 4;
-    case kSixMonthStep:
-      return 6;
-    default:
-      return 12;
-  }
-}
+// Of the steps from kMonthStep to kYearStep.
+constexpr int kMonthsOfStep[] = {1, 2, 3, 4, 6, 12};
 
 }  // namespace
 
@@ -137,7 +123,7 @@ TDateTime StepDate(TDateTime date, bool exact, bool up, int stepIndex, double st
   const bool isByCalendar = stepIndex >= kHalfMonthStep && stepIndex <= kYearStep;
   if (!exact || !isByCalendar || target == date || !IsOnCalendar(date)) return target;
   if (stepIndex == kHalfMonthStep) return StepHalfMonth(date, up);
-  const int months = up ? MonthsOfStep(stepIndex) : -MonthsOfStep(stepIndex);
+  const int months = (up ? 1 : -1) * kMonthsOfStep[stepIndex - kMonthStep];
   TDateTime next = AddMonths(date, months);
   // A step may be several years.
   while (stepIndex == kYearStep && (up ? next < target : next > target)) {

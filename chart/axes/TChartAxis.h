@@ -270,6 +270,8 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   int AxisLinePos() const { return axisLinePos_; }
   int LabelsPos() const { return labelsPos_; }
   int TitlePos() const { return titlePos_; }
+  // Away from the plot area, in pixels of the screen.
+  int Outward(int distance) const { return Horizontal() == otherSide_ ? -distance : distance; }
   void PlaceLine(const TRect& plotRect);
   void PlaceParts(const TRect& plotRect);
   void ReserveRoom(TRect& rect);
@@ -301,7 +303,6 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   bool HasFewPoints(int maxLabels) const;
   int LabelSizeOf(double value);
   double IncrementForSamples();
-  int Outward(int distance) const;
   int TitleRoom();
 
   bool IsMaximumStored() const { return !automatic_ && !automaticMaximum_; }

@@ -120,7 +120,7 @@ void TCustomChart::MouseUp(TMouseButton button, TShiftState shift, int x, int y)
 
 void TCustomChart::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
-  if (!IsDying() && control == this) SeriesLoseMouse();
+  if (control == this) SeriesLoseMouse();
 }
 
 void TCustomChart::Dispatch(TMessage& message) {

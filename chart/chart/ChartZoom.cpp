@@ -29,6 +29,15 @@ Ends Moved(const TChartAxis* axis, Ends ends, double from, double to) {
   return {ends.minimum + to - from, ends.maximum + to - from};
 }
 
+// False when the chart's handler doesn't allow it.
+bool Scroll(TCustomChart* chart, TChartAxis* axis, Ends ends, double from, double to) {
+  auto [minimum, maximum] = Moved(axis, ends, from, to);
+  bool allow = true;
+  chart->OnAllowScroll(axis, minimum, maximum, allow);
+  if (allow && !axis->IsDying()) axis->SetMinMax(minimum, maximum);
+  return allow;
+}
+
 TPoint Within(const TRect& rect, int x, int y) {
   return {std::clamp(x, rect.Left, rect.Right), std::clamp(y, rect.Top, rect.Bottom)};
 }
@@ -237,11 +246,7 @@ bool TCustomChart::PanAxis(TChartAxis* axis, int from, int to) {
   const AxisScale& scale = axis->Scale();
   const Ends ends{axis->MinimumOffset() != 0 ? axis->Minimum() : scale.Minimum,
                   axis->MaximumOffset() != 0 ? axis->Maximum() : scale.Maximum};
-  auto [minimum, maximum] = Moved(axis, ends, axis->PixelToValue(to), axis->PixelToValue(from));
-  bool allow = true;
-  OnAllowScroll(axis, minimum, maximum, allow);
-  if (allow && !axis->IsDying()) axis->SetMinMax(minimum, maximum);
-  return allow;
+  return Scroll(this, axis, ends, axis->PixelToValue(to), axis->PixelToValue(from));
 }
 
 bool TCustomChart::ScrollByWheel(bool up) {
@@ -259,12 +264,9 @@ bool TCustomChart::ScrollByWheel(bool up) {
     const double end = isLogarithmic
                            ? ends.minimum * std::pow(ends.maximum / ends.minimum, kWheelStep)
                            : ends.minimum + kWheelStep * (ends.maximum - ends.minimum);
-    auto [minimum, maximum] =
-        up ? Moved(axis, ends, ends.minimum, end) : Moved(axis, ends, end, ends.minimum);
-    bool allow = true;
-    OnAllowScroll(axis, minimum, maximum, allow);
-    if (allow && !axis->IsDying()) axis->SetMinMax(minimum, maximum);
-    moved = moved || allow;
+    if (up ? Scroll(this, axis, ends, ends.minimum, end)
+           : Scroll(this, axis, ends, end, ends.minimum))
+      moved = true;
   }
   return moved;
 }

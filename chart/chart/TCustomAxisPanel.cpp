@@ -145,18 +145,13 @@ void TCustomAxisPanel::InsertSeries(TChartSeries* series) {
   if (alive && link) OnAddSeries(series);
 }
 
-void TCustomAxisPanel::RemoveSeries(TChartSeries* series) {
-  if (IndexOfSeries(series) >= 0) series->SetParentChart(nullptr);
-}
-
 void TCustomAxisPanel::DropSeries(TChartSeries* series) {
   if (IndexOfSeries(series) < 0) return;
   Finally([&] { BroadcastSeriesEvent(SeriesEvent::Removing, series); },
           [&] {
             if (std::erase(series_, series) == 0) return;  // by a handler
             Invalidate();
-            if (!IsDying())
-              for (auto* group : Living(groups_)) group->Remove(series);
+            for (auto* group : Living(groups_)) group->Remove(series);
             series->LeavingChart();
           });
   if (IsDying()) return;

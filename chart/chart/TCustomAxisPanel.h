@@ -61,7 +61,6 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   TChartSeries* GetSeries(int index) const { return series_[static_cast<std::size_t>(index)]; }
   int IndexOfSeries(const TCustomChartSeries* series) const;
   void InsertSeries(TChartSeries* series);
-  void RemoveSeries(TChartSeries* series);
   void FreeAllSeries(ClassRef<TChartSeries> seriesClass = nullptr);
   // Changes the order in which they are drawn and listed.
   void ExchangeSeries(int a, int b);

@@ -60,7 +60,6 @@ void TCustomChart::Create(TComponent* owner) {
 
 void TCustomChart::Destroy() {
   FreeAllSeries();
-  RepaintEnabled = false;
   Free(legend_);
   Free(bottomWall_);
   Free(rightWall_);

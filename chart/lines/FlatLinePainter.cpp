@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ChartColors.h"
 #include "Coverage.h"
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
@@ -10,12 +11,6 @@
 namespace {
 
 constexpr int kBeyond = 100;  // pixels outside the panel where lines may end unseen
-
-TColor Mix(TColor a, TColor b) {
-  const COLORREF x = ColorToRGB(a);
-  const COLORREF y = ColorToRGB(b);
-  return static_cast<TColor>(((x ^ y) & 0xFEFEFE) / 2 + (x & y));
-}
 
 }  // namespace
 
@@ -285,7 +280,7 @@ void FlatLinePainter::DrawArea(std::span<const Vertex> run, TColor color) {
   DrawUprights(run);
   // Dots along a slant come out ragged: a whole line of half the strength looks like them.
   const bool isDotted = pen->Style() != psSolid || pen->SmallDots();
-  if (isDotted) canvas_.AssignVisiblePenColor(edgePen_.get(), Mix(line, fill));
+  if (isDotted) canvas_.AssignVisiblePenColor(edgePen_.get(), MiddleColor(line, fill));
   DrawEdge(run);
   if (!isDotted) return;
   DrawUpright(run.front());

@@ -62,10 +62,6 @@ void TCustomTeePanel::Create(TComponent* owner) {
   RepaintEnabled = true;
 }
 
-void TCustomTeePanel::Destroy() {
-  RepaintEnabled = false;
-}
-
 void TCustomTeePanel::FreeParts() {
   Free(surface_);
   Free(nextSurface_);
@@ -364,7 +360,7 @@ void TCustomTeePanel::MouseDown(TMouseButton button, TShiftState shift, int x, i
   Inherited::MouseDown(button, shift, x, y);
   TTeeMouseEvent event(TeeMouseKind::Down, button, shift, x, y);
   if (!MouseHandled) BroadcastEvent(event);
-  if (!IsDying() && TabStop() && Parent() && !Focused() && CanFocus()) SetFocus();
+  if (TabStop() && Parent() && !Focused() && CanFocus()) SetFocus();
 }
 
 void TCustomTeePanel::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
@@ -385,7 +381,7 @@ void TCustomTeePanel::MouseMove(TShiftState shift, int x, int y) {
 void TCustomTeePanel::DblClick() {
   MouseHandled = false;
   Inherited::DblClick();
-  if (!IsDying() && MouseHandled) Abort();
+  if (MouseHandled) Abort();
 }
 
 void TCustomTeePanel::MouseLeave(TControl* control) {

@@ -130,7 +130,6 @@ class TCustomTeePanel : public TCustomPanel {
   void SetBrushCanvas(TColor color, TChartBrush* brush, TColor backColor);
 
  protected:
-  void Destroy() override;
   void FreeParts() override;
   void AssignTo(TPersistent* target) override;
 

@@ -29,10 +29,6 @@ void TCustomTeePanelExtended::Create(TComponent* owner) {
   Inherited::Create(owner);
 }
 
-void TCustomTeePanelExtended::Destroy() {
-  RepaintEnabled = false;
-}
-
 void TCustomTeePanelExtended::FreeParts() {
   Free(zoom_);
   gradient_.Free();
@@ -52,25 +48,19 @@ void TCustomTeePanelExtended::UndoZoom() {
 }
 
 TTeeGradient* TCustomTeePanelExtended::Gradient() {
-  return gradient_.Get(TNotifyEvent::Of<&TCustomTeePanel::NotifyChange>(this));
+  return gradient_.Get(OnPartChange());
 }
 
 void TCustomTeePanelExtended::SetGradient(TTeeGradient* value) {
-  if (value)
-    Gradient()->Assign(value);
-  else if (gradient_.Free())
-    Invalidate();
+  if (gradient_.Assign(value, OnPartChange())) Invalidate();
 }
 
 TBackImage* TCustomTeePanelExtended::BackImage() {
-  return backImage_.Get(TNotifyEvent::Of<&TCustomTeePanel::NotifyChange>(this));
+  return backImage_.Get(OnPartChange());
 }
 
 void TCustomTeePanelExtended::SetBackImage(TBackImage* value) {
-  if (value)
-    BackImage()->Assign(value);
-  else if (backImage_.Free())
-    Invalidate();
+  if (backImage_.Assign(value, OnPartChange())) Invalidate();
 }
 
 bool TCustomTeePanelExtended::BackImageInside() const {

@@ -47,7 +47,6 @@ class TCustomTeePanelExtended : public TCustomTeePanel {
   void InvalidateZoomRectangle();
 
  protected:
-  void Destroy() override;
   void FreeParts() override;
   void Paint() override;
   virtual void DrawPanelBevels(TRect& rect);
@@ -58,6 +57,7 @@ class TCustomTeePanelExtended : public TCustomTeePanel {
   void DrawPanelShadow(TRect& rect, TTeeShadow* shadow);
   void DrawZoomRectangle();
   TRect ZoomRectangle() const;
+  TNotifyEvent OnPartChange() { return TNotifyEvent::Of<&TCustomTeePanel::NotifyChange>(this); }
   bool HasGradient() const { return static_cast<bool>(gradient_); }
   bool IsBackImageStored() const { return static_cast<bool>(backImage_); }
 

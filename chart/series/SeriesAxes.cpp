@@ -8,22 +8,20 @@
 void TChartSeries::SetParentChart(TCustomAxisPanel* value) {
   if (ParentChart() == value) return;
   const MessageScope scope;
-  const bool wasDying = IsDying();
   // The chart's handlers may raise or free the series and both charts. Whatever they do, a series
   // never keeps a chart that does not list it.
   if (TCustomAxisPanel* former = ParentChart())
     Finally([&] { former->DropSeries(this); },
             [&] {
-              const bool isOut = former->IsDying() || former->IndexOfSeries(this) < 0;
+              const bool isOut = former->IndexOfSeries(this) < 0;
               if (ParentChart() == former && isOut) AttachToChart(nullptr);
             });
   // One may have put it into another chart already.
-  if (!value || ParentChart() || IsDying() != wasDying || value->IsDying()) return;
+  if (!value || ParentChart() || IsDying() || value->IsDying()) return;
   AttachToChart(value);
   Finally([&] { value->InsertSeries(this); },
           [&] {
-            if (ParentChart() == value && (value->IsDying() || value->IndexOfSeries(this) < 0))
-              AttachToChart(nullptr);
+            if (ParentChart() == value && value->IndexOfSeries(this) < 0) AttachToChart(nullptr);
           });
 }
 

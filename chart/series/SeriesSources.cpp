@@ -76,7 +76,7 @@ void TChartSeries::TakeSource(TTeeSeriesSource* source) {
   // A handler may have taken it away again.
   const bool isListed =
       std::find(dataSources_.begin(), dataSources_.end(), source) != dataSources_.end();
-  if (IsDying() || source->IsDying() || !isListed) return;
+  if (!isListed) return;
   source->PutSeries(this);
   if (wasActive) source->Activate();
 }
@@ -98,7 +98,7 @@ void TChartSeries::Detach(TComponent* source) {
 void TChartSeries::ClearDataSources() {
   if (dataSources_.empty()) return;
   DetachFromSources();
-  if (!hasManualData_ && !IsDying()) Clear();
+  if (!hasManualData_) Clear();
 }
 
 void TChartSeries::RemoveDataSource(TComponent* source) {
@@ -272,7 +272,7 @@ void TChartValueList::Sort() {
 void TChartSeries::FillSampleValues(int count) {
   if (count < 0) throw ChartException(kSampleValuesNeeded);
   const MessageScope scope;
-  if (count == 0) count = sampleCount_ > 0 ? sampleCount_ : DefaultSampleCount();
+  if (count == 0) count = DefaultSampleCount();
   Update([&] {
     Clear();
     AddSampleValues(count);

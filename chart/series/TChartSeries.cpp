@@ -61,10 +61,6 @@ void TChartSeries::ValuesModified() {
   if (ParentChart()) ParentChart()->CountSeriesChange();
 }
 
-void TChartSeries::RequestRepaint() {
-  if (!IsDying()) Inherited::RequestRepaint();
-}
-
 // --- Adding and removing points ---
 
 int TChartSeries::AddXY(double x, double y, const std::string& label, TColor color) {

@@ -50,16 +50,13 @@ class TChartSeries : public TCustomChartSeries {
   void Notification(TComponent* component, TOperation operation) override;
   void GetChildren(ChildWriter& write, TComponent* root) override;
   void SetParentChart(TCustomAxisPanel* value) override;
-  void RequestRepaint() override;
 
   // --- Points ---
   // Answers where the order of X has put the point, or -1 when OnBeforeAdd refuses it.
   virtual int AddXY(double x, double y, const std::string& label = "", TColor color = clDefault);
   // With the number of points as the other coordinate.
   virtual int AddPoint(double value, const std::string& label = "", TColor color = clDefault);
-  virtual int AddNullPoint(const std::string& label = "") {
-    return AddPoint(nullValue_, label, clNone);
-  }
+  virtual int AddNullPoint(const std::string& label = "") { return AddPoint(0, label, clNone); }
   virtual int AddNullPointXY(double x, double y, const std::string& label = "") {
     return AddXY(x, y, label, clNone);
   }
@@ -340,14 +337,12 @@ class TChartSeries : public TCustomChartSeries {
   std::string percentFormat_;
   ObjectLink<TChartAxis> customHorizAxis_;
   ObjectLink<TChartAxis> customVertAxis_;
-  double nullValue_ = 0;
   TColor color_ = clDefault;
   TColor automaticColor_ = clDefault;
   int depth_ = -1;
   int fixedZOrder_ = -1;
   int zOrder_ = 0;
   int updateCount_ = 0;
-  int sampleCount_ = 0;
   TCursor cursor_ = crDefault;
   THorizAxis horizAxis_ = aBottomAxis;
   TVertAxis vertAxis_ = aLeftAxis;

@@ -29,7 +29,7 @@ class TCustomChartElement : public TComponent {
   bool IsInternal() const { return isInternal_; }
   void SetInternal(bool value) { isInternal_ = value; }
 
-  virtual void RequestRepaint();
+  void RequestRepaint();
   // Names the page of a chart's editor that is for it; the library has no such editor.
   virtual std::string EditorDescription() { return ""; }
 

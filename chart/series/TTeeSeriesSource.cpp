@@ -32,9 +32,9 @@ void TTeeSeriesSource::Notification(TComponent* component, TOperation operation)
 
 void TTeeSeriesSource::SetActive(bool value) {
   if (active_ == value) return;
-  const Alive alive(this);  // the series' handlers may free both
+  const MessageScope memory;  // the series' handlers may free both
   if (series_ && value && !IsIn(csLoading)) LoadPoints();
-  if (series_ && !value && alive && !series_->IsDying()) series_->Clear();
+  if (series_ && !value) series_->Clear();
   active_ = value;
 }
 
@@ -59,10 +59,8 @@ void TTeeSeriesSource::PutSeries(TChartSeries* value) {
 void TTeeSeriesSource::SetSeries(TChartSeries* value) {
   if (series_ == value) return;
   const MessageScope scope;
-  const bool wasDying = IsDying();
   Deactivate();
-  if (IsDying() != wasDying || (value && value->IsDying())) return;
   if (value) return value->SetDataSource(this);  // which takes it, or refuses
-  if (series_ && !series_->IsDying()) series_->RemoveDataSource(this);
+  if (series_) series_->RemoveDataSource(this);
   PutSeries(nullptr);
 }

@@ -110,7 +110,8 @@ void LegendPass::ReadTexts() {
 // The series want to be seen, too.
 std::string LegendPass::Shortened(const std::string& text) const {
   const int room = chart_.PlotRect().Width() / 2;
-  if (legend_.CustomPosition() || legend_.TextFormat() == ttfHtml || TextExtent(text) <= room)
+  if (legend_.CustomPosition() || legend_.TextFormat() == ttfHtml ||
+      legend_.LineExtent(text).cx <= room)
     return text;
   std::string shown;
   TRect rect{0, 0, room, layout_.itemHeight};
@@ -119,18 +120,13 @@ std::string LegendPass::Shortened(const std::string& text) const {
   return shown;
 }
 
-int LegendPass::TextExtent(const std::string& text) const {
-  return legend_.TextFormat() == ttfHtml ? HtmlTextExtent(&surface_, text).cx
-                                         : surface_.TextWidth(text);
-}
-
 void LegendPass::MeasureTexts() {
   columnWidths_ = {};
   for (const Row& row : texts_)
     for (std::size_t column = 0; column < row.size(); ++column)
       if (!row[column].empty())
-        columnWidths_[column] =
-            std::max(columnWidths_[column], TextExtent(row[column]) + legend_.TextSymbolGap());
+        columnWidths_[column] = std::max(
+            columnWidths_[column], legend_.LineExtent(row[column]).cx + legend_.TextSymbolGap());
   textWidth_ = 0;
   for (const int width : columnWidths_)
     if (width > 0) textWidth_ += width + spaceWidth_ - 1;

@@ -33,7 +33,6 @@ class LegendPass {
 
   int RowOf(int index) const;  // of what is listed, by its place in the legend
   int ItemsTop() const;
-  int TextExtent(const std::string& text) const;
   std::string Shortened(const std::string& text) const;
   int ColumnPitch() const;
   int CheckBoxRoom() const { return hasCheckBoxes_ ? 15 : 0; }

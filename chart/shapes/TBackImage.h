@@ -2,6 +2,7 @@
 
 #include "EnumNames.h"
 #include "InReach.h"
+#include "Store.h"
 #include "TTeePicture.h"
 
 class TTeeCanvas3D;
@@ -27,10 +28,8 @@ class TBackImage : public TTeePicture {
 
  private:
   template <class T>
-  void Change(T& field, T value) {
-    if (field == value) return;
-    field = value;
-    Changed(this);
+  void Change(T& field, const T& value) {
+    if (Store(field, value)) Changed(this);
   }
 
   int left_ = 0;

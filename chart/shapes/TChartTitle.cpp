@@ -3,7 +3,6 @@
 #include <cstdlib>
 
 #include "CopyPublished.h"
-#include "HtmlText.h"
 #include "Published.h"
 
 std::span<const Published> TChartTitle::PublishedItems() {
@@ -57,17 +56,10 @@ int TChartTitle::FrameWidth() const {
   return Pen()->Color() == clDefault ? 0 : Pen()->VisibleWidth();
 }
 
-TSize TChartTitle::LineSize(int line) const {
-  TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
-  const std::string text = text_->Get(line);
-  if (TextFormat() == ttfHtml) return HtmlTextExtent(surface, text);
-  return {surface->TextWidth(text), surface->FontHeight()};
-}
-
 TSize TChartTitle::TextSize() const {
   TSize size;
   for (int i = 0; i < text_->Count(); ++i) {
-    const TSize line = LineSize(i);
+    const TSize line = LineExtent(text_->Get(i));
     size = {std::max(size.cx, line.cx), size.cy + line.cy};
   }
   return size;
@@ -119,18 +111,12 @@ void TChartTitle::PlaceFrame(TSize text, int side) {
 }
 
 void TChartTitle::DrawLines(int height, int side) {
-  TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
   const int frame = FrameWidth();
-  const bool html = TextFormat() == ttfHtml;
   int y =
       IsOnTop() || CustomPosition() ? ShapeBounds.Top + frame : ShapeBounds.Bottom - frame - height;
   for (int i = 0; i < text_->Count(); ++i) {
-    const auto [width, lineHeight] = LineSize(i);
-    int x = ShapeBounds.Left + side / 2;
-    if (alignment_ == taRightJustify) x = ShapeBounds.Right - width - side / 2;
-    if (alignment_ == taCenter) x = (ShapeBounds.Left + ShapeBounds.Right - width) / 2;
-    DrawHtmlText(surface, x, y, html, text_->Get(i));
-    y += lineHeight;
+    DrawLine(text_->Get(i), alignment_, side / 2, y);
+    y += LineExtent(text_->Get(i)).cy;
   }
 }
 

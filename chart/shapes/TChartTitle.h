@@ -33,7 +33,6 @@ class TChartTitle : public TTeeCustomShapePosition {
   void PlaceFrame(TSize text, int side);
   void DrawLines(int height, int side);
   void TakeRoom();
-  TSize LineSize(int line) const;
   TSize TextSize() const;
 
   TStringList* text_ = nullptr;

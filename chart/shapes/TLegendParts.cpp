@@ -3,7 +3,6 @@
 #include <cstdlib>
 
 #include "CopyPublished.h"
-#include "HtmlText.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "TChartLegend.h"
@@ -180,7 +179,8 @@ TSize TLegendTitle::CalcSize() {
   TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
   surface->AssignFont(Font());
   TSize size{0, text_->Count() * surface->FontHeight()};
-  for (int i = 0; i < text_->Count(); ++i) size.cx = std::max(size.cx, LineWidth(i));
+  for (int i = 0; i < text_->Count(); ++i)
+    size.cx = std::max(size.cx, LineExtent(text_->Get(i)).cx);
   size.cx += surface->TextWidth("W");
   if (Transparent()) return size;
   const int frame = 2 * Pen()->VisibleWidth();
@@ -188,12 +188,6 @@ TSize TLegendTitle::CalcSize() {
   for (const TTeeShadow* shadow : {VisibleShadow(), VisibleEmboss()})
     if (shadow) size.cx += std::abs(shadow->HorizSize());
   return size;
-}
-
-int TLegendTitle::LineWidth(int line) const {
-  TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
-  const std::string text = text_->Get(line);
-  return TextFormat() == ttfHtml ? HtmlTextExtent(surface, text).cx : surface->TextWidth(text);
 }
 
 void TLegendTitle::Draw(const TRect& rect) {
@@ -212,12 +206,6 @@ void TLegendTitle::Draw(const TRect& rect) {
   surface->SetBackMode(TRANSPARENT);
   const int side = surface->TextWidth("W") / 2;
   const int lineHeight = surface->FontHeight();
-  for (int i = 0; i < text_->Count(); ++i) {
-    const int width = LineWidth(i);
-    int x = ShapeBounds.Left + side;
-    if (textAlignment_ == taRightJustify) x = ShapeBounds.Right - width - side;
-    if (textAlignment_ == taCenter) x = (ShapeBounds.Left + ShapeBounds.Right - width) / 2;
-    DrawHtmlText(surface, x, ShapeBounds.Top + 1 + i * lineHeight, TextFormat() == ttfHtml,
-                 text_->Get(i));
-  }
+  for (int i = 0; i < text_->Count(); ++i)
+    DrawLine(text_->Get(i), textAlignment_, side, ShapeBounds.Top + 1 + i * lineHeight);
 }

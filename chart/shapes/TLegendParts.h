@@ -164,8 +164,6 @@ class TLegendTitle : public TTeeShape {
   void InitShadow(TTeeShadow* shadow) override;
 
  private:
-  int LineWidth(int line) const;
-
   TStringList* text_ = nullptr;
   TAlignment textAlignment_ = taLeftJustify;
 };

@@ -2,6 +2,7 @@
 
 #include "ChartColors.h"
 #include "ChartGeometry.h"
+#include "HtmlText.h"
 #include "Published.h"
 #include "TReader.h"
 
@@ -118,18 +119,7 @@ void TTeeCustomShape::SetEmboss(TTeeEmboss* value) {
 }
 
 void TTeeCustomShape::SetPicture(TBackImage* value) {
-  if (value)
-    Picture()->Assign(value);
-  else if (picture_.Free())
-    ShapeChanged(this);
-}
-
-TTeeShadow* TTeeCustomShape::VisibleShadow() const {
-  return shadow_ && shadow_.Existing()->Size() ? shadow_.Existing() : nullptr;
-}
-
-TTeeShadow* TTeeCustomShape::VisibleEmboss() const {
-  return emboss_ && emboss_.Existing()->Size() ? emboss_.Existing() : nullptr;
+  if (picture_.Assign(value, OnShapeChange())) ShapeChanged(this);
 }
 
 // --- Drawing ---
@@ -178,6 +168,21 @@ void TTeeCustomShape::DrawShapeShadow(TTeeShadow* shadow, const TRect& rect, dou
     shadow->DrawEllipseShadow(surface, rect);
   else
     shadow->DrawShadow(surface, rect, angle, shapeStyle_ == fosRectangle ? 0 : roundSize_);
+}
+
+TSize TTeeCustomShape::LineExtent(const std::string& line) const {
+  TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
+  if (textFormat_ == ttfHtml) return HtmlTextExtent(surface, line);
+  return {surface->TextWidth(line), surface->FontHeight()};
+}
+
+void TTeeCustomShape::DrawLine(const std::string& line, TAlignment alignment, int side,
+                               int y) const {
+  const int width = LineExtent(line).cx;
+  int x = ShapeBounds.Left + side;
+  if (alignment == taRightJustify) x = ShapeBounds.Right - width - side;
+  if (alignment == taCenter) x = (ShapeBounds.Left + ShapeBounds.Right - width) / 2;
+  DrawHtmlText(ParentPanel()->DrawSurface(), x, y, textFormat_ == ttfHtml, line);
 }
 
 void DrawBevel(TTeeCanvas3D* canvas, TBevelCut bevel, TRect& rect, int roundSize, int width) {

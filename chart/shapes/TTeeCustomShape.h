@@ -91,11 +91,13 @@ class TTeeCustomShape : public TTeeCustomShapeBrushPen {
   void SetPicture(TBackImage* value);
   bool HasPicture() const { return picture_ && picture_.Existing()->HasGraphic(); }
   // Nil unless they are to be drawn.
-  TTeeShadow* VisibleShadow() const;
-  TTeeShadow* VisibleEmboss() const;
+  TTeeShadow* VisibleShadow() const { return IfSeen(shadow_); }
+  TTeeShadow* VisibleEmboss() const { return IfSeen(emboss_); }
 
   // Where it was last laid out.
   TRect ShapeBounds;
+  // Of a line in its text format, in the font that the surface has.
+  TSize LineExtent(const std::string& line) const;
 
   void DrawShape() { DrawRotated(ShapeBounds); }
   // Turned around its middle, in degrees.
@@ -106,6 +108,8 @@ class TTeeCustomShape : public TTeeCustomShapeBrushPen {
   virtual void InitShadow(TTeeShadow* shadow);
   virtual void InitEmboss(TTeeEmboss* emboss);
   void DefineProperties(TFiler* filer) override;
+  // In its bounds, at least `side` from their edges.
+  void DrawLine(const std::string& line, TAlignment alignment, int side, int y) const;
 
   // The value, and what it is stored against.
   void SetTransparentDefault(bool value) { transparent_ = transparentDefault_ = value; }
