@@ -1,5 +1,6 @@
 // Which axes a series is shown on, and how it joins and leaves a chart.
 
+#include "Store.h"
 #include "TChartAxis.h"
 #include "TChartSeries.h"
 #include "TCustomAxisPanel.h"
@@ -74,15 +75,13 @@ TChartAxis* TChartSeries::GetVertAxis() const {
 }
 
 void TChartSeries::SetHorizAxis(THorizAxis value) {
-  if (horizAxis_ == value) return;
-  horizAxis_ = value;
+  if (!Store(horizAxis_, value)) return;
   if (value != aCustomHorizAxis && !IsIn(csLoading)) customHorizAxis_ = nullptr;
   RequestRepaint();
 }
 
 void TChartSeries::SetVertAxis(TVertAxis value) {
-  if (vertAxis_ == value) return;
-  vertAxis_ = value;
+  if (!Store(vertAxis_, value)) return;
   if (value != aCustomVertAxis && !IsIn(csLoading)) customVertAxis_ = nullptr;
   RequestRepaint();
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "EnumNames.h"
+#include "Store.h"
 #include "TColor.h"
 #include "TComponent.h"
 
@@ -85,9 +86,7 @@ class TTeeFunction : public TComponent {
 
   template <class T>
   void Change(T& field, T value) {
-    if (field == value) return;
-    field = value;
-    Recalculate();
+    if (Store(field, value)) Recalculate();
   }
 
  private:

@@ -3,6 +3,7 @@
 #include "ChartStrings.h"
 #include "LegendPass.h"
 #include "Published.h"
+#include "Store.h"
 #include "TCustomChart.h"
 #include "Text.h"
 
@@ -93,9 +94,7 @@ TChartSeries* TCustomChartLegend::Series() const {
 }
 
 void TCustomChartLegend::SetSeries(TChartSeries* value) {
-  if (series_ == value) return;
-  series_ = value;
-  ShapeChanged(this);
+  if (Store(series_, value)) ShapeChanged(this);
 }
 
 void TCustomChartLegend::SetTitle(TLegendTitle* value) {

@@ -1,6 +1,7 @@
 #include "TTeeCanvas3D.h"
 
 #include "Blits.h"
+#include "Store.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 
@@ -37,8 +38,7 @@ void TTeeCanvas3D::SetReferenceCanvas(TCanvas* value) {
 }
 
 void TTeeCanvas3D::SetBuffered(bool value) {
-  if (buffered_ == value) return;
-  buffered_ = value;
+  if (!Store(buffered_, value)) return;
   if (value || DrawsIntoBuffer()) return;  // a pass ends as it began
   Attach(reference_);
   FreeBuffer();

@@ -95,8 +95,7 @@ bool TdxBarTreeViewCombo::CanSelect(TTreeNode* node) {
 }
 
 void TdxBarTreeViewCombo::SetSelectedNode(TTreeNode* value) {
-  if (selectedNode_ == value) return;
-  selectedNode_ = value;
+  if (!Store(selectedNode_, value)) return;
   const std::string text = value ? value->Text() : std::string();
   const ScopedValue choosing(isChoosing_, true);
   text != Text() ? SetText(text) : Change();

@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "Store.h"
 #include "SystemMetrics.h"
 #include "TcxWindowProcController.h"
 #include "TdxRibbonHostForm.h"
@@ -47,9 +48,7 @@ bool TdxRibbonFormCaptionHelper::IsUsable() const {
 }
 
 void TdxRibbonFormCaptionHelper::SetFormData(const TdxRibbonFormCaptionData& value) {
-  if (form_ == value) return;
-  form_ = value;
-  RefreshCaption();
+  if (Store(form_, value)) RefreshCaption();
 }
 
 void TdxRibbonFormCaptionHelper::SetBorderIcons(TBorderIcons value) {

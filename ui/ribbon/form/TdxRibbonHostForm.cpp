@@ -7,6 +7,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "SharedCanvases.h"
+#include "Store.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
 #include "WindowPainting.h"
@@ -41,8 +42,7 @@ bool TdxRibbonHostForm::IsCaptionHelperActive() const {
 }
 
 void TdxRibbonHostForm::SetCaptionHelper(TdxRibbonFormCaptionHelper* value) {
-  if (helper_ == value) return;
-  helper_ = value;
+  if (!Store(helper_, value)) return;
   if (value) value->SetForm(this);
   RecalcFormFrame();
 }

@@ -70,9 +70,7 @@ void TdxStatusBarPanelStyle::OwnFontChanged(TObject*) {
 }
 
 void TdxStatusBarPanelStyle::SetParentFont(bool value) {
-  if (parentFont_ == value) return;
-  parentFont_ = value;
-  ParentFontChanged();
+  if (Store(parentFont_, value)) ParentFontChanged();
 }
 
 void TdxStatusBarPanelStyle::ParentFontChanged() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Store.h"
 #include "TFont.h"
 #include "TdxStatusBarPanel.h"
 
@@ -51,9 +52,7 @@ class TdxStatusBarPanelStyle : public TPersistent {
   virtual void RestoreDefaults();
   template <class T>
   void Put(T& field, const T& value) {
-    if (field == value) return;
-    field = value;
-    StyleChanged();
+    if (Store(field, value)) StyleChanged();
   }
 
   bool HasOwnColor() const { return colorAssigned_; }

@@ -117,9 +117,7 @@ void TdxRibbonTab::SetGroups(TdxRibbonTabGroups* value) {
 }
 
 void TdxRibbonTab::SetContext(TdxRibbonContext* value) {
-  if (context_ == value) return;
-  context_ = value;
-  ComeOrGo(!IsShown());
+  if (Store(context_, value)) ComeOrGo(!IsShown());
 }
 
 void TdxRibbonTab::SetVisible(bool value) {

@@ -1,5 +1,6 @@
 #include "TdxRibbonTabsViewInfo.h"
 
+#include "Store.h"
 #include "TFont.h"
 #include "TcxCanvas.h"
 #include "TdxBarDesignController.h"
@@ -185,9 +186,7 @@ TdxRibbonTabViewInfo* TdxRibbonTabsViewInfo::Find(const TdxRibbonTab* tab) const
 
 void TdxRibbonTabsViewInfo::SetScrollPosition(int value) {
   value = std::clamp(value, 0, scrollWidth_);
-  if (value == scrollPosition_) return;
-  scrollPosition_ = value;
-  ribbon_->Changed();  // the captions of contexts follow
+  if (Store(scrollPosition_, value)) ribbon_->Changed();  // the captions of contexts follow
 }
 
 void TdxRibbonTabsViewInfo::MakeTabVisible(const TdxRibbonTab* tab) {
