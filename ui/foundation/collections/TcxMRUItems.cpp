@@ -1,8 +1,9 @@
 #include "TcxMRUItems.h"
 
-#include "Store.h"
-
 #include <algorithm>
+
+#include "IndexIn.h"
+#include "Store.h"
 
 void TcxMRUItems::Destroy() {
   ClearItems();
@@ -21,9 +22,7 @@ void TcxMRUItems::AddToFront(TcxMRUItem* item) {
 }
 
 int TcxMRUItems::IndexOfItem(TcxMRUItem* item) const {
-  for (int i = 0; i < ItemCount(); ++i)
-    if (items_[i]->SameItem(item)) return i;
-  return -1;
+  return IndexWhere(items_, [item](const auto& one) { return one->SameItem(item); });
 }
 
 void TcxMRUItems::DeleteAt(int index) {

@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "CoreRoutines.h"
+#include "IndexIn.h"
 #include "Store.h"
 #include "TList.h"
 #include "Text.h"
@@ -23,9 +24,7 @@ std::string TcxRegisteredClasses::DescriptionAt(int index) const {
 }
 
 int TcxRegisteredClasses::IndexOfClass(TClass registeredClass) const {
-  for (int i = 0; i < ClassCount(); ++i)
-    if (classes_[i].registeredClass == registeredClass) return i;
-  return -1;
+  return IndexIn(classes_, registeredClass, &Entry::registeredClass);
 }
 
 ClassRef<TPersistent> TcxRegisteredClasses::FindByClassName(std::string_view name) const {

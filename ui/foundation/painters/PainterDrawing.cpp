@@ -69,12 +69,12 @@ TRect MonthArrowBounds(TRect header, int borderWidth, int offset, bool next) {
 }
 
 void DrawMonthArrows(TcxCanvas* canvas, const TRect& header, int borderWidth,
-                     const CalendarArrows& arrows, TColor color) {
+                     const CalendarArrows& arrows) {
   const auto draw = [&](bool next) {
     const TRect r = MonthArrowBounds(header, borderWidth, arrows.offset, next);
     const int base = next ? r.Left : r.Right, tip = next ? r.Right : r.Left;
     const TPoint points[] = {{base, r.Top}, {base, r.Bottom}, {tip, r.Top + r.Width()}};
-    FillPolygon(canvas, points, color);
+    FillPolygon(canvas, points, clWindowText);
   };
   if (arrows.previous) draw(false);
   if (arrows.next) draw(true);

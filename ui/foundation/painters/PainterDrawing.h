@@ -57,7 +57,7 @@ constexpr TcxArrowDirection ScrollArrowDirection(bool horizontal, TcxScrollBarPa
 // Where a month arrow stands in the whole header of a calendar; `borderWidth` is the control's.
 TRect MonthArrowBounds(TRect header, int borderWidth, int offset, bool next);
 void DrawMonthArrows(TcxCanvas* canvas, const TRect& header, int borderWidth,
-                     const CalendarArrows& arrows, TColor color = clWindowText);
+                     const CalendarArrows& arrows);
 // Two lines along a splitter. `bounds` becomes what lies between them, a pixel longer at both ends,
 // so that frames around it stay open there.
 void DrawSplitterLines(TcxCanvas* canvas, TRect& bounds, bool horizontal, TColor first,
