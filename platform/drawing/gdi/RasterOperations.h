@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <cstring>
 #include <cwchar>
 
 #include "DeviceContexts.h"
@@ -59,6 +60,9 @@ inline void FillRun(std::uint32_t* first, std::uint32_t* end, std::uint32_t pixe
     while (first != end) *first++ = pixel;
     return;
   }
+  // Mostly it is painted as it was; and what the X server has read is slow to write to.
+  const std::size_t rest = static_cast<std::size_t>(end - first - 1) * sizeof pixel;
+  if (*first == pixel && std::memcmp(first, first + 1, rest) == 0) return;
   static_assert(sizeof(wchar_t) == sizeof(std::uint32_t));
   std::wmemset(reinterpret_cast<wchar_t*>(first), static_cast<wchar_t>(pixel),
                static_cast<std::size_t>(end - first));
