@@ -44,7 +44,7 @@ void CalcFieldFrame(HWND window, TNcCalcSize& size) {
   InflateRect(size.Rect, -missing, -missing);
 }
 
-void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside) {
+void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside, bool clientIsNext) {
   if (!HasFieldFrame(window)) return;
   const TRect outer = GetWindowRect(window);
   const TPoint corner{outer.Left, outer.Top};
@@ -55,7 +55,7 @@ void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside) {
   if (!dc) dc = own;
   {
     const SavedDC saved(dc);
-    ExcludeClipRect(dc, client);
+    if (!clientIsNext) ExcludeClipRect(dc, client);
     ExcludeBars(window, dc, corner);
     const TRect whole{0, 0, outer.Width(), outer.Height()};
     PaintParentBelow(window, dc, whole, {client.Left, client.Top});

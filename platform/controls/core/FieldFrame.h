@@ -10,5 +10,7 @@ bool HasFieldFrame(HWND window);
 // WM_NCCALCSIZE, after the default handling.
 void CalcFieldFrame(HWND window, TNcCalcSize& size);
 // WM_NCPAINT and WM_PRINT, after the default handling. `inside` is the colour of what it surrounds;
-// `dc` starts at the window's corner and is nil for the window's own.
-void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside);
+// `dc` starts at the window's corner and is nil for the window's own. What it surrounds stays,
+// unless it is painted next.
+void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside,
+                     bool clientIsNext = false);

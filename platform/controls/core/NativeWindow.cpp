@@ -45,7 +45,7 @@ bool NativeWindow::LookMessage(TMessage& message) {
       // The field's frame covers all of the default one but its bars.
       if (!HasFieldFrame(window_) || GetWindowStyle(window_) & (WS_HSCROLL | WS_VSCROLL))
         Default(message);
-      PaintFrame();
+      PaintFrame({}, message.LParam);
       return true;
     case WM_PRINT:
       Default(message);
@@ -95,13 +95,13 @@ int NativeWindow::FrameState() const {
   return !IsEnabled() ? ETS_DISABLED : focused_ ? ETS_FOCUSED : hot_ ? ETS_HOT : ETS_NORMAL;
 }
 
-void NativeWindow::PaintFrame(HDC dc) {
+void NativeWindow::PaintFrame(HDC dc, bool clientIsNext) {
   if (!HasFieldFrame(window_) || (!dc && !IsWindowVisible(window_))) return;
   const HDC asking = GetDC(window_);
   AskColors(asking);
   const COLORREF inside = GetBkColor(asking);
   ReleaseDC(window_, asking);
-  PaintFieldFrame(window_, dc, FrameState(), inside);
+  PaintFieldFrame(window_, dc, FrameState(), inside, clientIsNext);
 }
 
 // --- Scrolling ---

@@ -22,7 +22,7 @@ class NativeWindow : public TObject {
   // The parent is asked by this message.
   virtual std::uint32_t ColorMessage() const { return WM_CTLCOLORSTATIC; }
   virtual int FrameState() const;
-  void PaintFrame(HDC dc = {});
+  void PaintFrame(HDC dc = {}, bool clientIsNext = false);
 
   bool IsFocused() const { return focused_; }  // also when it was only told so
   bool IsEnabled() const;

@@ -99,9 +99,12 @@ HDC BeginPaint(HWND handle, TPaintStruct& paint) {
   PixelRegion frame = area;
   frame.Subtract(window->client);
   if (!frame.IsEmpty()) {
+    PixelRegion kept(window->client);
+    kept.Subtract(area);
     // The frame is painted as a whole.
     InvalidateSeeThroughAbove(*window, FrameArea(*window));
-    SendMessage(handle, WM_NCPAINT, 1);
+    // The last parameter tells whether all of the client area is painted afterwards.
+    SendMessage(handle, WM_NCPAINT, 1, kept.IsEmpty());
   }
   if (window->IsDying()) return {};
 

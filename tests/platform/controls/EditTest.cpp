@@ -9,6 +9,7 @@
 #include "TMemo.h"
 #include "TStrings.h"
 #include "Text.h"
+#include "WindowPainting.h"
 
 namespace {
 
@@ -522,6 +523,14 @@ TEST_F(EditTest, TheNativeWindowWorksAlone) {
   EXPECT_EQ(changes, 3);
   EXPECT_EQ(ParamToPoint(SendMessage(edit, EM_POSFROMCHAR, 0)), (TPoint{10, 2}));
   DestroyWindow(parent);
+}
+
+TEST_F(EditTest, TheFrameLeavesTheTextWhereOnlyAPartIsPaintedAnew) {
+  TEdit* edit = MakeEdit("A text up to the end");
+  const PixelImage before = Picture(form);
+  const TRect part{0, 0, 20, 5};
+  RedrawWindow(edit->Handle(), &part, {}, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_UPDATENOW);
+  EXPECT_EQ(Picture(form).pixels, before.pixels);
 }
 
 TEST_F(EditTest, LooksAsItShould) {
