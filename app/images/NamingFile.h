@@ -23,7 +23,7 @@ auto NamingFile(const TFileName& name, Action action) {
 template <class Action>
 void SavingBesideProgram(const std::string& what, const std::string& name, Action save) {
   try {
-    save(ProgramFolder() + name);
+    save();
   } catch (const Exception& error) {
     throw Exception(what + " could not be saved to " + name + ": " + error.Message());
   }

@@ -67,8 +67,8 @@ bool TForm1::AskForMainMenu(const char* status, TMsgDlgButtons buttons) {
   if (Application()->Terminated() || RefuseWhileWriting()) return false;
   const std::string before = P_Info->Caption();
   ShowStatus(status);
-  const int answer = MessageDlg(
-      Tr("Please check your device is on main menu. (Ana Menüye Dön)"), mtCustom, buttons, 0);
+  const int answer = MessageDlg(Tr("Please check your device is on main menu. (Ana Menüye Dön)"),
+                                mtCustom, buttons, 0);
   if (Application()->Terminated()) return false;
   // What began before still runs, and says how it goes.
   if (P_Info->Caption() == status) ShowStatus(before);
@@ -107,16 +107,15 @@ void TForm1::cxButton6Click(TObject*) {
   ShowStatus("Reset Device");
 }
 
-// A meter without firmware says nothing. One that has just called itself something else must not get
-// it by mistake.
+// A meter without firmware says nothing. One that has just called itself something else must not
+// get it by mistake.
 bool TForm1::MayUploadToThisDevice() {
   if (!transfer_->MeetsAnother()) return true;
-  const int answer = MessageDlg(
+  const bool isMeant = IsMeant(
       "The connected device says that it is no VX72LT. With this firmware it may not start any "
-      "more.\r\n\r\nDo you want to upload it all the same?",
-      mtWarning, mbYesNo, 0, mbNo);
-  if (answer != mrYes && transfer_->IsIdle()) ShowStatus("Ready.");
-  return answer == mrYes && !RefuseWhileWriting();
+      "more.\r\n\r\nDo you want to upload it all the same?");
+  if (!isMeant && transfer_->IsIdle()) ShowStatus("Ready.");
+  return isMeant && !RefuseWhileWriting();
 }
 
 void TForm1::cxButton8Click(TObject*) {
@@ -194,5 +193,6 @@ void TForm1::TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& block
   Replace(SpectrumImage, blocks);
   cxCB_SpectrumSlot->SetItemIndex(0);
   cxCB_SpectrumSlotPropertiesChange(nullptr);
-  SavingBesideProgram("The spectra", "spect.azs", SaveSpectrumFile);
+  SavingBesideProgram("The spectra", "spect.azs",
+                      [] { SaveSpectrumFile(ProgramFolder() + "spect.azs"); });
 }

@@ -48,8 +48,7 @@ bool TForm1::KeepLogo() {
 
 void TForm1::cxButton11Click(TObject*) {
   if (RefuseWhileWriting()) return;
-  SavingBesideProgram("The logo is not sent: it", "logo.bmp",
-                      [this](const TFileName&) { SaveLogo(); });
+  SavingBesideProgram("The logo is not sent: it", "logo.bmp", [this] { SaveLogo(); });
   ShowStatus("Writing Logo...");
   transfer_->Start(tmWriteLogo);
   TellWhatWasKept();
@@ -75,7 +74,7 @@ void TForm1::SaveLogo() {
 // What was drawn is not lost, nor is the logo that the meter has.
 void TForm1::SaveUnsentLogo() {
   if (!isLogoUnsent_) return;
-  SavingBesideProgram("The logo", "logo.bmp", [this](const TFileName&) {
+  SavingBesideProgram("The logo", "logo.bmp", [this] {
     if (logoFile_.Known()) {
       const FolderLock lock(ProgramFolder());
       KeepBytes("replaced.bmp", *logoFile_.Known());

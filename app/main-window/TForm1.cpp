@@ -154,9 +154,7 @@ void TForm1::TellWhatWasKept() {
 void TForm1::FormCloseQuery(TObject*, bool& canClose) {
   FinishEditors();
   const std::string reason = ReasonToStay();
-  if (!reason.empty())
-    canClose =
-        MessageDlg(reason + "\r\n\r\nDo you want to close?", mtWarning, mbYesNo, 0, mbNo) == mrYes;
+  if (!reason.empty()) canClose = IsMeant(reason + "\r\n\r\nDo you want to close?");
 }
 
 // Before the page or its database goes: nobody can put a refused value right any more.
@@ -185,9 +183,7 @@ void TForm1::FormClose(TObject*, TCloseAction& action) {
     return FinishWriting();
   }
   if (unsaved.empty()) return TellWhatWasKept();
-  if (MessageDlg(unsaved + "\r\n\r\nDo you want to close without saving?", mtWarning, mbYesNo, 0,
-                 mbNo) != mrYes)
-    action = caNone;
+  if (!IsMeant(unsaved + "\r\n\r\nDo you want to close without saving?")) action = caNone;
 }
 
 // As long as the meter answers: it would be left with a part.
@@ -205,8 +201,7 @@ void TForm1::FinishWriting() {
 }
 
 void TForm1::SaveDatabase() {
-  SavingBesideProgram("The database", "default.azd",
-                      [this](const TFileName&) { defaultDatabase_.Save(); });
+  SavingBesideProgram("The database", "default.azd", [this] { defaultDatabase_.Save(); });
 }
 
 void TForm1::cxButton9Click(TObject*) {
@@ -230,9 +225,12 @@ void TForm1::ReplaceDatabase(const std::function<void()>& take) {
 
 // `what` would be gone, since it cannot be kept.
 bool TForm1::MayLose(const std::string& what, const std::string& reason) {
-  return MessageDlg(what + " cannot be kept beside the program: " + reason +
-                        ".\r\n\r\nDo you want to replace it?",
-                    mtWarning, mbYesNo, 0, mbNo) == mrYes;
+  return IsMeant(what + " cannot be kept beside the program: " + reason +
+                 ".\r\n\r\nDo you want to replace it?");
+}
+
+bool TForm1::IsMeant(const std::string& question) {
+  return MessageDlg(question, mtWarning, mbYesNo, 0, mbNo) == mrYes;
 }
 
 void TForm1::cxButton1Click(TObject*) {

@@ -138,6 +138,8 @@ class TForm1 : public TForm, public TransferHost {
   // Lets `take` put another database into the image, and shows it.
   void ReplaceDatabase(const std::function<void()>& take);
   bool MayLose(const std::string& what, const std::string& reason);
+  // Whoever only presses Enter says No.
+  static bool IsMeant(const std::string& question);
   // Shows the image as it is now, from its first satellite on.
   void RefreshSatellites();
   void FillSatellites();
