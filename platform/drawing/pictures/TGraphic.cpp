@@ -1,38 +1,31 @@
 #include "TGraphic.h"
 
+#include "AbstractOperation.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TFileStream.h"
 #include "TFiler.h"
 
-namespace {
-
-[[noreturn]] void RaiseAbstract(const TGraphic* graphic) {
-  throw EAbstractError("Abstract error: " + std::string(graphic->ClassName()));
-}
-
-}  // namespace
-
 int TGraphic::GetWidth() {
-  RaiseAbstract(this);
+  AbstractOperation();
 }
 int TGraphic::GetHeight() {
-  RaiseAbstract(this);
+  AbstractOperation();
 }
 void TGraphic::SetWidth(int) {
-  RaiseAbstract(this);
+  AbstractOperation();
 }
 void TGraphic::SetHeight(int) {
-  RaiseAbstract(this);
+  AbstractOperation();
 }
 void TGraphic::Draw(TCanvas*, const TRect&) {
-  RaiseAbstract(this);
+  AbstractOperation();
 }
 void TGraphic::LoadFromStream(TStream*) {
-  RaiseAbstract(this);
+  AbstractOperation();
 }
 void TGraphic::SaveToStream(TStream*) {
-  RaiseAbstract(this);
+  AbstractOperation();
 }
 
 bool TGraphic::GetEmpty() {
