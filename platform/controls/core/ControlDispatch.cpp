@@ -170,12 +170,11 @@ void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftSt
   }
   if (!IsDying()) MouseDown(button, shift, point.X, point.Y);
   // What it began needs a button that is held.
-  if (!IsDying() && press.IsOver()) Perform(WM_CANCELMODE);
+  if (press.IsOver()) Perform(WM_CANCELMODE);
 }
 
 void TControl::MouseUpMessage(TMessage& message, TMouseButton button) {
   DefaultHandler(message);
-  if (IsDying()) return;
   const TPoint point = ParamToPoint(message.LParam);
   if (button == mbLeft) {
     if (controlStyle_.Has(csCaptureMouse)) SetMouseCapture(false);
@@ -191,7 +190,7 @@ void TControl::MouseWheelMessage(TMessage& message) {
   const int delta = static_cast<std::int16_t>(HiWord(message.WParam));
   const TPoint screen = ParamToPoint(message.LParam);
   message.Result = DoMouseWheel(KeysToShiftState(LoWord(message.WParam)), delta, screen);
-  if (message.Result != 0 || IsDying()) return;
+  if (message.Result != 0) return;
   // A window's own procedure may use it, or hands it to the parent.
   auto* window = Cast<TWinControl>(this);
   if (window && window->HandleAllocated())

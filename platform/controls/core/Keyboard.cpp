@@ -37,7 +37,7 @@ bool TWinControl::DoKeyDown(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyDown(key, KeyboardShiftState());
   message.WParam = key;
-  return key == 0 || IsDying();
+  return key == 0;
 }
 
 bool TWinControl::DoKeyUp(TMessage& message) {
@@ -45,7 +45,7 @@ bool TWinControl::DoKeyUp(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyUp(key, KeyboardShiftState());
   message.WParam = key;
-  return key == 0 || IsDying();
+  return key == 0;
 }
 
 bool TWinControl::DoKeyPress(TMessage& message) {
@@ -53,7 +53,7 @@ bool TWinControl::DoKeyPress(TMessage& message) {
   char key = static_cast<char>(message.WParam);
   KeyPress(key);
   message.WParam = static_cast<unsigned char>(key);
-  return key == '\0' || IsDying();
+  return key == '\0';
 }
 
 bool TWinControl::IsMenuKey(TMessage& message) {
@@ -77,7 +77,7 @@ void StartByKey(TMessage& message, Start start) {
 
 void TWinControl::DialogKey(TMessage& message) {
   StartByKey(message, [&] { return IsMenuKey(message); });
-  if (message.Result || IsDying()) return;
+  if (message.Result) return;
   if (Perform(CM_CHILDKEY, message.WParam, reinterpret_cast<LPARAM>(this)) != 0) {
     message.Result = 1;
     return;
@@ -101,7 +101,7 @@ void TWinControl::DialogKey(TMessage& message) {
     default:
       return;
   }
-  if (IsDying() || Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
+  if (Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
   if (Perform(WM_GETDLGCODE) & wanted) return;
   if (TCustomForm* form = GetParentForm(this))
     StartByKey(message,

@@ -43,7 +43,7 @@ void TWinControl::AlignControl(TControl* control) {
     // What handlers have shown, hidden or put to another side needs its place too, and all do when
     // there is more or less room for them.
   } while (!IsDying() && ++passes < kMaxPasses && (places != SidePlaces() || former != room()));
-  if (IsDying() || !handle_ || !placesChildren_) return;
+  if (!handle_ || !placesChildren_) return;
   for (int i = 0; i < ControlCount(); ++i) Controls(i)->AnchorToClient();
 }
 

@@ -83,14 +83,11 @@ void TControl::SetParent(TWinControl* value) {
   RefuseRing(value);
   // Who loses the focus by it may free or move it, or free the new parent.
   const MessageScope scope;
-  const bool wasDying = IsDying();
   while (parent_) parent_->RemoveControl(this);
-  if (IsDying() && !wasDying) return;
   if (hostDockSite_ && !hostDockSite_->ContainsControl(value)) LeaveDockSite();
   // A form that was shown alone has a window of the desktop.
   if (auto* window = Cast<TWinControl>(this); window && value) window->DestroyHandle();
-  if (IsDying() && !wasDying) return;
-  if (value && !value->IsDying() && !parent_) {
+  if (value && !value->IsDying() && !IsDying() && !parent_) {
     RefuseRing(value);
     value->InsertControl(this);
   }

@@ -75,7 +75,6 @@ HWND TWinControl::Handle() {
 void TWinControl::CreateHandle() {
   if (handle_) return;
   CreateWnd();
-  if (IsDying()) return;
   if (Parent() && std::exchange(Parent()->newTopmost_, nullptr) != this)
     TakePlaceAmongSiblings();
   else if (Parent())
@@ -135,16 +134,11 @@ void TWinControl::CreateWnd() {
   TakeFocusOver(std::exchange(formerHandle_, {}), handle_);
   if (Font()) Perform(WM_SETFONT, Font()->Handle().Value(), 1);
   // Alignment may have waited for a client area.
-  if (!IsDying() && ControlCount() > 0) Realign();
+  if (ControlCount() > 0) Realign();
 }
 
 void TWinControl::CreateWindowHandle(const TCreateParams& params) {
-  // WM_CREATE comes before the handle is answered, so MainWndProc notes it.
-  const HWND window = CreateWindowEx(params);
-  if (window && !handle_ && !IsDying()) {
-    handle_ = window;
-    SetWindowData(window, this);
-  }
+  CreateWindowEx(params);  // MainWndProc notes the handle
 }
 
 void TWinControl::MainWndProc(HWND window, TMessage& message) {
@@ -282,7 +276,7 @@ void TWinControl::PosChangedMessage(TMessage& message) {
       UpdateAnchorRules();
     }
     DefaultHandler(message);  // sends WM_MOVE and WM_SIZE
-    if (!IsDying() && (moved || sized)) RequestAlign();
+    if (moved || sized) RequestAlign();
     return;
   }
   TControl::Dispatch(message);

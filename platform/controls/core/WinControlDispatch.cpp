@@ -143,8 +143,7 @@ void TWinControl::Dispatch(TMessage& message) {
       if (!Enabled())
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
       // A press that ends by it may run a handler that changes it back.
-      for (int i = 0; i < 2 && !IsDying() && handle_; ++i) EnableWindow(handle_, Enabled());
-      if (IsDying()) return;
+      for (int i = 0; i < 2 && handle_; ++i) EnableWindow(handle_, Enabled());
       if (handle_) RedrawWindow(handle_, nullptr, {}, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
       // They look as their parent does.
       return NotifyControls(CM_ENABLEDCHANGED);
@@ -158,7 +157,6 @@ void TWinControl::Dispatch(TMessage& message) {
     case CM_FONTCHANGED: {
       Inherited::Dispatch(message);
       if (handle_) Perform(WM_SETFONT, Font()->Handle().Value(), 0);
-      if (IsDying()) return;
       // One layout for all that get another size.
       DisableAlign();
       return Finally([this] { NotifyControls(CM_PARENTFONTCHANGED); }, [this] { EnableAlign(); });

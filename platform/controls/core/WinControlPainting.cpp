@@ -61,7 +61,7 @@ void TWinControl::PaintHandler(TMessage& message) {
   PaintOn(message, handle_, [this](HDC dc, const TRect&) {
     PaintAlive(this, [&] {
       if (!IsDying()) PaintWindow(dc);
-      if (!IsDying()) PaintControls(dc, nullptr);
+      PaintControls(dc, nullptr);
     });
   });
 }

@@ -136,7 +136,7 @@ class Drag : public TObject {
     // The control's press ends without a click.
     if (const HWND holder = GetCapture(); holder && holder != window)
       SendMessage(holder, WM_CANCELMODE);
-    if (!IsDying()) SetCapture(window);
+    SetCapture(window);
   }
 
   void StartMoving() {
@@ -189,7 +189,7 @@ class Drag : public TObject {
     }
     if (object) object->Follow(screen);
     ShowCursor(screen);
-    if (!IsDying() && FindScrollPlace(target.Get(), screen).window)
+    if (FindScrollPlace(target.Get(), screen).window)
       SetTimer(window, kScrollTimer, kScrollInterval);
   }
 

@@ -53,7 +53,6 @@ void TCustomEdit::CreateParams(TCreateParams& params) {
 
 void TCustomEdit::CreateWnd() {
   Inherited::CreateWnd();
-  if (IsDying()) return;
   SendMessage(WindowHandle(), EM_LIMITTEXT, static_cast<WPARAM>(maxLength_));
   if (passwordChar_)
     SendMessage(WindowHandle(), EM_SETPASSWORDCHAR, static_cast<unsigned char>(passwordChar_));

@@ -73,7 +73,6 @@ void TCustomForm::FocusControl(TWinControl* control) {
 }
 
 bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
-  const Alive alive(this);
   const ObjectLink target(below);
   const ObjectLink old(control);
   for (TWinControl* leaving = control;
@@ -84,14 +83,14 @@ bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
       leaving->Perform(CM_EXIT);
     } catch (...) {
       // It keeps the focus: its value was refused.
-      if (alive && old && old->CanFocus()) {
+      if (old && old->CanFocus()) {
         focusedControl_ = old.Get();
         activeControl_ = old.Get();
         if (Active()) ::SetFocus(old->Handle());
       }
       throw;
     }
-    if (!alive || !target || focusedControl_ != parent.Get()) return false;
+    if (!target || focusedControl_ != parent.Get()) return false;
     leaving = parent.Get();
   }
   return true;
@@ -99,21 +98,19 @@ bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
 
 void TCustomForm::EnterControl(TWinControl* control) {
   const ObjectLink target(control);
-  const Alive alive(this);
   TWinControl* at = focusedControl_ ? focusedControl_.Get() : this;
-  while (alive && target && at != control) {
+  while (target && at != control) {
     TWinControl* next = control;
     while (next->Parent() && next->Parent() != at) next = next->Parent();
     focusedControl_ = next;
     next->Perform(CM_ENTER);
-    if (!alive || focusedControl_ != next) return;
+    if (focusedControl_ != next) return;
     at = next;
   }
 }
 
 bool TCustomForm::SetFocusedControl(TWinControl* control) {
   if (IsIn(csDestroying)) return true;
-  const Alive alive(this);
   const ObjectLink target(control);
   if (focusedControl_ != control) {
     // While a control gets another window, the focus only seems to go.
@@ -130,11 +127,11 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
             });
     if (!left || !target) return false;
     EnterControl(control);
-    if (!alive || !target || (focusedControl_ != control && control != this)) return false;
+    if (!target || (focusedControl_ != control && control != this)) return false;
     Perform(CM_FOCUSCHANGED, 0, reinterpret_cast<LPARAM>(control));
     if (target && target->Parent()) target->Parent()->ShowControl(target.Get());
   }
-  return alive && target;
+  return bool(target);
 }
 
 void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
@@ -175,7 +172,6 @@ void TCustomForm::ActivateMessage(TMessage& message) {
     } catch (const Exception&) {
       // It stands there still, and is refused again when the field is left.
     }
-    if (IsDying()) return;
   }
   if (active && !activeControl_) {
     // Where it was lost it comes back to, or else nowhere: the next letters are not another's.
@@ -251,9 +247,7 @@ void TCustomForm::Dispatch(TMessage& message) {
       }
       Inherited::Dispatch(message);
       // Where no pages take it, Ctrl+Tab leaves a text that takes Tab itself.
-      if (message.Result != 0 || IsDying() || message.WParam != VK_TAB ||
-          GetKeyState(VK_CONTROL) >= 0)
-        return;
+      if (message.Result != 0 || message.WParam != VK_TAB || GetKeyState(VK_CONTROL) >= 0) return;
       message.Result = 1;
       return SelectNext(activeControl_.Get(), GetKeyState(VK_SHIFT) >= 0, true);
     case CM_DIALOGCHAR: {

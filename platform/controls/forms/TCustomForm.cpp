@@ -326,7 +326,6 @@ void TCustomForm::CreateWnd() {
   UpdateBounds(place.Left, place.Top, place.Width(), place.Height());
   // The frame may be another than was reckoned with.
   if (keepsClient_) SetClientSize(client.Width(), client.Height());
-  if (IsDying()) return;
   ApplyLayer();
   ShowIcon();
 }
@@ -399,8 +398,9 @@ void TCustomForm::SetWindowState(TWindowState value) {
 }
 
 void TCustomForm::ShowIcon() {
+  if (!HandleAllocated()) return;
   TIcon* icon = icon_->IsEmpty() ? Application()->Icon() : icon_;
-  if (!HandleAllocated() || icon->IsEmpty()) return;
+  if (icon->IsEmpty()) return;
   std::vector<PixelBuffer> sizes;
   for (const IconImage& size : icon->Images())
     sizes.push_back({const_cast<std::uint32_t*>(size.image.pixels.data()), size.image.width,
@@ -472,7 +472,7 @@ void TCustomForm::ShowingChanged() {
   const bool shows = showing_;
   if (shows) PlaceOnScreen();
   Surely([&] { shows ? DoShow() : DoHide(); });
-  if (IsDying() || showing_ != shows) return;
+  if (showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);
 }

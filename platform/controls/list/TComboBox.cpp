@@ -261,14 +261,13 @@ void TComboBox::Dispatch(TMessage& message) {
     case CN_KEYDOWN:
       // Tab takes what is highlighted along.
       if (message.WParam == VK_TAB && DroppedDown()) ListChosen(this);
-      return IsDying() ? void() : Inherited::Dispatch(message);
+      return Inherited::Dispatch(message);
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | (DroppedDown() ? DLGC_WANTALLKEYS : 0);
       return;
     case WM_KILLFOCUS:
       typed_.End();
       if (DroppedDown()) ListCancelled(this);
-      if (IsDying()) return;
       [[fallthrough]];
     case WM_SETFOCUS:
       Invalidate();

@@ -283,7 +283,6 @@ void TCustomListBox::DefaultHandler(TMessage& message) {
     ReleaseCapture();
     const bool isClick = message.LParam != PointToParam({-1, -1});  // else it is broken off
     if (isClick) Inherited::DefaultHandler(press);
-    if (IsDying()) return;
   }
   Inherited::DefaultHandler(message);
 }

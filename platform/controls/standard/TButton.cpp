@@ -227,10 +227,9 @@ void TButton::CreateWnd() {
 }
 
 void TButton::Click() {
-  const Alive alive(this);
   if (modalResult_ != mrNone)
     if (TCustomForm* form = GetParentForm(this)) form->SetModalResult(modalResult_);
-  if (alive) Inherited::Click();
+  Inherited::Click();
 }
 
 // The focus stays where somebody types. What stands there counts from now on, as it does when the

@@ -51,7 +51,7 @@ void TCustomCheckBox::Dispatch(TMessage& message) {
         return Inherited::Dispatch(message);
       message.Result = 1;
       SetFocus();
-      if (!IsDying() && Focused()) Toggle();
+      if (Focused()) Toggle();
       return;
     }
     default:

@@ -30,7 +30,7 @@ void TMarkButton::Loaded() {
 
 void TMarkButton::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (message.Msg == CM_FONTCHANGED && !IsDying()) SetHeight(Height());
+  if (message.Msg == CM_FONTCHANGED) SetHeight(Height());
 }
 
 void TMarkButton::SetAlignment(TLeftRight value) {

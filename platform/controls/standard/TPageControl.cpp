@@ -274,14 +274,14 @@ void TPageControl::Dispatch(TMessage& message) {
       return Inherited::Dispatch(message);
     case WM_SIZE:
       Inherited::Dispatch(message);
-      return IsDying() ? void() : ScrollToTab(activePage_);
+      return ScrollToTab(activePage_);
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
     case CM_FONTCHANGED:
       Inherited::Dispatch(message);
       if (message.Msg != CM_FONTCHANGED) return InvalidateTabs();
       Realign();
-      return IsDying() ? void() : TabsChanged();
+      return TabsChanged();
     default:
       Inherited::Dispatch(message);
   }

@@ -44,7 +44,7 @@ void TRadioButton::UncheckSiblings() {
 
 void TRadioButton::Choose() {
   SetFocus();
-  if (!IsDying() && Focused() && !checked_) Perform(CN_COMMAND, MakeLong(0, BN_CLICKED));
+  if (Focused() && !checked_) Perform(CN_COMMAND, MakeLong(0, BN_CLICKED));
 }
 
 // Arrows stay among its own kind.

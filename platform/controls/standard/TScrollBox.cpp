@@ -36,7 +36,6 @@ void TScrollBox::CreateParams(TCreateParams& params) {
 
 void TScrollBox::CreateWnd() {
   Inherited::CreateWnd();
-  if (IsDying()) return;
   UpdateBars();
 }
 

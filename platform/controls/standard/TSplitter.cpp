@@ -79,7 +79,7 @@ void TSplitter::SetSizeOfNeighbour(int value) {
 
 void TSplitter::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
-  if (IsDying() || button != mbLeft) return;
+  if (button != mbLeft) return;
   LetGo();
   resized_ = FindNeighbour();
   if (!resized_) return;
@@ -105,7 +105,7 @@ void TSplitter::KeyComes(HookCall& call) {
 
 void TSplitter::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (IsDying() || !resized_ || !Parent() || !shift.Has(ssLeft)) return;
+  if (!resized_ || !Parent() || !shift.Has(ssLeft)) return;
   const int moved = (IsUpright() ? x : y) - grip_;
   const int growth = Align() == alLeft || Align() == alTop ? moved : -moved;
   const int size = SizeOfNeighbour();
@@ -115,7 +115,7 @@ void TSplitter::MouseMove(TShiftState shift, int x, int y) {
 
 void TSplitter::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
-  if (IsDying() || !resized_) return;
+  if (!resized_) return;
   LetGo();
   OnMoved(this);
 }

@@ -503,7 +503,6 @@ void TCustomTreeView::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (static_cast<unsigned char>(key) < ' ') return;
   if (typed_.IsOver() && OpenOrClose(key)) return;
-  if (IsDying()) return;
   const int current = IsRow(selected_.Get()) ? selected_->row_ : -1;
   const int row = typed_.Take(
       key, current, [this](const std::string& text, int first) { return FindRow(text, first); });
@@ -542,7 +541,7 @@ void TCustomTreeView::Dispatch(TMessage& message) {
       break;
   }
   Inherited::Dispatch(message);
-  if (IsDying() || IsIn(csDestroying)) return;
+  if (IsIn(csDestroying)) return;
   switch (message.Msg) {
     case WM_SIZE:
       return UpdateBars();

@@ -36,8 +36,7 @@ void PositionChanged(GuiWindow& window, const TWindowPos& pos) {
     SendMessage(
         window.handle, WM_MOVE, 0,
         PointToParam({window.rect.Left + window.client.Left, window.rect.Top + window.client.Top}));
-  if (window.IsDying() || (pos.Flags & SWP_NOSIZE && pos.Flags & SWP_NOCLIENTSIZE)) return;
-  TellSize(window);
+  if (!(pos.Flags & SWP_NOSIZE) || !(pos.Flags & SWP_NOCLIENTSIZE)) TellSize(window);
 }
 
 void KeepToLimits(GuiWindow& window, TWindowPos& pos) {

@@ -24,7 +24,7 @@ constexpr int kNextRepeats = 50;
 // Runs the program while the button is held; false once it is not, or the window has lost the
 // capture. Mouse moves and repeats come back, everything else is handled.
 bool NextWhileHeld(GuiWindow& window, TMsg& message) {
-  while (!window.IsDying() && GetCapture() == window.handle) {
+  while (GetCapture() == window.handle) {
     if (GetMessage(message) <= 0) {
       PostQuitMessage(static_cast<int>(message.WParam));
       return false;
@@ -41,7 +41,6 @@ bool NextWhileHeld(GuiWindow& window, TMsg& message) {
 }
 
 void EndTracking(GuiWindow& window) {
-  if (window.IsDying()) return;
   KillTimer(window.handle, kRepeatTimer);
   if (GetCapture() == window.handle) ReleaseCapture();
 }
@@ -78,7 +77,6 @@ void DragThumb(GuiWindow& window, ScrollBarId id, TPoint from) {
     Scroll(window, id, SB_THUMBTRACK, tracked);
     shown = now;
   }
-  if (window.IsDying()) return;
   // One that has scrolled by itself since the last move stays there.
   Scroll(window, id, SB_THUMBPOSITION, now == shown ? tracked : now);
 }
@@ -185,11 +183,10 @@ void MoveOrSize(GuiWindow& window, int part, TPoint from) {
     if (edges.code) rect = Limited(rect, edges, limits);
     SendMessage(window.handle, edges.code ? WM_SIZING : WM_MOVING, static_cast<WPARAM>(edges.code),
                 reinterpret_cast<LPARAM>(&rect));
-    if (window.IsDying()) return;
     MoveWindow(window.handle, rect.Left, rect.Top, rect.Width(), rect.Height());
   }
   EndTracking(window);
-  if (!window.IsDying()) SendMessage(window.handle, WM_EXITSIZEMOVE);
+  SendMessage(window.handle, WM_EXITSIZEMOVE);
 }
 
 }  // namespace
@@ -228,7 +225,7 @@ void JumpOnFrame(GuiWindow& window, int part, TPoint screen) {
   const int pixels = layout.upright ? place.Y - (layout.thumb.Top + layout.thumb.Bottom) / 2
                                     : place.X - (layout.thumb.Left + layout.thumb.Right) / 2;
   Scroll(window, id, SB_THUMBPOSITION, layout.PositionAfter(pixels));
-  if (!window.IsDying()) Scroll(window, id, SB_ENDSCROLL);
+  Scroll(window, id, SB_ENDSCROLL);
 }
 
 void FramePressed(GuiWindow& window, int part, TPoint screen) {

@@ -44,7 +44,7 @@ bool UpdateLayeredWindow(HWND handle, TPoint position, TSize size, HDC source, T
   window->alpha = alpha;
   UpdateSurface(*window);
   SetWindowPos(handle, {}, position.X, position.Y, size.cx, size.cy, SWP_NOZORDER | SWP_NOACTIVATE);
-  if (window->IsDying() || !window->surface) return false;
+  if (!window->surface) return false;
   display->SetOpacity(window->surface->Id(), alpha);
   // Its picture is there before it is shown.
   const HDC dc = CreateTargetDC(window->surface.get(), {}, nullptr);

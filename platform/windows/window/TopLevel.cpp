@@ -187,8 +187,7 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   PutStyle(window, WS_MAXIMIZE, maximized);
   // A frame of its own may look different now.
   if (window.exStyle & WS_EX_OWNFRAME) RefreshFrame(window.handle);
-  if (window.IsDying()) return;
   TellSize(window);
   // It may have been activated too early to have the keyboard.
-  if (comesBack && !window.IsDying()) FindFocusInside(window);
+  if (comesBack) FindFocusInside(window);
 }

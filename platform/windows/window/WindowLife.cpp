@@ -65,7 +65,7 @@ void EndOwned(GuiWindow& owner) {
   if (std::ranges::find(present, &owner, &GuiWindow::owner) == present.end()) return;
   const std::vector<GuiWindow*> others = present;
   for (GuiWindow* other : std::views::reverse(others))
-    if (!other->IsDying() && other->owner == &owner) DestroyWindow(other->handle);
+    if (other->owner == &owner) DestroyWindow(other->handle);
 }
 
 // WM_DESTROY from the top down, while all of them still answer.
@@ -74,7 +74,7 @@ void SendDestroy(GuiWindow& window) {
   SendMessage(window.handle, WM_DESTROY);
   const std::vector<GuiWindow*> children = window.children;
   for (GuiWindow* child : std::views::reverse(children))
-    if (!child->IsDying() && child->parent == &window) SendDestroy(*child);
+    if (child->parent == &window) SendDestroy(*child);
 }
 
 void End(GuiWindow& window) {
@@ -111,15 +111,12 @@ HWND CreateWindowEx(const TCreateParams& params) {
     throw;
   }
   SendMessage(handle, WM_NCCREATE, 0, data);
-  if (!window->IsDying()) UpdateClient(*window);
-  if (window->IsDying()) return {};
+  UpdateClient(*window);
   if (SendMessage(handle, WM_CREATE, 0, data) == -1) DestroyWindow(handle);
-  if (window->IsDying()) return {};
   // Its size limits hold from the start; they are applied on the way.
   if (window->IsTopLevel() && window->Has(WS_THICKFRAME))
     SetWindowPos(handle, {}, 0, 0, window->rect.Width(), window->rect.Height(),
                  SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
-  if (window->IsDying()) return {};
   TellSize(*window);
   SendMessage(handle, WM_MOVE, 0, PointToParam({window->rect.Left, window->rect.Top}));
   if (params.Style & WS_VISIBLE) ShowWindow(handle, SW_SHOW);
@@ -131,11 +128,10 @@ bool DestroyWindow(HWND handle) {
   if (!window || window->IsDesktop() || window->isEnding) return false;
   const MessageScope scope;
   EndOwned(*window);
-  if (window->IsDying()) return true;
   if (window->IsShown()) StackWindow(handle, {}, SWP_NOZORDER | SWP_HIDEWINDOW);
-  if (!window->IsDying()) LeaveWindow(*window);
-  if (!window->IsDying()) SendDestroy(*window);
-  if (!window->IsDying()) End(*window);
+  LeaveWindow(*window);
+  SendDestroy(*window);
+  End(*window);
   return true;
 }
 

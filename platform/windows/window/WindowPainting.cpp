@@ -30,7 +30,7 @@ void MoveChildren(const GuiWindow& window, const TRect& source, int dx, int dy) 
   const std::vector<GuiWindow*> children = window.children;
   for (const GuiWindow* child : std::views::reverse(children)) {
     TRect part;
-    if (child->IsDying() || !IntersectRect(part, child->ScreenRect(), source)) continue;
+    if (!IntersectRect(part, child->ScreenRect(), source)) continue;
     SetWindowPos(child->handle, {}, child->rect.Left + dx, child->rect.Top + dy, 0, 0,
                  SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
   }

@@ -99,10 +99,9 @@ bool Place(GuiWindow& window, TWindowPos pos) {
   const bool changes = (pos.Flags & kNothingChanged) != kNothingChanged || pos.Flags & kEffects;
   if (changes) {
     Apply(window, pos);
-    if (window.IsDying()) return false;
     if (pos.Flags & SWP_HIDEWINDOW) LeaveWindow(window);
     SendMessage(window.handle, WM_WINDOWPOSCHANGED, 0, reinterpret_cast<LPARAM>(&pos));
-    if (pos.Flags & SWP_SHOWWINDOW && !window.IsDying()) FindFocusInside(window);
+    if (pos.Flags & SWP_SHOWWINDOW) FindFocusInside(window);
   }
   if (!(pos.Flags & (SWP_NOACTIVATE | SWP_HIDEWINDOW)) && !window.IsDying() && CanActivate(window))
     Activate(&window, false);
@@ -162,7 +161,6 @@ bool ShowWindow(HWND handle, ShowCommand command) {
     return wasVisible;
   }
   SendMessage(handle, WM_SHOWWINDOW, visible);
-  if (window->IsDying()) return wasVisible;
   std::uint32_t flags = SWP_NOMOVE | SWP_NOSIZE | (visible ? SWP_SHOWWINDOW : SWP_HIDEWINDOW);
   const bool quiet = !visible || command == SW_SHOWNOACTIVATE || command == SW_SHOWNA ||
                      !window->IsTopLevel() || window->exStyle & WS_EX_NOACTIVATE;
@@ -189,7 +187,7 @@ bool EnableWindow(HWND handle, bool enable) {
   StackByEnabled(*window);
   if (!enable) LoseFocusInside(*window);
   SendMessage(handle, WM_ENABLE, enable);
-  if (enable && !window->IsDying()) FindFocusInside(*window);
+  if (enable) FindFocusInside(*window);
   return wasDisabled;
 }
 

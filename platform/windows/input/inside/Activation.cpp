@@ -136,13 +136,13 @@ void Activate(GuiWindow* window, bool byMouse) {
     return;
   }
   SetProgramActive(true);
-  if (active != next || window->IsDying()) return;
+  if (active != next) return;
   RaiseFamily(*window);
   AskDesktop(*window);
   SendMessage(next, WM_NCACTIVATE, 1, static_cast<LPARAM>(HandleToParam(previous)));
   SendMessage(next, WM_ACTIVATE, ActivateParam(*window, byMouse ? WA_CLICKACTIVE : WA_ACTIVE),
               static_cast<LPARAM>(HandleToParam(previous)));
-  if (active != next || window->IsDying()) return;
+  if (active != next) return;
   GuiWindow* const focused = WindowOf(focus);
   if (!focused || SeatOf(*focused) != window) RestoreFocus(*window);
 }

@@ -38,7 +38,7 @@ MouseTarget FindInside(GuiWindow& window, TPoint screen) {
   if (PtInRect(window.ClientScreenRect(), screen)) {
     const TPoint inside = screen - window.ClientScreenOrigin();
     for (GuiWindow* child : window.ChildrenIn(Bounds(inside.X, inside.Y, 1, 1))) {
-      if (child->IsDying() || child->Has(WS_DISABLED)) continue;
+      if (child->Has(WS_DISABLED)) continue;
       const MouseTarget target = FindInside(*child, screen);
       if (target.window) return target;
     }
@@ -117,8 +117,7 @@ MouseTarget FindMouseTarget(TPoint screen) {
   const MessageScope scope;
   const std::vector<GuiWindow*> windows = DesktopWindow().children;
   for (GuiWindow* window : std::views::reverse(windows)) {
-    if (window->IsDying() || !window->surface || !PtInRect(window->surface->Area(), screen))
-      continue;
+    if (!window->surface || !PtInRect(window->surface->Area(), screen)) continue;
     if (window->Has(WS_DISABLED)) {
       if (window->Has(WS_VISIBLE)) return {{}, HTNOWHERE, window->handle};
       continue;

@@ -134,7 +134,7 @@ void PrintWindow(GuiWindow& window, HDC dc, int flags) {
   if (flags & PRF_CHILDREN) {
     const std::vector<GuiWindow*> children = window.children;
     for (GuiWindow* child : children) {
-      if (child->IsDying() || !child->Has(WS_VISIBLE)) continue;
+      if (!child->Has(WS_VISIBLE)) continue;
       const int outer = SaveDC(dc);
       OffsetViewportOrgEx(dc, {child->rect.Left, child->rect.Top});
       IntersectClipRect(dc, {0, 0, child->rect.Width(), child->rect.Height()});

@@ -138,7 +138,7 @@ void PaintNow(GuiWindow& window) {
   const MessageScope scope;
   window.paintBegun = false;
   SendMessage(window.handle, WM_PAINT);
-  if (!window.IsDying() && !window.paintBegun) window.ForgetUpdate();
+  if (!window.paintBegun) window.ForgetUpdate();
 }
 
 void PresentAll() {
