@@ -10,7 +10,6 @@
 #include "NumberTyping.h"
 #include "Numbers.h"
 #include "Published.h"
-#include "Store.h"
 #include "TBitmap.h"
 #include "TcxPopupCalculator.h"
 #include "VariantTexts.h"
@@ -50,20 +49,6 @@ std::span<const Published> TcxCalcEdit::PublishedItems() {
   return items;
 }
 
-void TcxCalcEditPropertiesValues::Assign(TPersistent* source) {
-  Properties()->Updating([&] {
-    Inherited::Assign(source);
-    if (auto* other = Cast<TcxCalcEditPropertiesValues>(source)) SetPrecision(other->precision_);
-  });
-}
-
-void TcxCalcEditPropertiesValues::ClearAssigned() {
-  Properties()->Updating([&] {
-    Inherited::ClearAssigned();
-    SetPrecision(false);
-  });
-}
-
 void TcxCustomCalcEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
   BeepOnError = true;
@@ -76,8 +61,7 @@ void TcxCustomCalcEditProperties::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    AssignedValues()->SetPrecision(false);
-    if (other->AssignedValues()->Precision()) SetPrecision(other->precision_);
+    TakeAssigned(precision_, other->precision_, eavPrecision, other);
     QuickClose = other->QuickClose;
     SetScientificFormat(other->scientificFormat_);
     SetUseThousandSeparator(other->useThousandSeparator_);
@@ -93,21 +77,6 @@ int TcxCustomCalcEditProperties::Precision() const {
   if (AssignedValues()->Precision()) return std::min(precision_, kMost);
   return DefaultValuesProvider() ? std::min(DefaultValuesProvider()->DefaultPrecision(), kMost)
                                  : kMost;
-}
-
-void TcxCustomCalcEditProperties::SetPrecision(int value) {
-  const bool isNew = Store(precision_, std::clamp(value, 0, 255));
-  if (!AssignedValues()->Precision())
-    AssignedValues()->SetPrecision(true);
-  else if (isNew)
-    Changed();
-}
-
-void TcxCustomCalcEditProperties::SetScientificFormat(bool value) {
-  if (Store(scientificFormat_, value)) Changed();
-}
-void TcxCustomCalcEditProperties::SetUseThousandSeparator(bool value) {
-  if (Store(useThousandSeparator_, value)) Changed();
 }
 
 // --- Numbers and their texts ---

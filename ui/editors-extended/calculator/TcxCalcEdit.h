@@ -11,13 +11,8 @@ class TcxPopupCalculator;
 class TcxCalcEditPropertiesValues : public TcxTextEditPropertiesValues {
   PUBLISHED_CLASS(TcxCalcEditPropertiesValues, TcxTextEditPropertiesValues)
  public:
-  void Assign(TPersistent* source) override;
-  void ClearAssigned() override;
-  bool Precision() const { return precision_; }
-  void SetPrecision(bool value) { Put(precision_, value); }
-
- private:
-  bool precision_ = false;
+  bool Precision() const { return Has(eavPrecision); }
+  void SetPrecision(bool value) { Put(eavPrecision, value); }
 };
 
 class TcxCustomCalcEditProperties : public TcxCustomPopupEditProperties {
@@ -26,21 +21,15 @@ class TcxCustomCalcEditProperties : public TcxCustomPopupEditProperties {
   void CreateOwned(TPersistent* owner) override;
   void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
-  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
-    return TcxCalcEditPropertiesValues::Class();
-  }
-  TcxCalcEditPropertiesValues* AssignedValues() const {
-    return static_cast<TcxCalcEditPropertiesValues*>(Inherited::AssignedValues());
-  }
-  void SetAssignedValues(TcxCalcEditPropertiesValues* value) { AssignedValues()->Assign(value); }
+  ASSIGNED_VALUES(TcxCalcEditPropertiesValues)
 
   int Precision() const;  // digits that are shown and can be typed into the calculator
-  void SetPrecision(int value);
+  void SetPrecision(int value) { PutAssigned(precision_, std::clamp(value, 0, 255), eavPrecision); }
   bool IsPrecisionStored() const { return AssignedValues()->Precision(); }
   bool ScientificFormat() const { return scientificFormat_; }  // with an exponent
-  void SetScientificFormat(bool value);
+  void SetScientificFormat(bool value) { Put(scientificFormat_, value); }
   bool UseThousandSeparator() const { return useThousandSeparator_; }
-  void SetUseThousandSeparator(bool value);
+  void SetUseThousandSeparator(bool value) { Put(useThousandSeparator_, value); }
   bool QuickClose = false;  // "=" closes the calculator
 
   bool PostsAfterCloseUp() override { return true; }
@@ -70,12 +59,7 @@ class TcxCalcEditProperties : public TcxCustomCalcEditProperties {
 class TcxCustomCalcEdit : public TcxCustomPopupEdit {
   CLASS(TcxCustomCalcEdit, TcxCustomPopupEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomCalcEditProperties::Class();
-  }
-  TcxCustomCalcEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomCalcEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomCalcEditProperties)
   TcxPopupCalculator* Calculator();  // made when first needed
 
   double Value();
@@ -114,13 +98,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
 class TcxCalcEdit : public TcxCustomCalcEdit {
   PUBLISHED_CLASS(TcxCalcEdit, TcxCustomCalcEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCalcEditProperties::Class();
-  }
-  TcxCalcEditProperties* Properties() const {
-    return static_cast<TcxCalcEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxCalcEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxCalcEditProperties)
 };
 
 class TcxFilterCalcEditHelper : public TcxFilterDropDownEditHelper {

@@ -47,10 +47,8 @@ void TcxPopupCalculator::HidePopup(TcxEditCloseUpReason reason) {
 // --- Keyboard ---
 
 void TcxPopupCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const bool hasAlt = shift.Has(ssAlt);
-  const bool closes = hasAlt ? key == VK_UP || key == VK_DOWN : key == VK_F4;
-  if (closes) return HidePopup(curClose);
-  if (hasAlt) return Inherited::KeyDown(key, shift);
+  if (IsDropDownKey(key, shift)) return HidePopup(curClose);
+  if (shift.Has(ssAlt)) return Inherited::KeyDown(key, shift);
   switch (key) {
     case VK_TAB:
       return edit_->KeyDown(key, shift);

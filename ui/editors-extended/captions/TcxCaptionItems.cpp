@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Store.h"
 #include "Text.h"
 
 void TcxCaptionItem::Assign(TPersistent* source) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IcxCaptionList.h"
+#include "Store.h"
 #include "TcxOwnedInterfacedCollection.h"
 
 // An item of a check list or a group of buttons. Descendants publish Tag, and the caption under the
@@ -15,6 +16,10 @@ class TcxCaptionItem : public TCollectionItem {
   int Tag = 0;
 
  protected:
+  template <class T, class V>
+  void Put(T& field, const V& value) {
+    if (Store(field, value)) Changed(false);
+  }
   void Touch();  // what others look for in it has changed
 
  private:

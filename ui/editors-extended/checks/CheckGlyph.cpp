@@ -117,6 +117,11 @@ void PaintSystemMark(TcxCanvas* canvas, TRect box, const CheckGlyph& glyph) {
 
 }  // namespace
 
+TcxCheckBoxState NextCheckState(TcxCheckBoxState state, bool allowGrayed) {
+  if (state == cbsChecked) return cbsUnchecked;
+  return state == cbsUnchecked && allowGrayed ? cbsGrayed : cbsChecked;
+}
+
 bool CheckGlyphStrip::IsUsable() const {
   return count > 0 && HasNonEmptyGlyph(bitmap);
 }

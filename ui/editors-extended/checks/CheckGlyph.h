@@ -10,6 +10,9 @@ enum CheckGlyphLook : std::uint8_t { cglNormal, cglHot, cglPressed, cglDisabled 
 // How a box that is neither checked nor unchecked is drawn.
 NAMED_ENUM(TcxCheckBoxNullValueShowingStyle, nssUnchecked, nssInactive, nssGrayedChecked)
 
+// What a click makes of it.
+TcxCheckBoxState NextCheckState(TcxCheckBoxState state, bool allowGrayed);
+
 // Pictures side by side: unchecked, checked, grayed; then the same pressed.
 struct CheckGlyphStrip {
   TBitmap* bitmap = nullptr;

@@ -89,14 +89,8 @@ void TcxCustomCheckBox::ActivePropertiesChanged(TObject* sender) {
 
 void TcxCustomCheckBox::Toggle() {
   const ScopedValue byUser(userInput_, true);
-  LockingChangeEvents([&] {
-    const TcxCheckBoxState state = State();
-    const TcxCheckBoxState behindUnchecked =
-        ActiveProperties()->AllowGrayed() ? cbsGrayed : cbsChecked;
-    SetState(state == cbsUnchecked ? behindUnchecked
-             : state == cbsChecked ? cbsUnchecked
-                                   : cbsChecked);
-  });
+  LockingChangeEvents(
+      [&] { SetState(NextCheckState(State(), ActiveProperties()->AllowGrayed())); });
   PostChoice();
 }
 

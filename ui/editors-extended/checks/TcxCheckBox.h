@@ -8,12 +8,7 @@
 class TcxCustomCheckBox : public TcxCustomEdit {
   CLASS(TcxCustomCheckBox, TcxCustomEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomCheckBoxProperties::Class();
-  }
-  TcxCustomCheckBoxProperties* ActiveProperties() const {
-    return static_cast<TcxCustomCheckBoxProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomCheckBoxProperties)
   TcxCustomCheckBoxViewInfo* ViewInfo() const {
     return static_cast<TcxCustomCheckBoxViewInfo*>(Inherited::ViewInfo());
   }
@@ -69,13 +64,7 @@ class TcxCustomCheckBox : public TcxCustomEdit {
 class TcxCheckBox : public TcxCustomCheckBox {
   PUBLISHED_CLASS(TcxCheckBox, TcxCustomCheckBox)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCheckBoxProperties::Class();
-  }
-  TcxCheckBoxProperties* Properties() const {
-    return static_cast<TcxCheckBoxProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxCheckBoxProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxCheckBoxProperties)
 };
 
 // The box follows its action, without a click.

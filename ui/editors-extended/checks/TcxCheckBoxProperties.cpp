@@ -69,10 +69,6 @@ void TcxCustomCheckBoxProperties::CreateOwned(TPersistent* owner) {
   }
 }
 
-void TcxCustomCheckBoxProperties::Destroy() {
-  Free(glyph_);
-}
-
 void TcxCustomCheckBoxProperties::Assign(TPersistent* source) {
   auto* other = Cast<TcxCustomCheckBoxProperties>(source);
   if (!other) return Inherited::Assign(source);
@@ -102,22 +98,8 @@ ClassRef<TcxCustomEditViewInfo> TcxCustomCheckBoxProperties::GetViewInfoClass() 
 
 // --- Settings ---
 
-TBitmap* TcxCustomCheckBoxProperties::Glyph() {
-  if (glyph_) return glyph_;
-  glyph_ = New<TBitmap>();
-  glyph_->OnChange = TNotifyEvent::Of<&TcxCustomCheckBoxProperties::GlyphChanged>(this);
-  return glyph_;
-}
-
-void TcxCustomCheckBoxProperties::SetGlyph(TBitmap* value) {
-  if (value) return Glyph()->Assign(value);
-  if (!glyph_) return;
-  Free(glyph_);
-  Changed();
-}
-
 void TcxCustomCheckBoxProperties::SetGlyphCount(int value) {
-  if (Store(glyphCount_, value) && glyph_) Changed();
+  if (Store(glyphCount_, value) && glyph_.IfMade()) Changed();
 }
 
 void TcxCustomCheckBoxProperties::SetCaption(const std::string& value) {

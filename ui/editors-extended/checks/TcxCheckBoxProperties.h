@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "BitmapField.h"
 #include "CheckGlyph.h"
 #include "TcxCustomEditProperties.h"
 
@@ -29,11 +30,11 @@ class TcxCustomCheckBoxProperties : public TcxCustomEditProperties {
   void SetFullFocusRect(bool value) { Put(fullFocusRect_, value); }
   TcxCheckBoxNullValueShowingStyle NullStyle() const { return nullStyle_; }
   void SetNullStyle(TcxCheckBoxNullValueShowingStyle value) { Put(nullStyle_, value); }
-  TBitmap* Glyph();
-  void SetGlyph(TBitmap* value);
+  TBitmap* Glyph() { return glyph_.Get(); }
+  void SetGlyph(TBitmap* value) { glyph_.Set(value); }
   int GlyphCount() const { return glyphCount_; }
   void SetGlyphCount(int value);
-  CheckGlyphStrip Strip() const { return {glyph_, glyphCount_}; }
+  CheckGlyphStrip Strip() const { return {glyph_.IfMade(), glyphCount_}; }
 
   // Goes to the next editor that takes these settings over.
   std::string Caption() const { return newCaption_.value_or(std::string()); }
@@ -73,20 +74,7 @@ class TcxCustomCheckBoxProperties : public TcxCustomEditProperties {
   Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
   bool IsEditValueValid(Variant& editValue, bool editFocused) override;
 
- protected:
-  void Destroy() override;
-
  private:
-  template <class T, class V>
-  void Put(T& field, const V& value) {
-    if constexpr (std::is_same_v<T, Variant>) {
-      if (Variant::Same(field, value)) return;
-    } else if (field == value) {
-      return;
-    }
-    field = value;
-    Changed();
-  }
   void SetValueOf(TcxCheckBoxState state, const Variant& value);
   void GlyphChanged(TObject* sender) { Changed(); }
   template <TcxCheckBoxState State>
@@ -97,7 +85,7 @@ class TcxCustomCheckBoxProperties : public TcxCustomEditProperties {
   Variant values_[3];
   std::string texts_[3];
   std::optional<std::string> newCaption_;
-  TBitmap* glyph_ = nullptr;  // made when first asked for
+  BitmapField glyph_{TNotifyEvent::Of<&ThisClass::GlyphChanged>(this)};
   int glyphCount_ = 6;
   TcxCheckBoxNullValueShowingStyle nullStyle_ = nssGrayedChecked;
   bool allowGrayed_ = false;

@@ -178,7 +178,7 @@ TSize TcxCustomCheckBoxViewData::MeasureFramePartSize(TcxCanvas* canvas,
 
 TSize TcxCustomCheckBoxViewData::MeasureContentSize(TcxCanvas* canvas, const Variant&,
                                                     const TcxEditSizeProperties& sizeProperties) {
-  TFont* font = Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont();
+  TFont* font = PaintFont();
   const std::string text = RemoveAccelChars(CaptionText());
   if (CaptionAlignment() == taCenter || text.empty()) return {0, TextHeightWithFont(font, "Gg")};
   if (!Properties()->MultiLine() || sizeProperties.Width <= 0) {

@@ -53,7 +53,6 @@ void TcxCustomCheckListBox::Destroy() {
 
 void TcxCustomCheckListBox::FreeParts() {
   Free(imagesLink_);
-  Free(glyph_);
   Free(items_);
 }
 
@@ -149,10 +148,7 @@ void TcxCustomCheckListBox::ToggleItem(int index) {
   const ObjectLink itemAlive(item);
   if (!DataBinding()->BeginModify() || IsDying() || !itemAlive) return;
   const TcxCheckBoxState before = item->State();
-  const TcxCheckBoxState next = before == cbsChecked               ? cbsUnchecked
-                                : before == cbsGrayed              ? cbsChecked
-                                : AllowGrayed && HasGrayedStates() ? cbsGrayed
-                                                                   : cbsChecked;
+  const TcxCheckBoxState next = NextCheckState(before, AllowGrayed && HasGrayedStates());
   item->SetState(next);
   if (!IsDying()) OnClickCheck(this, index, before, next);
 }
@@ -267,22 +263,8 @@ void TcxCustomCheckListBox::UpdateData() {
 
 // --- Look ---
 
-TBitmap* TcxCustomCheckListBox::Glyph() {
-  if (glyph_) return glyph_;
-  glyph_ = New<TBitmap>();
-  glyph_->OnChange = TNotifyEvent::Of<&TcxCustomCheckListBox::LookChanged>(this);
-  return glyph_;
-}
-
-void TcxCustomCheckListBox::SetGlyph(TBitmap* value) {
-  if (value) return Glyph()->Assign(value);
-  if (!glyph_) return;
-  Free(glyph_);
-  LookChanged(this);
-}
-
 void TcxCustomCheckListBox::SetGlyphCount(int value) {
-  if (Store(glyphCount_, value) && glyph_) LookChanged(this);
+  if (Store(glyphCount_, value) && glyph_.IfMade()) LookChanged(this);
 }
 
 void TcxCustomCheckListBox::SetImages(TCustomImageList* value) {

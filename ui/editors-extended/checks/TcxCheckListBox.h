@@ -1,10 +1,10 @@
 #pragma once
 
+#include "BitmapField.h"
 #include "CheckStates.h"
 #include "TcxCheckListBoxItems.h"
 #include "TcxInnerCheckListBox.h"
 
-class TBitmap;
 class TChangeLink;
 class TCustomImageList;
 
@@ -48,11 +48,11 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   // --- Settings ---
   bool AllowDblClickToggle = true;  // also on the text
   bool AllowGrayed = false;
-  TBitmap* Glyph();
-  void SetGlyph(TBitmap* value);
+  TBitmap* Glyph() { return glyph_.Get(); }
+  void SetGlyph(TBitmap* value) { glyph_.Set(value); }
   int GlyphCount() const { return glyphCount_; }
   void SetGlyphCount(int value);
-  CheckGlyphStrip Strip() const { return {glyph_, glyphCount_}; }
+  CheckGlyphStrip Strip() const { return {glyph_.IfMade(), glyphCount_}; }
   TCustomImageList* Images() const { return images_; }
   void SetImages(TCustomImageList* value);
   TcxCheckListBoxImageLayout ImageLayout() const { return imageLayout_; }
@@ -116,7 +116,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   TcxCheckListBoxItems* items_ = nullptr;
   std::vector<std::string> shownTexts_;  // in the inner list, which is slow to ask
   Variant editValue_{std::int64_t{0}};
-  TBitmap* glyph_ = nullptr;  // made when first asked for
+  BitmapField glyph_{TNotifyEvent::Of<&ThisClass::LookChanged>(this)};
   TCustomImageList* images_ = nullptr;
   TChangeLink* imagesLink_ = nullptr;
   int glyphCount_ = 6;

@@ -26,14 +26,6 @@ std::string TcxCheckListBoxItem::GetDisplayName() {
   return Text().empty() ? Inherited::GetDisplayName() : Text();
 }
 
-void TcxCheckListBoxItem::SetEnabled(bool value) {
-  if (Store(enabled_, value)) Changed(false);
-}
-
-void TcxCheckListBoxItem::SetImageIndex(int value) {
-  if (Store(imageIndex_, value)) Changed(false);
-}
-
 TcxCustomCheckListBox* TcxCheckListBoxItem::ListBox() const {
   const auto* items = Cast<TcxCheckListBoxItems>(Collection());
   return items ? items->ListBox() : nullptr;

@@ -14,9 +14,9 @@ class TcxCheckListBoxItem : public TcxCaptionItem {
   const std::string& Text() const { return Caption(); }
   void SetText(const std::string& value) { SetCaption(value); }
   bool Enabled() const { return enabled_; }
-  void SetEnabled(bool value);
+  void SetEnabled(bool value) { Put(enabled_, value); }
   int ImageIndex() const { return imageIndex_; }
-  void SetImageIndex(int value);
+  void SetImageIndex(int value) { Put(imageIndex_, value); }
   TcxCheckBoxState State() const;
   void SetState(TcxCheckBoxState value);
   bool Checked() const { return State() == cbsChecked; }

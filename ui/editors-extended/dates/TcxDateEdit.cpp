@@ -243,9 +243,7 @@ void TcxDateEditPopupWindow::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 bool TcxDateEditPopupWindow::IsCalendarCloseKey(std::uint16_t key, TShiftState shift) {
-  const bool hasAlt = shift.Has(ssAlt);
-  if (key == VK_UP || key == VK_DOWN) return hasAlt;
-  if (key == VK_F4) return !hasAlt;
+  if (IsDropDownKey(key, shift)) return true;
   if (key != VK_ESCAPE) return false;
   // In a time that was changed, Esc takes back the change.
   TWinControl* focused = ActiveControl();

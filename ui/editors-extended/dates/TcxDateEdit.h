@@ -9,12 +9,7 @@
 class TcxCustomDateEdit : public TcxCustomPopupEdit {
   CLASS(TcxCustomDateEdit, TcxCustomPopupEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomDateEditProperties::Class();
-  }
-  TcxCustomDateEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomDateEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomDateEditProperties)
 
   TDateTime Date() { return GetDate(); }
   virtual TDateTime GetDate();
@@ -73,13 +68,7 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
 class TcxDateEdit : public TcxCustomDateEdit {
   PUBLISHED_CLASS(TcxDateEdit, TcxCustomDateEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxDateEditProperties::Class();
-  }
-  TcxDateEditProperties* Properties() const {
-    return static_cast<TcxDateEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxDateEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxDateEditProperties)
 };
 
 // The keys that close it work wherever in the calendar the focus is.

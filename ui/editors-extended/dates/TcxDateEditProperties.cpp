@@ -18,28 +18,10 @@
 
 std::span<const Published> TcxDateEditPropertiesValues::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(MaxDate).Default(false).Stored<&ThisClass::IsMaxDateStored>(),
-      PROPERTY(MinDate).Default(false).Stored<&ThisClass::IsMinDateStored>(),
+      PROPERTY(MaxDate).Default(false).Stored<&ThisClass::IsMaxSetToZero>(),
+      PROPERTY(MinDate).Default(false).Stored<&ThisClass::IsMinSetToZero>(),
   };
   return items;
-}
-
-void TcxDateEditPropertiesValues::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxDateEditPropertiesValues>(source);
-  Properties()->Updating([&] {
-    Inherited::Assign(source);
-    if (!other) return;
-    SetDateButtons(other->dateButtons_);
-    SetInputKind(other->inputKind_);
-  });
-}
-
-void TcxDateEditPropertiesValues::ClearAssigned() {
-  Properties()->Updating([&] {
-    Inherited::ClearAssigned();
-    SetDateButtons(false);
-    SetInputKind(false);
-  });
 }
 
 // --- Settings ---
@@ -86,11 +68,9 @@ void TcxCustomDateEditProperties::Assign(TPersistent* source) {
   Updating([&] {
     Inherited::Assign(source);
     SetArrowsForYear(other->arrowsForYear_);
-    AssignedValues()->SetDateButtons(false);
-    if (other->AssignedValues()->DateButtons()) SetDateButtons(other->dateButtons_);
+    TakeAssigned(dateButtons_, other->dateButtons_, eavDateButtons, other);
     SetDateOnError(other->dateOnError_);
-    AssignedValues()->SetInputKind(false);
-    if (other->AssignedValues()->InputKind()) SetInputKind(other->inputKind_);
+    TakeAssigned(inputKind_, other->inputKind_, eavInputKind, other);
     SetKind(other->kind_);
     SetSaveTime(other->saveTime_);
     SetShowTime(other->showTime_);
@@ -120,21 +100,9 @@ TcxInputKind TcxCustomDateEditProperties::InputKind() const {
   return kind_ == ckDate ? ikRegExpr : ikMask;
 }
 
-void TcxCustomDateEditProperties::SetInputKind(TcxInputKind value) {
-  if (AssignedValues()->InputKind()) return Put(inputKind_, value);
-  inputKind_ = value;
-  AssignedValues()->SetInputKind(true);
-}
-
 TDateButtons TcxCustomDateEditProperties::DateButtons() const {
   if (AssignedValues()->DateButtons()) return dateButtons_;
   return {btnClear, kind_ == ckDate ? btnToday : btnNow};
-}
-
-void TcxCustomDateEditProperties::SetDateButtons(TDateButtons value) {
-  if (AssignedValues()->DateButtons()) return Put(dateButtons_, value);
-  dateButtons_ = value;
-  AssignedValues()->SetDateButtons(true);
 }
 
 void TcxCustomDateEditProperties::DoChanged() {
@@ -321,9 +289,7 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
   errorText = ResourceStringText(cxSDateError);
   std::optional<TDateTime> date = ReadDisplayValue(displayValue, dateEdit);
   error = !date;
-  const bool isAsked = edit->OwnProperties()->OnValidate ||
-                       (edit->RepositoryItem() && edit->ActiveProperties()->OnValidate);
-  if (isAsked) {
+  if (edit->HasHandler(&TcxCustomEditProperties::OnValidate)) {
     if (date && *date != NullDate)
       displayValue = EditValueToDisplayValue(Variant::Date(*date), true);
     try {

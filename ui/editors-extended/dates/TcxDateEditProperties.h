@@ -16,24 +16,14 @@ class TcxCustomDateEdit;
 class TcxDateEditPropertiesValues : public TcxTextEditPropertiesValues {
   PUBLISHED_CLASS(TcxDateEditPropertiesValues, TcxTextEditPropertiesValues)
  public:
-  void Assign(TPersistent* source) override;
-  void ClearAssigned() override;
-
-  bool DateButtons() const { return dateButtons_; }
-  void SetDateButtons(bool value) { Put(dateButtons_, value); }
-  bool InputKind() const { return inputKind_; }
-  void SetInputKind(bool value) { Put(inputKind_, value); }
+  bool DateButtons() const { return Has(eavDateButtons); }
+  void SetDateButtons(bool value) { Put(eavDateButtons, value); }
+  bool InputKind() const { return Has(eavInputKind); }
+  void SetInputKind(bool value) { Put(eavInputKind, value); }
   bool MaxDate() const { return MaxValue(); }
   void SetMaxDate(bool value) { SetMaxValue(value); }
   bool MinDate() const { return MinValue(); }
   void SetMinDate(bool value) { SetMinValue(value); }
-
- private:
-  bool IsMaxDateStored() const { return MaxValue() && Properties()->MaxValue() == 0; }
-  bool IsMinDateStored() const { return MinValue() && Properties()->MinValue() == 0; }
-
-  bool dateButtons_ = false;
-  bool inputKind_ = false;
 };
 
 // Settings of an editor of dates. How one is typed and shown follows the user's formats.
@@ -43,20 +33,14 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   void CreateOwned(TPersistent* owner) override;
   void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
-  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
-    return TcxDateEditPropertiesValues::Class();
-  }
+  ASSIGNED_VALUES(TcxDateEditPropertiesValues)
   ClassRef<TcxCustomEditPopupWindow> GetPopupWindowClass() override;
   ClassRef<TcxMaskEditCustomMode> GetMaskModeClass(TcxEditMaskKind kind) override;
 
-  TcxDateEditPropertiesValues* AssignedValues() const {
-    return static_cast<TcxDateEditPropertiesValues*>(Inherited::AssignedValues());
-  }
-  void SetAssignedValues(TcxDateEditPropertiesValues* value) { AssignedValues()->Assign(value); }
   TcxCalendarKind Kind() const { return kind_; }
   void SetKind(TcxCalendarKind value) { Put(kind_, value); }
   TcxInputKind InputKind() const;
-  void SetInputKind(TcxInputKind value);
+  void SetInputKind(TcxInputKind value) { PutAssigned(inputKind_, value, eavInputKind); }
   bool IsInputKindStored() const { return AssignedValues()->InputKind(); }
   // The program has a mask of its own for dates.
   bool IsMaskAssigned() const { return MaskChoice() && MaskChoice()->IsAssigned(); }
@@ -74,7 +58,7 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
 
   // --- The calendar's ---
   TDateButtons DateButtons() const;
-  void SetDateButtons(TDateButtons value);
+  void SetDateButtons(TDateButtons value) { PutAssigned(dateButtons_, value, eavDateButtons); }
   bool AreDateButtonsStored() const { return AssignedValues()->DateButtons(); }
   bool ArrowsForYear() const { return arrowsForYear_; }
   void SetArrowsForYear(bool value) { Put(arrowsForYear_, value); }
@@ -113,12 +97,6 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   }
 
  private:
-  template <class T>
-  void Put(T& field, T value) {
-    if (field == value) return;
-    field = value;
-    Changed();
-  }
   void UpdateEditMask();
   const TcxFormatController::Choice* MaskChoice() const;  // nil for none
   bool HasTimeInMask() const {

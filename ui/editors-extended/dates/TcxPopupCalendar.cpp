@@ -18,25 +18,13 @@ void TcxPopupCalendar::HidePopup(TObject* sender, TcxEditCloseUpReason reason) {
 void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
   if (IsDying()) return;
-  const bool hasAlt = shift.Has(ssAlt);
-  switch (key) {
-    case VK_TAB:
-      return PressTab(key, shift);
-    case VK_RETURN:
-      return PressEnter(key, shift);
-    case VK_ESCAPE:
-      key = 0;
-      if (IsMonthListShown() && MonthList()->IsClicked()) return MonthList()->CloseUp();
-      return HidePopup(this, curCancel);
-    case VK_UP:
-    case VK_DOWN:
-    case VK_F4:
-      if (hasAlt == (key == VK_F4)) return;
-      key = 0;
-      return HidePopup(this, curClose);
-    default:
-      return;
-  }
+  if (key == VK_TAB) return PressTab(key, shift);
+  if (key == VK_RETURN) return PressEnter(key, shift);
+  const bool isEsc = key == VK_ESCAPE;
+  if (!isEsc && !IsDropDownKey(key, shift)) return;
+  key = 0;
+  if (isEsc && IsMonthListShown() && MonthList()->IsClicked()) return MonthList()->CloseUp();
+  HidePopup(this, isEsc ? curCancel : curClose);
 }
 
 void TcxPopupCalendar::KeyPress(char& key) {

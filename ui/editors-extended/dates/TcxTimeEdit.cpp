@@ -95,14 +95,6 @@ void TcxCustomTimeEditProperties::SetUse24HourFormat(bool value) {
   });
 }
 
-void TcxCustomTimeEditProperties::SetShowDate(bool value) {
-  if (Store(showDate_, value)) Changed();
-}
-
-void TcxCustomTimeEditProperties::SetUseTimeFormatWhenUnfocused(bool value) {
-  if (Store(useTimeFormatWhenUnfocused_, value)) Changed();
-}
-
 // --- Values and their texts ---
 
 namespace {

@@ -20,11 +20,11 @@ class TcxCustomTimeEditProperties : public TcxCustomSpinEditProperties {
   bool Use24HourFormat() const { return use24HourFormat_; }
   void SetUse24HourFormat(bool value);
   bool ShowDate() const { return showDate_; }  // where nobody edits
-  void SetShowDate(bool value);
+  void SetShowDate(bool value) { Put(showDate_, value); }
   bool UseTimeFormatWhenUnfocused() const {
     return useTimeFormatWhenUnfocused_;
   }  // not the locale's
-  void SetUseTimeFormatWhenUnfocused(bool value);
+  void SetUseTimeFormatWhenUnfocused(bool value) { Put(useTimeFormatWhenUnfocused_, value); }
   bool AutoCorrectHours = true;  // kept for stored forms: hours are always put right
   TimeText Text() const { return {timeFormat_, use24HourFormat_}; }
 
@@ -61,12 +61,7 @@ class TcxTimeEditProperties : public TcxCustomTimeEditProperties {
 class TcxCustomTimeEdit : public TcxCustomSpinEdit {
   CLASS(TcxCustomTimeEdit, TcxCustomSpinEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomTimeEditProperties::Class();
-  }
-  TcxCustomTimeEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomTimeEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomTimeEditProperties)
 
   TTime Time();
   void SetTime(TTime value);
@@ -100,13 +95,7 @@ class TcxCustomTimeEdit : public TcxCustomSpinEdit {
 class TcxTimeEdit : public TcxCustomTimeEdit {
   PUBLISHED_CLASS(TcxTimeEdit, TcxCustomTimeEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxTimeEditProperties::Class();
-  }
-  TcxTimeEditProperties* Properties() const {
-    return static_cast<TcxTimeEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxTimeEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxTimeEditProperties)
 };
 
 class TcxTimeEditMaskMode : public TcxTimePartsMaskMode {

@@ -8,12 +8,7 @@
 class TcxCustomButtonGroup : public TcxCustomGroupBox {
   CLASS(TcxCustomButtonGroup, TcxCustomGroupBox)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomButtonGroupProperties::Class();
-  }
-  TcxCustomButtonGroupProperties* ActiveProperties() const {
-    return static_cast<TcxCustomButtonGroupProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomButtonGroupProperties)
   int ButtonCount() const { return static_cast<int>(buttons_.size()); }
   TWinControl* Buttons(int index) const { return buttons_.at(static_cast<std::size_t>(index)); }
 

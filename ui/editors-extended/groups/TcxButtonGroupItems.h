@@ -8,7 +8,7 @@ class TcxButtonGroupItem : public TcxCaptionItem {
  public:
   void Assign(TPersistent* source) override;
   bool Enabled() const { return enabled_; }
-  void SetEnabled(bool value);
+  void SetEnabled(bool value) { Put(enabled_, value); }
 
  private:
   bool enabled_ = true;

@@ -3,16 +3,11 @@
 #include <algorithm>
 
 #include "CopyPublished.h"
-#include "Store.h"
 #include "TcxButtonGroup.h"
 
 void TcxButtonGroupItem::Assign(TPersistent* source) {
   if (const auto* item = Cast<TcxButtonGroupItem>(source)) SetEnabled(item->enabled_);
   Inherited::Assign(source);
-}
-
-void TcxButtonGroupItem::SetEnabled(bool value) {
-  if (Store(enabled_, value)) Changed(false);
 }
 
 void TcxCustomButtonGroupProperties::CreateOwned(TPersistent* owner) {
@@ -61,14 +56,6 @@ TcxCustomEditProperties* TcxCustomButtonGroupProperties::CreatePreviewProperties
 
 TcxEditCapabilities TcxCustomButtonGroupProperties::GetCapabilities() {
   return TcxEditCapabilities::FromBits(items_->Count() > 0 ? 0x5AF : 0x58F);
-}
-
-void TcxCustomButtonGroupProperties::SetColumns(int value) {
-  if (Store(columns_, std::max(value, 1))) Changed();
-}
-
-void TcxCustomButtonGroupProperties::SetWordWrap(bool value) {
-  if (Store(wordWrap_, value)) Changed();
 }
 
 namespace {

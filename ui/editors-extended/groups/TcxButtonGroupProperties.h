@@ -17,10 +17,10 @@ class TcxCustomButtonGroupProperties : public TcxCustomGroupBoxProperties {
   TcxEditCapabilities GetCapabilities() override;
 
   int Columns() const { return columns_; }
-  void SetColumns(int value);
+  void SetColumns(int value) { Put(columns_, std::max(value, 1)); }
   TcxButtonGroupItems* Items() const { return items_; }
   bool WordWrap() const { return wordWrap_; }
-  void SetWordWrap(bool value);
+  void SetWordWrap(bool value) { Put(wordWrap_, value); }
 
   // As many as have a button.
   virtual int GetColumnCount() const;

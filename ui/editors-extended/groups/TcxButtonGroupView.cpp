@@ -57,7 +57,7 @@ void TcxButtonGroupViewData::CalculateButtonsViewInfo(TcxCanvas*, const TRect&, 
 
 TSize TcxButtonGroupViewData::MeasureContentSize(TcxCanvas* canvas, const Variant&,
                                                  const TcxEditSizeProperties& room) {
-  TFont* font = Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont();
+  TFont* font = PaintFont();
   TcxCustomButtonGroupProperties* properties = Properties();
   const ButtonMetrics metrics = GetButtonMetrics();
   const TRect margins = GetContentMargins();

@@ -64,9 +64,7 @@ using TcxMeasureCaptionEvent =
 class TcxCustomGroupBox : public TcxCustomEdit {
   CLASS(TcxCustomGroupBox, TcxCustomEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomGroupBoxProperties::Class();
-  }
+  ACTIVE_PROPERTIES(TcxCustomGroupBoxProperties)
 
   TcxCaptionAlignment Alignment() const { return alignment_; }
   void SetAlignment(TcxCaptionAlignment value);

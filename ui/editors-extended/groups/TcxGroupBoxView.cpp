@@ -53,10 +53,7 @@ bool TcxGroupBoxViewData::HasShadow() {
   return group && group->CanHaveShadow() && Inherited::HasShadow();
 }
 
-void TcxGroupBoxViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                    TcxMouseButton button, TShiftState shift,
-                                    TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
+void TcxGroupBoxViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
   auto& info = *static_cast<TcxGroupBoxViewInfo*>(viewInfo);
   info.Text.clear();
   info.CaptionRect = {};

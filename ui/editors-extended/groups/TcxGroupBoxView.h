@@ -43,13 +43,12 @@ class TcxGroupBoxViewInfo : public TcxCustomTextEditViewInfo {
 class TcxGroupBoxViewData : public TcxCustomEditViewData {
   CLASS(TcxGroupBoxViewData, TcxCustomEditViewData)
  public:
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
   // What frame and caption take of each side.
   TRect GetChildMargins();
   bool IsNativeStyle(TcxLookAndFeel* lookAndFeel) override;
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   TcxContainerState GetContainerState(const TRect& bounds, TPoint point, TShiftState shift,
                                       bool isMouseEvent) override;
   bool HasShadow() override;

@@ -42,12 +42,7 @@ class TcxCustomRadioGroupButton : public TcxRadioButton {
 class TcxCustomRadioGroup : public TcxCustomButtonGroup {
   CLASS(TcxCustomRadioGroup, TcxCustomButtonGroup)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomRadioGroupProperties::Class();
-  }
-  TcxCustomRadioGroupProperties* ActiveProperties() const {
-    return static_cast<TcxCustomRadioGroupProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomRadioGroupProperties)
   TcxCustomRadioGroupViewInfo* ViewInfo() const {
     return static_cast<TcxCustomRadioGroupViewInfo*>(Inherited::ViewInfo());
   }
@@ -90,11 +85,5 @@ class TcxCustomRadioGroup : public TcxCustomButtonGroup {
 class TcxRadioGroup : public TcxCustomRadioGroup {
   PUBLISHED_CLASS(TcxRadioGroup, TcxCustomRadioGroup)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxRadioGroupProperties::Class();
-  }
-  TcxRadioGroupProperties* Properties() const {
-    return static_cast<TcxRadioGroupProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxRadioGroupProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxRadioGroupProperties)
 };

@@ -4,7 +4,6 @@
 
 #include "ExtendedEditorStrings.h"
 #include "Published.h"
-#include "Store.h"
 #include "TcxRadioGroup.h"
 #include "cxVariants.h"
 
@@ -81,16 +80,6 @@ ClassRef<TcxCustomEditViewInfo> TcxCustomRadioGroupProperties::GetViewInfoClass(
 
 TcxEditCapabilities TcxCustomRadioGroupProperties::GetCapabilities() {
   return Inherited::GetCapabilities() + OtherCapabilities(0x210);
-}
-
-void TcxCustomRadioGroupProperties::SetDefaultCaption(const std::string& value) {
-  if (Store(defaultCaption_, value)) Changed();
-}
-
-void TcxCustomRadioGroupProperties::SetDefaultValue(const Variant& value) {
-  if (Variant::Same(defaultValue_, value)) return;
-  defaultValue_ = value;
-  Changed();
 }
 
 bool TcxCustomRadioGroupProperties::IsDefaultCaptionStored() {

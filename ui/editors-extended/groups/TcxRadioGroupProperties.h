@@ -17,9 +17,9 @@ class TcxCustomRadioGroupProperties : public TcxCustomButtonGroupProperties {
   void SetItems(TcxRadioGroupItems* value) { Items()->Assign(value); }
   // Where no item is chosen.
   const std::string& DefaultCaption() const { return defaultCaption_; }
-  void SetDefaultCaption(const std::string& value);
+  void SetDefaultCaption(const std::string& value) { Put(defaultCaption_, value); }
   const Variant& DefaultValue() const { return defaultValue_; }
-  void SetDefaultValue(const Variant& value);
+  void SetDefaultValue(const Variant& value) { Put(defaultValue_, value); }
 
   int GetColumnCount() const override;
   int ItemIndexOf(const Variant& value) const;  // -1: none

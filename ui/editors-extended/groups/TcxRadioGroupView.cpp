@@ -11,10 +11,6 @@ TcxCustomRadioGroupProperties* TcxCustomRadioGroupViewData::Properties() const {
   return static_cast<TcxCustomRadioGroupProperties*>(Inherited::Properties());
 }
 
-bool TcxCustomRadioGroupViewData::HasNativeButtons() const {
-  return Style()->LookAndFeel()->NativeStyle() && ThemeAvailable(tcButton);
-}
-
 TcxPainterClass TcxCustomRadioGroupViewData::ButtonPainter() const {
   return Style()->LookAndFeel()->GetPainterForThemedObject(tcButton);
 }

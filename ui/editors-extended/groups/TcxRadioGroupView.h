@@ -30,6 +30,5 @@ class TcxCustomRadioGroupViewData : public TcxButtonGroupViewData {
   ButtonMetrics GetButtonMetrics() override;
 
  private:
-  bool HasNativeButtons() const;
   TcxPainterClass ButtonPainter() const;
 };

@@ -8,12 +8,7 @@
 class TcxCustomImageComboBox : public TcxCustomComboBox {
   CLASS(TcxCustomImageComboBox, TcxCustomComboBox)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomImageComboBoxProperties::Class();
-  }
-  TcxCustomImageComboBoxProperties* ActiveProperties() const {
-    return static_cast<TcxCustomImageComboBoxProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomImageComboBoxProperties)
   void RefreshDisplayValue() override;
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
 
@@ -29,13 +24,7 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
 class TcxImageComboBox : public TcxCustomImageComboBox {
   PUBLISHED_CLASS(TcxImageComboBox, TcxCustomImageComboBox)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxImageComboBoxProperties::Class();
-  }
-  TcxImageComboBoxProperties* Properties() const {
-    return static_cast<TcxImageComboBoxProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxImageComboBoxProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxImageComboBoxProperties)
 };
 
 class TcxFilterImageComboBoxHelper : public TcxFilterComboBoxHelper {

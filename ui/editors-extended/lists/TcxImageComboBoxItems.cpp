@@ -1,7 +1,6 @@
 #include "TcxImageComboBoxItems.h"
 
 #include "Published.h"
-#include "Store.h"
 #include "TImageList.h"
 #include "TcxImageComboBoxProperties.h"
 #include "cxVariants.h"
@@ -30,10 +29,6 @@ void TcxImageComboBoxItem::Assign(TPersistent* source) {
     SetValue(item->value_);
   }
   Inherited::Assign(source);
-}
-
-void TcxImageComboBoxItem::SetImageIndex(int value) {
-  if (Store(imageIndex_, value)) Changed(false);
 }
 
 void TcxImageComboBoxItem::SetValue(const Variant& value) {

@@ -15,7 +15,7 @@ class TcxImageComboBoxItem : public TcxCaptionItem {
   void SetDescription(const std::string& value) { SetCaption(value); }
   // At first its own index, if there are images for all items.
   int ImageIndex() const { return imageIndex_; }
-  void SetImageIndex(int value);
+  void SetImageIndex(int value) { Put(imageIndex_, value); }
   const Variant& Value() const { return value_; }
   void SetValue(const Variant& value);
 

@@ -3,7 +3,6 @@
 #include "CopyPublished.h"
 #include "ImageListField.h"
 #include "Published.h"
-#include "Store.h"
 #include "TBitmap.h"
 #include "TChangeLink.h"
 #include "TImageList.h"
@@ -111,22 +110,6 @@ void TcxCustomImageComboBoxProperties::ComponentRemoved(TComponent* component) {
       AssignImageListField(nullptr, largeImages_, largeImagesLink_, notificator_);
     if (component == images_) AssignImageListField(nullptr, images_, imagesLink_, notificator_);
   });
-}
-
-void TcxCustomImageComboBoxProperties::SetImageAlign(TcxImageAlign value) {
-  if (Store(imageAlign_, value)) Changed();
-}
-void TcxCustomImageComboBoxProperties::SetShowDescriptions(bool value) {
-  if (Store(showDescriptions_, value)) Changed();
-}
-void TcxCustomImageComboBoxProperties::SetMultiLineText(bool value) {
-  if (Store(multiLineText_, value)) Changed();
-}
-void TcxCustomImageComboBoxProperties::SetDefaultDescription(const std::string& value) {
-  if (Store(defaultDescription_, value)) Changed();
-}
-void TcxCustomImageComboBoxProperties::SetDefaultImageIndex(int value) {
-  if (Store(defaultImageIndex_, value)) Changed();
 }
 
 // --- Values and what is shown of them ---

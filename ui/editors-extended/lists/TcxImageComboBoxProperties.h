@@ -29,16 +29,16 @@ class TcxCustomImageComboBoxProperties : public TcxCustomComboBoxProperties {
   void SetLargeImages(TCustomImageList* value);
   TCustomImageList* ListImages() const { return largeImages_ ? largeImages_ : images_; }
   TcxImageAlign ImageAlign() const { return imageAlign_; }
-  void SetImageAlign(TcxImageAlign value);
+  void SetImageAlign(TcxImageAlign value) { Put(imageAlign_, value); }
   bool ShowDescriptions() const { return showDescriptions_; }  // outside of the list
-  void SetShowDescriptions(bool value);
+  void SetShowDescriptions(bool value) { Put(showDescriptions_, value); }
   bool MultiLineText() const { return multiLineText_; }  // of the list
-  void SetMultiLineText(bool value);
+  void SetMultiLineText(bool value) { Put(multiLineText_, value); }
   // For a value that no item has.
   const std::string& DefaultDescription() const { return defaultDescription_; }
-  void SetDefaultDescription(const std::string& value);
+  void SetDefaultDescription(const std::string& value) { Put(defaultDescription_, value); }
   int DefaultImageIndex() const { return defaultImageIndex_; }
-  void SetDefaultImageIndex(int value);
+  void SetDefaultImageIndex(int value) { Put(defaultImageIndex_, value); }
 
   int IndexOfValue(const Variant& value) const { return items_->IndexOfValue(value); }
   int IndexOfDescription(const std::string& text) const;  // the first; -1: none

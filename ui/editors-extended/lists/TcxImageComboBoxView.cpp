@@ -10,10 +10,8 @@ namespace {
 constexpr int kGap = 4;
 }  // namespace
 
-void TcxImageComboBoxViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                         TcxMouseButton button, TShiftState shift,
-                                         TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
+void TcxImageComboBoxViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+  Inherited::CalculateContent(canvas, viewInfo);
   PlaceImage(*static_cast<TcxImageComboBoxViewInfo*>(viewInfo));
 }
 

@@ -20,13 +20,12 @@ class TcxImageComboBoxViewInfo : public TcxCustomComboBoxViewInfo {
 class TcxImageComboBoxViewData : public TcxCustomComboBoxViewData {
   CLASS(TcxImageComboBoxViewData, TcxCustomComboBoxViewData)
  public:
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
   void EditValueToDrawValue(TcxCanvas* canvas, const Variant& value,
                             TcxCustomEditViewInfo* viewInfo) override;
   void SetDrawText(const std::string& text, TcxCustomTextEditViewInfo* viewInfo) override;
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   TSize MeasureContentSize(TcxCanvas* canvas, const Variant& value,
                            const TcxEditSizeProperties& sizeProperties) override;
 

@@ -50,12 +50,7 @@ class TcxMRUEditProperties : public TcxCustomMRUEditProperties {
 class TcxCustomMRUEdit : public TcxCustomComboBox {
   CLASS(TcxCustomMRUEdit, TcxCustomComboBox)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomMRUEditProperties::Class();
-  }
-  TcxCustomMRUEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomMRUEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomMRUEditProperties)
   virtual void AddToRecentList(const std::string& text);
 
  protected:
@@ -68,11 +63,5 @@ class TcxCustomMRUEdit : public TcxCustomComboBox {
 class TcxMRUEdit : public TcxCustomMRUEdit {
   PUBLISHED_CLASS(TcxMRUEdit, TcxCustomMRUEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxMRUEditProperties::Class();
-  }
-  TcxMRUEditProperties* Properties() const {
-    return static_cast<TcxMRUEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxMRUEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxMRUEditProperties)
 };

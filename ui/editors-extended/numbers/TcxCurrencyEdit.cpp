@@ -6,7 +6,6 @@
 #include "NumberTyping.h"
 #include "Numbers.h"
 #include "Published.h"
-#include "Store.h"
 #include "Text.h"
 #include "VariantTexts.h"
 #include "cxVariants.h"
@@ -44,21 +43,6 @@ std::span<const Published> TcxCurrencyEdit::PublishedItems() {
   return items;
 }
 
-void TcxCurrencyEditPropertiesValues::Assign(TPersistent* source) {
-  Properties()->Updating([&] {
-    Inherited::Assign(source);
-    if (auto* other = Cast<TcxCurrencyEditPropertiesValues>(source))
-      SetDecimalPlaces(other->decimalPlaces_);
-  });
-}
-
-void TcxCurrencyEditPropertiesValues::ClearAssigned() {
-  Properties()->Updating([&] {
-    Inherited::ClearAssigned();
-    SetDecimalPlaces(false);
-  });
-}
-
 void TcxCustomCurrencyEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
   ValidateOnEnter = true;
@@ -69,8 +53,7 @@ void TcxCustomCurrencyEditProperties::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    AssignedValues()->SetDecimalPlaces(false);
-    if (other->AssignedValues()->DecimalPlaces()) SetDecimalPlaces(other->decimalPlaces_);
+    TakeAssigned(decimalPlaces_, other->decimalPlaces_, eavDecimalPlaces, other);
     SetNullable(other->nullable_);
     SetNullstring(other->nullstring_);
     SetUseThousandSeparator(other->useThousandSeparator_);
@@ -83,24 +66,6 @@ ClassRef<TcxCustomEdit> TcxCustomCurrencyEditProperties::GetContainerClass() {
 
 int TcxCustomCurrencyEditProperties::DecimalPlaces() const {
   return AssignedValues()->DecimalPlaces() ? decimalPlaces_ : FormatSettings().CurrencyDecimals;
-}
-
-void TcxCustomCurrencyEditProperties::SetDecimalPlaces(int value) {
-  const bool isNew = Store(decimalPlaces_, value);
-  if (!AssignedValues()->DecimalPlaces())
-    AssignedValues()->SetDecimalPlaces(true);
-  else if (isNew)
-    Changed();
-}
-
-void TcxCustomCurrencyEditProperties::SetNullable(bool value) {
-  if (Store(nullable_, value)) Changed();
-}
-void TcxCustomCurrencyEditProperties::SetNullstring(const std::string& value) {
-  if (Store(nullstring_, value)) Changed();
-}
-void TcxCustomCurrencyEditProperties::SetUseThousandSeparator(bool value) {
-  if (Store(useThousandSeparator_, value)) Changed();
 }
 
 // --- Amounts and their texts ---

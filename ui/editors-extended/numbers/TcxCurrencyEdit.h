@@ -7,13 +7,8 @@
 class TcxCurrencyEditPropertiesValues : public TcxTextEditPropertiesValues {
   PUBLISHED_CLASS(TcxCurrencyEditPropertiesValues, TcxTextEditPropertiesValues)
  public:
-  void Assign(TPersistent* source) override;
-  void ClearAssigned() override;
-  bool DecimalPlaces() const { return decimalPlaces_; }
-  void SetDecimalPlaces(bool value) { Put(decimalPlaces_, value); }
-
- private:
-  bool decimalPlaces_ = false;
+  bool DecimalPlaces() const { return Has(eavDecimalPlaces); }
+  void SetDecimalPlaces(bool value) { Put(eavDecimalPlaces, value); }
 };
 
 // Settings of an editor of money. An amount shows as the user's locale writes it, and as a plain
@@ -24,26 +19,18 @@ class TcxCustomCurrencyEditProperties : public TcxCustomTextEditProperties {
   void CreateOwned(TPersistent* owner) override;
   void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
-  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
-    return TcxCurrencyEditPropertiesValues::Class();
-  }
-  TcxCurrencyEditPropertiesValues* AssignedValues() const {
-    return static_cast<TcxCurrencyEditPropertiesValues*>(Inherited::AssignedValues());
-  }
-  void SetAssignedValues(TcxCurrencyEditPropertiesValues* value) {
-    AssignedValues()->Assign(value);
-  }
+  ASSIGNED_VALUES(TcxCurrencyEditPropertiesValues)
 
   // --- Settings ---
   int DecimalPlaces() const;  // that can be typed; the locale's until it is set
-  void SetDecimalPlaces(int value);
+  void SetDecimalPlaces(int value) { PutAssigned(decimalPlaces_, value, eavDecimalPlaces); }
   bool IsDecimalPlacesStored() const { return AssignedValues()->DecimalPlaces(); }
   bool Nullable() const { return nullable_; }  // an empty text is no value, else 0
-  void SetNullable(bool value);
+  void SetNullable(bool value) { Put(nullable_, value); }
   const std::string& Nullstring() const { return nullstring_; }  // shown for no value
-  void SetNullstring(const std::string& value);
+  void SetNullstring(const std::string& value) { Put(nullstring_, value); }
   bool UseThousandSeparator() const { return useThousandSeparator_; }  // while it is typed, too
-  void SetUseThousandSeparator(bool value);
+  void SetUseThousandSeparator(bool value) { Put(useThousandSeparator_, value); }
 
   // --- Amounts and their texts ---
   // An empty text is 0.
@@ -83,12 +70,7 @@ class TcxCurrencyEditProperties : public TcxCustomCurrencyEditProperties {
 class TcxCustomCurrencyEdit : public TcxCustomTextEdit {
   CLASS(TcxCustomCurrencyEdit, TcxCustomTextEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomCurrencyEditProperties::Class();
-  }
-  TcxCustomCurrencyEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomCurrencyEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomCurrencyEditProperties)
 
   // With what is being typed; 0 for no value. Values outside the bounds become the nearest one.
   double Value();
@@ -106,13 +88,7 @@ class TcxCustomCurrencyEdit : public TcxCustomTextEdit {
 class TcxCurrencyEdit : public TcxCustomCurrencyEdit {
   PUBLISHED_CLASS(TcxCurrencyEdit, TcxCustomCurrencyEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCurrencyEditProperties::Class();
-  }
-  TcxCurrencyEditProperties* Properties() const {
-    return static_cast<TcxCurrencyEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxCurrencyEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxCurrencyEditProperties)
 };
 
 class TcxFilterCurrencyEditHelper : public TcxFilterTextEditHelper {

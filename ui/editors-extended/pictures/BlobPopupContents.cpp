@@ -8,9 +8,7 @@ namespace {
 
 TModalResult ResultOfKey(const TcxCustomBlobEditProperties* properties, std::uint16_t key,
                          TShiftState shift, bool enterAccepts) {
-  const bool hasAlt = shift.Has(ssAlt);
-  if (hasAlt ? key == VK_UP || key == VK_DOWN : key == VK_F4)
-    return properties->AlwaysSaveData ? mrOk : mrCancel;
+  if (IsDropDownKey(key, shift)) return properties->AlwaysSaveData ? mrOk : mrCancel;
   if (key == VK_ESCAPE) return mrCancel;
   return key == VK_RETURN && (enterAccepts || shift.Has(ssCtrl)) ? mrOk : mrNone;
 }

@@ -11,12 +11,7 @@ class TcxPopupMemo;
 class TcxCustomBlobEdit : public TcxCustomPopupEdit {
   CLASS(TcxCustomBlobEdit, TcxCustomPopupEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomBlobEditProperties::Class();
-  }
-  TcxCustomBlobEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomBlobEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomBlobEditProperties)
   TcxPopupMemo* PopupMemo() const;  // nil unless the window edits a text
   TcxPopupImage* PopupImage() const;
   TcxButton* OkButton() const;  // none for who may only read
@@ -70,13 +65,7 @@ class TcxCustomBlobEdit : public TcxCustomPopupEdit {
 class TcxBlobEdit : public TcxCustomBlobEdit {
   PUBLISHED_CLASS(TcxBlobEdit, TcxCustomBlobEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxBlobEditProperties::Class();
-  }
-  TcxBlobEditProperties* Properties() const {
-    return static_cast<TcxBlobEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxBlobEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxBlobEditProperties)
 };
 
 class TcxBlobEditPopupWindow : public TcxPopupEditPopupWindow {

@@ -99,10 +99,6 @@ void TcxCustomBlobEditProperties::SetBlobEditKind(TcxBlobEditKind value) {
   });
 }
 
-void TcxCustomBlobEditProperties::SetBlobPaintStyle(TcxBlobPaintStyle value) {
-  if (Store(paintStyle_, value)) Changed();
-}
-
 TcxBlobEditKind TcxCustomBlobEditProperties::ResolvedKind() const {
   if (kind_ != bekAuto) return kind_;
   IcxEditDefaultValuesProvider* data = DefaultValuesProvider();

@@ -30,7 +30,7 @@ class TcxCustomBlobEditProperties : public TcxCustomPopupEditProperties {
   // Columns may share these settings: each finds out for its own data.
   TcxBlobEditKind ResolvedKind() const;
   TcxBlobPaintStyle BlobPaintStyle() const { return paintStyle_; }
-  void SetBlobPaintStyle(TcxBlobPaintStyle value);
+  void SetBlobPaintStyle(TcxBlobPaintStyle value) { Put(paintStyle_, value); }
   bool AlwaysSaveData = true;  // only Esc and Cancel drop what was changed
   bool ButtonsTakeFont = true;
 

@@ -33,10 +33,8 @@ void StopBlobIcons() {
   Free(icons);
 }
 
-void TcxBlobEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                    TcxMouseButton button, TShiftState shift,
-                                    TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
+void TcxBlobEditViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+  Inherited::CalculateContent(canvas, viewInfo);
   auto& info = *static_cast<TcxBlobEditViewInfo*>(viewInfo);
   info.IconRect = RectCenteredBox(info.ClientRect, icons->Width(), icons->Height());
 }

@@ -23,12 +23,11 @@ class TcxBlobEditViewData : public TcxCustomDropDownEditViewData {
   TcxCustomBlobEditProperties* Properties() const {
     return static_cast<TcxCustomBlobEditProperties*>(TcxCustomEditViewData::Properties());
   }
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
   void EditValueToDrawValue(TcxCanvas* canvas, const Variant& value,
                             TcxCustomEditViewInfo* viewInfo) override;
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   std::string EditValueToDisplayText(const Variant& value) override {
     return Properties()->GetBlobText(value);
   }

@@ -13,12 +13,7 @@ using TcxImageEditGraphicClassEvent =
 class TcxCustomImage : public TcxCustomEdit {
   CLASS(TcxCustomImage, TcxCustomEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomImageProperties::Class();
-  }
-  TcxCustomImageProperties* ActiveProperties() const {
-    return static_cast<TcxCustomImageProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomImageProperties)
   TPicture* Picture() const { return picture_; }
   void SetPicture(TPicture* value) { picture_->Assign(value); }
   // The bytes that were set, until the picture changes.
@@ -89,13 +84,7 @@ class TcxCustomImage : public TcxCustomEdit {
 class TcxImage : public TcxCustomImage {
   PUBLISHED_CLASS(TcxImage, TcxCustomImage)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxImageProperties::Class();
-  }
-  TcxImageProperties* Properties() const {
-    return static_cast<TcxImageProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxImageProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxImageProperties)
 };
 
 // The pictures of the context menu.

@@ -20,22 +20,6 @@ std::span<const Published> TcxPopupMenuLayout::PublishedItems() {
   return items;
 }
 
-void TcxPopupMenuLayout::Destroy() {
-  Free(glyph_);
-}
-
-TBitmap* TcxPopupMenuLayout::CustomMenuItemGlyph() {
-  if (!glyph_) glyph_ = New<TBitmap>();
-  return glyph_;
-}
-
-void TcxPopupMenuLayout::SetCustomMenuItemGlyph(TBitmap* value) {
-  if (value)
-    CustomMenuItemGlyph()->Assign(value);
-  else
-    Free(glyph_);
-}
-
 // --- Settings ---
 
 std::span<const Published> TcxCustomImageProperties::PublishedItems() {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "BitmapField.h"
 #include "CopyPublished.h"
 #include "GraphicClassChoice.h"
-#include "Store.h"
 #include "TPicture.h"
 #include "TcxCustomEditProperties.h"
 
@@ -23,15 +23,12 @@ class TcxPopupMenuLayout : public TPersistent {
  public:
   TcxPopupMenuItems MenuItems = kPictureMenuItems;
   std::string CustomMenuItemCaption;
-  TBitmap* CustomMenuItemGlyph();
-  void SetCustomMenuItemGlyph(TBitmap* value);
-  bool HasGlyph() const { return glyph_ && !glyph_->IsEmpty(); }
-
- protected:
-  void Destroy() override;
+  TBitmap* CustomMenuItemGlyph() { return glyph_.Get(); }
+  void SetCustomMenuItemGlyph(TBitmap* value) { glyph_.Set(value); }
+  bool HasGlyph() const { return !glyph_.IsEmpty(); }
 
  private:
-  TBitmap* glyph_ = nullptr;  // made when first asked for
+  BitmapField glyph_;
 };
 
 // Settings of an editor whose value is a picture.
@@ -87,10 +84,6 @@ class TcxCustomImageProperties : public TcxCustomEditProperties {
   void FreeParts() override;
 
  private:
-  template <class T>
-  void Put(T& field, const T& value) {
-    if (Store(field, value)) Changed();
-  }
   bool IsGraphicClassStored() { return !graphicClass_.IsDefault(); }
 
   std::string caption_;

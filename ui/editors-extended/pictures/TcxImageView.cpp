@@ -18,10 +18,7 @@ TSize FitPicture(TSize picture, TSize room) {
 
 // --- Working it out ---
 
-void TcxImageViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                 TcxMouseButton button, TShiftState shift,
-                                 TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
+void TcxImageViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
   auto& info = *static_cast<TcxImageViewInfo*>(viewInfo);
   const TcxCustomImageProperties* properties = Properties();
   info.Caption = properties->Caption();

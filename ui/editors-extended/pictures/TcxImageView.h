@@ -41,12 +41,11 @@ class TcxImageViewData : public TcxCustomEditViewData {
   TcxCustomImageProperties* Properties() const {
     return static_cast<TcxCustomImageProperties*>(Inherited::Properties());
   }
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
   void EditValueToDrawValue(TcxCanvas* canvas, const Variant& value,
                             TcxCustomEditViewInfo* viewInfo) override;
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   TSize MeasureContentSize(TcxCanvas* canvas, const Variant& value,
                            const TcxEditSizeProperties& sizeProperties) override;
 };

@@ -8,12 +8,7 @@
 class TcxCustomLabel : public TcxCustomShownEdit {
   CLASS(TcxCustomLabel, TcxCustomShownEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomLabelProperties::Class();
-  }
-  TcxCustomLabelProperties* ActiveProperties() const {
-    return static_cast<TcxCustomLabelProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomLabelProperties)
   TcxCustomLabelViewInfo* ViewInfo() const {
     return static_cast<TcxCustomLabelViewInfo*>(Inherited::ViewInfo());
   }
@@ -48,11 +43,5 @@ class TcxCustomLabel : public TcxCustomShownEdit {
 class TcxLabel : public TcxCustomLabel {
   PUBLISHED_CLASS(TcxLabel, TcxCustomLabel)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxLabelProperties::Class();
-  }
-  TcxLabelProperties* Properties() const {
-    return static_cast<TcxLabelProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxLabelProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxLabelProperties)
 };

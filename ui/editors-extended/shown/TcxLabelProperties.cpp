@@ -60,10 +60,6 @@ void TcxCustomLabelProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
 }
 
-void TcxCustomLabelProperties::Destroy() {
-  Free(glyph_);
-}
-
 void TcxCustomLabelProperties::FreeParts() {
   Free(lineOptions_);
 }
@@ -87,24 +83,6 @@ ClassRef<TcxCustomEditViewData> TcxCustomLabelProperties::GetViewDataClass() {
 }
 ClassRef<TcxCustomEditViewInfo> TcxCustomLabelProperties::GetViewInfoClass() {
   return TcxCustomLabelViewInfo::Class();
-}
-
-TBitmap* TcxCustomLabelProperties::Glyph() {
-  if (glyph_) return glyph_;
-  glyph_ = New<TBitmap>();
-  glyph_->OnChange = TNotifyEvent::Of<&TcxCustomLabelProperties::GlyphChanged>(this);
-  return glyph_;
-}
-
-void TcxCustomLabelProperties::SetGlyph(TBitmap* value) {
-  if (value) return Glyph()->Assign(value);
-  if (!glyph_) return;
-  Free(glyph_);
-  Changed();
-}
-
-bool TcxCustomLabelProperties::HasGlyph() const {
-  return glyph_ && !glyph_->IsEmpty();
 }
 
 TSize TcxCustomLabelProperties::GetDepthExtent() const {

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "Store.h"
+#include "BitmapField.h"
 #include "TColor.h"
 #include "TcxCustomEditProperties.h"
-
-class TBitmap;
 
 // What stands behind the text, as deep as Depth.
 NAMED_ENUM(TcxLabelEffect, cxleNormal,
@@ -67,9 +65,9 @@ class TcxCustomLabelProperties : public TcxCustomEditProperties {
   void SetDepth(std::uint16_t value) { Put(depth_, value); }
   // How far that reaches; nothing without an effect.
   virtual TSize GetDepthExtent() const;
-  TBitmap* Glyph();  // fills the letters
-  void SetGlyph(TBitmap* value);
-  bool HasGlyph() const;
+  TBitmap* Glyph() { return glyph_.Get(); }  // fills the letters
+  void SetGlyph(TBitmap* value) { glyph_.Set(value); }
+  bool HasGlyph() const { return !glyph_.IsEmpty(); }
   TcxLabelEffect LabelEffect() const { return labelEffect_; }
   void SetLabelEffect(TcxLabelEffect value) { Put(labelEffect_, value); }
   TcxLabelStyle LabelStyle() const { return labelStyle_; }
@@ -99,17 +97,12 @@ class TcxCustomLabelProperties : public TcxCustomEditProperties {
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
 
  protected:
-  void Destroy() override;
   void FreeParts() override;
 
  private:
-  template <class T>
-  void Put(T& field, T value) {
-    if (Store(field, value)) Changed();
-  }
   void GlyphChanged(TObject* sender) { Changed(); }
 
-  TBitmap* glyph_ = nullptr;  // made when first asked for
+  BitmapField glyph_{TNotifyEvent::Of<&ThisClass::GlyphChanged>(this)};
   TcxLabelLineOptions* lineOptions_ = nullptr;
   int angle_ = 0;
   int penWidth_ = 1;

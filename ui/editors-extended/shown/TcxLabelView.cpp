@@ -15,10 +15,7 @@ namespace {
 constexpr int kLineGap = 3;
 }
 
-void TcxCustomLabelViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                       TcxMouseButton button, TShiftState shift,
-                                       TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
+void TcxCustomLabelViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
   auto& info = *static_cast<TcxCustomLabelViewInfo*>(viewInfo);
   if (info.BorderStyle == cbsNone) info.NativeStyle = false;
   info.Painter = Style()->LookAndFeel()->GetPainter();
@@ -186,7 +183,7 @@ TSize TcxCustomLabelViewData::MeasureContentSize(TcxCanvas* canvas, const Varian
                                       : TRect{};
   const int horz = margins.Left + margins.Right;
   const ScopedState state(canvas);
-  canvas->SetCanvasFont(Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont());
+  canvas->SetCanvasFont(PaintFont());
   std::string text = Edit && !IsInplace() ? static_cast<TcxCustomLabel*>(Edit)->ViewInfo()->Text
                                           : DisplayTextOfValue(value);
   if (text.empty()) text = ' ';

@@ -46,12 +46,11 @@ class TcxCustomLabelViewData : public TcxCustomEditViewData {
   TcxCustomLabelProperties* Properties() const {
     return static_cast<TcxCustomLabelProperties*>(Inherited::Properties());
   }
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
   void EditValueToDrawValue(TcxCanvas* canvas, const Variant& value,
                             TcxCustomEditViewInfo* viewInfo) override;
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   std::string EditValueToDisplayText(const Variant& value) override;
   TSize MeasureContentSize(TcxCanvas* canvas, const Variant& value,
                            const TcxEditSizeProperties& sizeProperties) override;

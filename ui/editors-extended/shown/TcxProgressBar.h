@@ -9,12 +9,7 @@
 class TcxCustomProgressBar : public TcxCustomShownEdit {
   CLASS(TcxCustomProgressBar, TcxCustomShownEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomProgressBarProperties::Class();
-  }
-  TcxCustomProgressBarProperties* ActiveProperties() const {
-    return static_cast<TcxCustomProgressBarProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomProgressBarProperties)
   TcxCustomProgressBarViewInfo* ViewInfo() const {
     return static_cast<TcxCustomProgressBarViewInfo*>(Inherited::ViewInfo());
   }
@@ -50,13 +45,7 @@ class TcxCustomProgressBar : public TcxCustomShownEdit {
 class TcxProgressBar : public TcxCustomProgressBar {
   PUBLISHED_CLASS(TcxProgressBar, TcxCustomProgressBar)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxProgressBarProperties::Class();
-  }
-  TcxProgressBarProperties* Properties() const {
-    return static_cast<TcxProgressBarProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxProgressBarProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxProgressBarProperties)
 };
 
 // Filters enter the number within its bounds.

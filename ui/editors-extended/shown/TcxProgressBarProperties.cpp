@@ -17,17 +17,10 @@ constexpr TColor kGreenGlass = 54056;  // of animations
 
 std::span<const Published> TcxProgressBarPropertiesValues::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(Max).Default(false).Stored<&ThisClass::IsMaxStored>(),
-      PROPERTY(Min).Default(false).Stored<&ThisClass::IsMinStored>(),
+      PROPERTY(Max).Default(false).Stored<&ThisClass::IsMaxSetToZero>(),
+      PROPERTY(Min).Default(false).Stored<&ThisClass::IsMinSetToZero>(),
   };
   return items;
-}
-
-bool TcxProgressBarPropertiesValues::IsMaxStored() {
-  return Max() && Properties()->MaxValue() == 0;
-}
-bool TcxProgressBarPropertiesValues::IsMinStored() {
-  return Min() && Properties()->MinValue() == 0;
 }
 
 std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
@@ -63,10 +56,6 @@ std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
       PROPERTY(TransparentImage).Default(true),
   };
   return items;
-}
-
-void TcxCustomProgressBarProperties::Destroy() {
-  Free(foregroundImage_);
 }
 
 void TcxCustomProgressBarProperties::Assign(TPersistent* source) {
@@ -141,25 +130,6 @@ void TcxCustomProgressBarProperties::SetBarStyle(TcxProgressBarBarStyle value) {
 
 bool TcxCustomProgressBarProperties::IsBeginColorStored() {
   return beginColor_ != (IsAnimationStyle(barStyle_) ? kGreenGlass : clNavy);
-}
-
-TBitmap* TcxCustomProgressBarProperties::ForegroundImage() {
-  if (foregroundImage_) return foregroundImage_;
-  foregroundImage_ = New<TBitmap>();
-  foregroundImage_->OnChange =
-      TNotifyEvent::Of<&TcxCustomProgressBarProperties::ImageChanged>(this);
-  return foregroundImage_;
-}
-
-void TcxCustomProgressBarProperties::SetForegroundImage(TBitmap* value) {
-  if (value) return ForegroundImage()->Assign(value);
-  if (!foregroundImage_) return;
-  Free(foregroundImage_);
-  Changed();
-}
-
-bool TcxCustomProgressBarProperties::HasForegroundImage() const {
-  return foregroundImage_ && !foregroundImage_->IsEmpty();
 }
 
 // --- Text ---

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "Store.h"
+#include "BitmapField.h"
 #include "TColor.h"
 #include "TcxCustomEditProperties.h"
-
-class TBitmap;
 
 // Those with LEDs show the bar in pieces.
 NAMED_ENUM(TcxProgressBarBarStyle, cxbsSolid, cxbsLEDs, cxbsGradient, cxbsGradientLEDs,
@@ -35,10 +33,6 @@ class TcxProgressBarPropertiesValues : public TcxCustomEditPropertiesValues {
   void SetMax(bool value) { SetMaxValue(value); }
   bool Min() const { return MinValue(); }
   void SetMin(bool value) { SetMinValue(value); }
-
- private:
-  bool IsMaxStored();
-  bool IsMinStored();
 };
 
 // Settings of a number that is shown as a bar.
@@ -49,13 +43,7 @@ class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
-  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
-    return TcxProgressBarPropertiesValues::Class();
-  }
-  TcxProgressBarPropertiesValues* AssignedValues() const {
-    return static_cast<TcxProgressBarPropertiesValues*>(Inherited::AssignedValues());
-  }
-  void SetAssignedValues(TcxProgressBarPropertiesValues* value) { AssignedValues()->Assign(value); }
+  ASSIGNED_VALUES(TcxProgressBarPropertiesValues)
 
   // --- Range; the overload and the peak stay within it ---
   double Max() const { return MaxValue(); }
@@ -82,9 +70,9 @@ class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   void SetEndColor(TColor value) { Put(endColor_, value); }
   std::uint16_t BorderWidth() const { return borderWidth_; }  // around the bar, inside the frame
   void SetBorderWidth(std::uint16_t value) { Put(borderWidth_, value); }
-  TBitmap* ForegroundImage();
-  void SetForegroundImage(TBitmap* value);
-  bool HasForegroundImage() const;
+  TBitmap* ForegroundImage() { return foregroundImage_.Get(); }
+  void SetForegroundImage(TBitmap* value) { foregroundImage_.Set(value); }
+  bool HasForegroundImage() const { return !foregroundImage_.IsEmpty(); }
   bool TransparentImage() const { return transparentImage_; }
   void SetTransparentImage(bool value) { Put(transparentImage_, value); }
   TcxProgressBarOrientation Orientation() const { return orientation_; }
@@ -136,15 +124,10 @@ class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
 
  protected:
-  void Destroy() override;
   double GetMaxValue() const override;
   double GetMinValue() const override;
 
  private:
-  template <class T, class V>
-  void Put(T& field, const V& value) {
-    if (Store(field, value)) Changed();
-  }
   void ImageChanged(TObject* sender) { Changed(); }
   bool IsOverloadValueStored() { return overloadValue_ != 80; }
   bool IsPeakValueStored() { return peakValue_ != 0; }
@@ -155,7 +138,7 @@ class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   bool IsBeginColorStored();
 
   std::string text_;
-  TBitmap* foregroundImage_ = nullptr;  // made when first asked for
+  BitmapField foregroundImage_{TNotifyEvent::Of<&ThisClass::ImageChanged>(this)};
   double overloadValue_ = 80;
   double peakValue_ = 0;
   TColor beginColor_ = clNavy;

@@ -34,10 +34,7 @@ int GetLEDSize(const TcxCustomProgressBarProperties& properties, const TRect& tr
   return std::max(std::min(isHorizontal ? image->Width() : image->Height(), size), 3);
 }
 
-void TcxCustomProgressBarViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                             TcxMouseButton button, TShiftState shift,
-                                             TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
+void TcxCustomProgressBarViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
   auto& info = *static_cast<TcxCustomProgressBarViewInfo*>(viewInfo);
   info.IsNativeBar =
       IsNativeThemeAvailable(Style()->LookAndFeel()->NativeStyle(), tcProgress) && !PreviewMode;
@@ -108,7 +105,7 @@ void TcxCustomProgressBarViewData::PlaceParts(TcxCustomProgressBarViewInfo& info
 
 TSize TcxCustomProgressBarViewData::MeasureContentSize(TcxCanvas*, const Variant& value,
                                                        const TcxEditSizeProperties&) {
-  TFont* font = Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont();
+  TFont* font = PaintFont();
   const TRect margins = GetContentMargins();
   const TSize text = TextSizeWithFont(font, DisplayTextOfValue(value));
   return {text.cx + 3 + margins.Left + margins.Right,

@@ -40,12 +40,11 @@ class TcxCustomProgressBarViewData : public TcxCustomEditViewData {
   TcxCustomProgressBarProperties* Properties() const {
     return static_cast<TcxCustomProgressBarProperties*>(Inherited::Properties());
   }
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
   void EditValueToDrawValue(TcxCanvas* canvas, const Variant& value,
                             TcxCustomEditViewInfo* viewInfo) override;
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   std::string EditValueToDisplayText(const Variant& value) override;
   void CalculateButtonsViewInfo(TcxCanvas* canvas, const TRect& bounds, TPoint point,
                                 TcxCustomEditViewInfo* viewInfo, TcxMouseButton button,

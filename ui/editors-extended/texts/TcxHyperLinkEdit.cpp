@@ -6,7 +6,6 @@
 #include "Links.h"
 #include "MessageBox.h"
 #include "Published.h"
-#include "Store.h"
 #include "TMenuItem.h"
 #include "TReader.h"
 #include "TWriter.h"
@@ -67,13 +66,6 @@ ClassRef<TcxCustomEditStyle> TcxCustomHyperLinkEditProperties::GetStyleClass() {
 }
 ClassRef<TcxCustomEditViewInfo> TcxCustomHyperLinkEditProperties::GetViewInfoClass() {
   return TcxHyperLinkEditViewInfo::Class();
-}
-
-void TcxCustomHyperLinkEditProperties::SetLinkColor(TColor value) {
-  if (Store(linkColor_, value)) Changed();
-}
-void TcxCustomHyperLinkEditProperties::SetSingleClick(bool value) {
-  if (Store(singleClick_, value)) Changed();
 }
 
 namespace {
@@ -148,13 +140,9 @@ void TcxCustomHyperLinkEdit::ActivePropertiesChanged(TObject* sender) {
   ContainerStyleChanged(Style());
 }
 
-bool TcxCustomHyperLinkEdit::HasStartHandler() {
-  return static_cast<TcxCustomHyperLinkEditProperties*>(OwnProperties())->OnStartClick ||
-         ActiveProperties()->OnStartClick;
-}
-
 void TcxCustomHyperLinkEdit::StartLink() {
-  if (HasStartHandler()) return FireOfAll(&TcxCustomHyperLinkEditProperties::OnStartClick, this);
+  constexpr auto onStart = &TcxCustomHyperLinkEditProperties::OnStartClick;
+  if (HasHandler(onStart)) return FireOfAll(onStart, this);
   const std::string text = GetDisplayText();
   const std::string link = ActiveProperties()->UsePrefix == upNever
                                ? std::string(Trim(text))

@@ -20,9 +20,9 @@ class TcxCustomHyperLinkEditProperties : public TcxCustomTextEditProperties {
                             TcxCustomEdit* edit) override;
 
   TColor LinkColor() const { return linkColor_; }
-  void SetLinkColor(TColor value);
+  void SetLinkColor(TColor value) { Put(linkColor_, value); }
   bool SingleClick() const { return singleClick_; }  // else a double click opens the link
-  void SetSingleClick(bool value);
+  void SetSingleClick(bool value) { Put(singleClick_, value); }
   // In short: whether there is a prefix at all.
   bool AutoComplete() const { return UsePrefix != upNever; }
   void SetAutoComplete(bool value) { UsePrefix = value ? upAlways : upNever; }
@@ -60,12 +60,7 @@ class TcxHyperLinkEditViewInfo : public TcxCustomTextEditViewInfo {
 class TcxCustomHyperLinkEdit : public TcxCustomTextEdit {
   CLASS(TcxCustomHyperLinkEdit, TcxCustomTextEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomHyperLinkEditProperties::Class();
-  }
-  TcxCustomHyperLinkEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomHyperLinkEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomHyperLinkEditProperties)
   virtual void StartLink();
 
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
@@ -78,20 +73,13 @@ class TcxCustomHyperLinkEdit : public TcxCustomTextEdit {
   void ActivePropertiesChanged(TObject* sender) override;
 
  private:
-  bool HasStartHandler();
   bool mouseActivating_ = false;
 };
 
 class TcxHyperLinkEdit : public TcxCustomHyperLinkEdit {
   PUBLISHED_CLASS(TcxHyperLinkEdit, TcxCustomHyperLinkEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxHyperLinkEditProperties::Class();
-  }
-  TcxHyperLinkEditProperties* Properties() const {
-    return static_cast<TcxHyperLinkEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxHyperLinkEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxHyperLinkEditProperties)
 };
 
 class TcxFilterHyperLinkEditHelper : public TcxFilterTextEditHelper {

@@ -5,7 +5,6 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Published.h"
-#include "Store.h"
 #include "SystemMetrics.h"
 #include "TStrings.h"
 #include "TextMeasuring.h"
@@ -64,22 +63,6 @@ TcxEditCapabilities TcxCustomMemoProperties::GetCapabilities() {
   return Inherited::GetCapabilities() + TcxEditCapabilities{ecAutoHeight};
 }
 
-void TcxCustomMemoProperties::SetScrollBars(TScrollStyle value) {
-  if (Store(scrollBars_, value)) Changed();
-}
-void TcxCustomMemoProperties::SetVisibleLineCount(int value) {
-  if (Store(visibleLineCount_, std::max(value, 0))) Changed();
-}
-void TcxCustomMemoProperties::SetWantReturns(bool value) {
-  if (Store(wantReturns_, value)) Changed();
-}
-void TcxCustomMemoProperties::SetWantTabs(bool value) {
-  if (Store(wantTabs_, value)) Changed();
-}
-void TcxCustomMemoProperties::SetWordWrap(bool value) {
-  if (Store(wordWrap_, value)) Changed();
-}
-
 std::string TcxCustomMemoProperties::GetDisplayText(const Variant& editValue, bool fullText,
                                                     bool forDisplay) {
   constexpr std::size_t kLongest = 250;
@@ -104,7 +87,7 @@ TRect TcxMemoViewData::GetTextOffsets() {
 TSize TcxMemoViewData::MeasureContentSize(TcxCanvas* canvas, const Variant& value,
                                           const TcxEditSizeProperties& sizeProperties) {
   const TRect margins = GetContentMargins();
-  TFont* font = Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont();
+  TFont* font = PaintFont();
   std::string text = Properties()->GetDisplayText(value, true, true);
   if (text.empty() || text.back() == '\r' || text.back() == '\n') text += ' ';
   canvas->SetCanvasFont(font);

@@ -27,15 +27,15 @@ class TcxCustomMemoProperties : public TcxCustomTextEditProperties {
   TAlignment HorzAlignment() { return Alignment()->Horz(); }
   void SetHorzAlignment(TAlignment value) { Alignment()->SetHorz(value); }
   TScrollStyle ScrollBars() const { return scrollBars_; }
-  void SetScrollBars(TScrollStyle value);
+  void SetScrollBars(TScrollStyle value) { Put(scrollBars_, value); }
   int VisibleLineCount() const { return visibleLineCount_; }  // 0: by the height
-  void SetVisibleLineCount(int value);
+  void SetVisibleLineCount(int value) { Put(visibleLineCount_, std::max(value, 0)); }
   bool WantReturns() const { return wantReturns_; }
-  void SetWantReturns(bool value);
+  void SetWantReturns(bool value) { Put(wantReturns_, value); }
   bool WantTabs() const { return wantTabs_; }
-  void SetWantTabs(bool value);
+  void SetWantTabs(bool value) { Put(wantTabs_, value); }
   bool WordWrap() const { return wordWrap_; }
-  void SetWordWrap(bool value);
+  void SetWordWrap(bool value) { Put(wordWrap_, value); }
 
  private:
   TScrollStyle scrollBars_ = ssNone;
@@ -84,12 +84,7 @@ class TcxCustomInnerMemo : public TcxInnerTextField<TMemo> {
 class TcxCustomMemo : public TcxCustomTextEdit {
   CLASS(TcxCustomMemo, TcxCustomTextEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomMemoProperties::Class();
-  }
-  TcxCustomMemoProperties* ActiveProperties() const {
-    return static_cast<TcxCustomMemoProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomMemoProperties)
   TStrings* Lines() const { return InnerMemo()->Lines(); }
   void SetLines(TStrings* value) { InnerMemo()->SetLines(value); }
   TcxCustomInnerMemo* InnerMemo() const { return static_cast<TcxCustomInnerMemo*>(InnerControl()); }
@@ -122,11 +117,7 @@ class TcxCustomMemo : public TcxCustomTextEdit {
 class TcxMemo : public TcxCustomMemo {
   PUBLISHED_CLASS(TcxMemo, TcxCustomMemo)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxMemoProperties::Class();
-  }
-  TcxMemoProperties* Properties() const { return static_cast<TcxMemoProperties*>(OwnProperties()); }
-  void SetProperties(TcxMemoProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxMemoProperties)
 };
 
 class TcxFilterMemoHelper : public TcxFilterTextEditHelper {

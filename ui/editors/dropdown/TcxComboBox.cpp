@@ -115,14 +115,6 @@ void TcxCustomComboBoxInnerEdit::Dispatch(TMessage& message) {
 
 // --- Items that somebody else draws ---
 
-bool TcxCustomComboBox::HasDrawItemHandler() {
-  return Own()->OnDrawItem || (RepositoryItem() && ActiveProperties()->OnDrawItem);
-}
-
-bool TcxCustomComboBox::HasMeasureItemHandler() {
-  return Own()->OnMeasureItem || (RepositoryItem() && ActiveProperties()->OnMeasureItem);
-}
-
 bool TcxCustomComboBox::DoDrawItem(TcxCanvas* canvas, int index, const TRect& rect,
                                    TOwnerDrawState state) {
   if (!HasDrawItemHandler()) return false;

@@ -8,19 +8,14 @@
 class TcxCustomComboBox : public TcxCustomDropDownEdit {
   CLASS(TcxCustomComboBox, TcxCustomDropDownEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomComboBoxProperties::Class();
-  }
-  TcxCustomComboBoxProperties* ActiveProperties() const {
-    return static_cast<TcxCustomComboBoxProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomComboBoxProperties)
   void Activate(TcxCustomEditData*& editData) override;
   TSize AdjustPopupWidth() override;
   void DblClick() override;
 
   // --- Items that somebody else draws ---
-  bool HasDrawItemHandler();
-  bool HasMeasureItemHandler();
+  bool HasDrawItemHandler() { return HasHandler(&TcxCustomComboBoxProperties::OnDrawItem); }
+  bool HasMeasureItemHandler() { return HasHandler(&TcxCustomComboBoxProperties::OnMeasureItem); }
   // False when nobody does.
   bool DoDrawItem(TcxCanvas* canvas, int index, const TRect& rect, TOwnerDrawState state);
   void DoMeasureItem(int index, TcxCanvas* canvas, int& height);
@@ -35,22 +30,13 @@ class TcxCustomComboBox : public TcxCustomDropDownEdit {
   void Dispatch(TMessage& message) override;
 
  private:
-  TcxCustomComboBoxProperties* Own() const {
-    return static_cast<TcxCustomComboBoxProperties*>(OwnProperties());
-  }
   bool NeedsLookupSync();
 };
 
 class TcxComboBox : public TcxCustomComboBox {
   PUBLISHED_CLASS(TcxComboBox, TcxCustomComboBox)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxComboBoxProperties::Class();
-  }
-  TcxComboBoxProperties* Properties() const {
-    return static_cast<TcxComboBoxProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxComboBoxProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxComboBoxProperties)
 };
 
 class TcxCustomComboBoxInnerEdit : public TcxCustomDropDownInnerEdit {

@@ -71,12 +71,6 @@ TcxEditEditingStyle TcxCustomComboBoxProperties::GetEditingStyle() {
   return styles[dropDownListStyle_];
 }
 
-void TcxCustomComboBoxProperties::SetDropDownListStyle(TcxEditDropDownListStyle value) {
-  if (Store(dropDownListStyle_, value)) Changed();
-}
 void TcxCustomComboBoxProperties::SetDropDownRows(int value) {
   if (value > 0 && Store(dropDownRows_, value)) Changed();
-}
-void TcxCustomComboBoxProperties::SetItemHeight(int value) {
-  if (Store(itemHeight_, value)) Changed();
 }

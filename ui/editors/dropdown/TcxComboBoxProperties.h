@@ -35,7 +35,7 @@ class TcxCustomComboBoxProperties : public TcxCustomDropDownEditProperties {
   void SetSorted(bool value) { SetLookupItemsSorted(value); }
 
   TcxEditDropDownListStyle DropDownListStyle() const { return dropDownListStyle_; }
-  void SetDropDownListStyle(TcxEditDropDownListStyle value);
+  void SetDropDownListStyle(TcxEditDropDownListStyle value) { Put(dropDownListStyle_, value); }
   int DropDownRows() const { return dropDownRows_; }
   void SetDropDownRows(int value);
   int DropDownWidth() const { return PopupWidth(); }  // 0: the editor's
@@ -45,7 +45,7 @@ class TcxCustomComboBoxProperties : public TcxCustomDropDownEditProperties {
   bool DropDownSizeable() const { return PopupSizeable(); }
   void SetDropDownSizeable(bool value) { SetPopupSizeable(value); }
   int ItemHeight() const { return itemHeight_; }  // 0: as the font needs
-  void SetItemHeight(int value);
+  void SetItemHeight(int value) { Put(itemHeight_, value); }
 
   bool Revertable = false;  // a double click takes the next item
   TcxEditDrawItemEvent OnDrawItem;

@@ -3,10 +3,8 @@
 #include "TStrings.h"
 #include "TcxComboBox.h"
 
-void TcxCustomComboBoxViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                          TcxMouseButton button, TShiftState shift,
-                                          TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
+void TcxCustomComboBoxViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+  Inherited::CalculateContent(canvas, viewInfo);
   auto* info = static_cast<TcxCustomComboBoxViewInfo*>(viewInfo);
   auto* properties = static_cast<TcxCustomComboBoxProperties*>(Properties());
   auto* edit = static_cast<TcxCustomComboBox*>(Edit);

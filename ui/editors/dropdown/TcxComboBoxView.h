@@ -6,10 +6,9 @@
 class TcxCustomComboBoxViewData : public TcxCustomDropDownEditViewData {
   CLASS(TcxCustomComboBoxViewData, TcxCustomDropDownEditViewData)
  public:
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   bool HasComboAppearance() override { return true; }
 };
 

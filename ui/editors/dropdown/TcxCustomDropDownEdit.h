@@ -21,12 +21,7 @@ bool IsDropDownKey(std::uint16_t key, TShiftState shift);
 class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   CLASS(TcxCustomDropDownEdit, TcxCustomMaskEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomDropDownEditProperties::Class();
-  }
-  TcxCustomDropDownEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomDropDownEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomDropDownEditProperties)
 
   bool DroppedDown() const { return HasPopupWindow(); }
   // It opens when the present message has been handled.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Store.h"
 #include "TBitmap.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxCustomEditPopupWindow.h"
@@ -106,10 +105,6 @@ void TcxCustomDropDownEditProperties::DoChanged() {
   Inherited::DoChanged();
 }
 
-void TcxCustomDropDownEditProperties::SetKeepDropDownButtonPressed(bool value) {
-  if (Store(keepDropDownButtonPressed_, value)) Changed();
-}
-
 // --- Size and place ---
 
 void TcxCustomDropDownEditProperties::SetPopupHeight(int value) {
@@ -128,17 +123,4 @@ void TcxCustomDropDownEditProperties::SetPopupMinHeight(int value) {
 void TcxCustomDropDownEditProperties::SetPopupMinWidth(int value) {
   popupMinWidth_ = std::max(value, 0);
   SetPopupWidth(popupWidth_);
-}
-
-void TcxCustomDropDownEditProperties::SetPopupClientEdge(bool value) {
-  if (Store(popupClientEdge_, value)) Changed();
-}
-void TcxCustomDropDownEditProperties::SetPopupSizeable(bool value) {
-  if (Store(popupSizeable_, value)) Changed();
-}
-void TcxCustomDropDownEditProperties::SetPopupSysPanelStyle(bool value) {
-  if (Store(popupSysPanelStyle_, value)) Changed();
-}
-void TcxCustomDropDownEditProperties::SetPopupAlignment(TAlignment value) {
-  if (Store(popupAlignment_, value)) Changed();
 }

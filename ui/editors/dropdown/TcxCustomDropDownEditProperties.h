@@ -27,7 +27,7 @@ class TcxCustomDropDownEditProperties : public TcxCustomMaskEditProperties {
   bool HasButtonGlyph();
   // It looks pressed while the window is open.
   bool KeepDropDownButtonPressed() const { return keepDropDownButtonPressed_; }
-  void SetKeepDropDownButtonPressed(bool value);
+  void SetKeepDropDownButtonPressed(bool value) { Put(keepDropDownButtonPressed_, value); }
 
   // --- When it opens and what a choice does ---
   bool ImmediateDropDown = true;  // typing opens it
@@ -42,7 +42,7 @@ class TcxCustomDropDownEditProperties : public TcxCustomMaskEditProperties {
   // --- Size and place ---
   bool PopupAutoSize = true;  // as large as its content
   bool PopupClientEdge() const { return popupClientEdge_; }
-  void SetPopupClientEdge(bool value);
+  void SetPopupClientEdge(bool value) { Put(popupClientEdge_, value); }
   int PopupHeight() const { return popupHeight_; }
   void SetPopupHeight(int value);
   int PopupMinHeight() const { return popupMinHeight_; }
@@ -52,12 +52,12 @@ class TcxCustomDropDownEditProperties : public TcxCustomMaskEditProperties {
   int PopupWidth() const { return popupWidth_; }  // 0: the editor's
   void SetPopupWidth(int value);
   bool PopupSizeable() const { return popupSizeable_; }
-  void SetPopupSizeable(bool value);
+  void SetPopupSizeable(bool value) { Put(popupSizeable_, value); }
   // With a bar for the size grip and the close button.
   bool PopupSysPanelStyle() const { return popupSysPanelStyle_; }
-  void SetPopupSysPanelStyle(bool value);
+  void SetPopupSysPanelStyle(bool value) { Put(popupSysPanelStyle_, value); }
   TAlignment PopupAlignment() const { return popupAlignment_; }
-  void SetPopupAlignment(TAlignment value);
+  void SetPopupAlignment(TAlignment value) { Put(popupAlignment_, value); }
   TcxPopupDirection PopupDirection = popdVertical;
   TcxPopupVertAlignment PopupVertAlignment = pvaBottom;
 

@@ -27,10 +27,8 @@ int TcxCustomDropDownEditViewData::GetEditNativeState(TcxCustomEditViewInfo* vie
   return state.Has(cxcsDisabled) ? 4 : HasPopupWindow ? 3 : state.Has(cxcsHot) ? 2 : 1;
 }
 
-void TcxCustomDropDownEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                              TcxMouseButton button, TShiftState shift,
-                                              TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
+void TcxCustomDropDownEditViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+  Inherited::CalculateContent(canvas, viewInfo);
   auto* info = static_cast<TcxCustomTextEditViewInfo*>(viewInfo);
   const auto* edit = static_cast<TcxCustomDropDownEdit*>(Edit);
   info->HasSelectionBar = Properties()->GetEditingStyle() == esFixedList && Focused &&

@@ -9,12 +9,11 @@ class TcxCustomDropDownEditViewData : public TcxCustomTextEditViewData {
   bool HasPopupWindow = false;
   bool HotAndOpen = false;  // under the mouse, too
 
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
   bool IsButtonShownPressed(TcxCustomEditViewInfo* viewInfo, int index) override;
   bool CanPressButton(TcxCustomEditViewInfo* viewInfo, int index) override;
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   int GetEditNativeState(TcxCustomEditViewInfo* viewInfo) override;
 
  private:

@@ -39,12 +39,7 @@ class TcxPopupEditProperties : public TcxCustomPopupEditProperties {
 class TcxCustomPopupEdit : public TcxCustomDropDownEdit {
   CLASS(TcxCustomPopupEdit, TcxCustomDropDownEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomPopupEditProperties::Class();
-  }
-  TcxCustomPopupEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomPopupEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomPopupEditProperties)
   TSize AdjustPopupWidth() override;
   void SetPopupContentBounds(const TRect& bounds) override;
   void DoFinalizePopup() override;
@@ -75,13 +70,7 @@ class TcxCustomPopupEdit : public TcxCustomDropDownEdit {
 class TcxPopupEdit : public TcxCustomPopupEdit {
   PUBLISHED_CLASS(TcxPopupEdit, TcxCustomPopupEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxPopupEditProperties::Class();
-  }
-  TcxPopupEditProperties* Properties() const {
-    return static_cast<TcxPopupEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxPopupEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxPopupEditProperties)
 };
 
 class TcxPopupEditPopupWindowViewInfo : public TcxCustomEditPopupWindowViewInfo {

@@ -43,10 +43,6 @@ void TcxCustomEdit::InitializeViewData(TcxCustomEditViewData* viewData) {
   viewData->IsDesigning = IsDesigning();
 }
 
-bool TcxCustomEdit::IsNativeStyle() const {
-  return Inherited::IsNativeStyle();
-}
-
 // --- Refreshing ---
 
 bool TcxCustomEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,

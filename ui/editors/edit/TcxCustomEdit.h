@@ -18,6 +18,26 @@ class TcxWindowProcLinkedObject;
 // Of one type, too.
 bool VarEqualsSameType(const Variant& a, const Variant& b);
 
+// The settings of a kind of editor, in the class that acts on them and in the one that publishes
+// them.
+#define ACTIVE_PROPERTIES(PropertiesClass)                               \
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {      \
+    return PropertiesClass::Class();                                     \
+  }                                                                      \
+  PropertiesClass* ActiveProperties() const {                            \
+    return static_cast<PropertiesClass*>(Inherited::ActiveProperties()); \
+  }
+#define OWN_PROPERTIES(PropertiesClass)                             \
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override { \
+    return PropertiesClass::Class();                                \
+  }                                                                 \
+  PropertiesClass* Properties() const {                             \
+    return static_cast<PropertiesClass*>(OwnProperties());          \
+  }                                                                 \
+  void SetProperties(PropertiesClass* value) {                      \
+    OwnProperties()->Assign(value);                                 \
+  }
+
 // The control of every editor. It holds a value, shows it through an inner control or by painting
 // it, asks before the first change, checks what was entered and hands it on. It stands on a form,
 // or a host such as a grid lays it over a cell (see TcxInplaceEditList).
@@ -53,6 +73,19 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual bool IsRepositoryItemAcceptable(TcxEditRepositoryItem* item);
   void ItemRemoved(TcxEditRepositoryItem* sender) override;
   void PropertiesChanged(TcxEditRepositoryItem* sender) override;
+  // The editor's own settings hear of it first, then those that it follows.
+  template <class Handler, class Properties, class... Args>
+  void FireOfAll(Handler Properties::*event, Args&&... args) {
+    const MessageScope memory;
+    (static_cast<Properties&>(*properties_).*event)(args...);
+    if (IsDying() || !repositoryItem_) return;
+    (static_cast<Properties&>(*ActiveProperties()).*event)(args...);
+  }
+  template <class Handler, class Properties>
+  bool HasHandler(Handler Properties::*event) const {
+    return static_cast<Properties&>(*properties_).*event ||
+           static_cast<Properties&>(*ActiveProperties()).*event;
+  }
 
   TcxEditStyle* Style() const { return StyleOf(Inherited::Style()); }
   void SetStyle(TcxEditStyle* value) { Inherited::SetStyle(value); }
@@ -214,14 +247,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual void NotifyEditValueChanged();
   virtual void DoOnChange();
   virtual void DoOnEditValueChanged();
-  // The editor's own settings hear of it first, then those that it follows.
-  template <class Handler, class Properties, class... Args>
-  void FireOfAll(Handler Properties::*event, Args&&... args) {
-    const MessageScope memory;
-    (static_cast<Properties&>(*properties_).*event)(args...);
-    if (IsDying() || !repositoryItem_) return;
-    (static_cast<Properties&>(*ActiveProperties()).*event)(args...);
-  }
 
   // --- Validating and posting ---
   virtual void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error);
@@ -305,7 +330,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void PlaceInnerControl() override;
   void FocusInnerControl() override;
   bool MovesFocusOnTab() const override { return false; }
-  bool IsNativeStyle() const override;
   TRect GetBorderExtent() override;
   TcxEditState GetPainterEditState() const override;
   void CreateHandle() override;

@@ -26,9 +26,7 @@ class TcxButtonEditProperties : public TcxCustomButtonEditProperties {
 class TcxCustomButtonEdit : public TcxCustomMaskEdit {
   CLASS(TcxCustomButtonEdit, TcxCustomMaskEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomButtonEditProperties::Class();
-  }
+  ACTIVE_PROPERTIES(TcxCustomButtonEditProperties)
 
  protected:
   TcxContainerStyleValues GetUnpublishedStyleValues() const override;
@@ -37,13 +35,7 @@ class TcxCustomButtonEdit : public TcxCustomMaskEdit {
 class TcxButtonEdit : public TcxCustomButtonEdit {
   PUBLISHED_CLASS(TcxButtonEdit, TcxCustomButtonEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxButtonEditProperties::Class();
-  }
-  TcxButtonEditProperties* Properties() const {
-    return static_cast<TcxButtonEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxButtonEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxButtonEditProperties)
 
  protected:
   void ReadState(TReader* reader) override;

@@ -11,12 +11,7 @@ class TcxMaskEditCustomMode;
 class TcxCustomMaskEdit : public TcxCustomTextEdit {
   CLASS(TcxCustomMaskEdit, TcxCustomTextEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomMaskEditProperties::Class();
-  }
-  TcxCustomMaskEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomMaskEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomMaskEditProperties)
   TcxMaskEditCustomMode* Mode() const { return mode_; }
   void Loaded() override;
 

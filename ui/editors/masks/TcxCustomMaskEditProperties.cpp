@@ -2,7 +2,6 @@
 
 #include "EditorStrings.h"
 #include "Published.h"
-#include "Store.h"
 #include "TcxMaskEdit.h"
 #include "TcxMaskEditRegExprMode.h"
 #include "TcxMaskEditStandardMode.h"
@@ -61,10 +60,6 @@ ClassRef<TcxMaskEditCustomMode> TcxCustomMaskEditProperties::GetMaskModeClass(
 
 // --- Settings ---
 
-void TcxCustomMaskEditProperties::SetMaskKind(TcxEditMaskKind value) {
-  if (Store(maskKind_, value)) Changed();
-}
-
 TcxEditMask TcxCustomMaskEditProperties::EditMask() const {
   if (maskKind_ == emkStandard && IsBlankMask(editMask_) && DefaultValuesProvider())
     return DefaultValuesProvider()->DefaultEditMask();
@@ -90,10 +85,6 @@ void TcxCustomMaskEditProperties::SetCharCase(TEditCharCase value) {
 void TcxCustomMaskEditProperties::SetCaseInsensitive(bool value) {
   caseInsensitive_ = value || IsTextOfOneCase();
   Changed();
-}
-
-void TcxCustomMaskEditProperties::SetAlwaysShowBlanksAndLiterals(bool value) {
-  if (Store(alwaysShowBlanksAndLiterals_, value)) Changed();
 }
 
 void TcxCustomMaskEditProperties::DoChanged() {

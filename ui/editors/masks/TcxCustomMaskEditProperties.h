@@ -17,7 +17,7 @@ class TcxCustomMaskEditProperties : public TcxCustomTextEditProperties {
   virtual ClassRef<TcxMaskEditCustomMode> GetMaskModeClass(TcxEditMaskKind kind);
 
   TcxEditMaskKind MaskKind() const { return maskKind_; }
-  void SetMaskKind(TcxEditMaskKind value);
+  void SetMaskKind(TcxEditMaskKind value) { Put(maskKind_, value); }
   // The data's own mask, unless one is set. One that does not compile raises EcxMaskEditError and
   // changes nothing.
   TcxEditMask EditMask() const;
@@ -29,7 +29,7 @@ class TcxCustomMaskEditProperties : public TcxCustomTextEditProperties {
   void SetCaseInsensitive(bool value);
   // Cells show the text as it is edited.
   bool AlwaysShowBlanksAndLiterals() const { return alwaysShowBlanksAndLiterals_; }
-  void SetAlwaysShowBlanksAndLiterals(bool value);
+  void SetAlwaysShowBlanksAndLiterals(bool value) { Put(alwaysShowBlanksAndLiterals_, value); }
   bool IgnoreMaskBlank = false;  // an empty text is valid, and an unfinished one of an expression
 
   // What the mask makes of a value, by the given mode.

@@ -10,11 +10,5 @@ class TcxMaskEditProperties : public TcxCustomMaskEditProperties {
 class TcxMaskEdit : public TcxCustomMaskEdit {
   PUBLISHED_CLASS(TcxMaskEdit, TcxCustomMaskEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxMaskEditProperties::Class();
-  }
-  TcxMaskEditProperties* Properties() const {
-    return static_cast<TcxMaskEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxMaskEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxMaskEditProperties)
 };

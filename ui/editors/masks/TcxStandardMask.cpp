@@ -67,7 +67,6 @@ std::optional<char> TcxStandardMaskItem::Accept(char c) const {
 
 void TcxStandardMask::SetMaskText(std::string_view mask) {
   *this = TcxStandardMask();
-  maskText_ = mask;
   if (mask.starts_with('!')) {
     fillsFromEnd_ = true;
     mask.remove_prefix(1);

@@ -30,7 +30,6 @@ struct TcxStandardMaskItem {
 class TcxStandardMask {
  public:
   void SetMaskText(std::string_view mask);
-  const std::string& MaskText() const { return maskText_; }
 
   const std::vector<TcxStandardMaskItem>& Items() const { return items_; }
   int ItemCount() const { return static_cast<int>(items_.size()); }
@@ -53,7 +52,6 @@ class TcxStandardMask {
   bool ReadOptions(std::string_view options);
   bool IsBlank(char c) const { return c == blankChar_ || c == ' '; }
 
-  std::string maskText_;
   std::vector<TcxStandardMaskItem> items_;
   bool fillsFromEnd_ = false;
   bool keepsLiterals_ = true;

@@ -1,7 +1,6 @@
 #include "TcxCustomEditProperties.h"
 
 #include "EditorStrings.h"
-#include "Store.h"
 #include "TcxCustomEdit.h"
 #include "TcxCustomEditViewData.h"
 #include "TcxInplaceEditList.h"
@@ -40,10 +39,9 @@ void TcxCustomEditProperties::Assign(TPersistent* source) {
     SetUseLeftAlignmentOnEditing(other->useLeftAlignmentOnEditing_);
     TakeProvider(other->DefaultValuesProvider());
     SetAlignment(other->Alignment());
-    assignedValues_->TcxCustomEditPropertiesValues::ClearAssigned();
-    if (other->assignedValues_->MaxValue()) SetMaxValue(other->MaxValue());
-    if (other->assignedValues_->MinValue()) SetMinValue(other->MinValue());
-    if (other->assignedValues_->ReadOnly()) SetReadOnly(other->ReadOnly());
+    TakeAssigned(maxValue_, other->maxValue_, eavMaxValue, other);
+    TakeAssigned(minValue_, other->minValue_, eavMinValue, other);
+    TakeAssigned(readOnly_, other->readOnly_, eavReadOnly, other);
     ImmediatePost = other->ImmediatePost;
     SetTransparent(other->transparent_);
     UseMouseWheel = other->UseMouseWheel;
@@ -127,18 +125,6 @@ void TcxCustomEditProperties::SetButtons(TcxEditButtons* value) {
   buttons_->Assign(value);
 }
 
-void TcxCustomEditProperties::SetAutoSelect(bool value) {
-  if (Store(autoSelect_, value)) Changed();
-}
-void TcxCustomEditProperties::SetButtonsViewStyle(TcxEditButtonsViewStyle value) {
-  if (Store(buttonsViewStyle_, value)) Changed();
-}
-void TcxCustomEditProperties::SetTransparent(bool value) {
-  if (Store(transparent_, value)) Changed();
-}
-void TcxCustomEditProperties::SetUseLeftAlignmentOnEditing(bool value) {
-  if (Store(useLeftAlignmentOnEditing_, value)) Changed();
-}
 bool TcxCustomEditProperties::IsUseLeftAlignmentOnEditingStored() {
   return useLeftAlignmentOnEditing_ != GetDefaultUseLeftAlignmentOnEditing();
 }
@@ -159,30 +145,6 @@ double TcxCustomEditProperties::GetMinValue() const {
   if (assignedValues_->MinValue()) return minValue_;
   IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
   return data ? data->DefaultMinValue() : 0;
-}
-
-void TcxCustomEditProperties::SetReadOnly(bool value) {
-  if (!Store(readOnly_, value) && assignedValues_->ReadOnly()) return;
-  Updating([&] {
-    assignedValues_->SetReadOnly(true);
-    Changed();
-  });
-}
-
-void TcxCustomEditProperties::SetMaxValue(double value) {
-  if (!Store(maxValue_, value) && assignedValues_->MaxValue()) return;
-  Updating([&] {
-    assignedValues_->SetMaxValue(true);
-    Changed();
-  });
-}
-
-void TcxCustomEditProperties::SetMinValue(double value) {
-  if (!Store(minValue_, value) && assignedValues_->MinValue()) return;
-  Updating([&] {
-    assignedValues_->SetMinValue(true);
-    Changed();
-  });
 }
 
 void TcxCustomEditProperties::RestoreDefaults() {
@@ -268,21 +230,11 @@ void TcxCustomEditProperties::ValidateDisplayValue(Variant& displayValue, std::s
                                                    bool& error, TcxCustomEdit* edit) {
   if (!CanValidate()) return;
   if (errorText.empty()) errorText = GetValidationErrorMessage();
-  AskOnValidate(displayValue, errorText, error, edit);
-}
-
-bool TcxCustomEditProperties::AskOnValidate(Variant& displayValue, std::string& errorText,
-                                            bool& error, TcxCustomEdit* edit) {
-  const TcxEditValidateEvent own = edit->OwnProperties()->OnValidate;
-  const TcxEditValidateEvent shared =
-      edit->RepositoryItem() ? edit->ActiveProperties()->OnValidate : TcxEditValidateEvent();
-  if (!own && !shared) return false;
+  if (!edit->HasHandler(&TcxCustomEditProperties::OnValidate)) return;
   const std::string before = VariantToAnsiString(displayValue);
   const ObjectLink alive(edit);
-  own(edit, displayValue, errorText, error);
-  if (alive) shared(edit, displayValue, errorText, error);
-  if (!alive || VariantToAnsiString(displayValue) != before) return true;
+  edit->FireOfAll(&TcxCustomEditProperties::OnValidate, edit, displayValue, errorText, error);
   // Refused as it stands: what is shown meanwhile may differ from what was asked about.
-  if (error) displayValue = edit->GetDisplayText();
-  return false;
+  if (alive && error && VariantToAnsiString(displayValue) == before)
+    displayValue = edit->GetDisplayText();
 }

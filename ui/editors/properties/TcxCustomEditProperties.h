@@ -4,8 +4,21 @@
 #include "IcxEditDefaultValuesProvider.h"
 #include "InOneUpdate.h"
 #include "ObjectLink.h"
+#include "Store.h"
 #include "TcxCustomEditPropertiesValues.h"
 #include "TcxEditAlignment.h"
+
+// Of a kind of editor that has more settings to be set.
+#define ASSIGNED_VALUES(ValuesClass)                                          \
+  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override { \
+    return ValuesClass::Class();                                              \
+  }                                                                           \
+  ValuesClass* AssignedValues() const {                                       \
+    return static_cast<ValuesClass*>(Inherited::AssignedValues());            \
+  }                                                                           \
+  void SetAssignedValues(ValuesClass* value) {                                \
+    AssignedValues()->Assign(value);                                          \
+  }
 
 class TcxCanvas;
 class TcxCustomEdit;
@@ -19,7 +32,8 @@ class TcxLookAndFeel;
 // to a column of a grid, or to a repository item that many editors follow. From them a host gets
 // all that goes with the editor: its control, and what measures and paints it without one.
 //
-// A descendant names its classes and publishes its settings; each setter ends in Changed.
+// A descendant names its classes and publishes its settings; each setter ends in Changed, most by
+// Put.
 class TcxCustomEditProperties : public TcxInterfacedPersistent {
   CLASS(TcxCustomEditProperties, TcxInterfacedPersistent)
  public:
@@ -46,25 +60,25 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   TcxCustomEditPropertiesValues* AssignedValues() const { return assignedValues_; }
   void SetAssignedValues(TcxCustomEditPropertiesValues* value) { assignedValues_->Assign(value); }
   bool AutoSelect() const { return autoSelect_; }
-  void SetAutoSelect(bool value);
+  void SetAutoSelect(bool value) { Put(autoSelect_, value); }
   TcxEditButtons* Buttons() const { return buttons_; }
   void SetButtons(TcxEditButtons* value);
   TcxEditButtonsViewStyle ButtonsViewStyle() const { return buttonsViewStyle_; }
-  void SetButtonsViewStyle(TcxEditButtonsViewStyle value);
+  void SetButtonsViewStyle(TcxEditButtonsViewStyle value) { Put(buttonsViewStyle_, value); }
   bool ReadOnly() const { return GetReadOnly(); }
   bool GetReadOnly() const;
-  void SetReadOnly(bool value);
+  void SetReadOnly(bool value) { PutAssigned(readOnly_, value, eavReadOnly); }
   bool IsReadOnlyStored() const { return assignedValues_->ReadOnly(); }
   double MaxValue() const { return GetMaxValue(); }
-  void SetMaxValue(double value);
+  void SetMaxValue(double value) { PutAssigned(maxValue_, value, eavMaxValue); }
   bool IsMaxValueStored() const { return assignedValues_->MaxValue(); }
   double MinValue() const { return GetMinValue(); }
-  void SetMinValue(double value);
+  void SetMinValue(double value) { PutAssigned(minValue_, value, eavMinValue); }
   bool IsMinValueStored() const { return assignedValues_->MinValue(); }
   bool Transparent() const { return transparent_; }
-  void SetTransparent(bool value);
+  void SetTransparent(bool value) { Put(transparent_, value); }
   bool UseLeftAlignmentOnEditing() const { return useLeftAlignmentOnEditing_; }
-  void SetUseLeftAlignmentOnEditing(bool value);
+  void SetUseLeftAlignmentOnEditing(bool value) { Put(useLeftAlignmentOnEditing_, value); }
   bool IsUseLeftAlignmentOnEditingStored();
 
   bool BeepOnError = false;
@@ -144,6 +158,29 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   virtual void AlignmentChanged(TObject* sender);
   virtual void ButtonsChanged(TObject* sender) { Changed(); }
   virtual void DoChanged();
+  // What most setters do.
+  template <class T, class V>
+  void Put(T& field, const V& value) {
+    if (Store(field, value)) Changed();
+  }
+  void Put(Variant& field, const Variant& value) {
+    if (Variant::Same(field, value)) return;
+    field = value;
+    Changed();
+  }
+  // Those of a setting that the data say until it is set; and in Assign, where it may stay open.
+  template <class T, class V>
+  void PutAssigned(T& field, const V& value, TcxAssignedEditValue setting) {
+    assignedValues_->Put(setting, true, Store(field, value));
+  }
+  template <class T>
+  void TakeAssigned(T& field, const T& value, TcxAssignedEditValue setting,
+                    const TcxCustomEditProperties* other) {
+    if (other->assignedValues_->Has(setting))
+      PutAssigned(field, value, setting);
+    else
+      assignedValues_->Put(setting, false);
+  }
   // Stored settings come one by one, and each means itself alone.
   bool IsLoading();
 
@@ -157,9 +194,6 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   virtual double GetMinValue() const;
 
  private:
-  // Asks those of the edit's own properties and of a repository item. True: one changed the text.
-  bool AskOnValidate(Variant& displayValue, std::string& errorText, bool& error,
-                     TcxCustomEdit* edit);
   bool IsOwnerDying();
   void TakeProvider(IcxEditDefaultValuesProvider* value);
 

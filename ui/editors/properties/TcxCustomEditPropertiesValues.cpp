@@ -1,7 +1,6 @@
 #include "TcxCustomEditPropertiesValues.h"
 
 #include "Published.h"
-#include "Store.h"
 #include "TcxCustomEditProperties.h"
 
 std::span<const Published> TcxCustomEditPropertiesValues::PublishedItems() {
@@ -15,32 +14,33 @@ TPersistent* TcxCustomEditPropertiesValues::GetOwner() {
 
 void TcxCustomEditPropertiesValues::Assign(TPersistent* source) {
   const auto* other = Cast<TcxCustomEditPropertiesValues>(source);
-  if (!other) return Inherited::Assign(source);
+  other ? Take(other->assigned_) : Inherited::Assign(source);
+}
+
+void TcxCustomEditPropertiesValues::Take(Set<TcxAssignedEditValue> assigned) {
   properties_->Updating([&] {
-    SetMaxValue(other->maxValue_);
-    SetMinValue(other->minValue_);
-    SetReadOnly(other->readOnly_);
+    for (int i = 0; i <= eavValueType; ++i) {
+      const auto value = static_cast<TcxAssignedEditValue>(i);
+      Put(value, assigned.Has(value));
+    }
   });
 }
 
-void TcxCustomEditPropertiesValues::ClearAssigned() {
-  properties_->Updating([&] {
-    SetMaxValue(false);
-    SetMinValue(false);
-    SetReadOnly(false);
-  });
+void TcxCustomEditPropertiesValues::Put(TcxAssignedEditValue value, bool isAssigned,
+                                        bool isChanged) {
+  if (Has(value) == isAssigned && !isChanged) return;
+  assigned_.Put(value, isAssigned);
+  TellChange(value);
 }
 
-void TcxCustomEditPropertiesValues::Put(bool& flag, bool value) {
-  if (Store(flag, value)) properties_->Changed();
+void TcxCustomEditPropertiesValues::TellChange(TcxAssignedEditValue) {
+  properties_->Changed();
 }
 
-bool TcxCustomEditPropertiesValues::IsMaxValueStored() const {
-  return maxValue_ && properties_->MaxValue() == 0 &&
-         IsPublished(properties_->ClassType(), "MaxValue");
+bool TcxCustomEditPropertiesValues::IsMaxSetToZero() const {
+  return MaxValue() && properties_->MaxValue() == 0;
 }
 
-bool TcxCustomEditPropertiesValues::IsMinValueStored() const {
-  return minValue_ && properties_->MinValue() == 0 &&
-         IsPublished(properties_->ClassType(), "MinValue");
+bool TcxCustomEditPropertiesValues::IsMinSetToZero() const {
+  return MinValue() && properties_->MinValue() == 0;
 }

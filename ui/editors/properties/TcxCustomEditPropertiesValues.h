@@ -1,10 +1,26 @@
 #pragma once
 
+#include "Set.h"
 #include "TPersistent.h"
 
 class TcxCustomEditProperties;
 
-// Which settings of an editor's properties were set: those go before what the data says.
+// The settings that the data behind an editor says until they are set; those of descendants, too.
+enum TcxAssignedEditValue : std::uint8_t {
+  eavMaxValue,
+  eavMinValue,
+  eavReadOnly,
+  eavDisplayFormat,
+  eavEditFormat,
+  eavMaxLength,
+  eavDateButtons,
+  eavDecimalPlaces,
+  eavInputKind,
+  eavPrecision,
+  eavValueType
+};
+
+// Which of them were set. Each kind of editor names its own.
 class TcxCustomEditPropertiesValues : public TPersistent {
   PUBLISHED_CLASS(TcxCustomEditPropertiesValues, TPersistent)
  public:
@@ -15,24 +31,28 @@ class TcxCustomEditPropertiesValues : public TPersistent {
   TcxCustomEditProperties* Properties() const { return properties_; }
 
   // All at once, told as one change.
-  virtual void ClearAssigned();
+  void ClearAssigned() { Take({}); }
 
-  bool MaxValue() const { return maxValue_; }
-  void SetMaxValue(bool value) { Put(maxValue_, value); }
-  bool MinValue() const { return minValue_; }
-  void SetMinValue(bool value) { Put(minValue_, value); }
-  bool ReadOnly() const { return readOnly_; }
-  void SetReadOnly(bool value) { Put(readOnly_, value); }
+  bool Has(TcxAssignedEditValue value) const { return assigned_.Has(value); }
+  // Also tells of a setting that has only become another one.
+  void Put(TcxAssignedEditValue value, bool isAssigned, bool isChanged = false);
+
+  bool MaxValue() const { return Has(eavMaxValue); }
+  void SetMaxValue(bool value) { Put(eavMaxValue, value); }
+  bool MinValue() const { return Has(eavMinValue); }
+  void SetMinValue(bool value) { Put(eavMinValue, value); }
+  bool ReadOnly() const { return Has(eavReadOnly); }
+  void SetReadOnly(bool value) { Put(eavReadOnly, value); }
 
  protected:
-  void Put(bool& flag, bool value);
+  virtual void TellChange(TcxAssignedEditValue value);
   // A flag is written only where the value alone, being 0, would not tell.
-  bool IsMaxValueStored() const;
-  bool IsMinValueStored() const;
+  bool IsMaxSetToZero() const;
+  bool IsMinSetToZero() const;
 
  private:
+  void Take(Set<TcxAssignedEditValue> assigned);
+
   TcxCustomEditProperties* properties_ = nullptr;
-  bool maxValue_ = false;
-  bool minValue_ = false;
-  bool readOnly_ = false;
+  Set<TcxAssignedEditValue> assigned_;
 };

@@ -77,14 +77,9 @@ Variant TcxCustomSpinEdit::DisplayValueToEditValue(const Variant& displayValue, 
 bool TcxCustomSpinEdit::AskOnGetValue(const std::string& text, Variant& value,
                                       std::string& errorText) {
   const Alive alive(this);
-  const TcxSpinEditGetValueEvent own =
-      static_cast<TcxCustomSpinEditProperties*>(OwnProperties())->OnGetValue;
-  const TcxSpinEditGetValueEvent shared =
-      RepositoryItem() ? ActiveProperties()->OnGetValue : TcxSpinEditGetValueEvent();
-  bool error = !own && !shared;
+  bool error = !HasHandler(&TcxCustomSpinEditProperties::OnGetValue);
   try {
-    own(this, text, value, errorText, error);
-    if (alive) shared(this, text, value, errorText, error);
+    FireOfAll(&TcxCustomSpinEditProperties::OnGetValue, this, text, value, errorText, error);
   } catch (const Exception& failure) {
     errorText = failure.Message();
     error = true;

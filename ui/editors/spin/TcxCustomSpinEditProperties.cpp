@@ -61,20 +61,6 @@ std::span<const Published> TcxSpinEditPropertiesValues::PublishedItems() {
   return items;
 }
 
-void TcxSpinEditPropertiesValues::Assign(TPersistent* source) {
-  Properties()->Updating([&] {
-    Inherited::Assign(source);
-    if (auto* other = Cast<TcxSpinEditPropertiesValues>(source)) SetValueType(other->valueType_);
-  });
-}
-
-void TcxSpinEditPropertiesValues::ClearAssigned() {
-  Properties()->Updating([&] {
-    Inherited::ClearAssigned();
-    SetValueType(false);
-  });
-}
-
 // --- Settings ---
 
 std::span<const Published> TcxSpinEditProperties::PublishedItems() {
@@ -129,8 +115,7 @@ void TcxCustomSpinEditProperties::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   Updating([&] {
     Inherited::Assign(source);
-    AssignedValues()->SetValueType(false);
-    if (other->AssignedValues()->ValueType()) SetValueType(other->valueType_);
+    TakeAssigned(valueType_, other->valueType_, eavValueType, other);
     CanEdit = other->CanEdit;
     Circular = other->Circular;
     ExceptionOnInvalidInput = other->ExceptionOnInvalidInput;
@@ -168,14 +153,6 @@ TcxSpinEditValueType TcxCustomSpinEditProperties::ValueType() const {
   if (AssignedValues()->ValueType()) return valueType_;
   return DefaultValuesProvider() && !DefaultValuesProvider()->DefaultValueDataType() ? vtInt
                                                                                      : vtFloat;
-}
-
-void TcxCustomSpinEditProperties::SetValueType(TcxSpinEditValueType value) {
-  if (!Store(valueType_, value) && AssignedValues()->ValueType()) return;
-  Updating([this] {
-    AssignedValues()->SetValueType(true);
-    Changed();
-  });
 }
 
 // --- Steps and bounds ---

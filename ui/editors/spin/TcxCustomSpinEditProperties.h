@@ -49,13 +49,8 @@ class TcxSpinEditButtons : public TPersistent {
 class TcxSpinEditPropertiesValues : public TcxTextEditPropertiesValues {
   PUBLISHED_CLASS(TcxSpinEditPropertiesValues, TcxTextEditPropertiesValues)
  public:
-  void Assign(TPersistent* source) override;
-  void ClearAssigned() override;
-  bool ValueType() const { return valueType_; }
-  void SetValueType(bool value) { Put(valueType_, value); }
-
- private:
-  bool valueType_ = false;
+  bool ValueType() const { return Has(eavValueType); }
+  void SetValueType(bool value) { Put(eavValueType, value); }
 };
 
 // Settings of an editor of numbers that buttons and keys step.
@@ -69,18 +64,13 @@ class TcxCustomSpinEditProperties : public TcxCustomMaskEditProperties {
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
-  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
-    return TcxSpinEditPropertiesValues::Class();
-  }
-  TcxSpinEditPropertiesValues* AssignedValues() const {
-    return static_cast<TcxSpinEditPropertiesValues*>(Inherited::AssignedValues());
-  }
+  ASSIGNED_VALUES(TcxSpinEditPropertiesValues)
 
   // --- Settings ---
   TcxSpinEditButtons* SpinButtons() const { return spinButtons_; }
   void SetSpinButtons(TcxSpinEditButtons* value) { spinButtons_->Assign(value); }
   TcxSpinEditValueType ValueType() const;
-  void SetValueType(TcxSpinEditValueType value);
+  void SetValueType(TcxSpinEditValueType value) { PutAssigned(valueType_, value, eavValueType); }
   bool IsValueTypeStored() { return AssignedValues()->ValueType(); }
   bool CanEdit = true;  // by typing
   bool Circular = false;

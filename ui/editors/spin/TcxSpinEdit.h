@@ -8,12 +8,7 @@
 class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   CLASS(TcxCustomSpinEdit, TcxCustomMaskEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomSpinEditProperties::Class();
-  }
-  TcxCustomSpinEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomSpinEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomSpinEditProperties)
 
   Variant Value() { return GetValue(); }
   virtual Variant GetValue();
@@ -81,13 +76,7 @@ class TcxSpinEditProperties : public TcxCustomSpinEditProperties {
 class TcxSpinEdit : public TcxCustomSpinEdit {
   PUBLISHED_CLASS(TcxSpinEdit, TcxCustomSpinEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxSpinEditProperties::Class();
-  }
-  TcxSpinEditProperties* Properties() const {
-    return static_cast<TcxSpinEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxSpinEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxSpinEditProperties)
 
  private:
   bool IsValueStored() { return Value() != Variant(0); }

@@ -16,12 +16,7 @@ class TcxCustomTextEditViewInfo;
 class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControllerListener {
   PUBLISHED_CLASS(TcxCustomTextEdit, TcxCustomEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxCustomTextEditProperties::Class();
-  }
-  TcxCustomTextEditProperties* ActiveProperties() const {
-    return static_cast<TcxCustomTextEditProperties*>(Inherited::ActiveProperties());
-  }
+  ACTIVE_PROPERTIES(TcxCustomTextEditProperties)
   TcxCustomTextEditViewInfo* ViewInfo() const;
   IcxInnerTextEdit* InnerTextEdit() const { return innerTextEdit_; }
   TcxCustomTextEditLookupData* LookupData() const { return lookupData_; }
@@ -159,7 +154,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   IcxInnerTextEdit* innerTextEdit_ = nullptr;
   TcxCustomTextEditLookupData* lookupData_ = nullptr;
   std::string savedText_;  // for who asks while it is being destroyed
-  TypeAhead typeAhead_;  // in a fixed list
+  TypeAhead typeAhead_;    // in a fixed list
   std::string textBeforeWord_;
   bool beepOnEnter_ = true;
   bool findSelection_ = false;
@@ -176,11 +171,5 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
 class TcxTextEdit : public TcxCustomTextEdit {
   PUBLISHED_CLASS(TcxTextEdit, TcxCustomTextEdit)
  public:
-  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
-    return TcxTextEditProperties::Class();
-  }
-  TcxTextEditProperties* Properties() const {
-    return static_cast<TcxTextEditProperties*>(OwnProperties());
-  }
-  void SetProperties(TcxTextEditProperties* value) { OwnProperties()->Assign(value); }
+  OWN_PROPERTIES(TcxTextEditProperties)
 };

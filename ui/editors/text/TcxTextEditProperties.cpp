@@ -29,41 +29,24 @@ std::span<const Published> TcxTextEditPropertiesValues::PublishedItems() {
   return items;
 }
 
-void TcxTextEditPropertiesValues::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxTextEditPropertiesValues>(source);
-  if (!other) return Inherited::Assign(source);
-  Properties()->Updating([&] {
-    Inherited::Assign(source);
-    SetDisplayFormat(other->displayFormat_);
-    SetEditFormat(other->editFormat_);
-    SetMaxLength(other->maxLength_);
-  });
+// The mask of a text has a say in its length.
+void TcxTextEditPropertiesValues::TellChange(TcxAssignedEditValue value) {
+  value == eavMaxLength ? Owner()->MaxLengthChanged() : Inherited::TellChange(value);
 }
 
-void TcxTextEditPropertiesValues::ClearAssigned() {
-  Properties()->Updating([&] {
-    Inherited::ClearAssigned();
-    SetDisplayFormat(false);
-    SetEditFormat(false);
-    SetMaxLength(false);
-  });
-}
-
-void TcxTextEditPropertiesValues::SetMaxLength(bool value) {
-  if (Store(maxLength_, value))
-    static_cast<TcxCustomTextEditProperties*>(Properties())->MaxLengthChanged();
-}
-
-// An empty format that was set: the text alone does not tell.
+// Of an empty format that was set: the text alone does not tell.
 bool TcxTextEditPropertiesValues::IsDisplayFormatStored() const {
-  auto* properties = static_cast<TcxCustomTextEditProperties*>(Properties());
-  return displayFormat_ && properties->DisplayFormat().empty() &&
-         IsPublished(properties->ClassType(), "DisplayFormat");
+  return DisplayFormat() && Owner()->DisplayFormat().empty() && IsInForms("DisplayFormat");
 }
 bool TcxTextEditPropertiesValues::IsEditFormatStored() const {
-  auto* properties = static_cast<TcxCustomTextEditProperties*>(Properties());
-  return editFormat_ && properties->EditFormat().empty() &&
-         IsPublished(properties->ClassType(), "EditFormat");
+  return EditFormat() && Owner()->EditFormat().empty() && IsInForms("EditFormat");
+}
+
+TcxCustomTextEditProperties* TcxTextEditPropertiesValues::Owner() const {
+  return static_cast<TcxCustomTextEditProperties*>(Properties());
+}
+bool TcxTextEditPropertiesValues::IsInForms(std::string_view setting) const {
+  return IsPublished(Owner()->ClassType(), setting);
 }
 
 // --- Settings ---
@@ -129,12 +112,9 @@ void TcxCustomTextEditProperties::Assign(TPersistent* source) {
     lookupItems_->SetSorted(false);
     lookupItems_->Assign(other->lookupItems_);
     lookupItems_->SetSorted(other->LookupItemsSorted());
-    AssignedValues()->SetDisplayFormat(false);
-    if (other->AssignedValues()->DisplayFormat()) SetDisplayFormat(other->displayFormat_);
-    AssignedValues()->SetEditFormat(false);
-    if (other->AssignedValues()->EditFormat()) SetEditFormat(other->editFormat_);
-    AssignedValues()->SetMaxLength(false);
-    if (other->AssignedValues()->MaxLength()) SetMaxLength(other->maxLength_);
+    TakeAssigned(displayFormat_, other->displayFormat_, eavDisplayFormat, other);
+    TakeAssigned(editFormat_, other->editFormat_, eavEditFormat, other);
+    TakeAssigned(maxLength_, other->maxLength_, eavMaxLength, other);
     SetOEMConvert(other->oemConvert_);
     SetImeMode(other->imeMode_);
     SetImeName(other->imeName_);
@@ -173,41 +153,8 @@ ClassRef<TcxCustomTextEditLookupData> TcxCustomTextEditProperties::GetLookupData
   return TcxCustomTextEditLookupData::Class();
 }
 
-void TcxCustomTextEditProperties::SetCharCase(TEditCharCase value) {
-  if (Store(charCase_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetEchoMode(TcxEditEchoMode value) {
-  if (Store(echoMode_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetPasswordChar(char value) {
-  if (Store(passwordChar_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetHideSelection(bool value) {
-  if (Store(hideSelection_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetHideCursor(bool value) {
-  if (Store(hideCursor_, value)) Changed();
-}
 void TcxCustomTextEditProperties::SetFixedListSelection(bool value) {
   if (Store(fixedListSelection_, value) && GetEditingStyle() == esFixedList) Changed();
-}
-void TcxCustomTextEditProperties::SetImeMode(TImeMode value) {
-  if (Store(imeMode_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetImeName(const std::string& value) {
-  if (Store(imeName_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetIncrementalSearch(bool value) {
-  if (Store(incrementalSearch_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetOEMConvert(bool value) {
-  if (Store(oemConvert_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetRecentListMode(bool value) {
-  if (Store(recentListMode_, value)) Changed();
-}
-void TcxCustomTextEditProperties::SetUseDisplayFormatWhenEditing(bool value) {
-  if (Store(useDisplayFormatWhenEditing_, value)) Changed();
 }
 
 TStrings* TcxCustomTextEditProperties::LookupItems() const {
@@ -229,30 +176,6 @@ int TcxCustomTextEditProperties::GetDefaultMaxLength() const {
 
 int TcxCustomTextEditProperties::MaxLength() const {
   return AssignedValues()->MaxLength() ? maxLength_ : GetDefaultMaxLength();
-}
-
-void TcxCustomTextEditProperties::SetMaxLength(int value) {
-  const bool isNew = Store(maxLength_, std::max(value, 0));
-  if (!AssignedValues()->MaxLength())
-    AssignedValues()->SetMaxLength(true);
-  else if (isNew)
-    MaxLengthChanged();
-}
-
-void TcxCustomTextEditProperties::SetDisplayFormat(const std::string& value) {
-  const bool isNew = Store(displayFormat_, value);
-  if (!AssignedValues()->DisplayFormat())
-    AssignedValues()->SetDisplayFormat(true);
-  else if (isNew)
-    Changed();
-}
-
-void TcxCustomTextEditProperties::SetEditFormat(const std::string& value) {
-  const bool isNew = Store(editFormat_, value);
-  if (!AssignedValues()->EditFormat())
-    AssignedValues()->SetEditFormat(true);
-  else if (isNew)
-    Changed();
 }
 
 bool TcxCustomTextEditProperties::EditsNumbers() {

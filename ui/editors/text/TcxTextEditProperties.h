@@ -10,6 +10,7 @@
 class TStrings;
 class TStringList;
 class TcxCustomTextEditLookupData;
+class TcxCustomTextEditProperties;
 
 using TcxNewLookupDisplayTextEvent = Event<void(TObject* sender, const std::string& text)>;
 
@@ -17,23 +18,23 @@ using TcxNewLookupDisplayTextEvent = Event<void(TObject* sender, const std::stri
 class TcxTextEditPropertiesValues : public TcxCustomEditPropertiesValues {
   PUBLISHED_CLASS(TcxTextEditPropertiesValues, TcxCustomEditPropertiesValues)
  public:
-  void Assign(TPersistent* source) override;
-  void ClearAssigned() override;
+  bool DisplayFormat() const { return Has(eavDisplayFormat); }
+  void SetDisplayFormat(bool value) { Put(eavDisplayFormat, value); }
+  bool EditFormat() const { return Has(eavEditFormat); }
+  void SetEditFormat(bool value) { Put(eavEditFormat, value); }
+  bool MaxLength() const { return Has(eavMaxLength); }
+  void SetMaxLength(bool value) { Put(eavMaxLength, value); }
 
-  bool DisplayFormat() const { return displayFormat_; }
-  void SetDisplayFormat(bool value) { Put(displayFormat_, value); }
-  bool EditFormat() const { return editFormat_; }
-  void SetEditFormat(bool value) { Put(editFormat_, value); }
-  bool MaxLength() const { return maxLength_; }
-  void SetMaxLength(bool value);
+ protected:
+  void TellChange(TcxAssignedEditValue value) override;
 
  private:
+  TcxCustomTextEditProperties* Owner() const;
+  bool IsInForms(std::string_view setting) const;
   bool IsDisplayFormatStored() const;
   bool IsEditFormatStored() const;
-
-  bool displayFormat_ = false;
-  bool editFormat_ = false;
-  bool maxLength_ = false;
+  bool IsMaxValueStored() const { return IsMaxSetToZero() && IsInForms("MaxValue"); }
+  bool IsMinValueStored() const { return IsMinSetToZero() && IsInForms("MinValue"); }
 };
 
 // The settings of all editors in which text is typed: how a value becomes the text that is shown
@@ -50,55 +51,51 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
-  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
-    return TcxTextEditPropertiesValues::Class();
-  }
+  ASSIGNED_VALUES(TcxTextEditPropertiesValues)
   // Nil: no list behind the text.
   virtual ClassRef<TcxCustomTextEditLookupData> GetLookupDataClass();
 
   // --- Settings ---
-  TcxTextEditPropertiesValues* AssignedValues() const {
-    return static_cast<TcxTextEditPropertiesValues*>(Inherited::AssignedValues());
-  }
-  void SetAssignedValues(TcxTextEditPropertiesValues* value) { AssignedValues()->Assign(value); }
   TEditCharCase CharCase() const { return charCase_; }
-  virtual void SetCharCase(TEditCharCase value);
+  virtual void SetCharCase(TEditCharCase value) { Put(charCase_, value); }
   TcxEditEchoMode EchoMode() const { return echoMode_; }
-  void SetEchoMode(TcxEditEchoMode value);
+  void SetEchoMode(TcxEditEchoMode value) { Put(echoMode_, value); }
   char PasswordChar() const { return passwordChar_; }
-  void SetPasswordChar(char value);
+  void SetPasswordChar(char value) { Put(passwordChar_, value); }
   bool HideSelection() const { return hideSelection_; }
-  void SetHideSelection(bool value);
+  void SetHideSelection(bool value) { Put(hideSelection_, value); }
   bool HideCursor() const { return hideCursor_; }  // nothing can be typed
-  void SetHideCursor(bool value);
+  void SetHideCursor(bool value) { Put(hideCursor_, value); }
   // Of a fixed list: the part that was not typed shows selected.
   bool FixedListSelection() const { return fixedListSelection_; }
   void SetFixedListSelection(bool value);
   TImeMode ImeMode() const { return imeMode_; }
-  void SetImeMode(TImeMode value);
+  void SetImeMode(TImeMode value) { Put(imeMode_, value); }
   const std::string& ImeName() const { return imeName_; }
-  void SetImeName(const std::string& value);
+  void SetImeName(const std::string& value) { Put(imeName_, value); }
   bool IncrementalSearch() const { return incrementalSearch_; }
-  void SetIncrementalSearch(bool value);
+  void SetIncrementalSearch(bool value) { Put(incrementalSearch_, value); }
   bool OEMConvert() const { return oemConvert_; }
-  void SetOEMConvert(bool value);
+  void SetOEMConvert(bool value) { Put(oemConvert_, value); }
   // A text shown by code is an item only when it equals it.
   bool RecentListMode() const { return recentListMode_; }
-  void SetRecentListMode(bool value);
+  void SetRecentListMode(bool value) { Put(recentListMode_, value); }
   bool UseDisplayFormatWhenEditing() const { return useDisplayFormatWhenEditing_; }
-  void SetUseDisplayFormatWhenEditing(bool value);
+  void SetUseDisplayFormatWhenEditing(bool value) { Put(useDisplayFormatWhenEditing_, value); }
   TStrings* LookupItems() const;
   void SetLookupItems(TStrings* value);
   bool LookupItemsSorted() const;
   void SetLookupItemsSorted(bool value);
   int MaxLength() const;
-  void SetMaxLength(int value);
+  void SetMaxLength(int value) { PutAssigned(maxLength_, std::max(value, 0), eavMaxLength); }
   bool IsMaxLengthStored() const { return AssignedValues()->MaxLength(); }
   std::string DisplayFormat();
-  void SetDisplayFormat(const std::string& value);
+  void SetDisplayFormat(const std::string& value) {
+    PutAssigned(displayFormat_, value, eavDisplayFormat);
+  }
   bool IsDisplayFormatStored() const { return AssignedValues()->DisplayFormat(); }
   std::string EditFormat() { return GetEffectiveEditFormat().text; }
-  void SetEditFormat(const std::string& value);
+  void SetEditFormat(const std::string& value) { PutAssigned(editFormat_, value, eavEditFormat); }
   bool IsEditFormatStored() const { return AssignedValues()->EditFormat(); }
 
   bool ImmediateUpdateText = false;  // a step in an open list shows at once

@@ -14,15 +14,12 @@ TcxCustomTextEditProperties* TcxCustomTextEditViewData::Properties() const {
   return static_cast<TcxCustomTextEditProperties*>(Inherited::Properties());
 }
 
-void TcxCustomTextEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
-                                          TcxMouseButton button, TShiftState shift,
-                                          TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) {
+void TcxCustomTextEditViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
   auto& info = *static_cast<TcxCustomTextEditViewInfo*>(viewInfo);
   info.EditingStyle = Properties()->GetEditingStyle();
   info.ComboAppearance = HasComboAppearance();
   info.HasPopupWindow = Edit && Edit->HasPopupWindow();
   info.HasSelectionBar = false;
-  Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
   info.ValueShownByInnerEdit = Edit && Edit->IsValueShownByInnerEdit();
   info.TextRect = RectInsideMargins(info.ClientRect, GetTextOffsets());
   if (!IsInplace()) {
@@ -90,7 +87,7 @@ TSize TcxCustomTextEditViewData::MeasureContentSize(TcxCanvas* canvas, const Var
   const TRect margins = GetContentMargins();
   const int horzMargin = margins.Left + margins.Right;
   const int vertMargin = margins.Top + margins.Bottom;
-  TFont* font = Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont();
+  TFont* font = PaintFont();
   const int rowHeight = TextHeightWithFont(font, "Zg");
   const std::string text = DisplayTextOfValue(value);
   if (text.empty() && PaintOptions.Has(epoEmptyIsFlat)) return {horzMargin, vertMargin};

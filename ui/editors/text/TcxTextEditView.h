@@ -15,14 +15,13 @@ class TcxCustomTextEditViewData : public TcxCustomEditViewData {
   // A part of the text that the host wants to stand out.
   TcxTextHighlight Selection;
 
-  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
-                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
   void EditValueToDrawValue(TcxCanvas* canvas, const Variant& value,
                             TcxCustomEditViewInfo* viewInfo) override;
   // A text that is shown already.
   virtual void SetDrawText(const std::string& text, TcxCustomTextEditViewInfo* viewInfo);
 
  protected:
+  void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   std::string EditValueToDisplayText(const Variant& value) override;
   virtual int GetMaxLineCount() { return 0; }
   virtual bool HasComboAppearance() { return false; }

@@ -205,5 +205,4 @@ void TcxCustomEditViewData::CalculateButtonNativeInfo(TcxCustomEditViewInfo* vie
     button.NativePart = button.IsLeftAligned ? CP_DROPDOWNBUTTONLEFT : CP_DROPDOWNBUTTONRIGHT;
   constexpr int states[] = {1, 1, 2, 3, 4};
   button.NativeState = states[button.State];
-  button.IsNativePartTransparent = true;
 }

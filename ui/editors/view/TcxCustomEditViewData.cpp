@@ -24,6 +24,10 @@ const TcxContainerStyle* TcxCustomEditViewData::NormalStyle() const {
   return style_->OwningBaseStyle();
 }
 
+TFont* TcxCustomEditViewData::PaintFont() const {
+  return style_->HasDirectAccess() ? style_->Font() : style_->GetPaintFont();
+}
+
 bool TcxCustomEditViewData::IsNativeStyle(TcxLookAndFeel* lookAndFeel) {
   return IsNativeThemeAvailable(lookAndFeel->NativeStyle(), tcEdit);
 }
@@ -46,7 +50,6 @@ void TcxCustomEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TP
   info.Focused = Focused;
   info.PaintOptions = PaintOptions;
   info.ButtonsOnly = properties_->ButtonsViewStyle() != bvsNormal;
-  info.HasInnerEdit = Edit && !Edit->InnerEditLost();
   info.NativeStyle = IsNativeStyle(style_->LookAndFeel());
   info.TakeSkinPainter(style_);
   info.Bounds = bounds;
@@ -65,8 +68,8 @@ void TcxCustomEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TP
   info.ClientRect = info.BorderRect;
   CalculateButtonsViewInfo(canvas, info.BorderRect, point, viewInfo, button, shift, isMouseEvent);
   info.ClientRect = RectInsideMargins(info.ClientRect, GetContentExtent(canvas, viewInfo));
-  info.InnerEditRect = info.ClientRect;
   info.PopupBorderStyle = GetPopupBorderStyle(info);
+  CalculateContent(canvas, viewInfo);
 }
 
 void TcxCustomEditViewData::TakeState(TcxCustomEditViewInfo& info, TPoint point, TShiftState shift,
@@ -144,7 +147,7 @@ void TcxCustomEditViewData::TakeColors(TcxCustomEditViewInfo& info) {
   info.AssignBackgroundColor(isInplace_ || info.Transparent ? style_->Color()
                              : background != clDefault      ? background
                                                        : GetContainerBackgroundColor(style_, info));
-  info.Font = style_->HasDirectAccess() ? style_->Font() : style_->GetPaintFont();
+  info.Font = PaintFont();
 }
 
 TcxEditPopupBorderStyle TcxCustomEditViewData::GetPopupBorderStyle(

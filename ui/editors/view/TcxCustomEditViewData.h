@@ -53,6 +53,8 @@ class TcxCustomEditViewData : public TPersistent {
   virtual bool CanPressButton(TcxCustomEditViewInfo* viewInfo, int index) { return true; }
 
  protected:
+  // The rest, once frame, colours and buttons are known.
+  virtual void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {}
   virtual std::string EditValueToDisplayText(const Variant& value) { return {}; }
   virtual TcxContainerState GetContainerState(const TRect& bounds, TPoint point, TShiftState shift,
                                               bool isMouseEvent);
@@ -88,6 +90,7 @@ class TcxCustomEditViewData : public TPersistent {
   virtual void StretchButtons(TcxCustomEditViewInfo* viewInfo, int extraWidth);
   virtual bool IsButtonNotStretched(int index) { return false; }
 
+  TFont* PaintFont() const;
   TAlignment HorzAlignment() const { return horzAlignment_; }
   TcxEditVertAlignment VertAlignment() const { return vertAlignment_; }
 

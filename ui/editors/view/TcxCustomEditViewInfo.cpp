@@ -23,8 +23,6 @@ void TcxCustomEditViewInfo::AssignFrom(const TcxContainerViewInfo* source) {
 
 void TcxCustomEditViewInfo::ShiftBy(int dx, int dy) {
   Inherited::ShiftBy(dx, dy);
-  OffsetRect(InnerEditRect, dx, dy);
-  OffsetRect(ShadowRect, dx, dy);
   for (TcxEditButtonViewInfo& button : ButtonsInfo) {
     OffsetRect(button.Bounds, dx, dy);
     OffsetRect(button.VisibleBounds, dx, dy);
@@ -62,16 +60,6 @@ bool TcxCustomEditViewInfo::GetHintAt(TPoint point, TRect& rect, std::string& te
 
 // --- Repainting ---
 
-bool TcxEditButtonViewInfo::LooksLike(const TcxEditButtonViewInfo& other) const {
-  return Bounds == other.Bounds && State == other.State && Style == other.Style &&
-         Kind == other.Kind && VisibleCaption == other.VisibleCaption && Glyph == other.Glyph &&
-         ContentAlignment == other.ContentAlignment && TextColor == other.TextColor &&
-         BackgroundColor == other.BackgroundColor && NativePart == other.NativePart &&
-         NativeState == other.NativeState && IsComboButton == other.IsComboButton &&
-         IsDefault == other.IsDefault && IsLeftAligned == other.IsLeftAligned &&
-         IsTransparent == other.IsTransparent && HasGradient == other.HasGradient;
-}
-
 TcxRegion TcxCustomEditViewInfo::UpdateRegionFor(const TcxContainerViewInfo* source) {
   const auto* other = static_cast<const TcxCustomEditViewInfo*>(source);
   if (BorderStyle != other->BorderStyle || NativeState != other->NativeState ||
@@ -80,7 +68,7 @@ TcxRegion TcxCustomEditViewInfo::UpdateRegionFor(const TcxContainerViewInfo* sou
     return TcxRegion(Bounds);
   TcxRegion region;
   for (std::size_t i = 0; i < ButtonsInfo.size(); ++i)
-    if (!ButtonsInfo[i].LooksLike(other->ButtonsInfo[i]))
+    if (ButtonsInfo[i] != other->ButtonsInfo[i])
       region.CombineWith(TcxRegion(ButtonsInfo[i].Bounds), roAdd);
   return region;
 }

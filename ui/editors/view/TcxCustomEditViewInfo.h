@@ -30,7 +30,6 @@ struct TcxEditButtonViewInfo {
   int Width = 0;
   int NativePart = 0;  // 0: not drawn by the theme
   int NativeState = 0;
-  bool IsNativePartTransparent = false;
   bool IsComboButton = false;  // the only one, of kind bkDown
   bool IsDefault = false;
   bool IsLeftAligned = false;
@@ -40,7 +39,7 @@ struct TcxEditButtonViewInfo {
   bool IsTransparent = false;
   bool HasGradient = false;
 
-  bool LooksLike(const TcxEditButtonViewInfo& other) const;
+  bool operator==(const TcxEditButtonViewInfo&) const = default;
 };
 
 using TcxEditDrawBackgroundEvent =
@@ -64,8 +63,6 @@ class TcxCustomEditViewInfo : public TcxContainerViewInfo {
   std::vector<TcxEditButtonViewInfo> ButtonsInfo;
   int PressedButton = -1;
   int SelectedButton = -1;  // under the mouse
-  TRect InnerEditRect;
-  TRect ShadowRect;
   TFont* Font = nullptr;  // the style's
   TColor TextColor = clWindowText;
   TcxEditPopupBorderStyle PopupBorderStyle = epbsDefault;
@@ -77,7 +74,6 @@ class TcxCustomEditViewInfo : public TcxContainerViewInfo {
   bool Focused = false;
   bool Transparent = false;
   bool ButtonsOnly = false;
-  bool HasInnerEdit = false;
 
   Event<void(TcxCustomEditViewInfo* sender, TcxCanvas* canvas)> OnPaint;
   TcxEditDrawBackgroundEvent OnDrawBackground;

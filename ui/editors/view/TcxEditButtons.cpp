@@ -3,7 +3,6 @@
 #include "CopyPublished.h"
 #include "InOneUpdate.h"
 #include "Published.h"
-#include "Store.h"
 #include "TBitmap.h"
 #include "TcxCustomEditProperties.h"
 
@@ -23,10 +22,6 @@ std::span<const Published> TcxEditButton::PublishedItems() {
       PROPERTY(Width).Default(0),
   };
   return items;
-}
-
-void TcxEditButton::Destroy() {
-  Free(glyph_);
 }
 
 void TcxEditButton::Assign(TPersistent* source) {
@@ -60,50 +55,6 @@ void TcxEditButton::SetDefault(bool value) {
       if (auto* other = static_cast<TcxEditButton*>(Collection()->Item(i)); other != this)
         other->default_ = false;
   Changed(value);
-}
-
-TBitmap* TcxEditButton::Glyph() {
-  if (!glyph_) {
-    glyph_ = New<TBitmap>();
-    glyph_->OnChange = TNotifyEvent::Of<&TcxEditButton::GlyphChanged>(this);
-  }
-  return glyph_;
-}
-
-void TcxEditButton::SetGlyph(TBitmap* value) {
-  if (value) return Glyph()->Assign(value);
-  if (!glyph_) return;
-  Free(glyph_);
-  Changed(false);
-}
-
-bool TcxEditButton::HasGlyph() const {
-  return glyph_ && !glyph_->IsEmpty();
-}
-
-void TcxEditButton::SetContentAlignment(TAlignment value) {
-  if (Store(contentAlignment_, value)) Changed(false);
-}
-void TcxEditButton::SetEnabled(bool value) {
-  if (Store(enabled_, value)) Changed(false);
-}
-void TcxEditButton::SetKind(TcxEditButtonKind value) {
-  if (Store(kind_, value)) Changed(false);
-}
-void TcxEditButton::SetLeftAlignment(bool value) {
-  if (Store(leftAlignment_, value)) Changed(false);
-}
-void TcxEditButton::SetStretchable(bool value) {
-  if (Store(stretchable_, value)) Changed(false);
-}
-void TcxEditButton::SetTextColor(TColor value) {
-  if (Store(textColor_, value)) Changed(false);
-}
-void TcxEditButton::SetVisible(bool value) {
-  if (Store(visible_, value)) Changed(false);
-}
-void TcxEditButton::SetWidth(int value) {
-  if (Store(width_, std::max(value, 0))) Changed(false);
 }
 
 // --- Collection ---

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "BitmapField.h"
 #include "ControlTypes.h"
 #include "EditTypes.h"
+#include "Store.h"
 #include "TCollection.h"
 #include "TColor.h"
 
-class TBitmap;
 class TcxCustomEditProperties;
 
 NAMED_ENUM(TcxEditButtonKind, bkEllipsis, bkDown, bkGlyph, bkText)
@@ -20,40 +21,41 @@ class TcxEditButton : public TCollectionItem {
   void SetCaption(const std::string& value);
   const std::string& VisibleCaption() const { return visibleCaption_; }  // without the "&"
   TAlignment ContentAlignment() const { return contentAlignment_; }
-  void SetContentAlignment(TAlignment value);
+  void SetContentAlignment(TAlignment value) { Put(contentAlignment_, value); }
   bool Default() const { return default_; }  // one of them at most; ClickKey clicks it
   void SetDefault(bool value);
   bool Enabled() const { return enabled_; }
-  void SetEnabled(bool value);
-  TBitmap* Glyph();
-  void SetGlyph(TBitmap* value);
-  bool HasGlyph() const;
+  void SetEnabled(bool value) { Put(enabled_, value); }
+  TBitmap* Glyph() { return glyph_.Get(); }
+  void SetGlyph(TBitmap* value) { glyph_.Set(value); }
+  bool HasGlyph() const { return !glyph_.IsEmpty(); }
   const std::string& Hint() const { return hint_; }
   void SetHint(const std::string& value) { hint_ = value; }
   TcxEditButtonKind Kind() const { return kind_; }
-  void SetKind(TcxEditButtonKind value);
+  void SetKind(TcxEditButtonKind value) { Put(kind_, value); }
   bool LeftAlignment() const { return leftAlignment_; }
-  void SetLeftAlignment(bool value);
+  void SetLeftAlignment(bool value) { Put(leftAlignment_, value); }
   bool Stretchable() const { return stretchable_; }
-  void SetStretchable(bool value);
+  void SetStretchable(bool value) { Put(stretchable_, value); }
   TColor TextColor() const { return textColor_; }
-  void SetTextColor(TColor value);
+  void SetTextColor(TColor value) { Put(textColor_, value); }
   bool Visible() const { return visible_; }
-  void SetVisible(bool value);
+  void SetVisible(bool value) { Put(visible_, value); }
   int Width() const { return width_; }  // 0: by its content
-  void SetWidth(int value);
+  void SetWidth(int value) { Put(width_, std::max(value, 0)); }
   std::intptr_t Tag = 0;
 
- protected:
-  void Destroy() override;
-
  private:
+  template <class T, class V>
+  void Put(T& field, const V& value) {
+    if (Store(field, value)) Changed(false);
+  }
   void GlyphChanged(TObject* sender) { Changed(false); }
 
   std::string caption_;
   std::string visibleCaption_;
   std::string hint_;
-  TBitmap* glyph_ = nullptr;  // made when first asked for
+  BitmapField glyph_{TNotifyEvent::Of<&TcxEditButton::GlyphChanged>(this)};
   TColor textColor_ = clBtnText;
   int width_ = 0;
   TAlignment contentAlignment_ = taCenter;

@@ -26,7 +26,6 @@ void TcxRegExpr::Compile(std::string_view source) {
   const RegExprAlternatives pattern = ParseRegExpr(lexems, errors);
   check();
   automat_ = TcxRegExprAutomat(pattern);
-  source_ = source;
   isCompiled_ = true;
   Rewind();
   if (autoComplete_) Complete();

@@ -22,7 +22,6 @@ class TcxRegExpr {
   // Raises EcxRegExprError with all faults of the pattern, and nothing is compiled then.
   void Compile(std::string_view source);
   bool IsCompiled() const { return isCompiled_; }
-  const std::string& Source() const { return source_; }
 
   // All of these need a compiled pattern.
   // The character may get the case of the pattern. A refused one changes nothing.
@@ -51,7 +50,6 @@ class TcxRegExpr {
   void Complete();
   void TakeBackCompleted();
 
-  std::string source_;
   TcxRegExprAutomat automat_;
   States states_;
   std::vector<States> history_;
