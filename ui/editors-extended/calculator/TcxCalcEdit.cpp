@@ -56,16 +56,14 @@ void TcxCustomCalcEditProperties::CreateOwned(TPersistent* owner) {
   Updating([this] { SetPopupSizeable(false); }, false);
 }
 
-void TcxCustomCalcEditProperties::Assign(TPersistent* source) {
+void TcxCustomCalcEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomCalcEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    TakeAssigned(precision_, other->precision_, eavPrecision, other);
-    QuickClose = other->QuickClose;
-    SetScientificFormat(other->scientificFormat_);
-    SetUseThousandSeparator(other->useThousandSeparator_);
-  });
+  if (!other) return;
+  TakeAssigned(precision_, other->precision_, eavPrecision, other);
+  QuickClose = other->QuickClose;
+  SetScientificFormat(other->scientificFormat_);
+  SetUseThousandSeparator(other->useThousandSeparator_);
 }
 
 ClassRef<TcxCustomEdit> TcxCustomCalcEditProperties::GetContainerClass() {

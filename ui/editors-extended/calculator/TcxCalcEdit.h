@@ -19,7 +19,6 @@ class TcxCustomCalcEditProperties : public TcxCustomPopupEditProperties {
   CLASS(TcxCustomCalcEditProperties, TcxCustomPopupEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ASSIGNED_VALUES(TcxCalcEditPropertiesValues)
 
@@ -42,6 +41,9 @@ class TcxCustomCalcEditProperties : public TcxCustomPopupEditProperties {
   bool IsDisplayValueValid(Variant& displayValue, bool editFocused) override { return true; }
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error,
                             TcxCustomEdit* edit) override;
+
+ protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
 
  private:
   std::string FormatNumber(double number);

@@ -69,18 +69,14 @@ void TcxCustomCheckBoxProperties::CreateOwned(TPersistent* owner) {
   }
 }
 
-void TcxCustomCheckBoxProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomCheckBoxProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  if (other == this) return;
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, other);
-    for (TcxCheckBoxState state : {cbsUnchecked, cbsChecked, cbsGrayed}) {
-      Put(texts_[state], other->texts_[state]);
-      Put(values_[state], other->values_[state]);
-    }
-  });
+void TcxCustomCheckBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  auto* other = CopyPublished(this, source);
+  if (!other) return;
+  for (TcxCheckBoxState state : {cbsUnchecked, cbsChecked, cbsGrayed}) {
+    Put(texts_[state], other->texts_[state]);
+    Put(values_[state], other->values_[state]);
+  }
 }
 
 ClassRef<TcxCustomEdit> TcxCustomCheckBoxProperties::GetContainerClass() {

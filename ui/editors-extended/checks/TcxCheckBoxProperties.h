@@ -11,7 +11,6 @@ class TcxCustomCheckBoxProperties : public TcxCustomEditProperties {
   PUBLISHED_CLASS(TcxCustomCheckBoxProperties, TcxCustomEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditStyle> GetStyleClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
@@ -73,6 +72,9 @@ class TcxCustomCheckBoxProperties : public TcxCustomEditProperties {
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
   Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
   bool IsEditValueValid(Variant& editValue, bool editFocused) override;
+
+ protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
 
  private:
   void SetValueOf(TcxCheckBoxState state, const Variant& value);

@@ -62,21 +62,19 @@ void TcxCustomDateEditProperties::CreateOwned(TPersistent* owner) {
       false);
 }
 
-void TcxCustomDateEditProperties::Assign(TPersistent* source) {
+void TcxCustomDateEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomDateEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    SetArrowsForYear(other->arrowsForYear_);
-    TakeAssigned(dateButtons_, other->dateButtons_, eavDateButtons, other);
-    SetDateOnError(other->dateOnError_);
-    TakeAssigned(inputKind_, other->inputKind_, eavInputKind, other);
-    SetKind(other->kind_);
-    SetSaveTime(other->saveTime_);
-    SetShowTime(other->showTime_);
-    SetWeekNumbers(other->weekNumbers_);
-    SetYearsInMonthList(other->yearsInMonthList_);
-  });
+  if (!other) return;
+  SetArrowsForYear(other->arrowsForYear_);
+  TakeAssigned(dateButtons_, other->dateButtons_, eavDateButtons, other);
+  SetDateOnError(other->dateOnError_);
+  TakeAssigned(inputKind_, other->inputKind_, eavInputKind, other);
+  SetKind(other->kind_);
+  SetSaveTime(other->saveTime_);
+  SetShowTime(other->showTime_);
+  SetWeekNumbers(other->weekNumbers_);
+  SetYearsInMonthList(other->yearsInMonthList_);
 }
 
 ClassRef<TcxCustomEdit> TcxCustomDateEditProperties::GetContainerClass() {

@@ -31,7 +31,6 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   CLASS(TcxCustomDateEditProperties, TcxCustomPopupEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ASSIGNED_VALUES(TcxDateEditPropertiesValues)
   ClassRef<TcxCustomEditPopupWindow> GetPopupWindowClass() override;
@@ -91,6 +90,7 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
                             TcxCustomEdit* edit) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void DoChanged() override;
   DisplayFormatOptions GetDisplayFormatOptions() override {
     return {.fromData = true, .noCurrency = true};

@@ -56,12 +56,9 @@ void TcxCustomTimeEditProperties::CreateOwned(TPersistent* owner) {
       false);
 }
 
-void TcxCustomTimeEditProperties::Assign(TPersistent* source) {
-  if (!Is<TcxCustomTimeEditProperties>(source)) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, source);
-  });
+void TcxCustomTimeEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  CopyPublished(this, source);
 }
 
 void TcxCustomTimeEditProperties::FormatChanged() {

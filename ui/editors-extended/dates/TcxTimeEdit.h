@@ -10,7 +10,6 @@ class TcxCustomTimeEditProperties : public TcxCustomSpinEditProperties {
   CLASS(TcxCustomTimeEditProperties, TcxCustomSpinEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   void FormatChanged() override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxMaskEditCustomMode> GetMaskModeClass(TcxEditMaskKind kind) override;
@@ -42,6 +41,9 @@ class TcxCustomTimeEditProperties : public TcxCustomSpinEditProperties {
   bool IsDisplayValueValid(Variant& displayValue, bool editFocused) override { return true; }
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error,
                             TcxCustomEdit* edit) override;
+
+ protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
 
  private:
   void UpdateMask() { SetEditMask(Text().Mask()); }

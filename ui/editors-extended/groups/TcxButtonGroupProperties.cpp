@@ -35,14 +35,11 @@ TcxButtonGroupItems* TcxCustomButtonGroupProperties::CreateItems() {
   return New<TcxButtonGroupItems>(this, TcxButtonGroupItem::Class());
 }
 
-void TcxCustomButtonGroupProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomButtonGroupProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, other);
-    items_->Assign(other->items_);
-  });
+void TcxCustomButtonGroupProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  auto* other = CopyPublished(this, source);
+  if (!other) return;
+  items_->Assign(other->items_);
 }
 
 TcxCustomEditProperties* TcxCustomButtonGroupProperties::CreatePreviewProperties() {

@@ -9,7 +9,6 @@ class TcxCustomButtonGroupProperties : public TcxCustomGroupBoxProperties {
   CLASS(TcxCustomButtonGroupProperties, TcxCustomGroupBoxProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
@@ -27,6 +26,7 @@ class TcxCustomButtonGroupProperties : public TcxCustomGroupBoxProperties {
   int GetRowCount() const;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void Destroy() override;
   virtual TcxButtonGroupItems* CreateItems();
 

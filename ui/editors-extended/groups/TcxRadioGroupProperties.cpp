@@ -58,14 +58,12 @@ TcxButtonGroupItems* TcxCustomRadioGroupProperties::CreateItems() {
   return New<TcxRadioGroupItems>(this, TcxRadioGroupItem::Class());
 }
 
-void TcxCustomRadioGroupProperties::Assign(TPersistent* source) {
+void TcxCustomRadioGroupProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomRadioGroupProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    SetDefaultCaption(other->defaultCaption_);
-    SetDefaultValue(other->defaultValue_);
-  });
+  if (!other) return;
+  SetDefaultCaption(other->defaultCaption_);
+  SetDefaultValue(other->defaultValue_);
 }
 
 ClassRef<TcxCustomEdit> TcxCustomRadioGroupProperties::GetContainerClass() {

@@ -7,7 +7,6 @@ class TcxCustomRadioGroupProperties : public TcxCustomButtonGroupProperties {
   PUBLISHED_CLASS(TcxCustomRadioGroupProperties, TcxCustomButtonGroupProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
@@ -33,6 +32,7 @@ class TcxCustomRadioGroupProperties : public TcxCustomButtonGroupProperties {
   Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   TcxButtonGroupItems* CreateItems() override;
 
  private:

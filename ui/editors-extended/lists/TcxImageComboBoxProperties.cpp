@@ -66,12 +66,9 @@ void TcxCustomImageComboBoxProperties::Destroy() {
   Free(imagesLink_);
 }
 
-void TcxCustomImageComboBoxProperties::Assign(TPersistent* source) {
-  if (!Is<TcxCustomImageComboBoxProperties>(source)) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, source);
-  });
+void TcxCustomImageComboBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  CopyPublished(this, source);
 }
 
 ClassRef<TcxCustomEdit> TcxCustomImageComboBoxProperties::GetContainerClass() {

@@ -14,7 +14,6 @@ class TcxCustomImageComboBoxProperties : public TcxCustomComboBoxProperties {
   CLASS(TcxCustomImageComboBoxProperties, TcxCustomComboBoxProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
@@ -58,6 +57,7 @@ class TcxCustomImageComboBoxProperties : public TcxCustomComboBoxProperties {
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void Destroy() override;
   DisplayFormatOptions GetDisplayFormatOptions() override { return {}; }
 

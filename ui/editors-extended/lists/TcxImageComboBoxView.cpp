@@ -10,7 +10,8 @@ namespace {
 constexpr int kGap = 4;
 }  // namespace
 
-void TcxImageComboBoxViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+void TcxImageComboBoxViewData::CalculateContent(TcxCanvas* canvas,
+                                                TcxCustomEditViewInfo* viewInfo) {
   Inherited::CalculateContent(canvas, viewInfo);
   PlaceImage(*static_cast<TcxImageComboBoxViewInfo*>(viewInfo));
 }

@@ -59,16 +59,14 @@ void TcxCustomMRUEditProperties::CreateOwned(TPersistent* owner) {
       false);
 }
 
-void TcxCustomMRUEditProperties::Assign(TPersistent* source) {
+void TcxCustomMRUEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   auto* other = Cast<TcxCustomMRUEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    SetShowEllipsis(other->showEllipsis_);
-    Inherited::Assign(source);
-    SetMaxItemCount(other->maxItemCount_);
-    OnButtonClick = other->OnButtonClick;
-    OnDeleteLookupItem = other->OnDeleteLookupItem;
-  });
+  if (!other) return Inherited::CopyFrom(source);
+  SetShowEllipsis(other->showEllipsis_);
+  Inherited::CopyFrom(source);
+  SetMaxItemCount(other->maxItemCount_);
+  OnButtonClick = other->OnButtonClick;
+  OnDeleteLookupItem = other->OnDeleteLookupItem;
 }
 
 ClassRef<TcxCustomEdit> TcxCustomMRUEditProperties::GetContainerClass() {

@@ -13,7 +13,6 @@ class TcxCustomMRUEditProperties : public TcxCustomComboBoxProperties {
   CLASS(TcxCustomMRUEditProperties, TcxCustomComboBoxProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   void CopyEditingChangesTo(TcxCustomEditProperties* properties) override;
 
@@ -32,6 +31,7 @@ class TcxCustomMRUEditProperties : public TcxCustomComboBoxProperties {
   virtual void AddRecentItem(const std::string& text, bool tellsNewText);
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   TcxEditButtonKind GetPlainButtonKind() override {
     return GlyphButtonIndex() == 0 ? bkDown : bkEllipsis;
   }

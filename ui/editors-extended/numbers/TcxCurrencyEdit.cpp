@@ -48,16 +48,14 @@ void TcxCustomCurrencyEditProperties::CreateOwned(TPersistent* owner) {
   ValidateOnEnter = true;
 }
 
-void TcxCustomCurrencyEditProperties::Assign(TPersistent* source) {
+void TcxCustomCurrencyEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomCurrencyEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    TakeAssigned(decimalPlaces_, other->decimalPlaces_, eavDecimalPlaces, other);
-    SetNullable(other->nullable_);
-    SetNullstring(other->nullstring_);
-    SetUseThousandSeparator(other->useThousandSeparator_);
-  });
+  if (!other) return;
+  TakeAssigned(decimalPlaces_, other->decimalPlaces_, eavDecimalPlaces, other);
+  SetNullable(other->nullable_);
+  SetNullstring(other->nullstring_);
+  SetUseThousandSeparator(other->useThousandSeparator_);
 }
 
 ClassRef<TcxCustomEdit> TcxCustomCurrencyEditProperties::GetContainerClass() {

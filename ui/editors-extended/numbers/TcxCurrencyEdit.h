@@ -17,7 +17,6 @@ class TcxCustomCurrencyEditProperties : public TcxCustomTextEditProperties {
   CLASS(TcxCustomCurrencyEditProperties, TcxCustomTextEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ASSIGNED_VALUES(TcxCurrencyEditPropertiesValues)
 
@@ -51,6 +50,7 @@ class TcxCustomCurrencyEditProperties : public TcxCustomTextEditProperties {
                             TcxCustomEdit* edit) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   DisplayFormatOptions GetDisplayFormatOptions() override {
     return {.fromData = true, .noCurrency = true};
   }

@@ -59,16 +59,13 @@ void TcxCustomBlobEditProperties::CreateOwned(TPersistent* owner) {
       false);
 }
 
-void TcxCustomBlobEditProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomBlobEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, other);
-    CopyEvents(this, other);
-    ButtonsTakeFont = other->ButtonsTakeFont;
-    graphicClass_ = other->graphicClass_;
-  });
+void TcxCustomBlobEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  auto* other = CopyPublished(this, source);
+  if (!other) return;
+  CopyEvents(this, other);
+  ButtonsTakeFont = other->ButtonsTakeFont;
+  graphicClass_ = other->graphicClass_;
 }
 
 void TcxCustomBlobEditProperties::DefineProperties(TFiler* filer) {

@@ -17,7 +17,6 @@ class TcxCustomBlobEditProperties : public TcxCustomPopupEditProperties {
   PUBLISHED_CLASS(TcxCustomBlobEditProperties, TcxCustomPopupEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   void DefineProperties(TFiler* filer) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
@@ -66,6 +65,9 @@ class TcxCustomBlobEditProperties : public TcxCustomPopupEditProperties {
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
   // What stands in the closed editor.
   std::string GetBlobText(const Variant& value, bool fullText = false) const;
+
+ protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
 
  private:
   bool IsGraphicClassStored() { return !graphicClass_.IsDefault(); }

@@ -55,14 +55,9 @@ void TcxCustomImageProperties::FreeParts() {
   Free(menuLayout_);
 }
 
-void TcxCustomImageProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomImageProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, other);
-    CopyEvents(this, other);
-  });
+void TcxCustomImageProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  if (auto* other = CopyPublished(this, source)) CopyEvents(this, other);
 }
 
 void TcxCustomImageProperties::DefineProperties(TFiler* filer) {

@@ -36,7 +36,6 @@ class TcxCustomImageProperties : public TcxCustomEditProperties {
   PUBLISHED_CLASS(TcxCustomImageProperties, TcxCustomEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   void DefineProperties(TFiler* filer) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
@@ -81,6 +80,7 @@ class TcxCustomImageProperties : public TcxCustomEditProperties {
                             TcxCustomEdit* edit) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void FreeParts() override;
 
  private:

@@ -64,12 +64,9 @@ void TcxCustomLabelProperties::FreeParts() {
   Free(lineOptions_);
 }
 
-void TcxCustomLabelProperties::Assign(TPersistent* source) {
-  if (!Is<TcxCustomLabelProperties>(source)) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, source);
-  });
+void TcxCustomLabelProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  CopyPublished(this, source);
 }
 
 ClassRef<TcxCustomEdit> TcxCustomLabelProperties::GetContainerClass() {

@@ -52,7 +52,6 @@ class TcxCustomLabelProperties : public TcxCustomEditProperties {
   PUBLISHED_CLASS(TcxCustomLabelProperties, TcxCustomEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditStyle> GetStyleClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
@@ -97,6 +96,7 @@ class TcxCustomLabelProperties : public TcxCustomEditProperties {
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void FreeParts() override;
 
  private:

@@ -58,21 +58,18 @@ std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
   return items;
 }
 
-void TcxCustomProgressBarProperties::Assign(TPersistent* source) {
+void TcxCustomProgressBarProperties::CopyFrom(TcxCustomEditProperties* source) {
   auto* other = Cast<TcxCustomProgressBarProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  if (other == this) return;
-  Updating([&] {
-    CopyPublished(this, other);
-    // Their setters change each other.
-    Put(overloadValue_, other->overloadValue_);
-    Put(barStyle_, other->barStyle_);
-    Put(beginColor_, other->beginColor_);
-    Put(marquee_, other->marquee_);
-    Put(text_, other->text_);
-    Put(showTextStyle_, other->showTextStyle_);
-    Inherited::Assign(source);  // last: it knows which bounds are assigned
-  });
+  if (!other) return Inherited::CopyFrom(source);
+  CopyPublished(this, other);
+  // Their setters change each other.
+  Put(overloadValue_, other->overloadValue_);
+  Put(barStyle_, other->barStyle_);
+  Put(beginColor_, other->beginColor_);
+  Put(marquee_, other->marquee_);
+  Put(text_, other->text_);
+  Put(showTextStyle_, other->showTextStyle_);
+  Inherited::CopyFrom(source);  // last: it knows which bounds are assigned
 }
 
 ClassRef<TcxCustomEdit> TcxCustomProgressBarProperties::GetContainerClass() {

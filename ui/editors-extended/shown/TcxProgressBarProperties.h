@@ -39,7 +39,6 @@ class TcxProgressBarPropertiesValues : public TcxCustomEditPropertiesValues {
 class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   PUBLISHED_CLASS(TcxCustomProgressBarProperties, TcxCustomEditProperties)
  public:
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
@@ -124,6 +123,7 @@ class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   double GetMaxValue() const override;
   double GetMinValue() const override;
 

@@ -34,7 +34,8 @@ int GetLEDSize(const TcxCustomProgressBarProperties& properties, const TRect& tr
   return std::max(std::min(isHorizontal ? image->Width() : image->Height(), size), 3);
 }
 
-void TcxCustomProgressBarViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+void TcxCustomProgressBarViewData::CalculateContent(TcxCanvas* canvas,
+                                                    TcxCustomEditViewInfo* viewInfo) {
   auto& info = *static_cast<TcxCustomProgressBarViewInfo*>(viewInfo);
   info.IsNativeBar =
       IsNativeThemeAvailable(Style()->LookAndFeel()->NativeStyle(), tcProgress) && !PreviewMode;

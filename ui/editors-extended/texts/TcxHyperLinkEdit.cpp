@@ -38,15 +38,12 @@ void TcxCustomHyperLinkEditProperties::CreateOwned(TPersistent* owner) {
   Updating([this] { SetAutoSelect(false); }, false);
 }
 
-void TcxCustomHyperLinkEditProperties::Assign(TPersistent* source) {
-  auto* other = Cast<TcxCustomHyperLinkEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, other);
-    CopyEvents(this, other);
-    Prefix = other->Prefix;
-  });
+void TcxCustomHyperLinkEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  auto* other = CopyPublished(this, source);
+  if (!other) return;
+  CopyEvents(this, other);
+  Prefix = other->Prefix;
 }
 
 // Also an empty one is stored.

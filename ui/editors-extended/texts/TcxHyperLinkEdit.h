@@ -11,7 +11,6 @@ class TcxCustomHyperLinkEditProperties : public TcxCustomTextEditProperties {
   CLASS(TcxCustomHyperLinkEditProperties, TcxCustomTextEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   void DefineProperties(TFiler* filer) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditStyle> GetStyleClass() override;
@@ -33,6 +32,9 @@ class TcxCustomHyperLinkEditProperties : public TcxCustomTextEditProperties {
 
   // Without the blanks around it; what begins as a link keeps its beginning.
   virtual std::string AddPrefixTo(const std::string& text) const;
+
+ protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
 
  private:
   TColor linkColor_ = clBlue;

@@ -44,12 +44,9 @@ void TcxCustomMemoProperties::CreateOwned(TPersistent* owner) {
       false);
 }
 
-void TcxCustomMemoProperties::Assign(TPersistent* source) {
-  if (!Is<TcxCustomMemoProperties>(source)) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    CopyPublished(this, source);
-  });
+void TcxCustomMemoProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
+  CopyPublished(this, source);
 }
 
 ClassRef<TcxCustomEdit> TcxCustomMemoProperties::GetContainerClass() {

@@ -11,7 +11,6 @@ class TcxCustomMemoProperties : public TcxCustomTextEditProperties {
   CLASS(TcxCustomMemoProperties, TcxCustomTextEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   TcxEditCapabilities GetCapabilities() override;
@@ -36,6 +35,9 @@ class TcxCustomMemoProperties : public TcxCustomTextEditProperties {
   void SetWantTabs(bool value) { Put(wantTabs_, value); }
   bool WordWrap() const { return wordWrap_; }
   void SetWordWrap(bool value) { Put(wordWrap_, value); }
+
+ protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
 
  private:
   TScrollStyle scrollBars_ = ssNone;

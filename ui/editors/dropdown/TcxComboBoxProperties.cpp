@@ -36,18 +36,16 @@ std::span<const Published> TcxComboBoxProperties::PublishedItems() {
   return items;
 }
 
-void TcxCustomComboBoxProperties::Assign(TPersistent* source) {
+void TcxCustomComboBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomComboBoxProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    SetDropDownListStyle(other->dropDownListStyle_);
-    SetDropDownRows(other->dropDownRows_);
-    SetItemHeight(other->itemHeight_);
-    Revertable = other->Revertable;
-    OnDrawItem = other->OnDrawItem;
-    OnMeasureItem = other->OnMeasureItem;
-  });
+  if (!other) return;
+  SetDropDownListStyle(other->dropDownListStyle_);
+  SetDropDownRows(other->dropDownRows_);
+  SetItemHeight(other->itemHeight_);
+  Revertable = other->Revertable;
+  OnDrawItem = other->OnDrawItem;
+  OnMeasureItem = other->OnMeasureItem;
 }
 
 ClassRef<TcxCustomEdit> TcxCustomComboBoxProperties::GetContainerClass() {

@@ -18,7 +18,6 @@ using TcxEditMeasureItemEvent =
 class TcxCustomComboBoxProperties : public TcxCustomDropDownEditProperties {
   CLASS(TcxCustomComboBoxProperties, TcxCustomDropDownEditProperties)
  public:
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
@@ -50,6 +49,9 @@ class TcxCustomComboBoxProperties : public TcxCustomDropDownEditProperties {
   bool Revertable = false;  // a double click takes the next item
   TcxEditDrawItemEvent OnDrawItem;
   TcxEditMeasureItemEvent OnMeasureItem;
+
+ protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
 
  private:
   int dropDownRows_ = 8;

@@ -3,7 +3,8 @@
 #include "TStrings.h"
 #include "TcxComboBox.h"
 
-void TcxCustomComboBoxViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+void TcxCustomComboBoxViewData::CalculateContent(TcxCanvas* canvas,
+                                                 TcxCustomEditViewInfo* viewInfo) {
   Inherited::CalculateContent(canvas, viewInfo);
   auto* info = static_cast<TcxCustomComboBoxViewInfo*>(viewInfo);
   auto* properties = static_cast<TcxCustomComboBoxProperties*>(Properties());

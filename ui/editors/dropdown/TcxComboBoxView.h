@@ -6,7 +6,6 @@
 class TcxCustomComboBoxViewData : public TcxCustomDropDownEditViewData {
   CLASS(TcxCustomComboBoxViewData, TcxCustomDropDownEditViewData)
  public:
-
  protected:
   void CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) override;
   bool HasComboAppearance() override { return true; }

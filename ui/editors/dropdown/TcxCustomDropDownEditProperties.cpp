@@ -19,34 +19,32 @@ void TcxCustomDropDownEditProperties::CreateOwned(TPersistent* owner) {
       false);
 }
 
-void TcxCustomDropDownEditProperties::Assign(TPersistent* source) {
+void TcxCustomDropDownEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomDropDownEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    SetButtonGlyph(other->HasButtonGlyph() ? other->ButtonGlyph() : nullptr);
-    ImmediateDropDown = other->ImmediateDropDown;
-    ImmediatePopup = other->ImmediatePopup;
-    SetKeepDropDownButtonPressed(other->keepDropDownButtonPressed_);
-    PopupAutoSize = other->PopupAutoSize;
-    SetPopupClientEdge(other->popupClientEdge_);
-    PopupDirection = other->PopupDirection;
-    SetPopupAlignment(other->popupAlignment_);
-    // The limits first: a size stays within them.
-    SetPopupMinHeight(other->popupMinHeight_);
-    SetPopupMinWidth(other->popupMinWidth_);
-    SetPopupHeight(other->popupHeight_);
-    SetPopupWidth(other->popupWidth_);
-    SetPopupSizeable(other->popupSizeable_);
-    SetPopupSysPanelStyle(other->popupSysPanelStyle_);
-    PopupVertAlignment = other->PopupVertAlignment;
-    PostPopupValueOnTab = other->PostPopupValueOnTab;
-    OnClosePopup = other->OnClosePopup;
-    OnCloseQuery = other->OnCloseQuery;
-    OnCloseUp = other->OnCloseUp;
-    OnInitPopup = other->OnInitPopup;
-    OnPopup = other->OnPopup;
-  });
+  if (!other) return;
+  SetButtonGlyph(other->HasButtonGlyph() ? other->ButtonGlyph() : nullptr);
+  ImmediateDropDown = other->ImmediateDropDown;
+  ImmediatePopup = other->ImmediatePopup;
+  SetKeepDropDownButtonPressed(other->keepDropDownButtonPressed_);
+  PopupAutoSize = other->PopupAutoSize;
+  SetPopupClientEdge(other->popupClientEdge_);
+  PopupDirection = other->PopupDirection;
+  SetPopupAlignment(other->popupAlignment_);
+  // The limits first: a size stays within them.
+  SetPopupMinHeight(other->popupMinHeight_);
+  SetPopupMinWidth(other->popupMinWidth_);
+  SetPopupHeight(other->popupHeight_);
+  SetPopupWidth(other->popupWidth_);
+  SetPopupSizeable(other->popupSizeable_);
+  SetPopupSysPanelStyle(other->popupSysPanelStyle_);
+  PopupVertAlignment = other->PopupVertAlignment;
+  PostPopupValueOnTab = other->PostPopupValueOnTab;
+  OnClosePopup = other->OnClosePopup;
+  OnCloseQuery = other->OnCloseQuery;
+  OnCloseUp = other->OnCloseUp;
+  OnInitPopup = other->OnInitPopup;
+  OnPopup = other->OnPopup;
 }
 
 ClassRef<TcxCustomEdit> TcxCustomDropDownEditProperties::GetContainerClass() {

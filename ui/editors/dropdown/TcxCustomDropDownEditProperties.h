@@ -13,7 +13,6 @@ class TcxCustomDropDownEditProperties : public TcxCustomMaskEditProperties {
   CLASS(TcxCustomDropDownEditProperties, TcxCustomMaskEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   bool HasPopupLookupList() override { return true; }
@@ -68,6 +67,7 @@ class TcxCustomDropDownEditProperties : public TcxCustomMaskEditProperties {
   TNotifyEvent OnPopup;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void DoChanged() override;
   // Of the button that can have a glyph, while it has none.
   virtual TcxEditButtonKind GetPlainButtonKind() { return bkDown; }

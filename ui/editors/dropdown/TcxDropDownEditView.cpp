@@ -27,7 +27,8 @@ int TcxCustomDropDownEditViewData::GetEditNativeState(TcxCustomEditViewInfo* vie
   return state.Has(cxcsDisabled) ? 4 : HasPopupWindow ? 3 : state.Has(cxcsHot) ? 2 : 1;
 }
 
-void TcxCustomDropDownEditViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+void TcxCustomDropDownEditViewData::CalculateContent(TcxCanvas* canvas,
+                                                     TcxCustomEditViewInfo* viewInfo) {
   Inherited::CalculateContent(canvas, viewInfo);
   auto* info = static_cast<TcxCustomTextEditViewInfo*>(viewInfo);
   const auto* edit = static_cast<TcxCustomDropDownEdit*>(Edit);

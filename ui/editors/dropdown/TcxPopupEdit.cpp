@@ -62,13 +62,11 @@ void TcxCustomPopupEditProperties::Destroy() {
   Free(notificator_);
 }
 
-void TcxCustomPopupEditProperties::Assign(TPersistent* source) {
+void TcxCustomPopupEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomPopupEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    SetPopupControl(other->popupControl_);
-  });
+  if (!other) return;
+  SetPopupControl(other->popupControl_);
 }
 
 ClassRef<TcxCustomEdit> TcxCustomPopupEditProperties::GetContainerClass() {

@@ -10,7 +10,6 @@ class TcxCustomPopupEditProperties : public TcxCustomDropDownEditProperties {
   CLASS(TcxCustomPopupEditProperties, TcxCustomDropDownEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
   ClassRef<TcxCustomEditPopupWindow> GetPopupWindowClass() override;
   bool HasPopupLookupList() override { return false; }
@@ -20,6 +19,7 @@ class TcxCustomPopupEditProperties : public TcxCustomDropDownEditProperties {
   void SetPopupControl(TControl* value);
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void Destroy() override;
 
  private:

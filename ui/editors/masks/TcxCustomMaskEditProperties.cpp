@@ -28,18 +28,16 @@ void TcxCustomMaskEditProperties::Destroy() {
   Free(conversionMode_);
 }
 
-void TcxCustomMaskEditProperties::Assign(TPersistent* source) {
+void TcxCustomMaskEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   auto* other = Cast<TcxCustomMaskEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    editMask_.clear();  // it would forbid a length
-    Inherited::Assign(source);
-    SetMaskKind(other->maskKind_);
-    SetEditMask(other->EditMask());
-    SetCaseInsensitive(other->caseInsensitive_);
-    IgnoreMaskBlank = other->IgnoreMaskBlank;
-    SetAlwaysShowBlanksAndLiterals(other->alwaysShowBlanksAndLiterals_);
-  });
+  if (!other) return Inherited::CopyFrom(source);
+  editMask_.clear();  // it would forbid a length
+  Inherited::CopyFrom(source);
+  SetMaskKind(other->maskKind_);
+  SetEditMask(other->EditMask());
+  SetCaseInsensitive(other->caseInsensitive_);
+  IgnoreMaskBlank = other->IgnoreMaskBlank;
+  SetAlwaysShowBlanksAndLiterals(other->alwaysShowBlanksAndLiterals_);
 }
 
 void TcxCustomMaskEditProperties::FormatChanged() {

@@ -10,7 +10,6 @@ class TcxCustomMaskEditProperties : public TcxCustomTextEditProperties {
   PUBLISHED_CLASS(TcxCustomMaskEditProperties, TcxCustomTextEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   // The masks have the separators in them.
   void FormatChanged() override;
   bool IsFormatChanging() const { return formatChanging_; }
@@ -50,6 +49,7 @@ class TcxCustomMaskEditProperties : public TcxCustomTextEditProperties {
                             TcxCustomEdit* edit) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   friend class TcxCustomMaskEdit;
   void Destroy() override;
   void DoChanged() override;

@@ -29,28 +29,30 @@ void TcxCustomEditProperties::Destroy() {
 void TcxCustomEditProperties::Assign(TPersistent* source) {
   auto* other = Cast<TcxCustomEditProperties>(source);
   if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    SetAutoSelect(other->autoSelect_);
-    buttons_->Assign(other->buttons_);
-    SetButtonsViewStyle(other->buttonsViewStyle_);
-    BeepOnError = other->BeepOnError;
-    ClearKey = other->ClearKey;
-    ClickKey = other->ClickKey;
-    SetUseLeftAlignmentOnEditing(other->useLeftAlignmentOnEditing_);
-    TakeProvider(other->DefaultValuesProvider());
-    SetAlignment(other->Alignment());
-    TakeAssigned(maxValue_, other->maxValue_, eavMaxValue, other);
-    TakeAssigned(minValue_, other->minValue_, eavMinValue, other);
-    TakeAssigned(readOnly_, other->readOnly_, eavReadOnly, other);
-    ImmediatePost = other->ImmediatePost;
-    SetTransparent(other->transparent_);
-    UseMouseWheel = other->UseMouseWheel;
-    ValidateOnEnter = other->ValidateOnEnter;
-    OnButtonClick = other->OnButtonClick;
-    OnChange = other->OnChange;
-    OnEditValueChanged = other->OnEditValueChanged;
-    OnValidate = other->OnValidate;
-  });
+  if (other != this) Updating([&] { CopyFrom(other); });
+}
+
+void TcxCustomEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  SetAutoSelect(source->autoSelect_);
+  buttons_->Assign(source->buttons_);
+  SetButtonsViewStyle(source->buttonsViewStyle_);
+  BeepOnError = source->BeepOnError;
+  ClearKey = source->ClearKey;
+  ClickKey = source->ClickKey;
+  SetUseLeftAlignmentOnEditing(source->useLeftAlignmentOnEditing_);
+  TakeProvider(source->DefaultValuesProvider());
+  SetAlignment(source->Alignment());
+  TakeAssigned(maxValue_, source->maxValue_, eavMaxValue, source);
+  TakeAssigned(minValue_, source->minValue_, eavMinValue, source);
+  TakeAssigned(readOnly_, source->readOnly_, eavReadOnly, source);
+  ImmediatePost = source->ImmediatePost;
+  SetTransparent(source->transparent_);
+  UseMouseWheel = source->UseMouseWheel;
+  ValidateOnEnter = source->ValidateOnEnter;
+  OnButtonClick = source->OnButtonClick;
+  OnChange = source->OnChange;
+  OnEditValueChanged = source->OnEditValueChanged;
+  OnValidate = source->OnValidate;
 }
 
 // --- Classes that go together ---

@@ -155,6 +155,8 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
 
  protected:
   void Destroy() override;
+  // For an Assign: settings that both kinds have.
+  virtual void CopyFrom(TcxCustomEditProperties* source);
   virtual void AlignmentChanged(TObject* sender);
   virtual void ButtonsChanged(TObject* sender) { Changed(); }
   virtual void DoChanged();

@@ -110,21 +110,19 @@ void TcxCustomSpinEditProperties::FreeParts() {
   Free(spinButtons_);
 }
 
-void TcxCustomSpinEditProperties::Assign(TPersistent* source) {
+void TcxCustomSpinEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomSpinEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    TakeAssigned(valueType_, other->valueType_, eavValueType, other);
-    CanEdit = other->CanEdit;
-    Circular = other->Circular;
-    ExceptionOnInvalidInput = other->ExceptionOnInvalidInput;
-    Increment = other->Increment;
-    LargeIncrement = other->LargeIncrement;
-    spinButtons_->Assign(other->spinButtons_);
-    UseCtrlIncrement = other->UseCtrlIncrement;
-    OnGetValue = other->OnGetValue;
-  });
+  if (!other) return;
+  TakeAssigned(valueType_, other->valueType_, eavValueType, other);
+  CanEdit = other->CanEdit;
+  Circular = other->Circular;
+  ExceptionOnInvalidInput = other->ExceptionOnInvalidInput;
+  Increment = other->Increment;
+  LargeIncrement = other->LargeIncrement;
+  spinButtons_->Assign(other->spinButtons_);
+  UseCtrlIncrement = other->UseCtrlIncrement;
+  OnGetValue = other->OnGetValue;
 }
 
 ClassRef<TcxCustomEdit> TcxCustomSpinEditProperties::GetContainerClass() {

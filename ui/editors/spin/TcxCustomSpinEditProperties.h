@@ -58,7 +58,6 @@ class TcxCustomSpinEditProperties : public TcxCustomMaskEditProperties {
   CLASS(TcxCustomSpinEditProperties, TcxCustomMaskEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   void DefineProperties(TFiler* filer) override;
 
   ClassRef<TcxCustomEdit> GetContainerClass() override;
@@ -106,6 +105,7 @@ class TcxCustomSpinEditProperties : public TcxCustomMaskEditProperties {
                             TcxCustomEdit* edit) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void FreeParts() override;
   void DoChanged() override;
 

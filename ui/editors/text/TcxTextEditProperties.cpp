@@ -95,33 +95,31 @@ void TcxCustomTextEditProperties::Destroy() {
   Free(lookupItems_);
 }
 
-void TcxCustomTextEditProperties::Assign(TPersistent* source) {
+void TcxCustomTextEditProperties::CopyFrom(TcxCustomEditProperties* source) {
+  Inherited::CopyFrom(source);
   auto* other = Cast<TcxCustomTextEditProperties>(source);
-  if (!other) return Inherited::Assign(source);
-  Updating([&] {
-    Inherited::Assign(source);
-    SetCharCase(other->charCase_);
-    SetEchoMode(other->echoMode_);
-    SetFixedListSelection(other->fixedListSelection_);
-    SetHideCursor(other->hideCursor_);
-    SetHideSelection(other->hideSelection_);
-    ImmediateUpdateText = other->ImmediateUpdateText;
-    SetIncrementalSearch(other->incrementalSearch_);
-    SetRecentListMode(other->recentListMode_);
-    ValidChars = other->ValidChars;
-    lookupItems_->SetSorted(false);
-    lookupItems_->Assign(other->lookupItems_);
-    lookupItems_->SetSorted(other->LookupItemsSorted());
-    TakeAssigned(displayFormat_, other->displayFormat_, eavDisplayFormat, other);
-    TakeAssigned(editFormat_, other->editFormat_, eavEditFormat, other);
-    TakeAssigned(maxLength_, other->maxLength_, eavMaxLength, other);
-    SetOEMConvert(other->oemConvert_);
-    SetImeMode(other->imeMode_);
-    SetImeName(other->imeName_);
-    SetPasswordChar(other->passwordChar_);
-    SetUseDisplayFormatWhenEditing(other->useDisplayFormatWhenEditing_);
-    OnNewLookupDisplayText = other->OnNewLookupDisplayText;
-  });
+  if (!other) return;
+  SetCharCase(other->charCase_);
+  SetEchoMode(other->echoMode_);
+  SetFixedListSelection(other->fixedListSelection_);
+  SetHideCursor(other->hideCursor_);
+  SetHideSelection(other->hideSelection_);
+  ImmediateUpdateText = other->ImmediateUpdateText;
+  SetIncrementalSearch(other->incrementalSearch_);
+  SetRecentListMode(other->recentListMode_);
+  ValidChars = other->ValidChars;
+  lookupItems_->SetSorted(false);
+  lookupItems_->Assign(other->lookupItems_);
+  lookupItems_->SetSorted(other->LookupItemsSorted());
+  TakeAssigned(displayFormat_, other->displayFormat_, eavDisplayFormat, other);
+  TakeAssigned(editFormat_, other->editFormat_, eavEditFormat, other);
+  TakeAssigned(maxLength_, other->maxLength_, eavMaxLength, other);
+  SetOEMConvert(other->oemConvert_);
+  SetImeMode(other->imeMode_);
+  SetImeName(other->imeName_);
+  SetPasswordChar(other->passwordChar_);
+  SetUseDisplayFormatWhenEditing(other->useDisplayFormatWhenEditing_);
+  OnNewLookupDisplayText = other->OnNewLookupDisplayText;
 }
 
 void TcxCustomTextEditProperties::DefineProperties(TFiler* filer) {

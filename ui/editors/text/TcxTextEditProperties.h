@@ -44,7 +44,6 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   PUBLISHED_CLASS(TcxCustomTextEditProperties, TcxCustomEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
-  void Assign(TPersistent* source) override;
   void DefineProperties(TFiler* filer) override;
   void FormatChanged() override;
 
@@ -150,6 +149,7 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   std::string GetValidationErrorMessage(int errorKind) override;
 
  protected:
+  void CopyFrom(TcxCustomEditProperties* source) override;
   void Destroy() override;
   void AlignmentChanged(TObject* sender) override;
   DisplayFormatOptions GetDisplayFormatOptions() override { return {.fromData = true}; }

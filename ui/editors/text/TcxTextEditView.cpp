@@ -14,7 +14,8 @@ TcxCustomTextEditProperties* TcxCustomTextEditViewData::Properties() const {
   return static_cast<TcxCustomTextEditProperties*>(Inherited::Properties());
 }
 
-void TcxCustomTextEditViewData::CalculateContent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo) {
+void TcxCustomTextEditViewData::CalculateContent(TcxCanvas* canvas,
+                                                 TcxCustomEditViewInfo* viewInfo) {
   auto& info = *static_cast<TcxCustomTextEditViewInfo*>(viewInfo);
   info.EditingStyle = Properties()->GetEditingStyle();
   info.ComboAppearance = HasComboAppearance();

@@ -63,7 +63,7 @@ class TcxCustomEditViewInfo : public TcxContainerViewInfo {
   std::vector<TcxEditButtonViewInfo> ButtonsInfo;
   int PressedButton = -1;
   int SelectedButton = -1;  // under the mouse
-  TFont* Font = nullptr;  // the style's
+  TFont* Font = nullptr;    // the style's
   TColor TextColor = clWindowText;
   TcxEditPopupBorderStyle PopupBorderStyle = epbsDefault;
   TcxEditPaintOptions PaintOptions;
