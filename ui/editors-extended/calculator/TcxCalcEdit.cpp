@@ -53,7 +53,7 @@ void TcxCustomCalcEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
   BeepOnError = true;
   ImmediateDropDown = false;
-  Updating([this] { SetPopupSizeable(false); }, false);
+  SetPopupSizeable(false);
 }
 
 void TcxCustomCalcEditProperties::CopyFrom(TcxCustomEditProperties* source) {
@@ -66,9 +66,7 @@ void TcxCustomCalcEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   SetUseThousandSeparator(other->useThousandSeparator_);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomCalcEditProperties::GetContainerClass() {
-  return TcxCalcEdit::Class();
-}
+USES_CLASS(TcxCustomCalcEditProperties, GetContainerClass, TcxCalcEdit)
 
 int TcxCustomCalcEditProperties::Precision() const {
   constexpr int kMost = 15;
@@ -156,10 +154,6 @@ Variant TcxCustomCalcEdit::DisplayValueToEditValue(const Variant& displayValue, 
   return number ? NumberToValue(*number) : Variant::Null();
 }
 
-Variant TcxCustomCalcEdit::GetValueFromDisplayText() {
-  return DisplayValueToEditValue(GetDisplayText(), true);
-}
-
 void TcxCustomCalcEdit::PasteFromClipboard() {
   if (Focused()) return Inherited::PasteFromClipboard();
   if (!CanEditData() || !TextToNumber(GetClipboardText())) return;
@@ -192,7 +186,7 @@ TControl* TcxCustomCalcEdit::GetPopupControl() {
 
 void TcxCustomCalcEdit::ActivePropertiesChanged(TObject* sender) {
   Inherited::ActivePropertiesChanged(sender);
-  if (!IsDying() && calculator_) ApplySettingsToCalculator();
+  if (calculator_) ApplySettingsToCalculator();
 }
 
 void TcxCustomCalcEdit::ApplySettingsToCalculator() {
@@ -255,7 +249,6 @@ void TcxCustomCalcEdit::MakeUndoable(const Opening& opening) {
 void TcxCustomCalcEdit::RestoreOpening(const Opening& opening) {
   LockingChangeEvents([&] {
     ShowDisplayValue(opening.text);
-    if (IsDying()) return;
     modified_ = opening.modified;
     validated_ = opening.validated;
   });

@@ -74,7 +74,6 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
  protected:
   void Initialize() override;
   void ActivePropertiesChanged(TObject* sender) override;
-  Variant GetValueFromDisplayText() override;
 
   TControl* GetPopupControl() override;
   bool CanDropDown() override;

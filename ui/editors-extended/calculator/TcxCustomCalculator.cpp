@@ -172,7 +172,7 @@ void TcxCustomCalculator::Resize() {
 
 void TcxCustomCalculator::FontChanged() {
   Inherited::FontChanged();
-  if (!IsDying()) UpdateSize();
+  UpdateSize();
 }
 
 // --- Painting ---
@@ -237,7 +237,7 @@ void TcxCustomCalculator::FocusChanged() {
 
 void TcxCustomCalculator::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (!IsDying() && message.Msg == CM_ENABLEDCHANGED) Invalidate();
+  if (message.Msg == CM_ENABLEDCHANGED) Invalidate();
 }
 
 // --- Mouse ---
@@ -253,7 +253,6 @@ void TcxCustomCalculator::MouseDown(TMouseButton button, TShiftState shift, int 
 
 void TcxCustomCalculator::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (IsDying()) return;
   const TcxCalcButton under = GetButtonAt({x, y});
   if (pressedButton_ != TcxCalcButton::None)
     SetButton(downButton_, under == pressedButton_ ? under : TcxCalcButton::None);

@@ -78,7 +78,7 @@ void TcxCustomCheckBox::ShowState() {
   ViewInfo()->Check.state = state;
   InvalidateControlRect(ViewInfo()->CheckRect);
   Click();
-  if (!IsDying()) NotifyChange();
+  NotifyChange();
 }
 
 void TcxCustomCheckBox::ActivePropertiesChanged(TObject* sender) {
@@ -103,7 +103,7 @@ bool TcxCustomCheckBox::CanPress() const {
 
 void TcxCustomCheckBox::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::HandleEditKeyDown(key, shift);
-  if (IsDying() || key != VK_SPACE || !CanPress()) return;
+  if (key != VK_SPACE || !CanPress()) return;
   spaceHeld_ = true;
   key = 0;
   RefreshAtCursor();
@@ -112,7 +112,7 @@ void TcxCustomCheckBox::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 void TcxCustomCheckBox::HandleEditKeyPress(char& key) {
   Inherited::HandleEditKeyPress(key);
   // The one that began the editing of a cell.
-  if (IsDying() || key != ' ' || !IsInplace() || !CanPress()) return;
+  if (key != ' ' || !IsInplace() || !CanPress()) return;
   key = 0;
   Toggle();
 }
@@ -180,9 +180,7 @@ TcxContainerStyleValues TcxCustomCheckBox::GetUnpublishedStyleValues() const {
 
 // --- Action ---
 
-ClassRef<TControlActionLink> TcxCustomCheckBox::GetActionLinkClass() {
-  return TcxCheckBoxActionLink::Class();
-}
+USES_CLASS(TcxCustomCheckBox, GetActionLinkClass, TcxCheckBoxActionLink)
 
 bool TcxCustomCheckBox::IsStateStored() {
   const auto* action = Cast<TCustomAction>(Action());

@@ -79,18 +79,10 @@ void TcxCustomCheckBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
   }
 }
 
-ClassRef<TcxCustomEdit> TcxCustomCheckBoxProperties::GetContainerClass() {
-  return TcxCheckBox::Class();
-}
-ClassRef<TcxCustomEditStyle> TcxCustomCheckBoxProperties::GetStyleClass() {
-  return TcxCheckBoxStyle::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomCheckBoxProperties::GetViewDataClass() {
-  return TcxCustomCheckBoxViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomCheckBoxProperties::GetViewInfoClass() {
-  return TcxCustomCheckBoxViewInfo::Class();
-}
+USES_CLASS(TcxCustomCheckBoxProperties, GetContainerClass, TcxCheckBox)
+USES_CLASS(TcxCustomCheckBoxProperties, GetStyleClass, TcxCheckBoxStyle)
+USES_CLASS(TcxCustomCheckBoxProperties, GetViewDataClass, TcxCustomCheckBoxViewData)
+USES_CLASS(TcxCustomCheckBoxProperties, GetViewInfoClass, TcxCustomCheckBoxViewInfo)
 
 // --- Settings ---
 

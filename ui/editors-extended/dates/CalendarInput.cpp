@@ -112,7 +112,6 @@ void TcxCustomCalendar::MouseDown(TMouseButton button, TShiftState shift, int x,
 
 void TcxCustomCalendar::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (IsDying()) return;
   UpdateHotHeaderPart();
   if (!shift.Has(ssLeft) || !MouseCapture() || arrowTimer_->Enabled()) return;
   if (const TDateTime date = DateAtPoint({x, y}); date != NullDate) SelectDateEx(date, false);
@@ -142,12 +141,12 @@ void TcxCustomCalendar::DblClick() {
 
 void TcxCustomCalendar::MouseEnter(TControl* control) {
   Inherited::MouseEnter(control);
-  if (!IsDying()) UpdateHotHeaderPart();
+  UpdateHotHeaderPart();
 }
 
 void TcxCustomCalendar::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
-  if (!IsDying()) UpdateHotHeaderPart();
+  UpdateHotHeaderPart();
 }
 
 bool TcxCustomCalendar::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {

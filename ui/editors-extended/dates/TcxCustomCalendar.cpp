@@ -242,7 +242,7 @@ void TcxCustomCalendar::ArrangeChildren() {
 
 void TcxCustomCalendar::CreateWnd() {
   Inherited::CreateWnd();
-  if (!IsDying()) RecalculateLayout();
+  RecalculateLayout();
 }
 
 bool TcxCustomCalendar::CanResize(int& width, int& height) {
@@ -254,7 +254,7 @@ bool TcxCustomCalendar::CanResize(int& width, int& height) {
 
 void TcxCustomCalendar::FontChanged() {
   Inherited::FontChanged();
-  if (!IsDying()) RecalculateLayout();
+  RecalculateLayout();
 }
 
 void TcxCustomCalendar::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {

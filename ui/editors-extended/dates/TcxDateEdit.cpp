@@ -37,7 +37,7 @@ void TcxCustomDateEdit::Destroy() {
 
 void TcxCustomDateEdit::ActivePropertiesChanged(TObject* sender) {
   Inherited::ActivePropertiesChanged(sender);
-  if (!IsDying() && !ModifiedAfterEnter()) RefreshDisplayValue();
+  if (!ModifiedAfterEnter()) RefreshDisplayValue();
 }
 
 // --- Value ---
@@ -75,10 +75,6 @@ void TcxCustomDateEdit::ApplyDisplayValue(const Variant& value) {
   if (value.IsText()) return Inherited::ApplyDisplayValue(value);
   const auto kept = KeepModifiedFlags();
   SetEditValueUnlocked(value);
-}
-
-Variant TcxCustomDateEdit::GetValueFromDisplayText() {
-  return DisplayValueToEditValue(Variant(GetDisplayText()), true);
 }
 
 std::optional<TDateTime> TcxCustomDateEdit::DateShownAs(const std::string& text) {
@@ -187,7 +183,7 @@ void TcxCustomDateEdit::PopupShown(TObject* sender) {
 
 void TcxCustomDateEdit::PopupClosed(TObject* sender) {
   Inherited::PopupClosed(sender);
-  if (!IsDying() && calendar_) calendar_->UpdateHotHeaderPart();
+  if (calendar_) calendar_->UpdateHotHeaderPart();
 }
 
 void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
@@ -209,7 +205,6 @@ void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
       const ScopedValue byUser(userInput_, true);
       SetDate(date);
     }
-    if (IsDying()) return;
     if (date != NullDate) picked_ = {text, date};
     SetModifiedAfterValidation(true);
     SelectAllText();

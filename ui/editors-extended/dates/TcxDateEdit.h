@@ -25,7 +25,6 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
  protected:
   void Initialize() override;
   void Destroy() override;
-  Variant GetValueFromDisplayText() override;
   void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
   void ApplyDisplayValue(const Variant& value) override;
   void ActivePropertiesChanged(TObject* sender) override;

@@ -53,13 +53,9 @@ std::span<const Published> TcxDateEditProperties::PublishedItems() {
 
 void TcxCustomDateEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
-  Updating(
-      [this] {
-        ImmediateDropDown = false;
-        SetPopupSizeable(false);
-        UpdateEditMask();
-      },
-      false);
+  ImmediateDropDown = false;
+  SetPopupSizeable(false);
+  UpdateEditMask();
 }
 
 void TcxCustomDateEditProperties::CopyFrom(TcxCustomEditProperties* source) {
@@ -77,12 +73,8 @@ void TcxCustomDateEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   SetYearsInMonthList(other->yearsInMonthList_);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomDateEditProperties::GetContainerClass() {
-  return TcxDateEdit::Class();
-}
-ClassRef<TcxCustomEditPopupWindow> TcxCustomDateEditProperties::GetPopupWindowClass() {
-  return TcxDateEditPopupWindow::Class();
-}
+USES_CLASS(TcxCustomDateEditProperties, GetContainerClass, TcxDateEdit)
+USES_CLASS(TcxCustomDateEditProperties, GetPopupWindowClass, TcxDateEditPopupWindow)
 ClassRef<TcxMaskEditCustomMode> TcxCustomDateEditProperties::GetMaskModeClass(
     TcxEditMaskKind kind) {
   return kind == emkStandard ? TcxDateEditMaskStandardMode::Class()

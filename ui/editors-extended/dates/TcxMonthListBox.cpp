@@ -69,7 +69,7 @@ TDateTime TcxMonthListBox::MonthOfRow(int row) const {
 
 void TcxMonthListBox::DoShowed() {
   Inherited::DoShowed();
-  if (IsDying() || IsClicked()) return;
+  if (IsClicked()) return;
   SetCaptureControl(this);
   SetHotRow(-topMonth_);
 }
@@ -121,7 +121,6 @@ void TcxMonthListBox::SetHotRow(int value) {
 // Outside it scrolls, the faster the farther the mouse is.
 void TcxMonthListBox::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (IsDying()) return;
   const bool isBeside = x < 0 || x >= Width();
   SetHotRow(isBeside ? -1 : RowAt(y));
   direction_ = y < 0 ? -1 : y >= Height();
@@ -141,7 +140,7 @@ void TcxMonthListBox::Scroll(TObject*) {
 
 void TcxMonthListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
-  if (IsDying() || button != mbLeft) return;
+  if (button != mbLeft) return;
   const TDateTime month = hotRow_ >= 0 ? MonthOfRow(hotRow_) : NullDate;
   CloseUp();
   if (IsDying() || month == NullDate) return;

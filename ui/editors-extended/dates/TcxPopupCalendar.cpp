@@ -29,7 +29,7 @@ void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 void TcxPopupCalendar::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  if (IsDying() || !IsTextChar(key) || key == ' ' || IsMonthListShown()) return;
+  if (!IsTextChar(key) || key == ' ' || IsMonthListShown()) return;
   const ObjectLink edit(Edit);
   Edit->CloseUp(curNone);
   if (edit && !edit->HasPopupWindow()) {
@@ -56,6 +56,6 @@ void TcxPopupCalendar::PressTab(std::uint16_t& key, TShiftState shift) {
 // Drawn out of it, the mouse takes the choice back.
 void TcxPopupCalendar::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (!IsDying() && shift.Has(ssLeft) && MousePressed() && !PtInRect(GetClientBounds(), {x, y}))
+  if (shift.Has(ssLeft) && MousePressed() && !PtInRect(GetClientBounds(), {x, y}))
     SelectDateEx(Edit->Date(), false);
 }

@@ -46,14 +46,10 @@ std::span<const Published> TcxTimeEdit::PublishedItems() {
 
 void TcxCustomTimeEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
-  Updating(
-      [this] {
-        SetValueType(vtFloat);
-        IgnoreMaskBlank = true;
-        SetAlwaysShowBlanksAndLiterals(true);
-        UpdateMask();
-      },
-      false);
+  SetValueType(vtFloat);
+  IgnoreMaskBlank = true;
+  SetAlwaysShowBlanksAndLiterals(true);
+  UpdateMask();
 }
 
 void TcxCustomTimeEditProperties::CopyFrom(TcxCustomEditProperties* source) {
@@ -68,9 +64,7 @@ void TcxCustomTimeEditProperties::FormatChanged() {
   });
 }
 
-ClassRef<TcxCustomEdit> TcxCustomTimeEditProperties::GetContainerClass() {
-  return TcxTimeEdit::Class();
-}
+USES_CLASS(TcxCustomTimeEditProperties, GetContainerClass, TcxTimeEdit)
 
 ClassRef<TcxMaskEditCustomMode> TcxCustomTimeEditProperties::GetMaskModeClass(TcxEditMaskKind) {
   return TcxTimeEditMaskMode::Class();

@@ -56,11 +56,10 @@ void TcxCustomButtonGroup::UpdateButtons() {
     shownItems_.push_back(nullptr);
     button->SetParent(this);
   }
-  for (int i = 0; !IsDying() && i < std::min(ButtonCount(), items->Count()); ++i)
+  for (int i = 0; !IsDying() && i < std::min(ButtonCount(), items->Count()); ++i) {
     shownItems_[static_cast<std::size_t>(i)] = items->Items(i);
-  for (int i = 0; !IsDying() && i < ButtonCount(); ++i) {
+    Buttons(i)->Invalidate();
     Buttons(i)->SetEnabled(Enabled() && items->Items(i)->Enabled());
-    if (!IsDying() && i < ButtonCount()) Buttons(i)->Invalidate();
   }
 }
 

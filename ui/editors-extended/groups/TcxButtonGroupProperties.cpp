@@ -21,15 +21,9 @@ void TcxCustomButtonGroupProperties::Destroy() {
   Free(items_);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomButtonGroupProperties::GetContainerClass() {
-  return TcxCustomButtonGroup::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomButtonGroupProperties::GetViewDataClass() {
-  return TcxButtonGroupViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomButtonGroupProperties::GetViewInfoClass() {
-  return TcxButtonGroupViewInfo::Class();
-}
+USES_CLASS(TcxCustomButtonGroupProperties, GetContainerClass, TcxCustomButtonGroup)
+USES_CLASS(TcxCustomButtonGroupProperties, GetViewDataClass, TcxButtonGroupViewData)
+USES_CLASS(TcxCustomButtonGroupProperties, GetViewInfoClass, TcxButtonGroupViewInfo)
 
 TcxButtonGroupItems* TcxCustomButtonGroupProperties::CreateItems() {
   return New<TcxButtonGroupItems>(this, TcxButtonGroupItem::Class());

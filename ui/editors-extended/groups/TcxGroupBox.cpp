@@ -30,9 +30,7 @@ void TcxPanelStyle::SetActive(bool value) {
 
 // --- Group box ---
 
-ClassRef<TcxCustomEdit> TcxCustomGroupBoxProperties::GetContainerClass() {
-  return TcxCustomGroupBox::Class();
-}
+USES_CLASS(TcxCustomGroupBoxProperties, GetContainerClass, TcxCustomGroupBox)
 
 void TcxCustomGroupBox::Initialize() {
   panelStyle_ = New<TcxPanelStyle>(this);
@@ -126,7 +124,7 @@ void TcxCustomGroupBox::Dispatch(TMessage& message) {
     case CM_TEXTCHANGED:
     case CM_FONTCHANGED:
       Inherited::Dispatch(message);
-      if (!IsDying()) LayoutChanged();
+      LayoutChanged();
       return;
     default:
       break;

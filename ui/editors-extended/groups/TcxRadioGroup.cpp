@@ -89,7 +89,7 @@ void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value, bool valida
       ModifiedByUser();
     else
       Click();
-    if (!IsDying()) NotifyChange();
+    NotifyChange();
   });
   RefreshAtCursor();
 }
@@ -129,12 +129,13 @@ void TcxCustomRadioGroup::UpdateButtons() {
   if (IsIn(csLoading) || IsDestroying()) return;
   const bool hadFocus = FocusedButton() >= 0;
   Inherited::UpdateButtons();
+  if (IsDying()) return;
   const TcxRadioGroupItems* const items = ActiveProperties()->Items();
-  for (int i = 0; !IsDying() && i < ButtonCount(); ++i) {
+  for (int i = 0; i < ButtonCount(); ++i) {
     Buttons(i)->SetCaption(items->Items(i)->Caption());
     Buttons(i)->SetWordWrap(ActiveProperties()->WordWrap());
   }
-  if (!IsDying()) ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
+  ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
   // The button with the keyboard may have gone.
   if (!IsDying() && hadFocus && FocusedButton() < 0 && CanFocus()) SetFocus();
 }
@@ -262,7 +263,7 @@ void TcxCustomRadioGroupButton::Dispatch(TMessage& message) {
     case CN_COMMAND:
       // A click chooses only where the value may change.
       if (!Checked() && !group_->CanChoose()) return;
-      if (!IsDying()) Inherited::Dispatch(message);
+      Inherited::Dispatch(message);
       return;
     case WM_GETDLGCODE:
       Inherited::Dispatch(message);

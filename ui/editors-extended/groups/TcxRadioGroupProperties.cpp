@@ -66,15 +66,9 @@ void TcxCustomRadioGroupProperties::CopyFrom(TcxCustomEditProperties* source) {
   SetDefaultValue(other->defaultValue_);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomRadioGroupProperties::GetContainerClass() {
-  return TcxRadioGroup::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomRadioGroupProperties::GetViewDataClass() {
-  return TcxCustomRadioGroupViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomRadioGroupProperties::GetViewInfoClass() {
-  return TcxCustomRadioGroupViewInfo::Class();
-}
+USES_CLASS(TcxCustomRadioGroupProperties, GetContainerClass, TcxRadioGroup)
+USES_CLASS(TcxCustomRadioGroupProperties, GetViewDataClass, TcxCustomRadioGroupViewData)
+USES_CLASS(TcxCustomRadioGroupProperties, GetViewInfoClass, TcxCustomRadioGroupViewInfo)
 
 TcxEditCapabilities TcxCustomRadioGroupProperties::GetCapabilities() {
   return Inherited::GetCapabilities() + OtherCapabilities(0x210);

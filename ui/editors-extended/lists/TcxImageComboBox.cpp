@@ -26,8 +26,7 @@ void TcxCustomImageComboBox::InternalSetEditValue(const Variant& value, bool val
   const std::string text = GetDisplayText();
   Inherited::InternalSetEditValue(value, validateEditValue);
   // Items may differ in their pictures alone; then the field reports no change.
-  if (!IsDying() && text == GetDisplayText() && !VarEqualsSameType(before, GetEditValue()))
-    NotifyChange();
+  if (text == GetDisplayText() && !VarEqualsSameType(before, GetEditValue())) NotifyChange();
 }
 
 Variant TcxCustomImageComboBox::LookupKeyToEditValue(const Variant& key) {
@@ -43,10 +42,6 @@ Variant TcxCustomImageComboBox::DisplayValueToEditValue(const Variant&, bool) {
   return LookupKeyToEditValue(LookupData()->GetCurrentKey());
 }
 
-Variant TcxCustomImageComboBox::GetValueFromDisplayText() {
-  return DisplayValueToEditValue(GetDisplayText(), true);
-}
-
 void TcxCustomImageComboBox::SynchronizeLookupText() {
   // Otherwise an item has been found that is not the value yet.
   if (!ModifiedAfterEnter() || validated_) RefreshDisplayValue();
@@ -54,7 +49,7 @@ void TcxCustomImageComboBox::SynchronizeLookupText() {
 
 void TcxCustomImageComboBox::ContentChanged() {
   Inherited::ContentChanged();
-  if (!IsDying()) UpdateDrawValue();  // the item may be another one only now
+  UpdateDrawValue();  // the item may be another one only now
 }
 
 // --- Filter ---

@@ -14,7 +14,6 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
 
  protected:
   void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
-  Variant GetValueFromDisplayText() override;
   Variant LookupKeyToEditValue(const Variant& key) override;
   void SynchronizeLookupText() override;
   void ContentChanged() override;

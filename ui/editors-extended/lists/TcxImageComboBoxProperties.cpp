@@ -56,7 +56,7 @@ void TcxCustomImageComboBoxProperties::CreateOwned(TPersistent* owner) {
   items_->OnChange =
       TcxCollectionChangeEvent::Of<&TcxCustomImageComboBoxProperties::ItemsChanged>(this);
   Inherited::CreateOwned(owner);
-  Updating([this] { SetDropDownListStyle(lsFixedList); }, false);
+  SetDropDownListStyle(lsFixedList);
 }
 
 void TcxCustomImageComboBoxProperties::Destroy() {
@@ -71,18 +71,10 @@ void TcxCustomImageComboBoxProperties::CopyFrom(TcxCustomEditProperties* source)
   CopyPublished(this, source);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomImageComboBoxProperties::GetContainerClass() {
-  return TcxImageComboBox::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomImageComboBoxProperties::GetViewDataClass() {
-  return TcxImageComboBoxViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomImageComboBoxProperties::GetViewInfoClass() {
-  return TcxImageComboBoxViewInfo::Class();
-}
-ClassRef<TcxCustomTextEditLookupData> TcxCustomImageComboBoxProperties::GetLookupDataClass() {
-  return TcxImageComboBoxLookupData::Class();
-}
+USES_CLASS(TcxCustomImageComboBoxProperties, GetContainerClass, TcxImageComboBox)
+USES_CLASS(TcxCustomImageComboBoxProperties, GetViewDataClass, TcxImageComboBoxViewData)
+USES_CLASS(TcxCustomImageComboBoxProperties, GetViewInfoClass, TcxImageComboBoxViewInfo)
+USES_CLASS(TcxCustomImageComboBoxProperties, GetLookupDataClass, TcxImageComboBoxLookupData)
 
 TcxEditCapabilities TcxCustomImageComboBoxProperties::GetCapabilities() {
   TcxEditCapabilities capabilities = TcxEditCapabilities{ecEditable} + OtherCapabilities(0x318);

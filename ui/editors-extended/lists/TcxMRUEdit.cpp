@@ -48,15 +48,11 @@ std::span<const Published> TcxMRUEdit::PublishedItems() {
 
 void TcxCustomMRUEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
-  Updating(
-      [this] {
-        TcxEditButton* button = Buttons()->Add();
-        SetGlyphButtonIndex(1);
-        button->SetKind(bkEllipsis);
-        button->SetDefault(true);
-        SetRecentListMode(true);
-      },
-      false);
+  TcxEditButton* button = Buttons()->Add();
+  SetGlyphButtonIndex(1);
+  button->SetKind(bkEllipsis);
+  button->SetDefault(true);
+  SetRecentListMode(true);
 }
 
 void TcxCustomMRUEditProperties::CopyFrom(TcxCustomEditProperties* source) {
@@ -69,9 +65,7 @@ void TcxCustomMRUEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   OnDeleteLookupItem = other->OnDeleteLookupItem;
 }
 
-ClassRef<TcxCustomEdit> TcxCustomMRUEditProperties::GetContainerClass() {
-  return TcxMRUEdit::Class();
-}
+USES_CLASS(TcxCustomMRUEditProperties, GetContainerClass, TcxMRUEdit)
 
 void TcxCustomMRUEditProperties::SetShowEllipsis(bool value) {
   if (!Store(showEllipsis_, value)) return;

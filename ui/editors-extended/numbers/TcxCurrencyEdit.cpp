@@ -58,9 +58,7 @@ void TcxCustomCurrencyEditProperties::CopyFrom(TcxCustomEditProperties* source) 
   SetUseThousandSeparator(other->useThousandSeparator_);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomCurrencyEditProperties::GetContainerClass() {
-  return TcxCurrencyEdit::Class();
-}
+USES_CLASS(TcxCustomCurrencyEditProperties, GetContainerClass, TcxCurrencyEdit)
 
 int TcxCustomCurrencyEditProperties::DecimalPlaces() const {
   return AssignedValues()->DecimalPlaces() ? decimalPlaces_ : FormatSettings().CurrencyDecimals;
@@ -162,10 +160,6 @@ double TcxCustomCurrencyEdit::Value() {
 
 void TcxCustomCurrencyEdit::SetValue(double value) {
   SetEditValueUnlocked(ActiveProperties()->NearestInBounds(value));
-}
-
-Variant TcxCustomCurrencyEdit::GetValueFromDisplayText() {
-  return DisplayValueToEditValue(GetDisplayText(), true);
 }
 
 Variant TcxCustomCurrencyEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {

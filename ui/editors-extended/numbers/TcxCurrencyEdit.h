@@ -81,7 +81,6 @@ class TcxCustomCurrencyEdit : public TcxCustomTextEdit {
 
  protected:
   void Initialize() override;
-  Variant GetValueFromDisplayText() override;
   void CorrectEditValueToBounds() override;
 };
 

@@ -130,7 +130,6 @@ void TcxCustomImage::LoadFromFile() {
   }
   if (IsDying()) return;
   const bool isTaken = isChosen && DoEditing();
-  if (IsDying()) return;
   if (isTaken) {
     const auto loaded = MakeOwned<TPicture>();
     loaded->LoadFromFile(dialog->FileName());

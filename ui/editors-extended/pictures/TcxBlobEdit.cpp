@@ -86,11 +86,10 @@ void TcxCustomBlobEdit::ApplyDisplayValue(const Variant& value) {
 void TcxCustomBlobEdit::SetInternalDisplayValue(const Variant& value) {
   const std::string text = VariantToAnsiString(value);
   if (!IsMemo() || text == VariantToAnsiString(editValue_)) return;
-  const Alive alive(this);
   editValue_ = Variant(text);
   ShowDisplayValue(editValue_);
-  if (alive) UpdateDrawValue();
-  if (alive) NotifyEditValueChanged();
+  UpdateDrawValue();
+  NotifyEditValueChanged();
 }
 
 bool TcxCustomBlobEdit::TrySetDisplayText(const std::string& text) {
@@ -112,7 +111,7 @@ void TcxCustomBlobEdit::InsertTextAsUserInput(const std::string& text, bool post
 
 void TcxCustomBlobEdit::HandleEditKeyPress(char& key) {
   Inherited::HandleEditKeyPress(key);
-  if (!IsDying() && key != '\r' && key != VK_ESCAPE) key = '\0';
+  if (key != '\r' && key != VK_ESCAPE) key = '\0';
 }
 
 // --- Opening ---
@@ -130,7 +129,7 @@ void TcxCustomBlobEdit::BuildPopupContent() {
     BuildMemo();
   else
     BuildImage();
-  if (IsDying() || !content_) return;
+  if (!content_) return;
   isContentModified_ = false;
   content_->OnEditing = TcxEditEditingEvent::Of<&TcxCustomBlobEdit::CanEditPopupContent>(this);
   content_->OwnProperties()->OnChange = TNotifyEvent::Of<&TcxCustomBlobEdit::ContentEdited>(this);
@@ -251,7 +250,7 @@ TSize TcxCustomBlobEdit::AdjustPopupWidth() {
 
 void TcxCustomBlobEdit::SetPopupContentBounds(const TRect& bounds) {
   Inherited::SetPopupContentBounds(bounds);
-  if (!IsDying()) PlaceButtons();
+  PlaceButtons();
 }
 
 void TcxCustomBlobEdit::PlaceButtons() {

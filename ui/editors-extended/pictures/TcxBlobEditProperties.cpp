@@ -51,12 +51,8 @@ std::span<const Published> TcxCustomBlobEditProperties::PublishedItems() {
 void TcxCustomBlobEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
   ImmediatePopup = true;
-  Updating(
-      [this] {
-        SetPopupMinHeight(140);
-        SetPopupMinWidth(160);
-      },
-      false);
+  SetPopupMinHeight(140);
+  SetPopupMinWidth(160);
 }
 
 void TcxCustomBlobEditProperties::CopyFrom(TcxCustomEditProperties* source) {
@@ -73,18 +69,10 @@ void TcxCustomBlobEditProperties::DefineProperties(TFiler* filer) {
   graphicClass_.Define(filer, "IsPictureGraphicClassNameEmpty");
 }
 
-ClassRef<TcxCustomEdit> TcxCustomBlobEditProperties::GetContainerClass() {
-  return TcxBlobEdit::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomBlobEditProperties::GetViewDataClass() {
-  return TcxBlobEditViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomBlobEditProperties::GetViewInfoClass() {
-  return TcxBlobEditViewInfo::Class();
-}
-ClassRef<TcxCustomEditPopupWindow> TcxCustomBlobEditProperties::GetPopupWindowClass() {
-  return TcxBlobEditPopupWindow::Class();
-}
+USES_CLASS(TcxCustomBlobEditProperties, GetContainerClass, TcxBlobEdit)
+USES_CLASS(TcxCustomBlobEditProperties, GetViewDataClass, TcxBlobEditViewData)
+USES_CLASS(TcxCustomBlobEditProperties, GetViewInfoClass, TcxBlobEditViewInfo)
+USES_CLASS(TcxCustomBlobEditProperties, GetPopupWindowClass, TcxBlobEditPopupWindow)
 
 void TcxCustomBlobEditProperties::SetBlobEditKind(TcxBlobEditKind value) {
   if (!Store(kind_, value)) return;

@@ -74,10 +74,9 @@ void TcxCustomImage::InternalSetEditValue(const Variant& value, bool) {
 }
 
 void TcxCustomImage::ResetValue() {
-  const Alive alive(this);
   const bool changes = ModifiedAfterEnter();
   Inherited::ResetValue();
-  if (alive && changes) NotifyChange();
+  if (changes) NotifyChange();
 }
 
 // --- Changes of the picture ---
@@ -156,8 +155,8 @@ bool TcxCustomImage::RefreshContainer(TPoint point, TcxMouseButton button, TShif
                                       bool isMouseEvent) {
   const TRect former = ViewInfo()->BorderRect;
   const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
-  if (!IsDying() && ViewInfo()->BorderRect != former) UpdateScrollBars();
-  return !IsDying() && done;
+  if (done && ViewInfo()->BorderRect != former) UpdateScrollBars();
+  return done;
 }
 
 // A picture that is fitted or centred has nothing to scroll.

@@ -65,15 +65,9 @@ void TcxCustomImageProperties::DefineProperties(TFiler* filer) {
   graphicClass_.Define(filer, "IsGraphicClassNameEmpty");
 }
 
-ClassRef<TcxCustomEdit> TcxCustomImageProperties::GetContainerClass() {
-  return TcxImage::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomImageProperties::GetViewDataClass() {
-  return TcxImageViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomImageProperties::GetViewInfoClass() {
-  return TcxImageViewInfo::Class();
-}
+USES_CLASS(TcxCustomImageProperties, GetContainerClass, TcxImage)
+USES_CLASS(TcxCustomImageProperties, GetViewDataClass, TcxImageViewData)
+USES_CLASS(TcxCustomImageProperties, GetViewInfoClass, TcxImageViewInfo)
 
 void TcxCustomImageProperties::SetGraphicClassName(const std::string& value) {
   if (graphicClass_.SetName(value)) Changed();

@@ -69,18 +69,10 @@ void TcxCustomLabelProperties::CopyFrom(TcxCustomEditProperties* source) {
   CopyPublished(this, source);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomLabelProperties::GetContainerClass() {
-  return TcxLabel::Class();
-}
-ClassRef<TcxCustomEditStyle> TcxCustomLabelProperties::GetStyleClass() {
-  return TcxLabelEditStyle::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomLabelProperties::GetViewDataClass() {
-  return TcxCustomLabelViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomLabelProperties::GetViewInfoClass() {
-  return TcxCustomLabelViewInfo::Class();
-}
+USES_CLASS(TcxCustomLabelProperties, GetContainerClass, TcxLabel)
+USES_CLASS(TcxCustomLabelProperties, GetStyleClass, TcxLabelEditStyle)
+USES_CLASS(TcxCustomLabelProperties, GetViewDataClass, TcxCustomLabelViewData)
+USES_CLASS(TcxCustomLabelProperties, GetViewInfoClass, TcxCustomLabelViewInfo)
 
 TSize TcxCustomLabelProperties::GetDepthExtent() const {
   if (labelEffect_ == cxleNormal) return {};

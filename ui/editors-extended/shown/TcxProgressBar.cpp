@@ -24,9 +24,8 @@ void TcxCustomProgressBar::Destroy() {
 }
 
 void TcxCustomProgressBar::Loaded() {
-  const Alive alive(this);
   Inherited::Loaded();
-  if (alive) RefreshDisplayValue();
+  RefreshDisplayValue();
 }
 
 TcxContainerStyleValues TcxCustomProgressBar::GetUnpublishedStyleValues() const {

@@ -72,15 +72,9 @@ void TcxCustomProgressBarProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);  // last: it knows which bounds are assigned
 }
 
-ClassRef<TcxCustomEdit> TcxCustomProgressBarProperties::GetContainerClass() {
-  return TcxProgressBar::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomProgressBarProperties::GetViewDataClass() {
-  return TcxCustomProgressBarViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomProgressBarProperties::GetViewInfoClass() {
-  return TcxCustomProgressBarViewInfo::Class();
-}
+USES_CLASS(TcxCustomProgressBarProperties, GetContainerClass, TcxProgressBar)
+USES_CLASS(TcxCustomProgressBarProperties, GetViewDataClass, TcxCustomProgressBarViewData)
+USES_CLASS(TcxCustomProgressBarProperties, GetViewInfoClass, TcxCustomProgressBarViewInfo)
 
 // --- Range ---
 

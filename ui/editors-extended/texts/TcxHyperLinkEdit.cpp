@@ -35,7 +35,7 @@ std::span<const Published> TcxHyperLinkEdit::PublishedItems() {
 void TcxCustomHyperLinkEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
   Prefix = ResourceStringText(scxSHyperLinkPrefix);
-  Updating([this] { SetAutoSelect(false); }, false);
+  SetAutoSelect(false);
 }
 
 void TcxCustomHyperLinkEditProperties::CopyFrom(TcxCustomEditProperties* source) {
@@ -55,15 +55,9 @@ void TcxCustomHyperLinkEditProperties::DefineProperties(TFiler* filer) {
       Prefix != ResourceStringText(scxSHyperLinkPrefix));
 }
 
-ClassRef<TcxCustomEdit> TcxCustomHyperLinkEditProperties::GetContainerClass() {
-  return TcxHyperLinkEdit::Class();
-}
-ClassRef<TcxCustomEditStyle> TcxCustomHyperLinkEditProperties::GetStyleClass() {
-  return TcxHyperLinkStyle::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomHyperLinkEditProperties::GetViewInfoClass() {
-  return TcxHyperLinkEditViewInfo::Class();
-}
+USES_CLASS(TcxCustomHyperLinkEditProperties, GetContainerClass, TcxHyperLinkEdit)
+USES_CLASS(TcxCustomHyperLinkEditProperties, GetStyleClass, TcxHyperLinkStyle)
+USES_CLASS(TcxCustomHyperLinkEditProperties, GetViewInfoClass, TcxHyperLinkEditViewInfo)
 
 namespace {
 

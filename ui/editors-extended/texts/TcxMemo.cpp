@@ -36,12 +36,8 @@ std::span<const Published> TcxMemo::PublishedItems() {
 
 void TcxCustomMemoProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
-  Updating(
-      [this] {
-        Alignment()->SetVert(taTopJustify);
-        SetAutoSelect(false);
-      },
-      false);
+  Alignment()->SetVert(taTopJustify);
+  SetAutoSelect(false);
 }
 
 void TcxCustomMemoProperties::CopyFrom(TcxCustomEditProperties* source) {
@@ -49,12 +45,8 @@ void TcxCustomMemoProperties::CopyFrom(TcxCustomEditProperties* source) {
   CopyPublished(this, source);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomMemoProperties::GetContainerClass() {
-  return TcxMemo::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomMemoProperties::GetViewDataClass() {
-  return TcxMemoViewData::Class();
-}
+USES_CLASS(TcxCustomMemoProperties, GetContainerClass, TcxMemo)
+USES_CLASS(TcxCustomMemoProperties, GetViewDataClass, TcxMemoViewData)
 
 TcxEditCapabilities TcxCustomMemoProperties::GetCapabilities() {
   return Inherited::GetCapabilities() + TcxEditCapabilities{ecAutoHeight};
@@ -167,7 +159,7 @@ void TcxCustomMemo::KeyDown(std::uint16_t& key, TShiftState shift) {
     HandleEditKeyDown(key, shift);
   else
     Inherited::KeyDown(key, shift);
-  if (IsDying() || InnerEditLost()) return;
+  if (InnerEditLost()) return;
   if (staysHere) InnerTextEdit()->SetKeyHandled(true);
   if (key != 'A' || !shift.Has(ssCtrl) || shift.Has(ssShift) || shift.Has(ssAlt)) return;
   key = 0;
@@ -208,7 +200,7 @@ void TcxCustomInnerMemo::Dispatch(TMessage& message) {
     ReplaceSelection(message);
   else
     Inherited::Dispatch(message);
-  auto* memo = !IsDying() ? static_cast<TcxCustomMemo*>(Editor()) : nullptr;
+  auto* memo = static_cast<TcxCustomMemo*>(Editor());
   if (memo && isByProgram && !isTakingValue_ && !memo->IsDestroying() && !memo->IsIn(csLoading))
     memo->TakeLines();
 }

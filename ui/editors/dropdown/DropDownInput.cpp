@@ -13,12 +13,12 @@ void TcxCustomDropDownEdit::FocusChanged() {
   if (HasPopupWindow() && !ActiveProperties()->PopupTakesFocus() && InnerControl() &&
       !InnerControl()->Focused())
     CloseUp(curNone);
-  if (!IsDying()) Inherited::FocusChanged();
+  Inherited::FocusChanged();
 }
 
 void TcxCustomDropDownEdit::DoExit() {
   CloseUp(curNone);
-  if (!IsDying()) Inherited::DoExit();
+  Inherited::DoExit();
 }
 
 void TcxCustomDropDownEdit::DoStartDock(TDragDockObject*& dragObject) {
@@ -56,11 +56,10 @@ void TcxCustomDropDownEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState sh
 void TcxCustomDropDownEdit::CloseByKey(std::uint16_t& key) {
   const ScopedValue byUser(userInput_, true);
   const bool accepts = key == VK_RETURN && DoEditing();
-  if (IsDying()) return;
   // The key's character comes next.
   popupClosedByKey_ = true;
   CloseUp(accepts ? curEnter : curCancel);
-  if (IsDying() || HasPopupWindow()) return;
+  if (HasPopupWindow()) return;
   if (key == VK_ESCAPE) SetMouseCapture(false);
   key = 0;
 }
@@ -84,7 +83,6 @@ bool TcxCustomDropDownEdit::PassCharToPopup(char key) {
 
 void TcxCustomDropDownEdit::HandleTabKey(TShiftState shift) {
   if (ActiveProperties()->PostPopupValueOnTab) CloseUp(curTab);
-  if (!IsDying()) Inherited::HandleTabKey(shift);
 }
 
 // In a cell the grid would act on them.
@@ -109,9 +107,7 @@ bool TcxCustomDropDownEdit::CanForwardActivationKey(char key) {
 // --- Mouse ---
 
 void TcxCustomDropDownEdit::DoButtonDown(int buttonIndex) {
-  Inherited::DoButtonDown(buttonIndex);
-  if (!IsDying() && buttonIndex == ActiveProperties()->GetDropDownButtonIndex())
-    SetDroppedDown(true);
+  if (buttonIndex == ActiveProperties()->GetDropDownButtonIndex()) SetDroppedDown(true);
 }
 
 void TcxCustomDropDownEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {

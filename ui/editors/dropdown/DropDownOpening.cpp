@@ -50,7 +50,7 @@ void TcxCustomDropDownEdit::DoInitPopup() {
     popupInitialized_ = false;
     throw;
   }
-  if (!IsDying() && IsLookupUsed()) LookupData()->DropDownStarting();
+  if (IsLookupUsed()) LookupData()->DropDownStarting();
 }
 
 // --- Layout ---
@@ -58,7 +58,7 @@ void TcxCustomDropDownEdit::DoInitPopup() {
 void TcxCustomDropDownEdit::LayoutPopupWindow() {
   TcxCustomEditPopupWindow* window = PopupWindow();
   window->SetCaptureFocus(ActiveProperties()->PopupTakesFocus());
-  if (!IsDying() && UsesPopupList()) LookupData()->PrepareList(window);
+  if (UsesPopupList()) LookupData()->PrepareList(window);
   if (IsDying()) return;
   SetupPopupWindow();
   window->Arrange();
@@ -113,9 +113,9 @@ void TcxCustomDropDownEdit::PopupShown(TObject*) {
   // It may have opened under a mouse that rests.
   hotAndOpen_ = PtInRect(GetBounds(), ScreenToClient(GetMouseCursorPosition()));
   RefreshAtCursor();
-  if (!IsDying() && HasPopupWindow()) popupWindow_->ArrangeContent();
-  if (!IsDying()) DoPopup();
+  if (HasPopupWindow()) popupWindow_->ArrangeContent();
   if (IsDying()) return;
+  DoPopup();
   UpdateDrawValue();
   const TcxCustomDropDownEditProperties* properties = ActiveProperties();
   if (IsLookupUsed() && FindSelection() && properties->ImmediateDropDown &&

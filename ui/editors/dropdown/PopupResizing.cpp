@@ -53,7 +53,6 @@ void TcxCustomEditPopupWindow::MouseDown(TMouseButton button, TShiftState shift,
 
 void TcxCustomEditPopupWindow::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (IsDying()) return;
   if (!isResizing_) return FollowMouse(shift, {x, y});
   resizedBounds_ = ResizedBounds({x, y});
   sizeFrame_->SetFrameRect(resizedBounds_);
@@ -61,7 +60,7 @@ void TcxCustomEditPopupWindow::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxCustomEditPopupWindow::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
-  if (IsDying() || button != mbLeft) return;
+  if (button != mbLeft) return;
   if (isResizing_) return EndResize(true);
   const bool closes =
       ViewInfo()->CloseButtonState == cxbsPressed && PtInRect(ViewInfo()->CloseButtonRect, {x, y});
@@ -71,7 +70,7 @@ void TcxCustomEditPopupWindow::MouseUp(TMouseButton button, TShiftState shift, i
 
 void TcxCustomEditPopupWindow::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
-  if (!IsDying() && !isResizing_) FollowMouse({}, {-1, -1});
+  if (!isResizing_) FollowMouse({}, {-1, -1});
 }
 
 void TcxCustomEditPopupWindow::KeyDown(std::uint16_t& key, TShiftState shift) {
@@ -126,7 +125,7 @@ void TcxCustomEditPopupWindow::EndResize(bool apply) {
   if (!std::exchange(isResizing_, false)) return;
   SetMouseCapture(false);
   sizeFrame_->SetVisible(false);
-  if (IsDying() || !apply || resizedBounds_ == BoundsRect()) return;
+  if (!apply || resizedBounds_ == BoundsRect()) return;
   {
     const ScopedValue arranging(isArranging_, true);
     SetBoundsRect(resizedBounds_);

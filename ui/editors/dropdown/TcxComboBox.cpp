@@ -17,9 +17,7 @@ std::span<const Published> TcxComboBox::PublishedItems() {
   return items;
 }
 
-ClassRef<TWinControl> TcxCustomComboBox::GetInnerEditClass() {
-  return TcxCustomComboBoxInnerEdit::Class();
-}
+USES_CLASS(TcxCustomComboBox, GetInnerEditClass, TcxCustomComboBoxInnerEdit)
 
 // --- The current item follows the text ---
 

@@ -30,7 +30,7 @@ bool TcxComboBoxListBox::HasOwnItemHeights() {
 
 void TcxComboBoxListBox::AdjustItemSettings() {
   SetItemHeight(GetItemHeight(-1));
-  if (!IsDying()) SetStyle(HasOwnItemHeights() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
+  SetStyle(HasOwnItemHeights() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
 }
 
 int TcxComboBoxListBox::GetHeightForRows(int rowCount) {
@@ -46,20 +46,20 @@ bool TcxComboBoxListBox::DrawItemByOwner(int index, const TRect& rect, TOwnerDra
 
 void TcxComboBoxListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
-  if (IsDying() || button != mbLeft || !ComboBox()) return;
+  if (button != mbLeft || !ComboBox()) return;
   SetMouseCapture(false);
   const int index = ItemAtPos({x, y}, true);
   if (index < 0) return;
   SetItemIndex(index);
   DoSelectItem();
-  if (!IsDying() && ComboBox()) ComboBox()->CloseUp(curEnter);
+  if (ComboBox()) ComboBox()->CloseUp(curEnter);
 }
 
 // --- Its place and size ---
 
 void TcxComboBoxLookupData::PrepareList(TWinControl* parent) {
   Inherited::PrepareList(parent);
-  if (IsDying() || !List()) return;
+  if (!List()) return;
   auto* comboBox = static_cast<TcxCustomComboBox*>(Edit());
   List()->LookAndFeel()->SetMasterLookAndFeel(comboBox->PopupLookAndFeel());
   List()->AdjustItemSettings();

@@ -48,21 +48,11 @@ void TcxCustomComboBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
   OnMeasureItem = other->OnMeasureItem;
 }
 
-ClassRef<TcxCustomEdit> TcxCustomComboBoxProperties::GetContainerClass() {
-  return TcxComboBox::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomComboBoxProperties::GetViewDataClass() {
-  return TcxCustomComboBoxViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomComboBoxProperties::GetViewInfoClass() {
-  return TcxCustomComboBoxViewInfo::Class();
-}
-ClassRef<TcxCustomTextEditLookupData> TcxCustomComboBoxProperties::GetLookupDataClass() {
-  return TcxComboBoxLookupData::Class();
-}
-ClassRef<TcxCustomEditPopupWindow> TcxCustomComboBoxProperties::GetPopupWindowClass() {
-  return TcxComboBoxPopupWindow::Class();
-}
+USES_CLASS(TcxCustomComboBoxProperties, GetContainerClass, TcxComboBox)
+USES_CLASS(TcxCustomComboBoxProperties, GetViewDataClass, TcxCustomComboBoxViewData)
+USES_CLASS(TcxCustomComboBoxProperties, GetViewInfoClass, TcxCustomComboBoxViewInfo)
+USES_CLASS(TcxCustomComboBoxProperties, GetLookupDataClass, TcxComboBoxLookupData)
+USES_CLASS(TcxCustomComboBoxProperties, GetPopupWindowClass, TcxComboBoxPopupWindow)
 
 TcxEditEditingStyle TcxCustomComboBoxProperties::GetEditingStyle() {
   constexpr TcxEditEditingStyle styles[] = {esListText, esFreeText, esFixedList};

@@ -30,7 +30,7 @@ void TcxCustomDropDownEdit::FreeParts() {
 void TcxCustomDropDownEdit::DestroyWnd() {
   if (!IsDestroying()) {
     CloseUp(curNone);
-    if (!IsDying()) DoFinalizePopup();
+    DoFinalizePopup();
     if (IsDying()) return;
   }
   Free(popupWindow_);
@@ -57,12 +57,8 @@ bool TcxCustomDropDownEdit::Focused() {
   return Inherited::Focused() || (popupWindow_ && popupWindow_->Focused());
 }
 
-ClassRef<TWinControl> TcxCustomDropDownEdit::GetInnerEditClass() {
-  return TcxCustomDropDownInnerEdit::Class();
-}
-ClassRef<TcxCustomEditData> TcxCustomDropDownEdit::GetEditDataClass() {
-  return TcxCustomDropDownEditData::Class();
-}
+USES_CLASS(TcxCustomDropDownEdit, GetInnerEditClass, TcxCustomDropDownInnerEdit)
+USES_CLASS(TcxCustomDropDownEdit, GetEditDataClass, TcxCustomDropDownEditData)
 
 TcxContainerStyleValues TcxCustomDropDownEdit::GetUnpublishedStyleValues() const {
   return Inherited::GetUnpublishedStyleValues() -
@@ -81,17 +77,16 @@ void TcxCustomDropDownEdit::InitializeViewData(TcxCustomEditViewData* viewData) 
 
 bool TcxCustomDropDownEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                              bool isMouseEvent) {
-  const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
-  if (IsDying()) return false;
+  if (!Inherited::RefreshContainer(point, button, shift, isMouseEvent)) return false;
   if (isMouseEvent) hotAndOpen_ = HasPopupWindow() && PtInRect(GetBounds(), point);
   popupLookAndFeel_->Synchronize();
-  return done;
+  return true;
 }
 
 void TcxCustomDropDownEdit::ContainerStyleChanged(TObject* sender) {
   const Alive alive(this);
   Inherited::ContainerStyleChanged(sender);
-  if (alive && !IsDestroying() && popupLookAndFeel_) popupLookAndFeel_->Synchronize();
+  if (alive && popupLookAndFeel_) popupLookAndFeel_->Synchronize();
 }
 
 void TcxCustomDropDownEdit::ActivePropertiesChanged(TObject* sender) {

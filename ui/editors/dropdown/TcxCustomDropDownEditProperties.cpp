@@ -10,13 +10,9 @@
 
 void TcxCustomDropDownEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
-  Updating(
-      [this] {
-        Buttons()->Clear();
-        Buttons()->Add()->SetKind(bkDown);
-        glyphButtonIndex_ = GetDropDownButtonIndex();
-      },
-      false);
+  Buttons()->Clear();
+  Buttons()->Add()->SetKind(bkDown);
+  glyphButtonIndex_ = GetDropDownButtonIndex();
 }
 
 void TcxCustomDropDownEditProperties::CopyFrom(TcxCustomEditProperties* source) {
@@ -47,15 +43,9 @@ void TcxCustomDropDownEditProperties::CopyFrom(TcxCustomEditProperties* source) 
   OnPopup = other->OnPopup;
 }
 
-ClassRef<TcxCustomEdit> TcxCustomDropDownEditProperties::GetContainerClass() {
-  return TcxCustomDropDownEdit::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomDropDownEditProperties::GetViewDataClass() {
-  return TcxCustomDropDownEditViewData::Class();
-}
-ClassRef<TcxCustomEditPopupWindow> TcxCustomDropDownEditProperties::GetPopupWindowClass() {
-  return TcxCustomEditPopupWindow::Class();
-}
+USES_CLASS(TcxCustomDropDownEditProperties, GetContainerClass, TcxCustomDropDownEdit)
+USES_CLASS(TcxCustomDropDownEditProperties, GetViewDataClass, TcxCustomDropDownEditViewData)
+USES_CLASS(TcxCustomDropDownEditProperties, GetPopupWindowClass, TcxCustomEditPopupWindow)
 
 // --- Button ---
 

@@ -42,15 +42,11 @@ void TcxCustomPopupEditProperties::CreateOwned(TPersistent* owner) {
   notificator_->OnComponentRemoved =
       Event<void(TComponent*)>::Of<&TcxCustomPopupEditProperties::ComponentRemoved>(this);
   Inherited::CreateOwned(owner);
-  Updating(
-      [this] {
-        SetPopupMinHeight(100);
-        SetPopupMinWidth(100);
-        SetPopupHeight(200);
-        SetPopupWidth(250);
-        SetPopupSizeable(true);
-      },
-      false);
+  SetPopupMinHeight(100);
+  SetPopupMinWidth(100);
+  SetPopupHeight(200);
+  SetPopupWidth(250);
+  SetPopupSizeable(true);
 }
 
 void TcxPopupEditProperties::CreateOwned(TPersistent* owner) {
@@ -69,12 +65,8 @@ void TcxCustomPopupEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   SetPopupControl(other->popupControl_);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomPopupEditProperties::GetContainerClass() {
-  return TcxPopupEdit::Class();
-}
-ClassRef<TcxCustomEditPopupWindow> TcxCustomPopupEditProperties::GetPopupWindowClass() {
-  return TcxPopupEditPopupWindow::Class();
-}
+USES_CLASS(TcxCustomPopupEditProperties, GetContainerClass, TcxPopupEdit)
+USES_CLASS(TcxCustomPopupEditProperties, GetPopupWindowClass, TcxPopupEditPopupWindow)
 
 void TcxCustomPopupEditProperties::SetPopupControl(TControl* value) {
   if (popupControl_ == value) return;
@@ -143,7 +135,7 @@ void TcxCustomPopupEdit::RestorePopupControl() {
 
 void TcxCustomPopupEdit::DoFinalizePopup() {
   RestorePopupControl();
-  if (!IsDying()) Inherited::DoFinalizePopup();
+  Inherited::DoFinalizePopup();
 }
 
 TSize TcxCustomPopupEdit::AdjustPopupWidth() {

@@ -15,10 +15,10 @@ void TcxCustomEdit::HandleEnter() {
     const auto kept = KeepModifiedFlags();
     Inherited::DoEnter();
     if (IsDying()) return;
-    if (NeedsBindingUpdateOnFocusChange()) dataBinding_->RefreshDisplay();
+    dataBinding_->RefreshDisplay();
     if (IsDying()) return;
     KeepForEsc();
-    if (NeedsBindingUpdateOnFocusChange()) RefreshDisplayValue();
+    RefreshDisplayValue();
   }
   EndEditing();
 }
@@ -65,7 +65,7 @@ void TcxCustomEdit::DoExit() {
   if (IsDying() || !accepted) return;
   {
     const auto kept = KeepModifiedFlags();
-    if (NeedsBindingUpdateOnFocusChange()) dataBinding_->RefreshDisplay();
+    dataBinding_->RefreshDisplay();
     if (IsDying()) return;
     UpdateDrawValue();
     RefreshAtCursor();

@@ -72,7 +72,7 @@ void TcxCustomEdit::ClearByUser() {
 void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
   HandleTabKey(shift);
   if (!IsDying()) DoAfterKeyDown(key, shift);
-  if (IsDying() || !key) return;
+  if (!key) return;
   key = 0;
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
@@ -118,7 +118,7 @@ bool TcxCustomEdit::IsValidChar(char key) {
 
 void TcxCustomEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyUp(key, shift);
-  if (!IsDying() && key) HandleEditKeyUp(key, shift);
+  if (key) HandleEditKeyUp(key, shift);
 }
 
 bool TcxCustomEdit::IsButtonClickKey(std::uint16_t key, TShiftState shift) {

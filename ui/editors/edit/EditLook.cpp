@@ -59,8 +59,8 @@ bool TcxCustomEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShift
                         isMouseEvent);
     viewData->AskForButtonStates(ViewInfo(), point);
   }
-  if (!IsDying()) PlaceInnerControl();
-  if (!IsDying()) AdjustInnerControl();
+  PlaceInnerControl();
+  AdjustInnerControl();
   if (IsDying()) return false;
   UpdateWindowRegion();
   ViewInfo()->RepaintChangedParts(this, {}, static_cast<TcxCustomEditViewInfo*>(before));
@@ -166,7 +166,7 @@ void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int
 
 void TcxCustomEdit::DblClick() {
   const TPoint point = ScreenToClient(GetMouseCursorPosition());
-  if (!IsDying() && ViewInfo()->GetPartAt(point) < 0) Inherited::DblClick();
+  if (ViewInfo()->GetPartAt(point) < 0) Inherited::DblClick();
 }
 
 // --- Messages ---

@@ -67,9 +67,9 @@ void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool can
           SetFocus();
       }
       // It is back, and tells the next time it goes.
-      if (!IsDying()) FocusChanged();
+      FocusChanged();
     }
-    if (!IsDying()) SelectAllText();
+    SelectAllText();
   }
   if (!IsDying() && ActiveProperties()->BeepOnError) Beep();
   if (!errorText.empty()) throw EcxEditValidationError(errorText);

@@ -40,7 +40,7 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
   ValueReplaced();
   if (!changed) return;
   NotifyEditValueChanged();
-  if (!IsDying() && !usesContentChangeEvents) NotifyChange();
+  if (!usesContentChangeEvents) NotifyChange();
 }
 
 void TcxCustomEdit::ValueReplaced() {

@@ -91,7 +91,7 @@ bool TcxCustomEdit::Deactivate() {
   userInput_ = false;
   if (!ValidateEdit(true)) return false;
   RefreshDisplayValue();
-  if (alive) validated_ = true;
+  validated_ = true;
   return static_cast<bool>(alive);
 }
 

@@ -80,7 +80,7 @@ void TcxCustomEdit::InitializeInnerEdit() {
 }
 
 bool TcxCustomEdit::InnerEditLost() const {
-  return IsDestroying() || !innerEdit_ || !InnerControl();
+  return !innerEdit_ || !InnerControl();
 }
 
 void TcxCustomEdit::SetParent(TWinControl* value) {

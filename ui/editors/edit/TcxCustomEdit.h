@@ -78,7 +78,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void FireOfAll(Handler Properties::*event, Args&&... args) {
     const MessageScope memory;
     (static_cast<Properties&>(*properties_).*event)(args...);
-    if (IsDying() || !repositoryItem_) return;
+    if (!repositoryItem_) return;
     (static_cast<Properties&>(*ActiveProperties()).*event)(args...);
   }
   template <class Handler, class Properties>
@@ -194,7 +194,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual void ClickDefaultButton();
 
   virtual bool IsChildWindow(HWND window);
-  // False while being destroyed, and when the inner control has gone.
+  // Lost once its control has gone: it ends before the editor.
   IcxCustomInnerEdit* InnerEdit() const { return innerEdit_; }
   bool InnerEditLost() const;
   TcxEditDataBinding* DataBinding() const { return dataBinding_; }
@@ -284,7 +284,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // Esc returns to the value as it is now: that at entry, or what code has set since.
   void KeepForEsc();
   virtual void EditFocusChanged();
-  virtual bool NeedsBindingUpdateOnFocusChange() { return true; }
   virtual bool IsActiveControl();
 
   // --- In a cell ---

@@ -2,9 +2,7 @@
 
 #include "TcxComboBox.h"
 
-ClassRef<TcxCustomEdit> TcxFilterComboBoxHelper::GetValueEditClass() {
-  return TcxComboBox::Class();
-}
+USES_CLASS(TcxFilterComboBoxHelper, GetValueEditClass, TcxComboBox)
 
 void TcxFilterComboBoxHelper::SetupProperties(TcxCustomEditProperties* properties,
                                               TcxCustomEditProperties* source, bool keepButtons) {

@@ -5,9 +5,7 @@
 
 // --- Texts ---
 
-ClassRef<TcxCustomEdit> TcxFilterTextEditHelper::GetValueEditClass() {
-  return TcxTextEdit::Class();
-}
+USES_CLASS(TcxFilterTextEditHelper, GetValueEditClass, TcxTextEdit)
 
 void TcxFilterTextEditHelper::SetupProperties(TcxCustomEditProperties* properties,
                                               TcxCustomEditProperties* source, bool keepButtons) {
@@ -28,9 +26,7 @@ void TcxFilterTextEditHelper::ApplyFilterValue(TcxCustomEdit* edit, TcxCustomEdi
 
 // --- Masks ---
 
-ClassRef<TcxCustomEdit> TcxFilterMaskEditHelper::GetValueEditClass() {
-  return TcxMaskEdit::Class();
-}
+USES_CLASS(TcxFilterMaskEditHelper, GetValueEditClass, TcxMaskEdit)
 
 TcxFilterOperatorKinds TcxFilterMaskEditHelper::GetOperatorSet(TcxCustomEditProperties* properties,
                                                                TcxValueTypeClass valueType,
@@ -53,9 +49,7 @@ void TcxFilterMaskEditHelper::SetupProperties(TcxCustomEditProperties* propertie
 
 // --- Numbers ---
 
-ClassRef<TcxCustomEdit> TcxFilterSpinEditHelper::GetValueEditClass() {
-  return TcxSpinEdit::Class();
-}
+USES_CLASS(TcxFilterSpinEditHelper, GetValueEditClass, TcxSpinEdit)
 
 TcxFilterOperatorKinds TcxFilterSpinEditHelper::GetOperatorSet(TcxCustomEditProperties*,
                                                                TcxValueTypeClass, bool extended) {

@@ -170,7 +170,6 @@ void TcxCustomListBox::WndProc(TMessage& message) {
     return;
   }
   Inherited::WndProc(message);
-  if (!IsDying() && innerListBox_ && message.Msg == WM_COMMAND &&
-      HiWord(message.WParam) == LBN_SELCHANGE)
+  if (innerListBox_ && message.Msg == WM_COMMAND && HiWord(message.WParam) == LBN_SELCHANGE)
     innerListBox_->SyncScrollBars();
 }

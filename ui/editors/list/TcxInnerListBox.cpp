@@ -24,9 +24,8 @@ void TcxInnerListBox::ScrollToStart() {
 void TcxInnerListBox::SetBounds(int left, int top, int width, int height) {
   const bool wasAtRight =
       HandleAllocated() && GetScrollPos(Handle(), SB_HORZ) + ClientWidth() >= ScrollWidth();
-  const Alive alive(this);
   Inherited::SetBounds(left, top, width, height);
-  if (alive && wasAtRight && HandleAllocated()) ScrollToStart();
+  if (wasAtRight && HandleAllocated()) ScrollToStart();
 }
 
 bool TcxInnerListBox::CanFocus() {

@@ -8,8 +8,7 @@ std::span<const Published> TcxButtonEditProperties::PublishedItems() {
       PROPERTY(Buttons).NoDefault(),  // it begins with one
       MEMBER(ClickKey).Default(0x400D),
       PROPERTY(HideCursor).NotStored(),  // ViewStyle has it
-      PROPERTY(ViewStyle).Default(vsNormal),
-      MEMBER(OnButtonClick),
+      PROPERTY(ViewStyle).Default(vsNormal), MEMBER(OnButtonClick),
   };
   return items;
 }
@@ -26,9 +25,7 @@ void TcxCustomButtonEditProperties::CreateOwned(TPersistent* owner) {
   button->SetDefault(true);
 }
 
-ClassRef<TcxCustomEdit> TcxCustomButtonEditProperties::GetContainerClass() {
-  return TcxButtonEdit::Class();
-}
+USES_CLASS(TcxCustomButtonEditProperties, GetContainerClass, TcxButtonEdit)
 
 TcxTextEditViewStyle TcxCustomButtonEditProperties::ViewStyle() const {
   if (ButtonsViewStyle() == bvsButtonsOnly) return vsButtonsOnly;

@@ -43,7 +43,7 @@ void TcxCustomMaskEdit::Loaded() {
 void TcxCustomMaskEdit::ActivePropertiesChanged(TObject* sender) {
   if (mode_) ActiveProperties()->Updating([this] { UpdateMode(); }, false);
   if (!IsDying()) Inherited::ActivePropertiesChanged(sender);
-  if (!IsDying()) UpdateMaskedValueText();
+  UpdateMaskedValueText();
 }
 
 void TcxCustomMaskEdit::UpdateMode() {
@@ -101,16 +101,14 @@ void TcxCustomMaskEdit::SetInternalDisplayValue(const Variant& value) {
   TcxCustomMaskEditProperties* properties = ActiveProperties();
   if (IsIn(csLoading) || !IsMaskInEffect() || !properties->IsMaskShown(Focused()))
     return Inherited::SetInternalDisplayValue(value);
-  const Alive alive(this);
   Inherited::SetInternalDisplayValue(
       properties->MaskText(mode_, VariantToAnsiString(value), Focused(), true));
-  if (alive) SyncCaret();
+  SyncCaret();
 }
 
 void TcxCustomMaskEdit::RefreshDisplayValue() {
-  const Alive alive(this);
   Inherited::RefreshDisplayValue();
-  if (alive && IsMaskInEffect()) SyncCaret();
+  if (IsMaskInEffect()) SyncCaret();
 }
 
 void TcxCustomMaskEdit::ContentChanged() {
@@ -295,8 +293,7 @@ void TcxCustomMaskEdit::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxCustomMaskEdit::CutToClipboard() {
   if (!HasEditMask()) return Inherited::CutToClipboard();
-  const Alive alive(this);
-  if (SelLength() == 0 || !DoEditing() || !alive) return;
+  if (SelLength() == 0 || !DoEditing()) return;
   CopyToClipboard();
   mode_->PressDelete();
 }
@@ -342,9 +339,8 @@ std::optional<TcxMaskText> TcxCustomMaskEdit::Typed(const TcxMaskText& shown,
 void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
   if (!HasEditMask() && !ReadsOtherForms()) return Inherited::ReplaceSelectedText(text);
   if (InnerEditLost()) return;
-  const Alive alive(this);
   if (ReadsOtherForms() && !Focused()) {
-    if (DoEditing() && alive) HandleSetText(std::string(FirstLine(text)));
+    if (DoEditing()) HandleSetText(std::string(FirstLine(text)));
     return;
   }
   TcxMaskText shown = ShownMaskText();
@@ -352,15 +348,14 @@ void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
   if (const std::string edited = EditedText(); !Focused() && edited != shown.text)
     shown = {edited, 0, static_cast<int>(edited.size())};
   const auto typed = Typed(shown, FirstLine(text));
-  if (!typed || !DoEditing() || !alive) return;
+  if (!typed || !DoEditing()) return;
   ReadsOtherForms() ? PutTyped(*typed) : ChangeMaskText(*typed);
 }
 
 void TcxCustomMaskEdit::DeleteSelectedText() {
   if (!HasEditMask()) return Inherited::DeleteSelectedText();
   if (InnerEditLost() || SelLength() == 0) return;
-  const Alive alive(this);
-  if (DoEditing() && alive) mode_->PressDelete();
+  if (DoEditing()) mode_->PressDelete();
 }
 
 std::span<const Published> TcxMaskEdit::PublishedItems() {

@@ -45,9 +45,7 @@ void TcxCustomMaskEditProperties::FormatChanged() {
   Inherited::FormatChanged();
 }
 
-ClassRef<TcxCustomEdit> TcxCustomMaskEditProperties::GetContainerClass() {
-  return TcxMaskEdit::Class();
-}
+USES_CLASS(TcxCustomMaskEditProperties, GetContainerClass, TcxMaskEdit)
 
 ClassRef<TcxMaskEditCustomMode> TcxCustomMaskEditProperties::GetMaskModeClass(
     TcxEditMaskKind kind) {

@@ -8,6 +8,7 @@
 
 void TcxCustomEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
+  BeginUpdate();
   alignment_ = New<TcxEditAlignment>(this);
   alignment_->OnChange = TNotifyEvent::Of<&TcxCustomEditProperties::AlignmentChanged>(this);
   innerAlignment_ = New<TcxEditAlignment>(this);
@@ -57,24 +58,12 @@ void TcxCustomEditProperties::CopyFrom(TcxCustomEditProperties* source) {
 
 // --- Classes that go together ---
 
-ClassRef<TcxCustomEdit> TcxCustomEditProperties::GetContainerClass() {
-  return TcxCustomEdit::Class();
-}
-ClassRef<TcxCustomEditStyle> TcxCustomEditProperties::GetStyleClass() {
-  return TcxEditStyle::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomEditProperties::GetViewDataClass() {
-  return TcxCustomEditViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomEditProperties::GetViewInfoClass() {
-  return TcxCustomEditViewInfo::Class();
-}
-ClassRef<TcxEditButtons> TcxCustomEditProperties::GetButtonsClass() {
-  return TcxEditButtons::Class();
-}
-ClassRef<TcxCustomEditPropertiesValues> TcxCustomEditProperties::GetAssignedValuesClass() {
-  return TcxCustomEditPropertiesValues::Class();
-}
+USES_CLASS(TcxCustomEditProperties, GetContainerClass, TcxCustomEdit)
+USES_CLASS(TcxCustomEditProperties, GetStyleClass, TcxEditStyle)
+USES_CLASS(TcxCustomEditProperties, GetViewDataClass, TcxCustomEditViewData)
+USES_CLASS(TcxCustomEditProperties, GetViewInfoClass, TcxCustomEditViewInfo)
+USES_CLASS(TcxCustomEditProperties, GetButtonsClass, TcxEditButtons)
+USES_CLASS(TcxCustomEditProperties, GetAssignedValuesClass, TcxCustomEditPropertiesValues)
 
 TcxCustomEditProperties* TcxCustomEditProperties::CreatePreviewProperties() {
   return ClassType().As<TcxCustomEditProperties>().New();

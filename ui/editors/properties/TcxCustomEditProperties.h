@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "EditTypes.h"
 #include "IcxEditDefaultValuesProvider.h"
 #include "InOneUpdate.h"
@@ -8,6 +10,11 @@
 #include "TcxCustomEditPropertiesValues.h"
 #include "TcxEditAlignment.h"
 
+// The body of a function that names the class of a part.
+#define USES_CLASS(Owner, Function, Part)                         \
+  decltype(std::declval<Owner&>().Function()) Owner::Function() { \
+    return Part::Class();                                         \
+  }
 // Of a kind of editor that has more settings to be set.
 #define ASSIGNED_VALUES(ValuesClass)                                          \
   ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override { \
@@ -38,6 +45,7 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   CLASS(TcxCustomEditProperties, TcxInterfacedPersistent)
  public:
   void CreateOwned(TPersistent* owner) override;
+  void AfterConstruction() override { EndUpdate(false); }
   void Assign(TPersistent* source) override;
 
   // --- Classes that go together; called on the class ---

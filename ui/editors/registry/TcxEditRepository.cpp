@@ -41,9 +41,7 @@ void TcxEditRepositoryItem::RemoveListener(IcxRepositoryItemObserver* listener) 
 }
 
 void TcxEditRepositoryItem::NotifyPropertiesChanged(TObject*) {
-  listeners_.TellLastFirst([&](auto* listener) {
-    if (!IsDying()) listener->PropertiesChanged(this);
-  });
+  listeners_.TellLastFirst([&](auto* listener) { listener->PropertiesChanged(this); });
 }
 
 void TcxEditRepositoryItem::SetRepository(TcxEditRepository* value) {

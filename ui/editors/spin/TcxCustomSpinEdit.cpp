@@ -190,8 +190,7 @@ void TcxCustomSpinEdit::SetKeyboardArrow(int value) {
 }
 
 void TcxCustomSpinEdit::DoButtonDown(int buttonIndex) {
-  Inherited::DoButtonDown(buttonIndex);
-  if (IsDying() || keyboardArrow_ > 0) return;
+  if (keyboardArrow_ > 0) return;
   SpinBy(buttonIndex);
   // A message box of the step has taken the release of the button.
   if (MouseCapture() && PressedButton() >= 0) StartRepeat();
@@ -215,7 +214,7 @@ void TcxCustomSpinEdit::RepeatStep(TObject*) {
   try {
     SpinBy(button);
   } catch (...) {
-    if (!IsDying()) StopSpinning();
+    StopSpinning();
     throw;
   }
 }
@@ -227,7 +226,6 @@ void TcxCustomSpinEdit::StopSpinning() {
 
 void TcxCustomSpinEdit::DoButtonUp(int buttonIndex) {
   StopSpinning();
-  Inherited::DoButtonUp(buttonIndex);
 }
 
 void TcxCustomSpinEdit::EditFocusChanged() {
@@ -238,7 +236,7 @@ void TcxCustomSpinEdit::EditFocusChanged() {
 bool TcxCustomSpinEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                          bool isMouseEvent) {
   const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
-  if (!IsDying() && PressedButton() < 0) Free(repeatTimer_);
+  if (PressedButton() < 0) Free(repeatTimer_);
   return done;
 }
 
@@ -301,7 +299,7 @@ void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 void TcxCustomSpinEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
   const bool isSpinKey = SpinKindOfKey(key) >= 0;
   Inherited::KeyUp(key, shift);
-  if (!IsDying() && isSpinKey) StopSpinning();
+  if (isSpinKey) StopSpinning();
 }
 
 void TcxCustomSpinEdit::HandleEditKeyPress(char& key) {

@@ -103,7 +103,7 @@ void TcxCustomSpinEditProperties::DefineProperties(TFiler* filer) {
 void TcxCustomSpinEditProperties::CreateOwned(TPersistent* owner) {
   spinButtons_ = New<TcxSpinEditButtons>(this);
   Inherited::CreateOwned(owner);
-  Updating([this] { DoChanged(); }, false);
+  DoChanged();
 }
 
 void TcxCustomSpinEditProperties::FreeParts() {
@@ -125,15 +125,9 @@ void TcxCustomSpinEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   OnGetValue = other->OnGetValue;
 }
 
-ClassRef<TcxCustomEdit> TcxCustomSpinEditProperties::GetContainerClass() {
-  return TcxSpinEdit::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomSpinEditProperties::GetViewDataClass() {
-  return TcxSpinEditViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomSpinEditProperties::GetViewInfoClass() {
-  return TcxSpinEditViewInfo::Class();
-}
+USES_CLASS(TcxCustomSpinEditProperties, GetContainerClass, TcxSpinEdit)
+USES_CLASS(TcxCustomSpinEditProperties, GetViewDataClass, TcxSpinEditViewData)
+USES_CLASS(TcxCustomSpinEditProperties, GetViewInfoClass, TcxSpinEditViewInfo)
 
 // The embedded buttons follow first.
 void TcxCustomSpinEditProperties::DoChanged() {

@@ -97,8 +97,7 @@ void TcxCustomEditListBox::NoteRestingMouse() {
 void TcxCustomEditListBox::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
   const TPoint mouse = GetMouseCursorPosition();
-  if (IsDying() || !HotTrack || MouseCapture() || std::exchange(restingMouse_, mouse) == mouse)
-    return;
+  if (!HotTrack || MouseCapture() || std::exchange(restingMouse_, mouse) == mouse) return;
   const int index = ItemAtPos({x, y}, true);
   if (index < 0 || index == ItemIndex()) return;
   SetItemIndex(index);
@@ -114,7 +113,7 @@ bool TcxCustomEditListBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoin
 
 void TcxCustomEditListBox::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (IsDying() || message.Msg != CM_SHOWINGCHANGED || !Visible() || !HandleAllocated()) return;
+  if (message.Msg != CM_SHOWINGCHANGED || !Visible() || !HandleAllocated()) return;
   // Its selection shows as if it had the focus, which stays in the editor.
   TMessage focus{WM_SETFOCUS, 0, 0, 0};
   DefWndProc()(Handle(), focus);

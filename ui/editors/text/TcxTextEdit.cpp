@@ -35,9 +35,7 @@ TcxCustomTextEditViewInfo* TcxCustomTextEdit::ViewInfo() const {
   return static_cast<TcxCustomTextEditViewInfo*>(Inherited::ViewInfo());
 }
 
-ClassRef<TWinControl> TcxCustomTextEdit::GetInnerEditClass() {
-  return TcxCustomInnerTextEdit::Class();
-}
+USES_CLASS(TcxCustomTextEdit, GetInnerEditClass, TcxCustomInnerTextEdit)
 
 void TcxCustomTextEdit::Initialize() {
   Inherited::Initialize();
@@ -109,7 +107,7 @@ void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {
     field->SetOEMConvert(properties->OEMConvert());
   }
   CheckEditValueBounds();
-  if (!IsDying() && !posting_) SynchronizeLookupText();
+  if (!posting_) SynchronizeLookupText();
   if (IsDying()) return;
   UpdateDrawValue();
   Inherited::ActivePropertiesChanged(sender);

@@ -92,7 +92,9 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   // --- Value ---
   virtual void CorrectEditValueToBounds() {}
   void CheckEditValueBounds();
-  Variant GetValueFromDisplayText() override { return Variant(Text()); }
+  Variant GetValueFromDisplayText() override {
+    return DisplayValueToEditValue(GetDisplayText(), true);
+  }
   void SetInternalDisplayValue(const Variant& value) override;
   void ApplyDisplayValue(const Variant& value) override;
   void RefreshEditValue() override;
@@ -153,7 +155,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
 
   IcxInnerTextEdit* innerTextEdit_ = nullptr;
   TcxCustomTextEditLookupData* lookupData_ = nullptr;
-  std::string savedText_;  // for who asks while it is being destroyed
+  std::string savedText_;  // for who asks once its field has gone
   TypeAhead typeAhead_;    // in a fixed list
   std::string textBeforeWord_;
   bool beepOnEnter_ = true;

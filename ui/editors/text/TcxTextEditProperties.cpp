@@ -138,18 +138,10 @@ void TcxCustomTextEditProperties::AlignmentChanged(TObject* sender) {
   Updating([&] { Inherited::AlignmentChanged(sender); });
 }
 
-ClassRef<TcxCustomEdit> TcxCustomTextEditProperties::GetContainerClass() {
-  return TcxTextEdit::Class();
-}
-ClassRef<TcxCustomEditViewData> TcxCustomTextEditProperties::GetViewDataClass() {
-  return TcxCustomTextEditViewData::Class();
-}
-ClassRef<TcxCustomEditViewInfo> TcxCustomTextEditProperties::GetViewInfoClass() {
-  return TcxCustomTextEditViewInfo::Class();
-}
-ClassRef<TcxCustomTextEditLookupData> TcxCustomTextEditProperties::GetLookupDataClass() {
-  return TcxCustomTextEditLookupData::Class();
-}
+USES_CLASS(TcxCustomTextEditProperties, GetContainerClass, TcxTextEdit)
+USES_CLASS(TcxCustomTextEditProperties, GetViewDataClass, TcxCustomTextEditViewData)
+USES_CLASS(TcxCustomTextEditProperties, GetViewInfoClass, TcxCustomTextEditViewInfo)
+USES_CLASS(TcxCustomTextEditProperties, GetLookupDataClass, TcxCustomTextEditLookupData)
 
 void TcxCustomTextEditProperties::SetFixedListSelection(bool value) {
   if (Store(fixedListSelection_, value) && GetEditingStyle() == esFixedList) Changed();

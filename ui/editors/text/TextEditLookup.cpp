@@ -193,7 +193,6 @@ void TcxCustomTextEdit::SearchInFixedList(const std::string& shown, const std::s
   if (isAnew) textBeforeWord_ = shown;
   // After a pause the letter goes on with what is marked as found, if there is such an item.
   if (isAnew && !found.empty() && Locate(found + key)) return typeAhead_.Begin(found + key);
-  if (IsDying()) return;
   const auto locate = [this](const std::string& text, int) {
     return !IsDying() && Locate(text) ? 0 : -1;
   };
@@ -274,11 +273,11 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
   if (key == VK_DELETE) StepOverThousandSeparator();
   const bool takesFound = key == VK_RETURN && findSelection_ && IsLookupUsed();
   Inherited::HandleEditKeyDown(key, shift);
-  if (!IsDying() && takesFound) {
+  if (IsDying()) return;
+  if (takesFound) {
     lookupData_->SelectItem();
-    if (!IsDying()) SelectAllText();
+    SelectAllText();
   }
-  if (IsDying() || !key) return;
   switch (key) {
     case VK_LEFT:
     case VK_RIGHT:

@@ -11,8 +11,7 @@
 // Value, text and selection.
 
 std::string TcxCustomTextEdit::GetDisplayText() {
-  if (IsDestroying()) return savedText_;
-  return InnerEditLost() ? std::string() : VariantToAnsiString(InnerEdit()->GetEditValue());
+  return InnerEditLost() ? savedText_ : VariantToAnsiString(InnerEdit()->GetEditValue());
 }
 
 void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
@@ -36,7 +35,6 @@ void TcxCustomTextEdit::ResetValue() {
 
 void TcxCustomTextEdit::RefreshDisplayValue() {
   if (IsDestroying()) return;
-  const Alive alive(this);
   typeAhead_.End();
   TcxCustomTextEditProperties* properties = ActiveProperties();
   Variant value = GetEditValue();
@@ -52,7 +50,6 @@ void TcxCustomTextEdit::RefreshDisplayValue() {
     const ScopedValue refreshing(displayRefreshing_, true);
     DataBinding()->ShowDisplayValue(displayValue);
   }
-  if (!alive) return;
   SynchronizeLookupData();
   UpdateDrawValue();
 }

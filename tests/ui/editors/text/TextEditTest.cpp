@@ -10,6 +10,15 @@
 
 namespace {
 
+// A program stores its settings when its form goes.
+class TSettings : public TObject {
+  CLASS(TSettings, TObject)
+ public:
+  void Store(TObject*) { text = edit->Text(); }
+  TcxTextEdit* edit = nullptr;
+  std::string text;
+};
+
 class TextEditTest : public EditorsTest {
  protected:
   void SetUp() override {
@@ -176,6 +185,15 @@ TEST_F(TextEditTest, ItemsCompleteWhatIsTyped) {
   edit->SetSelection(1, 1);
   Press("s");
   EXPECT_EQ(edit->Text(), "AsZ");
+}
+
+TEST_F(TextEditTest, CanBeReadWhenItsFormGoes) {
+  const auto settings = MakeOwned<TSettings>();
+  settings->edit = edit;
+  form->OnDestroy = TNotifyEvent::Of<&TSettings::Store>(settings.get());
+  Press("Astra");
+  Free(form);
+  EXPECT_EQ(settings->text, "Astra");
 }
 
 TEST_F(TextEditTest, ThousandsAreGrouped) {
