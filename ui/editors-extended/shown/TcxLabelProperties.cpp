@@ -23,16 +23,6 @@ void TcxLabelLineOptions::Changed() {
   if (properties_) properties_->Changed();
 }
 
-void TcxLabelLineOptions::Assign(TPersistent* source) {
-  const auto* other = Cast<TcxLabelLineOptions>(source);
-  if (!other) return Inherited::Assign(source);
-  visible_ = other->visible_;
-  alignment_ = other->alignment_;
-  innerColor_ = other->innerColor_;
-  outerColor_ = other->outerColor_;
-  Changed();
-}
-
 // --- Text ---
 
 std::span<const Published> TcxCustomLabelProperties::PublishedItems() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "BitmapField.h"
+#include "CopyPublished.h"
 #include "TColor.h"
 #include "TcxCustomEditProperties.h"
 
@@ -18,11 +19,10 @@ class TcxCustomLabelProperties;
 
 // An etched line beside the text.
 class TcxLabelLineOptions : public TPersistent {
-  PUBLISHED_CLASS(TcxLabelLineOptions, TPersistent)
+  SETTINGS_CLASS(TcxLabelLineOptions, TPersistent)
  public:
   void Create() override { Create(nullptr); }
   virtual void Create(TcxCustomLabelProperties* properties) { properties_ = properties; }
-  void Assign(TPersistent* source) override;
 
   TcxLabelLineAlignment Alignment() const { return alignment_; }
   void SetAlignment(TcxLabelLineAlignment value) { Put(alignment_, value); }
