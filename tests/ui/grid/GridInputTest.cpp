@@ -118,6 +118,23 @@ TEST_F(GridInputTest, ANewRecordIsTheOneThatDeleteMeans) {
   EXPECT_EQ(data->GetValue(4, 0).ToText(), "5");
 }
 
+TEST_F(GridInputTest, SelectionFollowsTheFocusWhereCodePutsIt) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetMultiSelect(true);
+  ClickAt(CellPoint(view, 1, 1));
+  data->SetBookmark();
+  ClickAt(CellPoint(view, 4, 1));
+  view->RunNavigatorAction(nbGotoBookmark);
+  EXPECT_EQ(data->SelectedRecords(), std::vector{1});
+  data->SetFocusedRecordIndex(3);
+  EXPECT_EQ(data->SelectedRecords(), std::vector{3});
+  // Several that somebody has selected stay so.
+  Press("<+down><+down>");
+  data->SetFocusedRecordIndex(0);
+  EXPECT_EQ(data->SelectedRecords(), (std::vector{3, 4, 5}));
+}
+
 // Typing opens the list of polarities; Enter and Tab take what it found.
 TEST_F(GridInputTest, RecordsAreEnteredByKeys) {
   view = form->Transponders;

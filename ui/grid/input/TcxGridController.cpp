@@ -42,10 +42,10 @@ void TcxGridController::ColumnRemoved(int index) {
   if (index < focusedColumn_) --focusedColumn_;
 }
 
-void TcxGridController::RecordEntered(bool isNew) {
+void TcxGridController::RecordEntered(int former, bool isNew) {
   isNewRecord_ = isNew;
   // Or who deletes it would delete the one that was selected before.
-  if (isNew) Select(-1, {});
+  if (isNew || (!isMoving_ && IsOnlySelected(former))) Select(-1, {});
   if (view_.IsDying()) return;
   if (!isNew || editing_->IsOpen()) return;
   focusedColumn_ = NextColumn(-1, +1);
@@ -53,7 +53,13 @@ void TcxGridController::RecordEntered(bool isNew) {
   view_.ViewInfo().InvalidateRow(FocusedRow());
 }
 
+bool TcxGridController::IsOnlySelected(int record) const {
+  TcxGridDataController* data = view_.DataController();
+  return data->GetSelectedCount() == 1 && data->SelectedRecords() == std::vector{record};
+}
+
 bool TcxGridController::MoveToRow(int row) {
+  const ScopedValue moving(isMoving_, true);
   TcxGridDataController* data = view_.DataController();
   const int count = data->GetRowCount();
   if (count == 0) return false;

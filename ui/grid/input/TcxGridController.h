@@ -23,7 +23,7 @@ class TcxGridController {
   void FocusNextCell(bool forward);
   void ColumnRemoved(int index);
   // Another record has the focus. A new one is filled in from its first column on.
-  void RecordEntered(bool isNew);
+  void RecordEntered(int former, bool isNew);
 
   void RunNavigatorAction(TcxNavigatorButtonIndex button);
 
@@ -44,6 +44,7 @@ class TcxGridController {
  private:
   int FocusedRow() const;
   bool MoveToRow(int row);
+  bool IsOnlySelected(int record) const;
   void GoToRow(int row, TShiftState shift);
   void Select(int formerRow, TShiftState shift);
   void MoveColumn(int direction);
@@ -72,6 +73,7 @@ class TcxGridController {
   Press press_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
+  bool isMoving_ = false;     // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;  // it has not been left since it was inserted
   ObjectLink<TcxGridCellViewInfo> hotCell_;
 };

@@ -255,7 +255,9 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   if (!alive) return;
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
-  if (isOther) controller_.RecordEntered(dataController_->GetEditState().Has(desInserting));
+  if (isOther)
+    controller_.RecordEntered(info.PrevFocusedRecordIndex,
+                              dataController_->GetEditState().Has(desInserting));
   if (!alive) return;
   OnFocusedRecordChanged(this, formerRecord_->RecordIndex >= 0 ? formerRecord_ : nullptr,
                          FocusedRecord(), info.NewItemRowFocusingChanged);
