@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Bitmaps.h"
 #include "Blending.h"
 #include "Blits.h"
 #include "Figures.h"
@@ -10,7 +9,6 @@
 #include "FrameControls.h"
 #include "SavedClip.h"
 #include "SolidBrush.h"
-#include "SystemMetrics.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TdxBarItemControl.h"
@@ -33,11 +31,14 @@ void FrameRectInColor(HDC dc, const TRect& rect, TColor color) {
   FrameRect(dc, rect, SolidBrush(ColorToRGB(color)));
 }
 
+void DrawEdgeOf(HDC dc, TRect rect, unsigned edge, unsigned sides) {
+  DrawEdge(dc, rect, edge, sides);
+}
+
 void PaintBackgroundRect(const BarFill& fill, TBitmap* picture) {
   if (HasNonEmptyGlyph(picture)) {
-    TRect source = fill.rect;
-    OffsetRect(source, -fill.origin.Left, -fill.origin.Top);
-    TileBitmap(fill.dc, fill.rect, source, picture);
+    TileBitmap(fill.dc, fill.rect, RectOffsetBy(fill.rect, -fill.origin.Left, -fill.origin.Top),
+               picture);
   } else if (fill.brush) {
     FillRect(fill.dc, fill.rect, fill.brush);
   } else if (fill.color != clNone) {
@@ -98,8 +99,7 @@ void DrawItemArrow(const BarArrowArgs& args) {
   TColor color = args.color;
   if (color == clDefault)
     color = !args.enabled ? clBtnShadow : args.highlighted ? clHighlightText : clBtnText;
-  const int x = (args.rect.Left + args.rect.Right) / 2;
-  const int y = (args.rect.Top + args.rect.Bottom) / 2;
+  const auto [x, y] = RectCenterPoint(args.rect);
   const int half = size - 1;  // of the long side, beside the tip
   const auto paint = [&](int shift, TColor paintColor) {
     for (int i = 0; i <= half; ++i) {
@@ -149,8 +149,7 @@ void DrawDottedFocusFrame(HDC dc, const TRect& rect) {
     if ((x + y) % 2 == 0) SetPixel(dc, x, y, color);
   };
   for (int inset = 0; inset < 2; ++inset) {
-    TRect frame = rect;
-    InflateRect(frame, -inset, -inset);
+    const TRect frame = Inside(rect, inset);
     for (int x = frame.Left; x < frame.Right; ++x) dot(x, frame.Top), dot(x, frame.Bottom - 1);
     for (int y = frame.Top; y < frame.Bottom; ++y) dot(frame.Left, y), dot(frame.Right - 1, y);
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "BarPaintTypes.h"
+#include "Edges.h"
 #include "cxGeometry.h"
 
 class TBitmap;
@@ -26,6 +27,7 @@ void FreeCheckerBrush();
 
 void FillRectInColor(HDC dc, const TRect& rect, TColor color);
 void FrameRectInColor(HDC dc, const TRect& rect, TColor color);
+void DrawEdgeOf(HDC dc, TRect rect, unsigned edge, unsigned sides = BF_RECT);
 // A triangle; a disabled one that is not flat is embossed.
 void DrawItemArrow(const BarArrowArgs& args);
 // Five pixels high and points to the right, or wide and down.

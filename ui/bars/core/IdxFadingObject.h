@@ -22,6 +22,17 @@ struct FadingImages {
   int fadeInDelay = 15;  // ms for each frame
   int fadeOutFrames = 12;
   int fadeOutDelay = 20;
+
+  // Both by draw(image, isHot).
+  template <class F>
+  void Draw(TSize size, F draw) {
+    for (const bool isHot : {false, true}) {
+      Owned<TcxBitmap32>& image = isHot ? hot : normal;
+      image = MakeOwned<TcxBitmap32>(size.cx, size.cy);
+      image->Clear();
+      draw(image.get(), isHot);
+    }
+  }
 };
 
 // An element that can change softly between its normal and its hot look.

@@ -19,9 +19,6 @@ void TdxBarComponent::NotifyListsChanged(bool allChanged) {
   if (manager_) CustomizedBarsChanged(manager_);
 }
 
-bool TdxBarComponent::CanDeleteObject(bool) {
-  return true;
-}
 void TdxBarComponent::DeleteObject(bool force) {
   if (CanDeleteObject(force)) ObjectLife::End(this);
 }
@@ -31,9 +28,6 @@ void TdxBarComponent::AddDesignOwners(std::vector<TObject*>& list) {
 
 void TdxBarComponentList::HandleNotify(TComponent* item, ListAction action) {
   auto* member = static_cast<TdxBarComponent*>(item);
-  if (action == ListAction::Added)
-    member->AddChangeNotify(this);
-  else if (!member->IsDying())
-    member->RemoveChangeNotify(this);
+  action == ListAction::Added ? member->AddChangeNotify(this) : member->RemoveChangeNotify(this);
   Inherited::HandleNotify(item, action);
 }

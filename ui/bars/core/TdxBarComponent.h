@@ -27,7 +27,7 @@ class TdxBarComponent : public TComponent, public virtual IdxBarSelectableItem {
   void RemoveChangeNotify(TdxBarComponentList* list) { std::erase(lists_, list); }
 
   // --- IdxBarSelectableItem ---
-  bool CanDeleteObject(bool force) override;
+  bool CanDeleteObject(bool force) override { return true; }
   void DeleteObject(bool force) override;
   void DoDesignAction(TdxBarDesignAction action) override {}
   TdxBarManager* GetBarManager() override { return manager_; }

@@ -28,3 +28,14 @@ void BarDialog::AddButtons() {
   cancel->SetModalResult(mrCancel);
   cancel->SetCancel(true);
 }
+
+bool IsConfirmed(TObject* asking, const std::string& question, int buttons) {
+  const Alive alive(asking);
+  const int answer =
+      Application()->MessageBox(question, Application()->Title(), buttons | MB_ICONWARNING);
+  return alive && (answer == mrYes || answer == mrOk);
+}
+
+void Refuse(const std::string& reason) {
+  Application()->MessageBox(reason, Application()->Title(), MB_OK | MB_ICONSTOP);
+}

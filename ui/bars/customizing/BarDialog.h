@@ -1,6 +1,6 @@
 #pragma once
 
-#include "TCustomForm.h"
+#include "MessageBox.h"
 
 class TButton;
 
@@ -26,3 +26,8 @@ class BarDialog : public TForm {
  private:
   TButton* ok_ = nullptr;
 };
+
+// False also when who asks has gone meanwhile.
+bool IsConfirmed(TObject* asking, const std::string& question, int buttons = MB_YESNO);
+// Says why something cannot be done.
+void Refuse(const std::string& reason);

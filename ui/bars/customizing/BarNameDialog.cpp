@@ -3,8 +3,6 @@
 #include "BarDialog.h"
 #include "BarStrings.h"
 #include "Format.h"
-#include "MessageBox.h"
-#include "TApplication.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TFont.h"
@@ -35,8 +33,7 @@ class TdxBarNameEd : public BarDialog {
     const TdxBar* other =
         manager && ModalResult() == mrOk ? manager->BarByCaption(name->Text()) : nullptr;
     if (!other || other == own) return Inherited::CloseQuery();
-    Application()->MessageBox(Format(ResourceStringText(dxSBAR_TOOLBAREXISTS), name->Text()),
-                              Application()->Title(), MB_OK | MB_ICONSTOP);
+    Refuse(Format(ResourceStringText(dxSBAR_TOOLBAREXISTS), name->Text()));
     return false;
   }
 
@@ -55,11 +52,12 @@ bool AskBarName(BarNameUse use, std::string& name, TdxBarManager* manager, TdxBa
   const Owned<TdxBarNameEd> dialog(New<TdxBarNameEd>(
       &TdxBarNameEd::CreateNameDialog, ResourceStringText(caption),
       ResourceStringText(isToolbar ? dxSBAR_TOOLBARNAME : dxSBAR_CATEGORYNAME), manager->Font()));
+  const ObjectLink alive(manager);
   dialog->manager = isToolbar ? manager : nullptr;
   dialog->own = own;
   dialog->name->SetText(name);
   dialog->NameChanged(nullptr);
-  if (dialog->ShowModal() != mrOk) return false;
+  if (dialog->ShowModal() != mrOk || !alive) return false;
   name = dialog->name->Text();
   return true;
 }

@@ -6,8 +6,6 @@
 #include "Gradients.h"
 #include "Office11Colors.h"
 #include "Office11Drawing.h"
-#include "SavedDC.h"
-#include "SystemColors.h"
 #include "TcxCanvas.h"
 #include "TdxBarButton.h"
 #include "TdxBarCombo.h"
@@ -24,7 +22,7 @@ constexpr int kArrowRoom = 16;
 // The ground of a row, with the band for pictures, as menus have it; answers the text's colour.
 TColor DrawGround(TcxCanvas* canvas, TdxBarManager* manager, const TRect& row, bool selected) {
   const HDC dc = canvas->CanvasHandle();
-  const TRect band{row.Left, row.Top, row.Left + row.Height(), row.Bottom};
+  const TRect band = RectWithWidth(row, row.Height());
   const auto office = [](int entry) { return Office11Colors()[static_cast<std::size_t>(entry)]; };
   switch (manager->PainterKind()) {
     case 2:
@@ -76,8 +74,7 @@ TRect DrawField(TcxCanvas* canvas, TdxBarItem* item, const TRect& row) {
   if (field.Width() < kLeast) return row;
   FillRectInColor(dc, field, clWindow);
   FrameRectInColor(dc, field, clBtnShadow);
-  TRect entry = field;
-  InflateRect(entry, -1, -1);
+  TRect entry = Inside(field);
   if (Is<TCustomdxBarCombo>(item)) {
     entry.Right = field.Right - kArrowRoom;
     DrawArrow(item, dc, {entry.Right, field.Top, field.Right, field.Bottom}, true, clWindowText);
@@ -93,9 +90,7 @@ void TdxBarItem::DrawCustomizingItem(TcxCanvas* canvas, const TRect& rect, bool 
   const HDC dc = canvas->CanvasHandle();
   const TColor color = DrawGround(canvas, BarManager(), rect, selected);
   canvas->CanvasFont()->SetColor(color);
-  TRect picture = rect;
-  picture.Right = picture.Left + rect.Height();
-  InflateRect(picture, -kMargin, -kMargin);
+  const TRect picture = Inside(RectWithWidth(rect, rect.Height()), kMargin);
   DrawCustomizingImage(canvas, picture, selected);
 
   TRect text{picture.Right + kMargin + kGap, rect.Top, rect.Right, rect.Bottom};

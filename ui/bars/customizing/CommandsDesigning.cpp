@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "BarDialog.h"
 #include "BarNameDialog.h"
 #include "BarStrings.h"
 #include "CommandsList.h"
@@ -7,10 +8,8 @@
 #include "DesignList.h"
 #include "Format.h"
 #include "Keys.h"
-#include "MessageBox.h"
 #include "NewItemDialog.h"
 #include "RowMoves.h"
-#include "TApplication.h"
 #include "TListBox.h"
 #include "TdxBarContainerItem.h"
 #include "TdxBarDesignController.h"
@@ -21,15 +20,6 @@
 #include "TdxBarSubMenuEditor.h"
 
 // What designers do with categories and commands.
-
-namespace {
-
-bool Confirm(const ResString& question, const std::string& name) {
-  return Application()->MessageBox(Format(ResourceStringText(question), name),
-                                   Application()->Title(), MB_YESNO | MB_ICONWARNING) == mrYes;
-}
-
-}  // namespace
 
 void CustomizingCommandsPage::AddDesignMenus() {
   editCategories_ = AddMenuButton(MakeCategoriesMenu());
@@ -136,8 +126,11 @@ void CustomizingCommandsPage::RenameCategory() {
 // Its commands go with it.
 void CustomizingCommandsPage::DeleteCategory() {
   const int category = SelectedCategory();
-  if (!Confirm(dxSBAR_WANTTODELETECATEGORY, BarManager()->Categories()->Get(category))) return;
-  BarManager()->Categories()->Delete(category);
+  TdxBarManagerCategories* categories = BarManager()->Categories();
+  if (!IsConfirmed(this, Format(ResourceStringText(dxSBAR_WANTTODELETECATEGORY),
+                                categories->Get(category))))
+    return;
+  categories->Delete(category);
   Refresh();
 }
 
@@ -148,8 +141,8 @@ void CustomizingCommandsPage::MoveCategory(int from, int to) {
 }
 
 void CustomizingCommandsPage::ClearCategory() {
-  if (!Confirm(dxSBAR_WANTTOCLEARCOMMANDS, BarManager()->Categories()->Get(SelectedCategory())))
-    return;
+  const std::string name = BarManager()->Categories()->Get(SelectedCategory());
+  if (!IsConfirmed(this, Format(ResourceStringText(dxSBAR_WANTTOCLEARCOMMANDS), name))) return;
   commands_->SelectAll();
   commands_->DeleteSelected();
 }

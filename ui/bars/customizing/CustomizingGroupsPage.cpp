@@ -4,7 +4,6 @@
 #include "DesignList.h"
 #include "GroupMembersDialog.h"
 #include "RowMoves.h"
-#include "TButton.h"
 #include "TLabel.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarGroup.h"
@@ -16,10 +15,9 @@ void CustomizingGroupsPage::AddControls() {
   groupsLabel_ = Add<TLabel>("&Groups:");
   groups_ = Add<DesignList>();
   groupsLabel_->SetFocusControl(groups_);
-  editGroups_ =
-      AddMenuButton(AddListMenu(groups_, {.add = [this] { AddGroup(); },
-                                          .remove = [this] { groups_->DeleteSelected(); },
-                                          .move = [this](bool up) { MoveGroups(up); }}));
+  editGroups_ = AddMenuButton(AddListMenu(groups_, {.add = [this] { AddGroup(); },
+                                                    .remove = [this] { groups_->DeleteSelected(); },
+                                                    .move = [this](bool up) { MoveGroups(up); }}));
   membersLabel_ = Add<TLabel>("&Items:");
   members_ = Add<DesignList>();
   members_->SetSharesSelection(false);
@@ -68,9 +66,9 @@ void CustomizingGroupsPage::RefreshMembers() {
 
 void CustomizingGroupsPage::AddGroup() {
   TdxBarGroup* group = BarManager()->CreateGroup();
-  int number = 1;
-  while (BarManager()->Owner()->FindComponent("dxBarGroup" + std::to_string(number))) ++number;
-  group->SetName("dxBarGroup" + std::to_string(number));
+  group->SetName(NumberedName("dxBarGroup", [this](const std::string& name) {
+    return BarManager()->Owner()->FindComponent(name);
+  }));
   GetBarDesignController()->SelectObject(group);
   Refresh();
 }

@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
+#include "BarDialog.h"
 #include "BarStrings.h"
 #include "Format.h"
 #include "Keys.h"
-#include "MessageBox.h"
-#include "TApplication.h"
 #include "TButton.h"
 #include "TLabel.h"
 #include "TdxBar.h"
@@ -46,10 +45,8 @@ void CustomizingToolbarsPage::PlaceControls() {
 
 void CustomizingToolbarsPage::Refresh() {
   std::vector<CustomizingList::Row> rows;
-  for (int i = 0; i < BarManager()->Bars()->ItemCount(); ++i) {
-    TdxBar* bar = BarManager()->Bars()->Item(i);
+  for (TdxBar* bar : BarManager()->Bars()->All())
     if (!bar->Hidden() || BarManager()->IsDesigning()) rows.push_back({bar->Caption(), bar});
-  }
   list_->SetRows(rows);
   UpdateButtons();
 }
@@ -96,9 +93,7 @@ void CustomizingToolbarsPage::DeleteClick(TObject*) {
   const std::string question =
       bars.size() == 1 ? Format(ResourceStringText(dxSBAR_WANTTODELETETOOLBAR), bars[0]->Caption())
                        : ResourceStringText(dxSBAR_WANTTODELETETOOLBARS);
-  if (Application()->MessageBox(question, Application()->Title(), MB_YESNO | MB_ICONWARNING) !=
-      mrYes)
-    return;
+  if (!IsConfirmed(this, question)) return;
   for (const ObjectLink<TdxBar>& bar : bars)
     if (bar) bar->Delete();
 }

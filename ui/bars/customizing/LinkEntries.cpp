@@ -1,11 +1,10 @@
 #include "LinkEntries.h"
 
+#include "BarDialog.h"
 #include "BarItemRegistry.h"
 #include "BarStrings.h"
 #include "GroupMarks.h"
 #include "LinkDesigning.h"
-#include "MessageBox.h"
-#include "TApplication.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarEdit.h"
@@ -30,8 +29,7 @@ class TdxBarCaptionEntry : public TdxBarEdit {
                                          : link_->SetUserCaption(Text());
       return GetBarDesignController()->RepeatForSelection(daCaption);
     }
-    Application()->MessageBox(ResourceStringText(dxSBAR_COMMANDNAMECANNOTBEBLANK),
-                              Application()->Title(), MB_OK | MB_ICONSTOP);
+    Refuse(ResourceStringText(dxSBAR_COMMANDNAMECANNOTBEBLANK));
   }
   TdxBarItemControlClass GetItemControlClass(bool) override {
     return BarItemControlClassOf(TdxBarEdit::Class());
@@ -42,14 +40,11 @@ class TdxBarCaptionEntry : public TdxBarEdit {
 };
 
 void AddCaptionEntry(TdxBarItemLinks* links, TdxBarItemLink* link) {
-  auto* entry = New<TdxBarCaptionEntry>(static_cast<TComponent*>(links->BarManager()));
-  GetBarDesignController()->AddInternalItem(entry);
-  entry->SetCaption(
-      ResourceStringText(links->BarManager()->IsDesigning() ? dxSBAR_CP_CAPTION : dxSBAR_CP_NAME));
-  entry->SetLink(link);
   constexpr int kWidth = 150;
+  const auto& caption = links->BarManager()->IsDesigning() ? dxSBAR_CP_CAPTION : dxSBAR_CP_NAME;
+  auto* entry = AddInternalItem<TdxBarCaptionEntry>(links, ResourceStringText(caption), true);
+  entry->SetLink(link);
   entry->SetWidth(kWidth);
-  links->AddItem(entry)->SetBeginGroup(true);
 }
 
 void AddPaintStyles(TdxBarItemLinks* links, TdxBarItemLink* link) {

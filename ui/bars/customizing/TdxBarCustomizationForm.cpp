@@ -12,6 +12,7 @@
 #include "TdxBar.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -26,10 +27,7 @@ class HelpButton : public TButton {
     Inherited::PaintButton(dc, rect, state);
     const TcxImageSource image{glyph.Get()};
     if (image.IsEmpty()) return;
-    const TSize size = image.Size();
-    const TRect place = Bounds((rect.Left + rect.Right - size.cx) / 2,
-                               (rect.Top + rect.Bottom - size.cy) / 2, size.cx, size.cy);
-    DrawImageOrGlyph(dc, place, rect, image, imsNormal);
+    DrawImageOrGlyph(dc, RectCenteredBoxOfSize(rect, image.Size()), rect, image, imsNormal);
   }
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BarDialog.h"
 #include "BarLookups.h"
 #include "BarStrings.h"
 #include "CustomizationForm.h"
@@ -9,9 +10,7 @@
 #include "Input.h"
 #include "LinkEntries.h"
 #include "Living.h"
-#include "MessageBox.h"
 #include "SharedObject.h"
-#include "TApplication.h"
 #include "TdxBarControl.h"
 #include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarCustomizingPopup.h"
@@ -147,13 +146,11 @@ std::vector<TObject*> WhatToDelete(const std::vector<TObject*>& selected, bool f
   return deleted;
 }
 
-bool ConfirmLosingLinks(const std::vector<TObject*>& deleted) {
+bool ConfirmLosingLinks(TdxBarManager* manager, const std::vector<TObject*>& deleted) {
   const bool losesSeveral = std::ranges::any_of(deleted, [](TObject* object) {
     return Supports<IdxBarSelectableItem>(object)->HasSeveralParts();
   });
-  return !losesSeveral ||
-         Application()->MessageBox(ResourceStringText(dxSBAR_WANTTODELETECOMPLEXITEM),
-                                   Application()->Title(), MB_YESNO | MB_ICONWARNING) == mrYes;
+  return !losesSeveral || IsConfirmed(manager, ResourceStringText(dxSBAR_WANTTODELETECOMPLEXITEM));
 }
 
 // What is selected afterwards.
@@ -186,8 +183,7 @@ bool TdxBarDesignController::DeleteSelectedObjects(bool force, bool checkFocus) 
   const std::vector<TObject*> deleted = WhatToDelete(Selection(), force);
   const ObjectLink next(NeighbourOf(last, deleted));
   const auto living = Living(deleted);
-  const ObjectLink alive(manager);  // while the question is open
-  if ((!force && !ConfirmLosingLinks(deleted)) || !alive) return true;
+  if (!force && !ConfirmLosingLinks(manager, deleted)) return true;
   InOneUpdate(manager, [&] {
     for (TObject* object : living) Supports<IdxBarSelectableItem>(object)->DeleteObject(force);
   });

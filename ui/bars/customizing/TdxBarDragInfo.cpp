@@ -96,8 +96,8 @@ void TdxBarDragInfo::Follow(TPoint mouse) {
 
 TCustomdxBarControl* TdxBarDragInfo::FindTarget(TPoint mouse) const {
   auto* bar = Cast<TCustomdxBarControl>(FindControlOfWindow(WindowFromPoint(mouse)));
-  const bool canTake = bar && !bar->IsDying() && bar->BarManager() == manager_ &&
-                       bar->IsCustomizing() && bar->AllowsCustomizing();
+  const bool canTake =
+      bar && bar->BarManager() == manager_ && bar->IsCustomizing() && bar->AllowsCustomizing();
   return canTake ? bar : nullptr;
 }
 

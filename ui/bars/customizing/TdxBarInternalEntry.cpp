@@ -1,18 +1,14 @@
 #include "TdxBarInternalEntry.h"
 
 #include "BarItemRegistry.h"
-#include "TdxBarDesignController.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarQuickCustItemControl.h"
 
 TdxBarInternalEntry* TdxBarInternalEntry::AddTo(TdxBarItemLinks* links, const std::string& caption,
                                                 std::function<void()> action, bool beginsGroup) {
-  auto* entry = New<TdxBarInternalEntry>(static_cast<TComponent*>(links->BarManager()));
-  GetBarDesignController()->AddInternalItem(entry);
-  entry->SetCaption(caption);
+  auto* entry = AddInternalItem<TdxBarInternalEntry>(links, caption, beginsGroup);
   entry->action_ = std::move(action);
-  links->AddItem(entry)->SetBeginGroup(beginsGroup);
   return entry;
 }
 
@@ -34,12 +30,9 @@ TdxBarItemControlClass TdxBarInternalEntry::GetItemControlClass(bool) {
 
 TdxBarInternalSubItem* TdxBarInternalSubItem::AddTo(TdxBarItemLinks* links,
                                                     const std::string& caption, bool beginsGroup) {
-  auto* entry = New<TdxBarInternalSubItem>(static_cast<TComponent*>(links->BarManager()));
-  GetBarDesignController()->AddInternalItem(entry);
-  entry->SetCaption(caption);
+  auto* entry = AddInternalItem<TdxBarInternalSubItem>(links, caption, beginsGroup);
   entry->ItemLinks()->SetInternal(true);
   entry->ItemLinks()->SetUseRecentItems(false);
-  links->AddItem(entry)->SetBeginGroup(beginsGroup);
   return entry;
 }
 

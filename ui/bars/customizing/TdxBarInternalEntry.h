@@ -3,9 +3,19 @@
 #include <functional>
 
 #include "TdxBarButton.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarItemLink.h"
 #include "TdxBarSubItem.h"
 
-// An entry of a menu that the bars open for themselves. It goes when the next such menu opens.
+// An item in a menu that the bars open for themselves. It goes when the next such menu opens.
+template <class Item>
+Item* AddInternalItem(TdxBarItemLinks* links, const std::string& caption, bool beginsGroup) {
+  return static_cast<Item*>(GetBarDesignController()
+                                ->AddItemLink(links, Item::Class(), caption, {}, beginsGroup)
+                                ->Item());
+}
+
+// An entry of such a menu.
 class TdxBarInternalEntry : public TdxBarButton {
   CLASS(TdxBarInternalEntry, TdxBarButton)
  public:

@@ -13,8 +13,7 @@ void FillWithToolbars(TdxBarItemLinks* links) {
   TdxBarManager* manager = links->BarManager();
   if (!GetBarDesignController() || manager->IsCustomizingOrDesigning()) return;
   GetBarDesignController()->ClearInternalItems();
-  for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
-    TdxBar* bar = manager->Bars()->Item(i);
+  for (TdxBar* bar : manager->Bars()->All()) {
     if (!bar->CanClose() || bar->Hidden() || bar->MergeData().MergedWith) continue;
     TdxBarInternalEntry::AddTo(links, bar->Caption(), [shown = ObjectLink(bar)] {
       if (shown) shown->SetVisible(!shown->Visible());

@@ -1,5 +1,6 @@
 #include "ToolbarsList.h"
 
+#include "BarDrawing.h"
 #include "DrawText.h"
 #include "Input.h"
 #include "TcxCanvas.h"
@@ -36,12 +37,10 @@ void ToolbarsList::KeyPress(char& key) {
 void ToolbarsList::DrawRow(TcxCanvas* canvas, TObject* object, const TRect& rect, bool) {
   auto* bar = static_cast<TdxBar*>(object);
   canvas->Canvas()->FillRect(rect);
-  TRect box = rect;
-  box.Right = box.Left + rect.Height();
-  InflateRect(box, -3, -3);
-  TcxWinXPLookAndFeelPainter::Class()->PaintCheckBox(
-      canvas, box, bar->CanClose() ? cxbsNormal : cxbsDisabled,
-      bar->Visible() ? cbsChecked : cbsUnchecked);
+  const TRect box = Inside(RectWithWidth(rect, rect.Height()), 3);
+  TcxWinXPLookAndFeelPainter::Class()->PaintCheckBox(canvas, box,
+                                                     bar->CanClose() ? cxbsNormal : cxbsDisabled,
+                                                     bar->Visible() ? cbsChecked : cbsUnchecked);
   TRect text = rect;
   text.Left = box.Right + 6;
   canvas->CanvasBrush()->SetStyle(bsClear);

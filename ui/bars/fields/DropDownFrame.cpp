@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "BarDrawing.h"
-#include "Clipping.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "SystemMetrics.h"
-#include "Theme.h"
 #include "ThemeParts.h"
 #include "WindowPainting.h"
 
@@ -26,8 +24,7 @@ int SizeGripHitTest(DropDownCorner corner) {
 
 TRect DropDownFrame::BandRect() const {
   if (!isResizable_ || !painter_) return {};
-  TRect band = WindowRect();
-  InflateRect(band, -1, -1);
+  TRect band = Inside(WindowRect());
   const int height = painter_->GetDropDownNonClientHeight();
   IsBottomCorner(corner_) ? band.Top = band.Bottom - height : band.Bottom = band.Top + height;
   return band;

@@ -1,6 +1,5 @@
 #include "TdxBarComboControl.h"
 
-#include "BarLookups.h"
 #include "FindTypedItem.h"
 #include "Input.h"
 #include "MessageLoop.h"

@@ -3,7 +3,6 @@
 #include "BarDrawing.h"
 #include "BarLookups.h"
 #include "Brushes.h"
-#include "SharedCanvases.h"
 #include "Store.h"
 #include "TCustomdxBarControl.h"
 #include "TcxSizeFrame.h"
@@ -38,9 +37,7 @@ void TdxBarCustomEditControl::CalcFontDependentData() {
 
 void TdxBarCustomEditControl::CalcDrawParams(bool full) {
   Inherited::CalcDrawParams(full);
-  if (!full) return;
-  EditParams().Focused = Focused();
-  EditParams().HasMenuFrame = HasMenuFrame();
+  if (full) EditParams().Focused = Focused();
 }
 
 bool TdxBarCustomEditControl::IsSelected() {

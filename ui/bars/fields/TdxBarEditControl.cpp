@@ -1,7 +1,6 @@
 #include "TdxBarEditControl.h"
 
 #include "EditMessages.h"
-#include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TCustomdxBarControl.h"

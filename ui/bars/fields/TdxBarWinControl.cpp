@@ -13,7 +13,6 @@
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
-#include "WindowRoutines.h"
 
 // The window, its focus and its text; WinControlInput.cpp has what is typed and clicked in it.
 
@@ -217,9 +216,8 @@ bool TdxBarWinControl::IsInMenu() {
 // On a toolbar it is a field like any other; in a menu it is typed into while it is selected.
 void TdxBarWinControl::ControlInactivate(bool immediately) {
   if (isFocused_ && !IsInMenu()) return;
-  const Alive alive(this);
   Inherited::ControlInactivate(immediately);
-  if (alive) SetFocused(false);
+  SetFocused(false);
 }
 
 void TdxBarWinControl::ControlClick(bool byMouse) {

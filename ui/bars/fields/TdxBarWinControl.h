@@ -74,6 +74,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
  private:
   void TakeWindow();
   void StepByTab(TShiftState shift);
+  // The keyboard goes back, and what was open closes.
+  void LeaveBar();
   void ReturnToRefused();
   void ShowRefusedText();
   void StoreTyped();

@@ -31,9 +31,9 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
     case WM_SETFOCUS:
       Open();
       if (!IsDying()) CallWindowProc(message);
-      if (!IsDying()) Repaint();
-      if (!IsDying()) WindowItem()->DoEnter();
-      return;
+      if (IsDying()) return;
+      Repaint();
+      return WindowItem()->DoEnter();
     case WM_KILLFOCUS:
       return HandleKillFocus(message);
     case CM_FINISHTYPING:
@@ -119,16 +119,14 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   }
   if (key != VK_TAB && key != VK_RETURN && key != VK_ESCAPE) return;
   RemoveTypedCharacters();
-  const ObjectLink bar(Parent());
   switch (std::exchange(key, 0)) {
     case VK_TAB:
       return StepByTab(shift);
     case VK_RETURN:
       ItemLink()->OriginalLink()->RegisterUse(true);
-      SetFocused(false);
-      if (bar) bar->CloseAll();
-      return;
+      return LeaveBar();
     default: {
+      const ObjectLink bar(Parent());
       const ScopedValue discarding(isDiscarding_, !BarManager()->AlwaysSaveText);
       SetFocused(false);
       // Who came by keys has it selected again.
@@ -139,27 +137,28 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 // In a menu from entry to entry; on a toolbar to the next field, or away from it.
 void TdxBarWinControl::StepByTab(TShiftState shift) {
-  const Alive alive(this);
-  const ObjectLink bar(Parent());
   if (IsInMenu()) {
     SetFocused(false);
-    if (alive) GetBarNavigationController()->HandleKey(VK_TAB, shift);
+    if (!IsDying()) GetBarNavigationController()->HandleKey(VK_TAB, shift);
     return;
   }
-  const std::vector<TdxBarItemControl*> all = bar->ViewInfo()->ItemControls();
+  const std::vector<TdxBarItemControl*> all = Parent()->ViewInfo()->ItemControls();
   const std::ptrdiff_t step = shift.Has(ssShift) ? -1 : 1;
   std::ptrdiff_t next = std::ranges::find(all, this) - all.begin() + step;
   for (; next >= 0 && next < std::ssize(all); next += step)
     if (TypeInto(all[static_cast<std::size_t>(next)])) return;
+  LeaveBar();
+}
+
+void TdxBarWinControl::LeaveBar() {
+  const ObjectLink bar(Parent());
   SetFocused(false);
   if (bar) bar->CloseAll();
 }
 
 void TdxBarWinControl::CloseWithoutStoring() {
   const ScopedValue discarding(isDiscarding_, true);
-  const ObjectLink bar(Parent());
-  SetFocused(false);
-  if (bar) bar->CloseAll();
+  LeaveBar();
 }
 
 void TdxBarWinControl::KeyPress(char& key) {

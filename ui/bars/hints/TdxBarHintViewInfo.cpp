@@ -1,7 +1,6 @@
 #include "TdxBarHintViewInfo.h"
 
 #include "DrawText.h"
-#include "Input.h"
 #include "TFont.h"
 #include "TdxBarHintWindow.h"
 #include "TdxBarPainter.h"

@@ -3,7 +3,6 @@
 #include "DrawImageOrGlyph.h"
 #include "Numbers.h"
 #include "Published.h"
-#include "Store.h"
 #include "TScreen.h"
 #include "TdxBarScreenTipRepository.h"
 
@@ -55,16 +54,6 @@ TdxBarScreenTipRepository* TdxBarScreenTip::Repository() const {
 
 std::string TdxBarScreenTip::DisplayText() {
   return Name() + " - '" + header_->Text() + "'";
-}
-
-void TdxBarScreenTip::SetUseHintAsHeader(bool value) {
-  if (Store(useHintAsHeader_, value)) NotifyChanged(false);
-}
-void TdxBarScreenTip::SetUseStandardFooter(bool value) {
-  if (Store(useStandardFooter_, value)) NotifyChanged(false);
-}
-void TdxBarScreenTip::SetWidth(int value) {
-  if (Store(width_, value)) NotifyChanged(false);
 }
 
 TdxBarCustomScreenTipBand* TdxBarScreenTip::GetBand(TdxBarScreenTipBandType type) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CopyPublished.h"
+#include "Store.h"
 #include "TcxComponentCollection.h"
 #include "TdxBarScreenTipBand.h"
 
@@ -22,12 +23,12 @@ class TdxBarScreenTip : public TcxComponentCollectionItem {
   TdxBarScreenTipBand* Footer() const { return footer_; }
   void SetFooter(TdxBarScreenTipBand* value) { footer_->Assign(value); }
   bool UseHintAsHeader() const { return useHintAsHeader_; }
-  void SetUseHintAsHeader(bool value);
+  void SetUseHintAsHeader(bool value) { Put(useHintAsHeader_, value); }
   bool UseStandardFooter() const { return useStandardFooter_; }
-  void SetUseStandardFooter(bool value);
+  void SetUseStandardFooter(bool value) { Put(useStandardFooter_, value); }
   // 0: the usual one.
   int Width() const { return width_; }
-  void SetWidth(int value);
+  void SetWidth(int value) { Put(width_, value); }
 
   // With the footer that counts.
   TdxBarCustomScreenTipBand* GetBand(TdxBarScreenTipBandType type) const;
@@ -38,6 +39,10 @@ class TdxBarScreenTip : public TcxComponentCollectionItem {
 
  private:
   void BandChanged(TObject* sender) { NotifyChanged(false); }
+  template <class T>
+  void Put(T& field, T value) {
+    if (Store(field, value)) NotifyChanged(false);
+  }
 
   TdxBarScreenTipBand* header_ = nullptr;
   TdxBarScreenTipBand* description_ = nullptr;

@@ -21,6 +21,7 @@
 #include "TdxBarSubMenuControl.h"
 #include "TdxDockControl.h"
 #include "WindowRoutines.h"
+#include "cxGeometry.h"
 
 ClassRef<TdxBarAccessibilityHelper> TdxDockControl::AccessibilityHelperClass() {
   return TdxDockControlAccessibilityHelper::Class();
@@ -43,7 +44,7 @@ TdxBarControl* FindNextToolbar(TdxBarControl* from, bool forward) {
   TdxBarManager* const first = from->BarManager();
   TdxBarManager* manager = first;
   do {
-    for (int i = 0; i < manager->Bars()->ItemCount(); ++i) bars.push_back(manager->Bars()->Item(i));
+    std::ranges::copy(manager->Bars()->All(), std::back_inserter(bars));
     manager = NextBarManager(manager, first->GetMainForm());
   } while (manager != first);
   if (!forward) std::ranges::reverse(bars);
@@ -84,16 +85,6 @@ TcxAccessibilityHelper* TdxDockControlAccessibilityHelper::GetChildHelper(int in
   return nullptr;
 }
 
-HWND TdxDockControlAccessibilityHelper::GetOwnerWindowHandle() {
-  return DockControl()->HandleAllocated() ? DockControl()->WindowHandle() : HWND();
-}
-TRect TdxDockControlAccessibilityHelper::GetScreenRect() {
-  return IsVisible() ? GetControlWindowRect(DockControl()) : TRect();
-}
-bool TdxDockControlAccessibilityHelper::IsVisible() {
-  return IsControlWindowVisible(DockControl());
-}
-
 // --- Bar windows ---
 
 TCustomdxBarControl* TCustomdxBarControlAccessibilityHelper::BarControl() const {
@@ -112,16 +103,6 @@ TcxAccessibilityHelper* TCustomdxBarControlAccessibilityHelper::GetChildHelper(i
       ->ItemControls()
       .at(static_cast<std::size_t>(index))
       ->AccessibilityHelper();
-}
-
-HWND TCustomdxBarControlAccessibilityHelper::GetOwnerWindowHandle() {
-  return BarControl()->HandleAllocated() ? BarControl()->WindowHandle() : HWND();
-}
-TRect TCustomdxBarControlAccessibilityHelper::GetScreenRect() {
-  return IsVisible() ? GetControlWindowRect(BarControl()) : TRect();
-}
-bool TCustomdxBarControlAccessibilityHelper::IsVisible() {
-  return IsControlWindowVisible(BarControl());
 }
 
 bool TCustomdxBarControlAccessibilityHelper::AllowsChildNavigation(int) {
@@ -149,8 +130,7 @@ TdxBarAccessibilityHelper* TCustomdxBarControlAccessibilityHelper::FindItemNeigh
 
 void TCustomdxBarControlAccessibilityHelper::PlaceKeyTip(TdxBarItemControl* control,
                                                          TdxBarKeyTipInfo& info) {
-  const TRect rect = ItemControlScreenRect(control);
-  info.anchor = {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
+  info.anchor = RectCenterPoint(ItemControlScreenRect(control));
   info.horizontalAlignment = info.verticalAlignment = ktaCenter;
 }
 
@@ -292,9 +272,6 @@ void TdxBarSubMenuControlAccessibilityHelper::ReleaseSelection() {
 TdxBarControl* TdxBarControlMarkAccessibilityHelper::Toolbar() const {
   return static_cast<TdxBarControl*>(OwnerObject());
 }
-TdxBarManager* TdxBarControlMarkAccessibilityHelper::OwnerBarManager() {
-  return Toolbar()->BarManager();
-}
 TcxAccessibilityHelper* TdxBarControlMarkAccessibilityHelper::GetParentHelper() {
   return Toolbar()->AccessibilityHelper();
 }
@@ -305,9 +282,6 @@ bool TdxBarControlMarkAccessibilityHelper::IsVisible() {
   return Parent()->IsVisible() && Toolbar()->HasMark() && !Toolbar()->GetMarkRect().IsEmpty();
 }
 
-bool TdxBarControlMarkAccessibilityHelper::IsKeyForNavigation(int key) {
-  return key == VK_RETURN || key == VK_ESCAPE || key == VK_SPACE;
-}
 bool TdxBarControlMarkAccessibilityHelper::ProcessNavigationKey(int key) {
   if (key != VK_RETURN && key != VK_SPACE) return false;
   const ObjectLink toolbar(Toolbar());
@@ -315,11 +289,6 @@ bool TdxBarControlMarkAccessibilityHelper::ProcessNavigationKey(int key) {
   if (toolbar) toolbar->SetMarkState(msDropped);
   return true;
 }
-void TdxBarControlMarkAccessibilityHelper::SelectObject(bool byTab) {
-  Inherited::SelectObject(byTab);
-  Toolbar()->GetPainter()->InvalidateBarMark(Toolbar());
-}
-void TdxBarControlMarkAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper* next) {
-  Inherited::UnselectObject(next);
+void TdxBarControlMarkAccessibilityHelper::SelectionChanged() {
   Toolbar()->GetPainter()->InvalidateBarMark(Toolbar());
 }

@@ -10,30 +10,24 @@ class TdxDockControl;
 
 // The keyboard's view of docks, bar windows and their marks.
 
-class TdxDockControlAccessibilityHelper : public TdxBarAccessibilityHelper {
-  CLASS(TdxDockControlAccessibilityHelper, TdxBarAccessibilityHelper)
+class TdxDockControlAccessibilityHelper : public TdxBarWindowAccessibilityHelper {
+  CLASS(TdxDockControlAccessibilityHelper, TdxBarWindowAccessibilityHelper)
  public:
   TdxDockControl* DockControl() const;
   TdxBarManager* OwnerBarManager() override;
   // The bars that are docked, row by row.
   int CountChildren() override;
   TcxAccessibilityHelper* GetChildHelper(int index) override;
-  HWND GetOwnerWindowHandle() override;
-  TRect GetScreenRect() override;
-  bool IsVisible() override;
 };
 
-class TCustomdxBarControlAccessibilityHelper : public TdxBarAccessibilityHelper {
-  CLASS(TCustomdxBarControlAccessibilityHelper, TdxBarAccessibilityHelper)
+class TCustomdxBarControlAccessibilityHelper : public TdxBarWindowAccessibilityHelper {
+  CLASS(TCustomdxBarControlAccessibilityHelper, TdxBarWindowAccessibilityHelper)
  public:
   TCustomdxBarControl* BarControl() const;
   TdxBarManager* OwnerBarManager() override;
   // Its items.
   int CountChildren() override;
   TcxAccessibilityHelper* GetChildHelper(int index) override;
-  HWND GetOwnerWindowHandle() override;
-  TRect GetScreenRect() override;
-  bool IsVisible() override;
   // Not while a field of the bar is being edited.
   bool AllowsChildNavigation(int key) override;
   TdxBarAccessibilityHelper* NextSelectableFrom(int index, TShiftState shift) override;
@@ -86,20 +80,17 @@ class TdxBarSubMenuControlAccessibilityHelper : public TCustomdxBarControlAccess
 };
 
 // The button at a toolbar's end.
-class TdxBarControlMarkAccessibilityHelper : public TdxBarAccessibilityHelper {
-  CLASS(TdxBarControlMarkAccessibilityHelper, TdxBarAccessibilityHelper)
+class TdxBarControlMarkAccessibilityHelper : public TdxBarPlainButtonAccessibilityHelper {
+  CLASS(TdxBarControlMarkAccessibilityHelper, TdxBarPlainButtonAccessibilityHelper)
  public:
   TdxBarControl* Toolbar() const;
-  TdxBarManager* OwnerBarManager() override;
   TcxAccessibilityHelper* GetParentHelper() override;
-  HWND GetOwnerWindowHandle() override { return Parent()->GetOwnerWindowHandle(); }
   TRect GetScreenRect() override;
   bool IsVisible() override;
-  bool IsSelectableNow() override { return IsVisible(); }
-  bool IsKeyForNavigation(int key) override;
   bool ProcessNavigationKey(int key) override;
-  void SelectObject(bool byTab) override;
-  void UnselectObject(TdxBarAccessibilityHelper* next) override;
+
+ protected:
+  void SelectionChanged() override;
 };
 
 // The next toolbar of the form that has something to select, round and round; nil when there is no

@@ -1,6 +1,5 @@
 #include "BarSelection.h"
 #include "FollowMouse.h"
-#include "Input.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarDragInfo.h"
@@ -57,9 +56,9 @@ void TCustomdxBarControl::DesignSelectControl(TdxBarItemControl* control, TMouse
   designer->SelectByMouse(control ? control->ItemLink() : GetLinksOwnerObject(), button, shift);
   if (!control) return;
   selection_->closesMenu = control->IsDroppedDown();
-  if (!IsDying() && pressed) SelectItemControl(control);
+  SelectItemControl(control);
   // Its menu is customized in its place.
-  if (IsDying() || !pressed || button != mbLeft || !pressed->HasSubMenu()) return;
+  if (!pressed || button != mbLeft || !pressed->HasSubMenu()) return;
   pressed->SetSelectedByMouse(true);
   if (!selection_->closesMenu) pressed->ControlActivate(true, true);
 }

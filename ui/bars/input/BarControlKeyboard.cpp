@@ -1,5 +1,4 @@
 #include "BarControlAccessibility.h"
-#include "BarKeys.h"
 #include "BarLookups.h"
 #include "Input.h"
 #include "TdxBarControl.h"

@@ -69,12 +69,10 @@ void TCustomdxBarControl::WndProc(TMessage& message) {
 void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const TPoint point{x, y};
   TdxBarItemControl* control = ItemControlAtPos(point);
-  const ObjectLink under(control);
   if (!IsCustomizing()) {
     if (!selection_->isHot) BeginHotTracking(shift, point, control);
     FindItemUnder(shift, point, control);
   }
-  if (IsDying() || (control && !under)) return;
   const bool isSecond = shift.Has(ssDouble) && control && control == GetSelectedControl() &&
                         control->AcceptsDblClick();
   if (!isSecond || !SecondPress(control)) DoMouseDown(button, shift, point, control);
@@ -110,21 +108,18 @@ void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
 void TCustomdxBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   const TPoint point{x, y};
   TdxBarItemControl* control = ItemControlAtPos(point);
-  const ObjectLink under(control);
   if (!IsCustomizing()) FindItemUnder(shift, point, control);
-  if (!IsDying() && (!control || under)) DoMouseUp(button, shift, point, control);
+  DoMouseUp(button, shift, point, control);
 }
 
 void TCustomdxBarControl::FindItemUnder(TShiftState shift, TPoint point,
                                         TdxBarItemControl* control) {
   TdxBarItemLink* link = control ? control->ItemLink() : nullptr;
   if (selection_->tracked == link) return control ? control->MouseMove(shift, point) : void();
-  const ObjectLink under(control);
   if (TdxBarItemLink* left = selection_->tracked.Get(); left && left->Control())
     left->Control()->MouseLeave();
-  if (IsDying()) return;
-  selection_->tracked = under ? link : nullptr;
-  if (under) under->MouseEnter(shift, point);
+  selection_->tracked = link;
+  if (control) control->MouseEnter(shift, point);
 }
 
 void TCustomdxBarControl::BeginHotTracking(TShiftState shift, TPoint point,
@@ -158,10 +153,9 @@ bool TCustomdxBarControl::IsMove(TPoint point) {
 
 void TCustomdxBarControl::DoMouseMove(TShiftState shift, TPoint point, TdxBarItemControl* control) {
   if (!IsMove(point)) return;
-  const ObjectLink under(control);
   FindItemUnder(shift, point, control);
-  if (IsDying() || selection_->clicked) return;
-  TdxBarItemControl* next = under && under->CanSelectByMouse() ? under.Get() : nullptr;
+  if (selection_->clicked) return;
+  TdxBarItemControl* next = control && control->CanSelectByMouse() ? control : nullptr;
   // A menu that is open stays while the mouse is on its way to it.
   if (next || (!ChildBar() && !HasKeyboard(this))) HotSelectControl(next);
 }
@@ -169,7 +163,6 @@ void TCustomdxBarControl::DoMouseMove(TShiftState shift, TPoint point, TdxBarIte
 void TCustomdxBarControl::DoMouseLeave() {
   if (TdxBarItemLink* left = selection_->tracked.Get(); left && left->Control())
     left->Control()->MouseLeave();
-  if (IsDying()) return;
   selection_->tracked = nullptr;
   if (MarkState() == msHot) SetMarkState(msNormal);
   TdxBarItemControl* selected = GetSelectedControl();
@@ -202,8 +195,8 @@ void TCustomdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
   if (!control->IsEnabled() || !control->AcceptsMouse()) return;
   const ObjectLink pressed(control);
   SetSelectedControl(control);
-  if (!IsDying()) BarManager()->HideHint();
   if (IsDying() || !pressed) return;
+  BarManager()->HideHint();
   pressed->SetSelectedByMouse(true);
   pressed->ControlClick(true);
   if (pressed) pressed->Repaint();
@@ -217,9 +210,10 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
   selection_->clicked = nullptr;
   if (GetCapture() == WindowHandle()) ReleaseCapture();
   if (control) control->MouseUp(button, shift, point);
-  if (!IsDying() && button == mbRight && CanShowCustomizingPopup(true))
+  if (IsDying()) return;
+  if (button == mbRight && CanShowCustomizingPopup(true))
     return ShowCustomizingPopupFor(under.Get());
-  if (IsDying() || button != mbLeft || !IsActive() || IsCustomizing()) return;
+  if (button != mbLeft || !IsActive() || IsCustomizing()) return;
   const bool isClick =
       under && under == GetSelectedControl() && under->IsEnabled() && under->AcceptsMouse();
   if (isClick && !under->IsDroppedDown()) under->PerformClick(true);

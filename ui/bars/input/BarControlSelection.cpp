@@ -41,12 +41,11 @@ bool TCustomdxBarControl::LeaveSelected(TdxBarItemControl* next, bool immediatel
 
 void TCustomdxBarControl::SetSelectedControl(TdxBarItemControl* control) {
   if (!HandleAllocated() || IsDying() || control == GetSelectedControl()) return;
-  const Alive alive(this);
   const ObjectLink next(control);
   if (!LeaveSelected(control, true)) return;
   if (control) control->SetSelectedByMouse(false);
   SetSelectedLink(control);
-  if (alive && next) ItemControlSelected(control);
+  if (next) ItemControlSelected(control);
 }
 
 void TCustomdxBarControl::HotSelectControl(TdxBarItemControl* control) {
@@ -54,12 +53,11 @@ void TCustomdxBarControl::HotSelectControl(TdxBarItemControl* control) {
   if (IsBarFieldFocused(this)) return;
   if (HasOption(boSelectionReleases) && GetBarNavigationController()->IsKeyboardNavigatedBar(this))
     return;
-  const Alive alive(this);
   const ObjectLink next(control);
   if (!LeaveSelected(control, false)) return;
   if (control) control->SetSelectedByMouse(true);
   SetSelectedLink(control);
-  if (alive && next) next->ControlActivate(false, true);
+  if (next) next->ControlActivate(false, true);
 }
 
 void TCustomdxBarControl::SetSelectedLink(TdxBarItemControl* control) {

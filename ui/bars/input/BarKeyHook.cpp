@@ -11,7 +11,6 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
-#include "WindowRoutines.h"
 
 // Which keys are the bars'.
 

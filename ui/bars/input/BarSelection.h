@@ -14,16 +14,14 @@ class BarSelection : public TObject {
   CLASS(BarSelection, TObject)
  public:
   ObjectLink<TdxBarItemLink> selected;
-  ObjectLink<TdxBarItemLink> tracked;              // under the mouse
-  ObjectLink<TdxBarItemControl> clicked;           // holds the mouse after a press
+  ObjectLink<TdxBarItemLink> tracked;     // under the mouse
+  ObjectLink<TdxBarItemControl> clicked;  // holds the mouse after a press
   ObjectLink<TCustomdxBarControl> previousFocused;
   TPoint lastMouse{-1, -1};  // on the screen
-  TPoint dragPoint;
   bool isActive = false;
   bool isDowned = false;
-  bool isHot = false;  // the mouse is over the window
-  bool isDragPending = false;
-  bool closesMenu = false;  // a press on its opener, unless a drag begins with it
+  bool isHot = false;           // the mouse is over the window
+  bool closesMenu = false;      // a press on its opener, unless a drag begins with it
   bool keepsItemInUse = false;  // while the items get new controls
 };
 

@@ -8,6 +8,7 @@
 #include "TdxBarKeyTipData.h"
 #include "TdxBarNavigationController.h"
 #include "WindowRoutines.h"
+#include "cxGeometry.h"
 
 TdxBarAccessibilityHelper* TdxBarCaptionButtons::AccessibilityHelper() {
   if (!helper_) helper_ = New<TdxBarCaptionButtonsAccessibilityHelper>(static_cast<TObject*>(this));
@@ -40,9 +41,6 @@ TcxAccessibilityHelper* TdxBarCaptionButtonsAccessibilityHelper::GetChildHelper(
 TcxAccessibilityHelper* TdxBarCaptionButtonsAccessibilityHelper::GetParentHelper() {
   return BarHelper();
 }
-HWND TdxBarCaptionButtonsAccessibilityHelper::GetOwnerWindowHandle() {
-  return BarHelper() ? BarHelper()->GetOwnerWindowHandle() : HWND();
-}
 TRect TdxBarCaptionButtonsAccessibilityHelper::GetScreenRect() {
   return OnScreen(Buttons()->CaptionButtonsBounds());
 }
@@ -72,9 +70,6 @@ TdxBarCaptionButtonsAccessibilityHelper* TdxBarCaptionButtonAccessibilityHelper:
   return static_cast<TdxBarCaptionButtonsAccessibilityHelper*>(
       Button()->Bar()->CaptionButtons()->AccessibilityHelper());
 }
-TdxBarManager* TdxBarCaptionButtonAccessibilityHelper::OwnerBarManager() {
-  return Button()->Bar()->BarManager();
-}
 TcxAccessibilityHelper* TdxBarCaptionButtonAccessibilityHelper::GetParentHelper() {
   return AllHelper();
 }
@@ -85,9 +80,6 @@ bool TdxBarCaptionButtonAccessibilityHelper::IsVisible() {
   return AllHelper()->IsVisible() && !Button()->Rect.IsEmpty();
 }
 
-bool TdxBarCaptionButtonAccessibilityHelper::IsKeyForNavigation(int key) {
-  return key == VK_RETURN || key == VK_ESCAPE || key == VK_SPACE;
-}
 bool TdxBarCaptionButtonAccessibilityHelper::ProcessNavigationKey(int key) {
   if (!IsKeyForNavigation(key)) return false;
   TdxBarControl* bar = Button()->Bar()->Control();
@@ -101,12 +93,7 @@ bool TdxBarCaptionButtonAccessibilityHelper::ProcessNavigationKey(int key) {
   return true;
 }
 
-void TdxBarCaptionButtonAccessibilityHelper::SelectObject(bool byTab) {
-  Inherited::SelectObject(byTab);
-  AllHelper()->UpdateStates();
-}
-void TdxBarCaptionButtonAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper* next) {
-  Inherited::UnselectObject(next);
+void TdxBarCaptionButtonAccessibilityHelper::SelectionChanged() {
   AllHelper()->UpdateStates();
 }
 
@@ -118,8 +105,7 @@ void TdxBarCaptionButtonAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipInfo& inf
   Inherited::GetKeyTipInfo(info);
   info.isEnabled = Button()->Enabled();
   if (!info.isShown) return;
-  const TRect rect = GetScreenRect();
-  info.anchor = {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
+  info.anchor = RectCenterPoint(GetScreenRect());
   info.horizontalAlignment = info.verticalAlignment = ktaCenter;
   AllHelper()->BarHelper()->PlaceCaptionKeyTip(info);
 }

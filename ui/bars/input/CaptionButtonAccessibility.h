@@ -18,7 +18,6 @@ class TdxBarCaptionButtonsAccessibilityHelper : public TdxBarAccessibilityHelper
   int CountChildren() override;
   TcxAccessibilityHelper* GetChildHelper(int index) override;
   TcxAccessibilityHelper* GetParentHelper() override;
-  HWND GetOwnerWindowHandle() override;
   TRect GetScreenRect() override;
   bool IsVisible() override;
   TRect OnScreen(TRect rect) const;
@@ -26,23 +25,20 @@ class TdxBarCaptionButtonsAccessibilityHelper : public TdxBarAccessibilityHelper
   void UpdateStates() const;
 };
 
-class TdxBarCaptionButtonAccessibilityHelper : public TdxBarAccessibilityHelper {
-  CLASS(TdxBarCaptionButtonAccessibilityHelper, TdxBarAccessibilityHelper)
+class TdxBarCaptionButtonAccessibilityHelper : public TdxBarPlainButtonAccessibilityHelper {
+  CLASS(TdxBarCaptionButtonAccessibilityHelper, TdxBarPlainButtonAccessibilityHelper)
  public:
   TdxBarCaptionButton* Button() const;
   TdxBarCaptionButtonsAccessibilityHelper* AllHelper() const;
-  TdxBarManager* OwnerBarManager() override;
   TcxAccessibilityHelper* GetParentHelper() override;
-  HWND GetOwnerWindowHandle() override { return Parent()->GetOwnerWindowHandle(); }
   TRect GetScreenRect() override;
   bool IsVisible() override;
-  bool IsSelectableNow() override { return IsVisible(); }
-  bool IsKeyForNavigation(int key) override;
   bool ProcessNavigationKey(int key) override;
-  void SelectObject(bool byTab) override;
-  void UnselectObject(TdxBarAccessibilityHelper* next) override;
   std::string GetUserKeyTip() override;
   std::string GetAutoKeyTip() override { return "Y"; }
   void GetKeyTipInfo(TdxBarKeyTipInfo& info) override;
   void ExecuteKeyTip() override;
+
+ protected:
+  void SelectionChanged() override;
 };

@@ -38,14 +38,8 @@ TCustomdxBarControlAccessibilityHelper* TdxBarItemControlAccessibilityHelper::Ba
   return static_cast<TCustomdxBarControlAccessibilityHelper*>(
       ItemControl()->Parent()->AccessibilityHelper());
 }
-TdxBarManager* TdxBarItemControlAccessibilityHelper::OwnerBarManager() {
-  return ItemControl()->BarManager();
-}
 TcxAccessibilityHelper* TdxBarItemControlAccessibilityHelper::GetParentHelper() {
   return BarHelper();
-}
-HWND TdxBarItemControlAccessibilityHelper::GetOwnerWindowHandle() {
-  return BarHelper()->GetOwnerWindowHandle();
 }
 TRect TdxBarItemControlAccessibilityHelper::GetScreenRect() {
   return ItemControlScreenRect(ItemControl());

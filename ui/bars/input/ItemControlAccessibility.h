@@ -12,9 +12,7 @@ class TdxBarItemControlAccessibilityHelper : public TdxBarAccessibilityHelper {
  public:
   TdxBarItemControl* ItemControl() const;
   TCustomdxBarControlAccessibilityHelper* BarHelper() const;
-  TdxBarManager* OwnerBarManager() override;
   TcxAccessibilityHelper* GetParentHelper() override;
-  HWND GetOwnerWindowHandle() override;
   TRect GetScreenRect() override;
   bool IsVisible() override;
   bool IsSelectableNow() override;

@@ -2,8 +2,10 @@
 
 #include "BarKeyTips.h"
 #include "BarNeighbours.h"
+#include "Input.h"
 #include "TdxBarNavigationController.h"
 #include "TdxStream.h"
+#include "WindowRoutines.h"
 
 int TcxAccessibilityHelper::IndexOfChild(TcxAccessibilityHelper* child) {
   for (int i = 0; i < CountChildren(); ++i)
@@ -22,7 +24,8 @@ void TdxBarAccessibilityHelper::Destroy() {
 }
 
 TdxBarManager* TdxBarAccessibilityHelper::OwnerBarManager() {
-  throw EdxException();
+  if (!Parent()) throw EdxException();
+  return Parent()->OwnerBarManager();
 }
 
 // --- Tree ---
@@ -132,4 +135,28 @@ void TdxBarAccessibilityHelper::EscapeToParentKeyTips() {
   const ObjectLink element(this);
   navigation->SetKeyTipsContainer(container);
   navigation->ChangeSelectedObject(true, element.Get());
+}
+
+// --- Windows and buttons ---
+
+HWND TdxBarWindowAccessibilityHelper::GetOwnerWindowHandle() {
+  return static_cast<TWinControl*>(OwnerObject())->WindowHandle();
+}
+TRect TdxBarWindowAccessibilityHelper::GetScreenRect() {
+  return IsVisible() ? GetControlWindowRect(static_cast<TWinControl*>(OwnerObject())) : TRect();
+}
+bool TdxBarWindowAccessibilityHelper::IsVisible() {
+  return IsControlWindowVisible(static_cast<TWinControl*>(OwnerObject()));
+}
+
+bool TdxBarPlainButtonAccessibilityHelper::IsKeyForNavigation(int key) {
+  return key == VK_RETURN || key == VK_ESCAPE || key == VK_SPACE;
+}
+void TdxBarPlainButtonAccessibilityHelper::SelectObject(bool byTab) {
+  Inherited::SelectObject(byTab);
+  SelectionChanged();
+}
+void TdxBarPlainButtonAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper* next) {
+  Inherited::UnselectObject(next);
+  SelectionChanged();
 }

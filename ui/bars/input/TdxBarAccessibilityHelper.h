@@ -43,7 +43,11 @@ class TdxBarAccessibilityHelper : public TcxAccessibilityHelper {
   CLASS(TdxBarAccessibilityHelper, TcxAccessibilityHelper)
  public:
   // --- Tree ---
+  // Those of what it lies in.
   virtual TdxBarManager* OwnerBarManager();
+  HWND GetOwnerWindowHandle() override {
+    return Parent() ? Parent()->GetOwnerWindowHandle() : HWND();
+  }
   TdxBarAccessibilityHelper* Parent() {
     return static_cast<TdxBarAccessibilityHelper*>(GetParentHelper());
   }
@@ -104,4 +108,26 @@ class TdxBarAccessibilityHelper : public TcxAccessibilityHelper {
 
  private:
   TdxBarAccessibilityHelper* FindSelectableChild(int after, bool forward);
+};
+
+// Of a control with a window.
+class TdxBarWindowAccessibilityHelper : public TdxBarAccessibilityHelper {
+  CLASS(TdxBarWindowAccessibilityHelper, TdxBarAccessibilityHelper)
+ public:
+  HWND GetOwnerWindowHandle() override;
+  TRect GetScreenRect() override;
+  bool IsVisible() override;
+};
+
+// Of a button that is no item.
+class TdxBarPlainButtonAccessibilityHelper : public TdxBarAccessibilityHelper {
+  CLASS(TdxBarPlainButtonAccessibilityHelper, TdxBarAccessibilityHelper)
+ public:
+  bool IsSelectableNow() override { return IsVisible(); }
+  bool IsKeyForNavigation(int key) override;
+  void SelectObject(bool byTab) override;
+  void UnselectObject(TdxBarAccessibilityHelper* next) override;
+
+ protected:
+  virtual void SelectionChanged() = 0;
 };

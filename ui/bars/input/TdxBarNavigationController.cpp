@@ -50,7 +50,7 @@ void TdxBarNavigationController::Destroy() {
 TCustomdxBarControl* TdxBarNavigationController::NavigatedBar() const {
   TCustomdxBarControl* bar = GetActiveBarControl();
   if (!bar && GetBarDesignController()) bar = GetBarDesignController()->QuickControl();
-  return bar && !bar->IsDying() && !bar->IsCustomizing() ? bar : nullptr;
+  return bar && !bar->IsCustomizing() ? bar : nullptr;
 }
 
 TdxBarAccessibilityHelper* TdxBarNavigationController::SelectedObject() const {

@@ -73,7 +73,6 @@ class TdxBarEditLikeControlDrawParams : public TdxBarItemControlDrawParams {
  public:
   bool Focused = false;
   bool DroppedDown = false;
-  bool HasMenuFrame = false;
   bool HasCustomButton = false;  // the one beside a colour combo
   bool Pressed = false;          // that one
 };

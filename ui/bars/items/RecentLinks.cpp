@@ -77,11 +77,6 @@ bool TdxBarItemLinks::AllowsRecentItems() const {
   return !parent || !parent->ItemLinks() || parent->ItemLinks()->AllowsRecentItems();
 }
 
-int TdxBarItemLinks::RecentIndexOf(const TdxBarItemLink* link) const {
-  const auto found = std::ranges::find(recent_, link);
-  return found == recent_.end() ? -1 : static_cast<int>(found - recent_.begin());
-}
-
 void TdxBarItemLinks::MoveRecentLink(TdxBarItemLink* link, int index) {
   const int from = RecentIndexOf(link);
   const int to = std::clamp(index, 0, static_cast<int>(recent_.size()) - 1);
@@ -92,9 +87,8 @@ void TdxBarItemLinks::MoveRecentLink(TdxBarItemLink* link, int index) {
 }
 
 void TdxBarItemLinks::CompactRecentList() {
-  std::ranges::stable_partition(recent_, [shown = SetOf(canBeVisible_)](const auto* link) {
-    return shown.contains(link);
-  });
+  std::ranges::stable_partition(
+      recent_, [shown = SetOf(canBeVisible_)](const auto* link) { return shown.contains(link); });
   RebuildLists();
 }
 

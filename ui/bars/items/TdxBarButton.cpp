@@ -1,10 +1,8 @@
 #include "TdxBarButton.h"
 
 #include "BarStrings.h"
-#include "Guards.h"
 #include "Published.h"
 #include "Store.h"
-#include "TBitmap.h"
 #include "TdxBarButtonLikeControl.h"
 #include "TdxBarItemActionLink.h"
 #include "TdxBarItemControl.h"

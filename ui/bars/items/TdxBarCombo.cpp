@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Input.h"
 #include "Published.h"
 #include "Store.h"
 #include "TdxBarDropDownListBox.h"

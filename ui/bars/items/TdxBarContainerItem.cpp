@@ -64,7 +64,7 @@ void TCustomdxBarContainerItem::ContentChanged() {
   InOneUpdate(BarManager(), [&] {
     for (TCustomdxBarControl* bar : Living(bars)) bar->DestroyControls();
     for (TCustomdxBarControl* bar : Living(bars)) bar->CreateControls();
-    if (!IsDying()) VisibleChanged();
+    VisibleChanged();
   });
 }
 

@@ -76,8 +76,7 @@ void TdxBarGroup::SetMembers(F set) {
   const auto setAll = [&] {
     for (TdxBarComponent* member : Living(members)) set(member);
   };
-  const bool locks =
-      BarManager() && !BarManager()->IsDying() && !IsIn(csLoading) && !IsIn(csDestroying);
+  const bool locks = BarManager() && !IsIn(csLoading) && !IsIn(csDestroying);
   locks ? InOneUpdate(BarManager(), setAll) : setAll();
 }
 

@@ -37,7 +37,6 @@ bool TdxBarItem::IsFromAction(bool (TActionLink::*isLinked)()) {
 void TdxBarItem::SetClickedLink(TdxBarItemLink* value) {
   clickedLink_ = value;
 }
-
 TdxBarItemLink* TdxBarItem::ClickedLink() const {
   return clickedLink_.Get();
 }
@@ -419,8 +418,7 @@ void TdxBarItem::RemoveAllLinks() {
       link->IsDying() ? link->ForgetItem() : ObjectLife::End(link);
     }
   };
-  const bool locks = BarManager() && !BarManager()->IsDestroying();
-  locks ? InOneUpdate(BarManager(), removeAll) : removeAll();
+  BarManager() ? InOneUpdate(BarManager(), removeAll) : removeAll();
 }
 
 TdxBarItemControlClass TdxBarItem::GetItemControlClass(bool vertical) {
@@ -503,21 +501,12 @@ void TdxBarItem::DoDesignAction(TdxBarDesignAction action) {
 void TdxBarItem::AddDesignOwners(std::vector<TObject*>& list) {
   if (BarManager()) list.push_back(BarManager()->Owner());
 }
-IdxBarSelectableItem* TdxBarItem::GetNextSelectable() {
-  return nullptr;
-}
-TObject* TdxBarItem::GetDesignParent() {
-  return nullptr;
-}
 TdxBarDesignActions TdxBarItem::GetAllowedActions() {
   TdxBarDesignActions actions{daReset, daDeleteLink, daCaption, daBeginGroup};
   if (HasPaintStyle()) actions.Include(daPaintStyle);
   if (!BarManager() || !BarManager()->IsDesigning()) return actions;
   return actions + TdxBarDesignActions{daDelete,      daDeleteItem, daPosition,        daViewLevels,
                                        daDistributed, daVisible,    daMostRecentlyUsed};
-}
-bool TdxBarItem::SelectDesignParent() {
-  return false;
 }
 
 // --- Small items ---

@@ -188,12 +188,10 @@ class TdxBarItem : public TdxBarComponent {
   void DeleteObject(bool force) override;
   void DoDesignAction(TdxBarDesignAction action) override;
   void AddDesignOwners(std::vector<TObject*>& list) override;
-  IdxBarSelectableItem* GetNextSelectable() override;
-  TObject* GetDesignParent() override;
+  TObject* GetDesignParent() override { return nullptr; }
   TdxBarDesignActions GetAllowedActions() override;
   void RepaintSelection() override { RepaintLinks(); }
   bool HasSeveralParts() override { return links_.size() > 1; }
-  bool SelectDesignParent() override;
 
   // --- Stored layouts: items with links of their own have something to keep ---
   virtual void WriteLayout(const BarIniPlace& place) {}

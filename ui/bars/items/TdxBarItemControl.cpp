@@ -121,7 +121,7 @@ bool TdxBarItemControl::IsSelectedAndShown() {
 }
 
 bool TdxBarItemControl::CanSelect() {
-  return !parent_->IsCustomizing() || Item()->BarManager() == BarManager();
+  return !parent_->IsCustomizing() || IsInCustomizedManager();
 }
 
 bool TdxBarItemControl::IsInCustomizedManager() {
@@ -156,9 +156,6 @@ void TdxBarItemControl::ControlActivate(bool byKey, bool byMouse) {
 }
 void TdxBarItemControl::ControlInactivate(bool immediately) {
   isActive_ = false;
-}
-bool TdxBarItemControl::ControlUnclick(bool byMouse) {
-  return false;
 }
 
 void TdxBarItemControl::PerformClick(bool byMouse) {

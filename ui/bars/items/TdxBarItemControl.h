@@ -121,7 +121,7 @@ class TdxBarItemControl : public TcxIUnknownObject,
   // Closes the menus, notes the use and lets the item do its work.
   virtual void PerformClick(bool byMouse = false);
   // The mouse was released on it. True when nothing more is to happen.
-  virtual bool ControlUnclick(bool byMouse);
+  virtual bool ControlUnclick(bool byMouse) { return false; }
   // Opens it, like Down on a bar.
   virtual bool IsOpenKey(int key) { return false; }
 
@@ -259,7 +259,6 @@ class TdxBarItemControl : public TcxIUnknownObject,
   virtual bool ChangesFont() { return false; }
   virtual void UpdateBackgroundBrush();
   void PutActive(bool value) { isActive_ = value; }
-  int TextSize() const { return textSize_; }
 
  private:
   bool IsSelectedAndShown();

@@ -51,9 +51,6 @@ bool TdxBarItemControlViewInfo::GetBeginGroup() {
 bool TdxBarItemControlViewInfo::IsDistributedAssigned() {
   return control_->ItemLink()->IsDistributedAssigned();
 }
-bool TdxBarItemControlViewInfo::IsMultiColumnItemControl() {
-  return Supports<IdxBarMultiColumnItemControlViewInfo>(this);
-}
 void TdxBarItemControlViewInfo::SetDistributed(bool value) {
   control_->ItemLink()->TakeDistributed(value);
 }

@@ -26,7 +26,6 @@ class IdxBarItemControlViewInfo {
   virtual int GetWidthForViewLevel(TdxBarItemViewLevel level) = 0;
   virtual bool GetBeginGroup() = 0;
   virtual bool IsDistributedAssigned() = 0;
-  virtual bool IsMultiColumnItemControl() = 0;
   virtual void SetBounds(const TRect& value) = 0;
   virtual void SetColumnRowCount(int value) = 0;
   virtual void SetDistributed(bool value) = 0;
@@ -82,7 +81,6 @@ class TdxBarItemControlViewInfo : public TcxInterfacedPersistent,
   int GetWidthForViewLevel(TdxBarItemViewLevel level) override;
   bool GetBeginGroup() override;
   bool IsDistributedAssigned() override;
-  bool IsMultiColumnItemControl() override;
   void SetBounds(const TRect& value) override { bounds_ = value; }
   void SetColumnRowCount(int value) override { columnRowCount_ = value; }
   void SetDistributed(bool value) override;

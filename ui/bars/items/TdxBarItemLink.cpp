@@ -3,10 +3,8 @@
 #include "TWriter.h"
 
 #include "BarKeys.h"
-#include "Guards.h"
 #include "Input.h"
 #include "Published.h"
-#include "Store.h"
 #include "StoredItemNames.h"
 #include "Surely.h"
 #include "TBitmap.h"
@@ -111,10 +109,6 @@ void TdxBarItemLink::DefineProperties(TFiler* filer) {
   filer->DefineProperty(
       "ItemName", [this](TReader& reader) { loadedItemName_ = reader.ReadString(); },
       [this](TWriter& writer) { writer.WriteString(StoredItemName(item_)); }, item_);
-}
-
-TdxBarItem* TdxBarItemLink::Item() const {
-  return item_;
 }
 
 void TdxBarItemLink::SetItem(TdxBarItem* value) {
@@ -265,15 +259,6 @@ void TdxBarItemLink::SetBeginGroup(bool value) {
   else if (!isGenerated_ && BarControl())
     BarControl()->RecalcAll();  // the line of a hidden one stands before the next
   Changed(false);
-}
-void TdxBarItemLink::SetButtonGroup(TdxBarButtonGroupPosition value) {
-  if (Store(buttonGroup_, value)) Changed(true);
-}
-void TdxBarItemLink::SetPosition(TdxBarItemPosition value) {
-  if (Store(position_, value)) Changed(true);
-}
-void TdxBarItemLink::SetViewLevels(TdxBarItemViewLevels value) {
-  if (Store(viewLevels_, value)) Changed(true);
 }
 void TdxBarItemLink::SetDistributed(bool value) {
   if (!Store(distributed_, value)) return;

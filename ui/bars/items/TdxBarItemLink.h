@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ObjectLink.h"
+#include "Store.h"
 #include "TcxOwnedInterfacedCollection.h"
 #include "TdxBarItemControl.h"
 
@@ -20,7 +21,7 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   void DefineProperties(TFiler* filer) override;
   void SetCollection(TCollection* value) override;
 
-  TdxBarItem* Item() const;
+  TdxBarItem* Item() const { return item_; }
   // Nil frees the link; an item that the owner refuses does, too, and raises.
   void SetItem(TdxBarItem* value);
   // The link is about to go.
@@ -63,11 +64,11 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   bool BeginGroup() const;
   void SetBeginGroup(bool value);
   TdxBarButtonGroupPosition ButtonGroup() const { return buttonGroup_; }
-  void SetButtonGroup(TdxBarButtonGroupPosition value);
+  void SetButtonGroup(TdxBarButtonGroupPosition value) { Put(buttonGroup_, value); }
   TdxBarItemPosition Position() const { return position_; }
-  void SetPosition(TdxBarItemPosition value);
+  void SetPosition(TdxBarItemPosition value) { Put(position_, value); }
   TdxBarItemViewLevels ViewLevels() const { return viewLevels_; }
-  void SetViewLevels(TdxBarItemViewLevels value);
+  void SetViewLevels(TdxBarItemViewLevels value) { Put(viewLevels_, value); }
   bool Distributed() const { return distributed_; }
   void SetDistributed(bool value);
   // It was set for this link; a layout that changes it takes that back.
@@ -132,6 +133,10 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   void FreeParts() override;
 
  private:
+  template <class T>
+  void Put(T& field, T value) {
+    if (Store(field, value)) Changed(true);
+  }
   bool StandsApart() const;
   void UserGlyphChanged(TObject* sender);
   void Define(TdxBarUserDefine value);

@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "ClassRegistry.h"
 #include "Guards.h"
 #include "IdxBarChoosyItem.h"
 #include "InOneUpdate.h"
 #include "Input.h"
 #include "Living.h"
 #include "PutItem.h"
-#include "Store.h"
 #include "StoredItemNames.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItem.h"
@@ -41,10 +39,6 @@ void TdxBarItemLinks::FreeParts() {
 
 TPersistent* TdxBarItemLinks::GetOwner() {
   return Cast<TPersistent>(OwnerObject());
-}
-
-void TdxBarItemLinks::SetBarManager(TdxBarManager* value) {
-  manager_ = value;
 }
 
 bool TdxBarItemLinks::IsMenuLinks() const {
@@ -142,8 +136,8 @@ void TdxBarItemLinks::RemoveRedundantSeparators() {
   }
 }
 
-int TdxBarItemLinks::AvailableIndexOf(const TdxBarItemLink* link) const {
-  return PlaceOf(available_, link);
+int TdxBarItemLinks::RecentIndexOf(const TdxBarItemLink* link) const {
+  return PlaceOf(recent_, link);
 }
 int TdxBarItemLinks::CanVisibleIndexOf(const TdxBarItemLink* link) const {
   return PlaceOf(canBeVisible_, link);

@@ -21,7 +21,7 @@ class TdxBarItemLinks : public TCollection {
   TPersistent* GetOwner() override;
 
   TdxBarManager* BarManager() const { return manager_; }
-  void SetBarManager(TdxBarManager* value);
+  void SetBarManager(TdxBarManager* value) { manager_ = value; }
   IdxBarLinksOwner* LinksOwner() const { return owner_; }
   TObject* OwnerObject() const { return owner_ ? owner_->GetLinksOwnerObject() : nullptr; }
   // Links of a menu have no place of their own on a bar.
@@ -60,7 +60,6 @@ class TdxBarItemLinks : public TCollection {
   TdxBarItemLink* VisibleItem(int index) const { return visible_.at(index); }
   const std::vector<TdxBarItemLink*>& CanVisibleLinks() const { return canBeVisible_; }
   const std::vector<TdxBarItemLink*>& VisibleLinks() const { return visible_; }
-  int AvailableIndexOf(const TdxBarItemLink* link) const;
   int CanVisibleIndexOf(const TdxBarItemLink* link) const;
   int VisibleIndexOf(const TdxBarItemLink* link) const;
   int RecentIndexOf(const TdxBarItemLink* link) const;

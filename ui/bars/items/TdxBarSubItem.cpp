@@ -49,7 +49,7 @@ void TCustomdxBarSubItem::Loaded() {
 
 int TCustomdxBarSubItem::DetachingBar() const {
   const auto* bar = Cast<TdxBar>(detachingBar_.Get());
-  return bar && bar->Collection() ? bar->Bars()->IndexOf(bar) : -1;
+  return bar ? bar->PositionInCollection() : -1;
 }
 void TCustomdxBarSubItem::SetDetachingBar(int value) {
   const TdxBars* bars = BarManager() ? BarManager()->Bars() : nullptr;

@@ -4,7 +4,6 @@
 
 #include "BarBrushes.h"
 #include "BarDrawing.h"
-#include "Brushes.h"
 #include "DrawText.h"
 #include "Fills.h"
 #include "FrameControls.h"
@@ -69,6 +68,13 @@ void TdxBarFlatPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC d
                   clBtnShadow);
 }
 
+TRect TdxBarFlatPainter::GripStripe(const TRect& rect, bool isVertical) {
+  return isVertical ? Bounds(rect.Left + 5, rect.Top + 2 + GetGripOffset(), rect.Width() - 10,
+                             GetGripLineWidth())
+                    : Bounds(rect.Left + 2 + GetGripOffset(), rect.Top + 5, GetGripLineWidth(),
+                             rect.Height() - 10);
+}
+
 void TdxBarFlatPainter::DrawGrip(TdxBarControl* control, HDC dc, const TRect& rect, HBRUSH) {
   FrameRectInColor(dc, rect, clBtnFace);
   const TRect inner = Inside(rect);
@@ -77,11 +83,7 @@ void TdxBarFlatPainter::DrawGrip(TdxBarControl* control, HDC dc, const TRect& re
       FillRectInColor(dc, Bounds(x, y, 1, 1), clBtnFace);
   if (!control->HasGrip()) return;
   const bool isVertical = control->IsRealVertical();
-  TRect stripe = Inside(rect, 2);
-  InflateRect(stripe, isVertical ? -3 : 0, isVertical ? 0 : -3);
-  int& start = isVertical ? stripe.Top : stripe.Left;
-  start += GetGripOffset();
-  (isVertical ? stripe.Bottom : stripe.Right) = start + GetGripLineWidth();
+  const TRect stripe = GripStripe(rect, isVertical);
   const int length = isVertical ? stripe.Width() : stripe.Height();
   for (int i = 0; i < length; i += 2)
     FillRectInColor(dc,
@@ -154,8 +156,7 @@ void TdxBarFlatPainter::DrawCloseButton(TdxBarControl* control, HDC dc, const TR
   const TColor color = GetCaptionButtonGlyphColor(control, state == bbHot       ? msHot
                                                            : state == bbPressed ? msDropped
                                                                                 : msNormal);
-  TRect cross = rect;
-  InflateRect(cross, -3, -4);
+  const TRect cross = RectInflatedBy(rect, -3, -4);
   const int width = cross.Width() & ~1;
   for (int i = 0; i < width - 1; ++i) {
     FillRectInColor(dc, Bounds(cross.Left + i, cross.Top + i, 2, 1), color);
@@ -247,8 +248,7 @@ void TdxBarFlatPainter::DrawArrowPartBackground(ButtonParams params, const TRect
   Inherited::DrawArrowPartBackground(params, rect, brush);
   if (params.DroppedDown && !params.IsInMenu())
     FillRect(params.Dc(), rect, GetToolbarsBrush(params));
-  TRect frame = rect;
-  --frame.Left;
+  const TRect frame = RectInflatedBySides(rect, 1, 0, 0, 0);
   if (params.DroppedDown && !params.IsInMenu())
     DrawFrameExcludingOwner(params, params.Dc(), frame);
   else if (params.DrawSelected || (params.Down && !params.IsInMenu()))

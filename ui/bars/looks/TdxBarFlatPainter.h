@@ -137,4 +137,8 @@ class TdxBarFlatPainter : public TdxBarPainter {
   virtual void DrawOwnerFrame(TdxBarManager* manager, HDC dc, const TRect& rect);
   virtual HBRUSH GetToolbarsBrush(Params params);
   virtual TColor GetShadowColor() { return clBtnShadow; }
+
+ protected:
+  // Where the grip of a band lies.
+  TRect GripStripe(const TRect& rect, bool isVertical);
 };

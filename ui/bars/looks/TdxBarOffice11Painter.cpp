@@ -2,15 +2,12 @@
 
 #include "BarBrushes.h"
 #include "BarDrawing.h"
-#include "Bitmaps.h"
-#include "ColorArithmetic.h"
 #include "Fills.h"
 #include "Gradients.h"
 #include "Office11Colors.h"
 #include "Office11Drawing.h"
 #include "SavedClip.h"
 #include "TBitmap.h"
-#include "TCanvas.h"
 #include "TdxBar.h"
 #include "TdxBarBackgrounds.h"
 #include "TdxBarControl.h"
@@ -85,8 +82,7 @@ HBRUSH TdxBarOffice11Painter::GetToolbarsBrush(Params params) {
 void TdxBarOffice11Painter::FillDockBackground(TdxDockControl* dock, const BarFill& fill) {
   const int first = dock->DockingStyle() == dsRight ? ocDock2 : ocDock1;
   const int last = dock->DockingStyle() == dsLeft ? ocDock1 : ocDock2;
-  TRect surface{0, 0, dock->Width(), dock->Height()};
-  OffsetRect(surface, fill.origin.Left, fill.origin.Top);
+  const TRect surface = Bounds(fill.origin.Left, fill.origin.Top, dock->Width(), dock->Height());
   const SavedClip clip(fill.dc);
   IntersectClipRect(fill.dc, fill.rect);
   FillRectWithGradient(fill.dc, surface, ColorAt(first), ColorAt(last), true);
@@ -152,12 +148,7 @@ void TdxBarOffice11Painter::DrawGrip(TdxBarControl* control, HDC dc, const TRect
                         ColorAt(ocBarCorner));
     }
   if (!control->HasGrip()) return;
-  TRect grip = Inside(rect, 2);
-  InflateRect(grip, isVertical ? -3 : 0, isVertical ? 0 : -3);
-  int& start = isVertical ? grip.Top : grip.Left;
-  start += GetGripOffset();
-  (isVertical ? grip.Bottom : grip.Right) = start + GetGripLineWidth();
-  DrawOffice11GripDots(dc, grip, !isVertical);
+  DrawOffice11GripDots(dc, GripStripe(rect, isVertical), !isVertical);
 }
 
 void TdxBarOffice11Painter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC dc,
@@ -349,9 +340,7 @@ void TdxBarOffice11Painter::DrawDetachCaption(TdxBarSubMenuControl* menu, HDC dc
   const bool isHot = menu->IsDetachCaptionSelected();
   FillRectInColor(dc, rect, ColorAt(isHot ? ocHot1 : ocToolbar2));
   if (isHot) FrameSelectedRect(dc, rect);
-  TRect dots = rect;
-  InflateRect(dots, -rect.Width() / 4, isHot ? -1 : -2);
-  DrawOffice11GripDots(dc, dots, false);
+  DrawOffice11GripDots(dc, RectInflatedBy(rect, -rect.Width() / 4, isHot ? -1 : -2), false);
 }
 
 void TdxBarOffice11Painter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl* menu, HDC dc,
@@ -359,7 +348,7 @@ void TdxBarOffice11Painter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl* menu, HDC
   TBitmap* glyph = Office11SubMenuExpandBitmap();
   if (!glyph) return Inherited::DrawSubMenuMarkGlyph(menu, dc, rect, hot);
   const int side = rect.Height() - 2;
-  const TRect place = Bounds((rect.Left + rect.Right - side) / 2, rect.Top + 1, side, side);
+  const TRect place = RectCenteredBox(rect, side, side);
   DrawImageOrGlyph(dc, place, place, {.glyph = glyph}, imsNormal);
 }
 

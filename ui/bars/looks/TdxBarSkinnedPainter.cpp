@@ -74,11 +74,6 @@ constexpr int EvenAbove(int value) {
   return (value + 1) & ~1;
 }
 
-TRect Centred(const TRect& rect, TSize size) {
-  return Bounds((rect.Left + rect.Right - size.cx) / 2, (rect.Top + rect.Bottom - size.cy) / 2,
-                size.cx, size.cy);
-}
-
 }  // namespace
 
 void TdxBarSkinnedPainter::Create(TObject* skinned) {
@@ -236,8 +231,8 @@ void TdxBarSkinnedPainter::DrawItemGlyphAt(Params params, const BarGlyphState& s
                                            const TRect& area) {
   if (state.down && params.IsInMenu()) {
     const int side = std::min(area.Width(), area.Height()) - 2;
-    Draw(params.Dc(), Centred(area, {side, side}), state.isCheck ? bspCheck : bspCheckGround,
-         params.Enabled ? ssNormal : ssDisabled);
+    Draw(params.Dc(), RectCenteredBoxOfSize(area, {side, side}),
+         state.isCheck ? bspCheck : bspCheckGround, params.Enabled ? ssNormal : ssDisabled);
   }
   if (!state.isCheck) Inherited::DrawItemGlyphAt(params, state, image, glyph, area);
 }
@@ -245,7 +240,7 @@ void TdxBarSkinnedPainter::DrawItemGlyphAt(Params params, const BarGlyphState& s
 TRect TdxBarSkinnedPainter::CalcLargeGlyphRect(Params params, TSize image, const TRect& area) {
   TRect room = area;
   if (params.HasText()) room.Bottom -= GetItemCaptionRect(params).Height();
-  return Centred(room, image);
+  return RectCenteredBoxOfSize(room, image);
 }
 
 // --- Buttons ---
@@ -351,9 +346,10 @@ void TdxBarSkinnedPainter::DrawButtonArrow(ButtonParams params, const TRect& rec
     room.Top = std::max(room.Bottom - params.ArrowSize.cx, room.Top);
   else
     room.Left = std::max(room.Right - params.ArrowSize.cx, room.Left);
-  if (params.IsInMenu()) return Draw(params.Dc(), Centred(room, {4, 7}), bspArrowRight);
+  if (params.IsInMenu())
+    return Draw(params.Dc(), RectCenteredBoxOfSize(room, {4, 7}), bspArrowRight);
   if (IsLarge(params)) return;  // the caption has it
-  Draw(params.Dc(), Centred(room, GetSmallGlyphMargins()), bspDropDownArrow,
+  Draw(params.Dc(), RectCenteredBoxOfSize(room, GetSmallGlyphMargins()), bspDropDownArrow,
        ButtonPartState(params, 1));
 }
 
@@ -390,9 +386,7 @@ void TdxBarSkinnedPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc,
                                              const TRect& rect) {
   {
     const SavedClip clip(dc);
-    TRect inner = rect;
-    InflateRect(inner, -GetSubMenuBorderWidth(), -GetSubMenuBorderWidth());
-    ExcludeClipRect(dc, inner);
+    ExcludeClipRect(dc, Inside(rect, GetSubMenuBorderWidth()));
     Draw(dc, rect, bspDropDownBorder);
   }
   if (!menu->IsDetachable()) return;
@@ -450,7 +444,7 @@ void TdxBarSkinnedPainter::DrawSubMenuMarkSelection(TdxBarSubMenuControl*, HDC d
 void TdxBarSkinnedPainter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl*, HDC dc, const TRect& rect,
                                                 bool) {
   const int side = rect.Height() - 2;
-  Draw(dc, Centred(rect, {side, side}), bspMenuMark);
+  Draw(dc, RectCenteredBoxOfSize(rect, {side, side}), bspMenuMark);
 }
 
 // --- The application menu ---
@@ -458,25 +452,21 @@ void TdxBarSkinnedPainter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl*, HDC dc, c
 void TdxBarSkinnedPainter::DrawApplicationMenuBorder(TdxBarSubMenuControl*, HDC dc,
                                                      const TRect& rect) {
   const SavedClip clip(dc);
-  TRect inner = rect;
-  InflateRect(inner, -2, -2);
-  ExcludeClipRect(dc, inner);
+  ExcludeClipRect(dc, Inside(rect, 2));
   Draw(dc, rect, bspApplicationMenuBorder);
 }
 
 void TdxBarSkinnedPainter::FillApplicationMenuRect(TdxBarSubMenuControl*, TcxCanvas* canvas,
                                                    const TRect& content, const TRect& area) {
   const HDC dc = canvas->CanvasHandle();
-  TRect frame = content;
-  InflateRect(frame, 2, 2);
+  const TRect frame = Inside(content, -2);
   Draw(dc, {area.Left, area.Top, area.Right, frame.Top}, bspApplicationMenuHeader);
   Draw(dc, {area.Left, frame.Bottom, area.Right, area.Bottom}, bspApplicationMenuFooter);
   const TColor side = Skin()->GetPartColor(bscApplicationMenuSide);
   FillRectInColor(dc, {area.Left, frame.Top, frame.Left, frame.Bottom}, side);
   FillRectInColor(dc, {frame.Right, frame.Top, area.Right, frame.Bottom}, side);
   FrameRectInColor(dc, frame, Skin()->GetPartColor(bscApplicationMenuOuterFrame));
-  InflateRect(frame, -1, -1);
-  FrameRectInColor(dc, frame, Skin()->GetPartColor(bscApplicationMenuInnerFrame));
+  FrameRectInColor(dc, Inside(frame), Skin()->GetPartColor(bscApplicationMenuInnerFrame));
 }
 
 void TdxBarSkinnedPainter::DrawApplicationMenuButton(ButtonParams params, const TRect& rect) {
@@ -495,10 +485,8 @@ void TdxBarSkinnedPainter::DrawApplicationMenuButton(ButtonParams params, const 
 }
 
 void TdxBarSkinnedPainter::FillExtraPaneBackground(TCustomdxBarControl*, const BarFill& fill) {
-  TRect edge = fill.rect;
-  edge.Right = edge.Left + 2;
   FillRectInColor(fill.dc, fill.rect, Skin()->GetPartColor(bscMenuExtraPane));
-  Draw(fill.dc, edge, bspMenuColumnEdge);
+  Draw(fill.dc, RectWithWidth(fill.rect, 2), bspMenuColumnEdge);
 }
 void TdxBarSkinnedPainter::DrawExtraPaneSeparator(TcxCanvas* canvas, const TRect& rect,
                                                   bool isHorizontal) {
@@ -560,18 +548,13 @@ void TdxBarSkinnedPainter::DrawEditLikeSelection(EditParams params, const TRect&
   const int state = params.Enabled ? ssHighlighted : ssDisabledHighlighted;
   Draw(params.Dc(), rect, bspSmallButton, state);
   const TColor frame = Skin()->GetPartColor(bscEditSelectionFrame, state);
-  if (frame == clDefault) return;
-  TRect inner = rect;
-  InflateRect(inner, 0, -1);
-  FrameRectInColor(params.Dc(), inner, frame);
+  if (frame != clDefault) FrameRectInColor(params.Dc(), RectInflatedBy(rect, 0, -1), frame);
 }
 
 TRect TdxBarSkinnedPainter::DrawEditItemFrame(EditParams params, const TRect& rect) {
   FrameRectInColor(params.Dc(), rect,
                    Skin()->GetPartColor(bscEditFrame, EditButtonState(params, epField)));
-  TRect inner = rect;
-  InflateRect(inner, -1, -1);
-  return inner;
+  return Inside(rect);
 }
 
 void TdxBarSkinnedPainter::FillEditLikeBackground(Params params, const TRect& rect, int state) {
@@ -582,18 +565,16 @@ void TdxBarSkinnedPainter::FillEditLikeBackground(Params params, const TRect& re
 TRect TdxBarSkinnedPainter::DrawEditLikeButtonArea(Params params, const TRect& rect, int state) {
   if (HasLookAndFeelSkin() || state < ssHot || state > ssCheckedHot) return rect;
   FrameRectInColor(params.Dc(), rect, Skin()->GetPartColor(bscEditHotFrame, state));
-  TRect inner = rect;
-  InflateRect(inner, -1, -1);
-  return inner;
+  return Inside(rect);
 }
 
 void TdxBarSkinnedPainter::DrawComboButton(EditParams params, const TRect& rect) {
   const int state = EditButtonState(params, epButton);
   const TRect inner = DrawEditLikeButtonArea(params, rect, state);
   FillEditLikeBackground(params, inner, state);
-  HasLookAndFeelSkin()
-      ? Draw(params.Dc(), inner, bspComboButtonOfSkin, state)
-      : Draw(params.Dc(), Centred(rect, GetSmallGlyphMargins()), bspDropDownArrow, state);
+  HasLookAndFeelSkin() ? Draw(params.Dc(), inner, bspComboButtonOfSkin, state)
+                       : Draw(params.Dc(), RectCenteredBoxOfSize(rect, GetSmallGlyphMargins()),
+                              bspDropDownArrow, state);
 }
 
 int TdxBarSkinnedPainter::GetCustomButtonWidth(const TRect& rect) {
@@ -658,8 +639,8 @@ void TdxBarSkinnedPainter::DrawInPlaceSubItemBackground(SubItemParams params, co
 void TdxBarSkinnedPainter::DrawInPlaceSubItemArrow(SubItemParams params, const TRect& rect) {
   const BarMetrics& metrics = params.ItemControl->Parent()->Metrics();
   const TSize size{metrics.Scaled(4), metrics.Scaled(7)};
-  params.Expanded ? Draw(params.Dc(), Centred(rect, {size.cy, size.cx}), bspArrowDown)
-                  : Draw(params.Dc(), Centred(rect, size), bspArrowRight);
+  params.Expanded ? Draw(params.Dc(), RectCenteredBoxOfSize(rect, {size.cy, size.cx}), bspArrowDown)
+                  : Draw(params.Dc(), RectCenteredBoxOfSize(rect, size), bspArrowRight);
 }
 TColor TdxBarSkinnedPainter::GetDateNavigatorHeaderColor() {
   return Skin()->GetPartColor(bscDateHeader);

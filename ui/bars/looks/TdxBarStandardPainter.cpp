@@ -1,13 +1,11 @@
 #include "TdxBarStandardPainter.h"
 
-#include "BarBrushes.h"
 #include "BarDrawing.h"
 #include "Edges.h"
 #include "Fills.h"
 #include "FrameControls.h"
 #include "Office11Drawing.h"
 #include "SavedClip.h"
-#include "SystemColors.h"
 #include "TdxBarControl.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarManager.h"
@@ -15,16 +13,10 @@
 
 namespace {
 
-void DrawWholeEdge(HDC dc, TRect rect, unsigned edge) {
-  DrawEdge(dc, rect, edge, BF_RECT);
-}
-
 // A raised bar across the band.
 void DrawRidge(HDC dc, const TRect& ridge) {
-  DrawWholeEdge(dc, ridge, BDR_RAISEDINNER);
-  TRect inner = ridge;
-  InflateRect(inner, -1, -1);
-  FillRectInColor(dc, inner, clBtnFace);
+  DrawEdgeOf(dc, ridge, BDR_RAISEDINNER);
+  FillRectInColor(dc, Inside(ridge), clBtnFace);
 }
 
 TRect RidgeAt(const TRect& band, bool isVertical, int offset, int width) {
@@ -37,10 +29,9 @@ TRect RidgeAt(const TRect& band, bool isVertical, int offset, int width) {
 // --- Docked bars ---
 
 void TdxBarStandardPainter::DrawGrip(TdxBarControl* control, HDC dc, const TRect& rect, HBRUSH) {
-  DrawWholeEdge(dc, rect, BDR_RAISEDINNER);
+  DrawEdgeOf(dc, rect, BDR_RAISEDINNER);
   if (!control->HasGrip()) return;
-  TRect band = rect;
-  InflateRect(band, -2, -2);
+  const TRect band = Inside(rect, 2);
   const int width = GetGripLineWidth();
   const bool isVertical = control->IsRealVertical();
   for (int i = 0; i < 2; ++i) {
@@ -52,11 +43,10 @@ void TdxBarStandardPainter::DrawGrip(TdxBarControl* control, HDC dc, const TRect
 }
 
 void TdxBarEnhancedPainter::DrawGrip(TdxBarControl* control, HDC dc, const TRect& rect, HBRUSH) {
-  DrawWholeEdge(dc, rect, BDR_RAISEDINNER);
+  DrawEdgeOf(dc, rect, BDR_RAISEDINNER);
   if (!control->HasGrip()) return;
-  TRect band = rect;
   const bool isVertical = control->IsRealVertical();
-  InflateRect(band, isVertical ? -3 : -2, isVertical ? -2 : -3);
+  const TRect band = RectInflatedBy(rect, isVertical ? -3 : -2, isVertical ? -2 : -3);
   DrawRidge(dc, RidgeAt(band, isVertical, GetGripOffset(), GetGripLineWidth()));
 }
 
@@ -77,7 +67,7 @@ void TdxBarEnhancedPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, c
                                                HBRUSH brush) {
   control->DrawBackground(dc, rect, brush);
   if (control->MarkState() != msNormal)
-    DrawWholeEdge(dc, rect, control->MarkState() == msHot ? BDR_RAISEDINNER : BDR_SUNKENOUTER);
+    DrawEdgeOf(dc, rect, control->MarkState() == msHot ? BDR_RAISEDINNER : BDR_SUNKENOUTER);
 }
 
 void TdxBarStandardPainter::DrawChevron(TdxBarControl* control, HDC dc, const TRect& rect,
@@ -93,20 +83,15 @@ void TdxBarStandardPainter::DrawChevron(TdxBarControl* control, HDC dc, const TR
 
 void TdxBarStandardPainter::DrawFloatingBarBorder(TdxBarControl*, HDC dc, const TRect& window,
                                                   const TRect&, HBRUSH) {
-  DrawWholeEdge(dc, window, EDGE_RAISED);
-  TRect frame = window;
-  for (int i = 0; i < 2; ++i) {
-    InflateRect(frame, i == 0 ? -2 : -1, i == 0 ? -2 : -1);
-    FrameRectInColor(dc, frame, clBtnFace);
-  }
+  DrawEdgeOf(dc, window, EDGE_RAISED);
+  for (const int inset : {2, 3}) FrameRectInColor(dc, Inside(window, inset), clBtnFace);
 }
 
 void TdxBarStandardPainter::DrawCloseButton(TdxBarControl* control, HDC dc, const TRect& rect) {
   FrameRectInColor(dc, rect, GetFloatingBarCaptionColor(control));
-  TRect button = rect;
-  InflateRect(button, -1, -1);
   const bool isPressed = control->CloseButtonState() == bbPressed;
-  DrawFrameControl(dc, button, DFC_CAPTION, DFCS_CAPTIONCLOSE | (isPressed ? +DFCS_PUSHED : 0u));
+  DrawFrameControl(dc, Inside(rect), DFC_CAPTION,
+                   DFCS_CAPTIONCLOSE | (isPressed ? +DFCS_PUSHED : 0u));
 }
 
 void TdxBarStandardPainter::DrawMDIButton(TdxBarControl* control, HDC dc, const TRect& rect,
@@ -120,12 +105,10 @@ void TdxBarStandardPainter::DrawMDIButton(TdxBarControl* control, HDC dc, const 
   if (!isFlat) return void(DrawFrameControl(dc, rect, DFC_CAPTION, look));
   {
     const SavedClip clip(dc);
-    TRect inner = rect;
-    InflateRect(inner, -1, -1);
-    IntersectClipRect(dc, inner);
+    IntersectClipRect(dc, Inside(rect));
     DrawFrameControl(dc, rect, DFC_CAPTION, look | DFCS_FLAT);
   }
-  DrawWholeEdge(dc, rect, state == bbPressed ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
+  DrawEdgeOf(dc, rect, state == bbPressed ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
 }
 
 // --- Items ---
@@ -143,7 +126,7 @@ void TdxBarStandardPainter::DrawGlyphFrame(Params params, const BarGlyphState& s
   const bool isPlainLine = params.IsInMenu() && state.isCheck;
   if (state.down || state.pressed || state.droppedDown || (state.hot && !isPlainLine)) {
     const bool isSunken = state.down || state.pressed || (state.droppedDown && !state.hasArrowPart);
-    DrawWholeEdge(params.Dc(), area, isSunken ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
+    DrawEdgeOf(params.Dc(), area, isSunken ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
   } else if (!params.IsInMenu()) {
     FrameItemRect(params, area, brush, NeedsGlyphFrame(params, state));
   }
@@ -158,9 +141,7 @@ void TdxBarStandardPainter::DrawGlyphCheck(HDC dc, TPoint corner, int scale, TCo
 }
 
 void TdxBarStandardPainter::FillDisabledShadow(HDC dc, const TRect& rect) {
-  TRect below = rect;
-  OffsetRect(below, 1, 1);
-  FillRectInColor(dc, below, clBtnHighlight);
+  FillRectInColor(dc, RectOffsetBy(rect, 1, 1), clBtnHighlight);
   FillRectInColor(dc, rect, clBtnShadow);
 }
 
@@ -169,10 +150,9 @@ void TdxBarStandardPainter::DrawArrowPartBackground(ButtonParams params, const T
   if (!params.IsInMenu() || !params.DrawSelected)
     Inherited::DrawArrowPartBackground(params, rect, brush);
   if (params.DrawSelected || params.DroppedDown)
-    return DrawWholeEdge(params.Dc(), rect, params.DroppedDown ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
+    return DrawEdgeOf(params.Dc(), rect, params.DroppedDown ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
   if (!params.IsInMenu()) return;
-  TRect line = Bounds(rect.Left - 1, rect.Top, 2, rect.Height());
-  DrawEdge(params.Dc(), line, EDGE_ETCHED, BF_LEFT);
+  DrawEdgeOf(params.Dc(), Bounds(rect.Left - 1, rect.Top, 2, rect.Height()), EDGE_ETCHED, BF_LEFT);
 }
 
 // --- Menus ---
@@ -212,7 +192,7 @@ void TdxBarStandardPainter::DrawEditButtonFrame(Params params, TRect& rect,
                                                 const BarGlyphState& state) {
   const HBRUSH ground = params.ItemControl->Parent()->GetBackgroundBrush();
   if (state.hot && state.enabled)
-    DrawWholeEdge(params.Dc(), rect, state.pressed ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
+    DrawEdgeOf(params.Dc(), rect, state.pressed ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
   else
     FrameRect(params.Dc(), rect, ground);
   InflateRect(rect, -1, -1);
@@ -223,7 +203,7 @@ void TdxBarStandardPainter::DrawComboButtonFrame(EditParams params, TRect& rect,
   const HDC dc = params.Dc();
   TColor around = GetDisabledEditBackgroundColor(params.ItemControl->Parent());
   if (params.DrawSelected && params.Enabled) {
-    DrawWholeEdge(dc, rect, params.DroppedDown ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
+    DrawEdgeOf(dc, rect, params.DroppedDown ? BDR_SUNKENOUTER : BDR_RAISEDINNER);
   } else {
     around = GetEditControlBackgroundColor(params);
     FrameRectInColor(dc, rect, around);
@@ -235,5 +215,5 @@ void TdxBarStandardPainter::DrawComboButtonFrame(EditParams params, TRect& rect,
 }
 
 void TdxBarStandardPainter::DrawDropDownListBorder(HDC dc, const TRect& rect, TColor) {
-  DrawWholeEdge(dc, rect, EDGE_RAISED);
+  DrawEdgeOf(dc, rect, EDGE_RAISED);
 }

@@ -36,20 +36,24 @@ TColor FieldBorderColor() {
 constexpr int kChecked = 5;   // a state of TP_BUTTON
 constexpr int kFarAway = 12;  // beyond a part's rounded corners
 
+// Down, or to the right.
+void DrawArrowTo(bool down, HDC dc, const TRect& rect, bool isEnabled = true) {
+  const int state = isEnabled ? TS_NORMAL : TS_DISABLED;
+  down ? Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, state, rect)
+       : Draw(tcMenu, dc, MP_SUBMENU, state, rect);
+}
+
 // The mark's arrow: a line tells it from that of a drop-down button beside it.
 void DrawLinedArrow(HDC dc, const TRect& rect, bool pointsDown) {
   constexpr int kLine = 7;
-  constexpr int kAbove = 3;
-  TRect arrow = rect;
-  pointsDown ? OffsetRect(arrow, 0, 2) : OffsetRect(arrow, 2, 0);
-  pointsDown ? Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, arrow)
-             : Draw(tcMenu, dc, MP_SUBMENU, TS_NORMAL, arrow);
-  const TPoint line{rect.Left + (rect.Width() - kLine) / 2, rect.Top + (rect.Height() - kLine) / 2};
-  const TColor color = static_cast<TColor>(ToneColor(Tones::kMark));
+  constexpr int kBeside = 3;
+  DrawArrowTo(pointsDown, dc, RectOffsetBy(rect, pointsDown ? 0 : 2, pointsDown ? 2 : 0));
+  const TRect box = RectCenteredBox(rect, kLine, kLine);
+  const TPoint middle = RectCenterPoint(rect);
   FillRectInColor(dc,
-                  pointsDown ? Bounds(line.X, (rect.Top + rect.Bottom) / 2 - kAbove, kLine, 1)
-                             : Bounds((rect.Left + rect.Right) / 2 - kAbove, line.Y, 1, kLine),
-                  color);
+                  pointsDown ? Bounds(box.Left, middle.Y - kBeside, kLine, 1)
+                             : Bounds(middle.X - kBeside, box.Top, 1, kLine),
+                  static_cast<TColor>(ToneColor(Tones::kMark)));
 }
 
 constexpr int ThemeStateOf(BarButtonState state) {
@@ -92,8 +96,7 @@ int TdxBarXPPainter::GetGripBandSize() {
 void TdxBarXPPainter::DrawGrip(TdxBarControl* control, HDC dc, const TRect& rect, HBRUSH) {
   if (!control->HasGrip()) return;
   const int size = GetGripBandSize();
-  TRect grip = rect;
-  InflateRect(grip, -2, -2);
+  TRect grip = Inside(rect, 2);
   control->IsRealVertical() ? grip.Bottom = grip.Top + size : grip.Right = grip.Left + size;
   Draw(tcRebar, dc, control->IsRealVertical() ? RP_GRIPPERVERT : RP_GRIPPER, 1, grip);
 }
@@ -101,9 +104,8 @@ void TdxBarXPPainter::DrawGrip(TdxBarControl* control, HDC dc, const TRect& rect
 void TdxBarXPPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC dc, const TRect& rect,
                                            bool isHorizontal, HBRUSH brush) {
   control->DrawBackground(dc, rect, brush);
-  TRect line = rect;
-  InflateRect(line, isHorizontal ? -3 : 0, isHorizontal ? 0 : -3);
-  Draw(tcToolBar, dc, isHorizontal ? TP_SEPARATORVERT : TP_SEPARATOR, 1, line);
+  Draw(tcToolBar, dc, isHorizontal ? TP_SEPARATORVERT : TP_SEPARATOR, 1,
+       RectInflatedBy(rect, isHorizontal ? -3 : 0, isHorizontal ? 0 : -3));
 }
 
 void TdxBarXPPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, const TRect& rect,
@@ -113,22 +115,18 @@ void TdxBarXPPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, const T
 }
 
 void TdxBarXPPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) {
-  const auto drawRight = [&](const TRect& at) { Draw(tcMenu, dc, MP_SUBMENU, TS_NORMAL, at); };
-  const auto drawDown = [&](const TRect& at) {
-    Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, at);
-  };
-  if (!control->IsTruncated()) return DrawLinedArrow(dc, rect, !control->IsRealVertical());
+  const bool isVertical = control->IsRealVertical();
+  if (!control->IsTruncated()) return DrawLinedArrow(dc, rect, !isVertical);
   // Two arrows to what did not fit, and beside them the one that opens the menu.
-  constexpr int shifts = 2;
-  const TPoint middle{(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
-  if (control->IsRealVertical()) {
-    for (int i = 0; i < shifts; ++i)
-      drawDown({rect.Left + 1, rect.Top - 2 + 4 * i, middle.X + 1, rect.Bottom - 2 + 4 * i});
-    return drawRight({middle.X, rect.Top, rect.Right - 1, rect.Bottom});
-  }
-  for (int i = 0; i < shifts; ++i)
-    drawRight({rect.Left - 2 + 4 * i, rect.Top + 1, rect.Right - 2 + 4 * i, middle.Y + 1});
-  drawDown({rect.Left, middle.Y, rect.Right, rect.Bottom - 1});
+  const TPoint middle = RectCenterPoint(rect);
+  for (const int shift : {-2, 2})
+    DrawArrowTo(isVertical, dc,
+                isVertical
+                    ? TRect{rect.Left + 1, rect.Top + shift, middle.X + 1, rect.Bottom + shift}
+                    : TRect{rect.Left + shift, rect.Top + 1, rect.Right + shift, middle.Y + 1});
+  DrawArrowTo(!isVertical, dc,
+              isVertical ? TRect{middle.X, rect.Top, rect.Right - 1, rect.Bottom}
+                         : TRect{rect.Left, middle.Y, rect.Right, rect.Bottom - 1});
 }
 
 void TdxBarXPPainter::DrawMDIButton(TdxBarControl* control, HDC dc, const TRect& rect,
@@ -146,8 +144,7 @@ TColor TdxBarXPPainter::GetFloatingBarCaptionTextColor(TdxBarControl* control) {
 
 // As the mark of a docked bar.
 void TdxBarXPPainter::DrawCustomizeButton(TdxBarControl* control, HDC dc, const TRect& rect) {
-  TRect button = rect;
-  InflateRect(button, -1, -1);
+  const TRect button = Inside(rect);
   Draw(tcToolBar, dc, TP_BUTTON, ThemeStateOf(control->MarkState()), button);
   DrawLinedArrow(dc, button, true);
 }
@@ -195,9 +192,7 @@ void TdxBarXPPainter::DrawButtonFace(ButtonParams params, const BarGlyphState& s
     if (!state.down || state.isCheck) return;
     // A picture that is checked lies on a small button.
     const int side = std::min(rect.Width(), rect.Height()) - 2;
-    return Draw(tcToolBar, params.Dc(), TP_BUTTON, kChecked,
-                Bounds((rect.Left + rect.Right - side) / 2, (rect.Top + rect.Bottom - side) / 2,
-                       side, side));
+    return Draw(tcToolBar, params.Dc(), TP_BUTTON, kChecked, RectCenteredBox(rect, side, side));
   }
   if (const HBRUSH own = params.ItemControl->BackgroundBrush()) FillRect(params.Dc(), rect, own);
   if (params.IsOnMainMenu)
@@ -230,18 +225,13 @@ void TdxBarXPPainter::DrawArrowPartBackground(ButtonParams params, const TRect& 
   whole.Left -= kFarAway;
   Draw(tcToolBar, params.Dc(), TP_BUTTON, look, whole, &rect);
   // The line between the halves: the left border of a button that is higher than this one.
-  whole = rect;
-  InflateRect(whole, 0, kFarAway);
-  whole.Right += kFarAway;
+  whole = RectInflatedBySides(rect, 0, kFarAway, kFarAway, kFarAway);
   const TRect line{rect.Left, rect.Top + 1, rect.Left + 1, rect.Bottom - 1};
   Draw(tcToolBar, params.Dc(), TP_BUTTON, look, whole, &line);
 }
 
 void TdxBarXPPainter::DrawButtonArrow(ButtonParams params, const TRect& rect) {
-  const bool isEnabled = params.Enabled && params.DropDownEnabled;
-  const int state = isEnabled ? TS_NORMAL : TS_DISABLED;
-  params.IsInMenu() ? Draw(tcMenu, params.Dc(), MP_SUBMENU, state, rect)
-                    : Draw(tcToolBar, params.Dc(), TP_SPLITBUTTONDROPDOWN, state, rect);
+  DrawArrowTo(!params.IsInMenu(), params.Dc(), rect, params.Enabled && params.DropDownEnabled);
 }
 
 void TdxBarXPPainter::DrawSubItemArrow(ButtonParams params, const TRect& rect) {
@@ -249,16 +239,11 @@ void TdxBarXPPainter::DrawSubItemArrow(ButtonParams params, const TRect& rect) {
   TRect arrow = rect;
   params.PaintType == ptVertical ? arrow.Top = arrow.Bottom - kRoom
                                  : arrow.Left = arrow.Right - kRoom;
-  const int state = params.Enabled ? TS_NORMAL : TS_DISABLED;
-  params.PaintType == ptHorizontal
-      ? Draw(tcToolBar, params.Dc(), TP_SPLITBUTTONDROPDOWN, state, arrow)
-      : Draw(tcMenu, params.Dc(), MP_SUBMENU, state, arrow);
+  DrawArrowTo(params.PaintType == ptHorizontal, params.Dc(), arrow, params.Enabled);
 }
 
 void TdxBarXPPainter::DrawArrow(const BarArrowArgs& args) {
-  const int state = args.enabled ? TS_NORMAL : TS_DISABLED;
-  args.pointsDown ? Draw(tcToolBar, args.dc, TP_SPLITBUTTONDROPDOWN, state, args.rect)
-                  : Draw(tcMenu, args.dc, MP_SUBMENU, state, args.rect);
+  DrawArrowTo(args.pointsDown, args.dc, args.rect, args.enabled);
 }
 
 void TdxBarXPPainter::DrawCornerCheck(Params params, const BarGlyphState& state,
@@ -291,9 +276,7 @@ void TdxBarXPPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, cons
   // The border is a part of the ground, which a picture covers.
   if (HasNonEmptyGlyph(menu->GetBackgroundBitmap())) {
     const SavedClip clip(dc);
-    TRect inner = rect;
-    InflateRect(inner, -1, -1);
-    ExcludeClipRect(dc, inner);
+    ExcludeClipRect(dc, Inside(rect));
     Draw(tcMenu, dc, MP_POPUP, 1, rect);
   }
   if (menu->IsDetachable()) DrawDetachCaption(menu, dc, menu->DetachCaptionRect());
@@ -319,8 +302,7 @@ void TdxBarXPPainter::DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& r
 void TdxBarXPPainter::DrawDetachCaption(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) {
   if (menu->IsDetachCaptionSelected()) Draw(tcMenu, dc, MP_POPUPITEM, TS_HOT, rect);
   constexpr int kDots = 33;
-  const int left = (rect.Left + rect.Right - kDots) / 2;
-  Draw(tcRebar, dc, RP_GRIPPERVERT, 1, {left, rect.Top, left + kDots, rect.Bottom});
+  Draw(tcRebar, dc, RP_GRIPPERVERT, 1, RectCenteredBox(rect, kDots, rect.Height()));
 }
 
 void TdxBarXPPainter::DrawSubMenuScrollArrow(TdxBarSubMenuControl*, TcxCanvas* canvas,
@@ -332,7 +314,7 @@ void TdxBarXPPainter::DrawSubMenuMarkSelection(TdxBarSubMenuControl*, HDC dc, co
   Draw(tcMenu, dc, MP_POPUPITEM, TS_HOT, rect);
 }
 void TdxBarXPPainter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl*, HDC dc, const TRect& rect, bool) {
-  Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, rect);
+  DrawArrowTo(true, dc, rect);
 }
 
 // --- Fields ---

@@ -39,10 +39,9 @@ void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible valu
   }
   const TdxBarItemVisible former = std::exchange(data->ItemsVisible, value);
   if (IsDesigning()) return value != former ? DesignerModified() : void();
-  std::vector<TdxBar*> emptyBefore;
-  for (int i = 0; i < bars_->ItemCount(); ++i)
-    if (bars_->Item(i)->ItemLinks()->AvailableItemCount() == 0)
-      emptyBefore.push_back(bars_->Item(i));
+  std::vector<TdxBar*> filledBefore = bars_->All();
+  std::erase_if(filledBefore,
+                [](const TdxBar* bar) { return bar->ItemLinks()->AvailableItemCount() == 0; });
   const Alive alive(this);
   InOneUpdate(this, [&] {
     std::vector<TdxBarItem*> items = GetItemsByCategory(category);
@@ -50,7 +49,7 @@ void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible valu
     for (TdxBarItem* item : Living(items))
       if (item->Visible() == former) item->SetVisible(value);
     if (!alive || !autoHideEmptyBars_) return;
-    if (value == ivNever) HideEmptyBars(emptyBefore);
+    if (value == ivNever) HideEmptyBars(filledBefore);
     if (value == ivAlways) ShowFilledBars();
   });
   if (alive && value != former) DesignerModified();
@@ -61,10 +60,9 @@ void TdxBarManager::SetAutoHideEmptyBars(bool value) {
   for (TdxBar* bar : Living(bars_)) bar->SetHiddenAsEmpty(false);
 }
 
-void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {
-  for (TdxBar* bar : Living(bars_)) {
-    const bool wasEmpty = std::ranges::find(emptyBefore, bar) != emptyBefore.end();
-    if (wasEmpty || !bar->Visible() || bar->ItemLinks()->AvailableItemCount() > 0) continue;
+void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& filledBefore) {
+  for (TdxBar* bar : Living(filledBefore)) {
+    if (!bar->Visible() || bar->ItemLinks()->AvailableItemCount() > 0) continue;
     bar->SetVisible(false);
     bar->SetHiddenAsEmpty(true);
   }

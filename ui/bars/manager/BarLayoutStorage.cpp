@@ -1,14 +1,13 @@
 #include "BarLayoutStorage.h"
 
+#include "BarDialog.h"
 #include "BarStrings.h"
 #include "Guards.h"
 #include "Identifier.h"
 #include "InOneUpdate.h"
 #include "Living.h"
-#include "MessageBox.h"
 #include "StoredItemNames.h"
 #include "Surely.h"
-#include "TApplication.h"
 #include "TCustomForm.h"
 #include "TMemIniFile.h"
 #include "TRegistryIniFile.h"
@@ -115,12 +114,11 @@ void BarLayoutStorage::LoadFromIniFile(const std::string& fileName) {
 // Those that merging has made come and go by themselves. What the program has made later without a
 // name could not be found again.
 std::vector<TdxBar*> BarLayoutStorage::StoredBars() const {
-  std::vector<TdxBar*> bars;
-  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
-    TdxBar* bar = manager_->Bars()->Item(i);
+  std::vector<TdxBar*> bars = manager_->Bars()->All();
+  std::erase_if(bars, [this](const TdxBar* bar) {
     const bool isNamed = !isLoaded_ || !bar->StoredName().empty();
-    if (!bar->IsCreatedByMerging() && (isNamed || bar->IsPredefined())) bars.push_back(bar);
-  }
+    return bar->IsCreatedByMerging() || !(isNamed || bar->IsPredefined());
+  });
   return bars;
 }
 
@@ -278,8 +276,5 @@ void BarLayoutStorage::ResetUsageData() {
 
 void BarLayoutStorage::ResetUsageDataWithConfirmation() {
   const std::string question = ResourceStringText(dxSBAR_WANTTORESETUSAGEDATA);
-  const Alive alive(this);
-  const int answer = Application()->MessageBox(question, Application()->Title(),
-                                               MB_YESNO | MB_ICONWARNING | MB_DEFBUTTON2);
-  if (alive && answer == mrYes) ResetUsageData();
+  if (IsConfirmed(this, question, MB_YESNO | MB_DEFBUTTON2)) ResetUsageData();
 }

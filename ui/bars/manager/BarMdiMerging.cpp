@@ -2,7 +2,6 @@
 
 #include "BarLookups.h"
 #include "EventLoop.h"
-#include "Guards.h"
 #include "Identifier.h"
 #include "InOneUpdate.h"
 #include "MessageLoop.h"

@@ -3,7 +3,6 @@
 #include "BarLookups.h"
 #include "BarTypes.h"
 #include "CustomizationForm.h"
-#include "Desktop.h"
 #include "Guards.h"
 #include "Input.h"
 #include "Living.h"
@@ -190,8 +189,7 @@ void BarOwnerWindow::WindowShownOrHidden(HWND window) {
 void BarOwnerWindow::KeepFloatingBarsInWorkArea() {
   TWinControl* owner = manager_->OwnerControl();
   const TPoint middle = owner->ClientToScreen({owner->Width() / 2, owner->Height() / 2});
-  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
-    TdxBar* bar = manager_->Bars()->Item(i);
+  for (TdxBar* bar : manager_->Bars()->All()) {
     if (bar->IsDocked()) continue;
     const TdxBarControl* control = bar->Control();
     const TSize size = control ? TSize{control->Width(), control->Height()}

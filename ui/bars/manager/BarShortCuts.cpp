@@ -74,9 +74,8 @@ TdxBarItemLink* TdxBarManager::FindLinkByAccelerator(int key, TShiftState shift)
     };
     TdxBar* menu = manager->MainMenuBar();
     if (TdxBarItemLink* link = find(menu)) return link;
-    for (int i = 0; i < manager->Bars()->ItemCount(); ++i)
-      if (TdxBar* bar = manager->Bars()->Item(i); bar != menu)
-        if (TdxBarItemLink* link = find(bar)) return link;
+    for (TdxBar* bar : manager->Bars()->All())
+      if (TdxBarItemLink* link = find(bar)) return link;
   }
   return nullptr;
 }

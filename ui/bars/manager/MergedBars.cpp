@@ -63,17 +63,15 @@ void TdxBar::Unmerge(TdxBar* bar) {
   if (mergeData_->Merged.empty()) return;
   const Alive alive(this);
   const std::vector<TdxBar*> leaving = bar ? std::vector{bar} : mergeData_->Merged;
-  const auto part = [&] {
+  InOneUpdate(BarManager(), [&] {
     if (itemLinks_) itemLinks_->Unmerge(bar);
     for (TdxBar* each : leaving) {
       // One that has gone meanwhile has left by itself.
       if (!mergeData_ || std::erase(mergeData_->Merged, each) == 0) continue;
       each->MergeData().MergedWith = nullptr;
-      if (!each->IsDying()) each->SetVisible(each->MergeData().VisibleBefore);
+      each->SetVisible(each->MergeData().VisibleBefore);
     }
-  };
-  // A manager that goes measures nothing any more.
-  BarManager()->IsDying() ? part() : InOneUpdate(BarManager(), part);
+  });
   if (!alive || !mergeData_->Merged.empty() || !mergeData_->CreatedByMerging) return;
   if (!mergeData_->KeepWhenEmpty) return ObjectLife::End(this);
   mergeData_->VisibleBefore = visible_;

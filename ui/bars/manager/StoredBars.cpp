@@ -1,15 +1,14 @@
 #include <algorithm>
 #include <limits>
 
+#include "BarDialog.h"
 #include "BarIniPlace.h"
 #include "BarLayoutStorage.h"
 #include "BarStrings.h"
 #include "Format.h"
 #include "InOneUpdate.h"
 #include "Living.h"
-#include "MessageBox.h"
 #include "Surely.h"
-#include "TApplication.h"
 #include "TCustomForm.h"
 #include "TdxBar.h"
 #include "TdxBarItem.h"
@@ -62,7 +61,6 @@ void TdxBar::LoseDock(const TdxDockControl* dock) {
   const TdxBarDockingStyle edge = dock->DockingStyle();
   const std::string path = PathOfDock(dock, BarManager()->Owner());
   Withdraw();
-  if (IsDying()) return;
   LeaveRow();
   dockControl_ = nullptr;
   dockingStyle_ = edge;
@@ -94,7 +92,7 @@ void TdxBar::WriteLayout(const BarIniPlace& place) {
 
 void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
   if (place.LinkCount() >= 0) itemLinks_->LoadFromIni(place);
-  if (IsDying() || !withSettings) return;
+  if (!withSettings) return;
   try {
     ReadSettings(place);
   } catch (const Exception&) {
@@ -135,9 +133,8 @@ void TdxBar::Withdraw() {
 }
 
 void TdxBars::ShowWaiting() {
-  std::vector<TdxBar*> bars;
-  for (int i = 0; i < ItemCount(); ++i)
-    if (TdxBar* bar = Item(i); !bar->Visible() && !bar->DockRow()) bars.push_back(bar);
+  std::vector<TdxBar*> bars = All();
+  std::erase_if(bars, [](const TdxBar* bar) { return bar->Visible() || bar->DockRow(); });
   std::ranges::stable_sort(bars, {}, [](const TdxBar* bar) {
     const bool isVertical = IsVerticalDocking(bar->DockingStyle());
     return std::tuple(bar->EffectiveDockControl(), bar->Row(),
@@ -196,8 +193,5 @@ void TdxBar::Reset() {
 
 void TdxBar::ResetWithConfirmation() {
   const std::string question = Format(ResourceStringText(dxSBAR_WANTTORESETTOOLBAR), caption_);
-  const Alive alive(this);
-  const int answer =
-      Application()->MessageBox(question, Application()->Title(), MB_OKCANCEL | MB_ICONWARNING);
-  if (alive && answer == mrOk) Reset();
+  if (IsConfirmed(this, question, MB_OKCANCEL)) Reset();
 }

@@ -8,7 +8,6 @@
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Published.h"
-#include "Store.h"
 #include "Surely.h"
 #include "TBitmap.h"
 #include "TFont.h"
@@ -193,8 +192,7 @@ TdxBarPainter* TdxBar::Painter() const {
   return dock ? dock->GetPainter() : BarManager()->DefaultPainter();
 }
 TdxBar* TdxBar::NextBar() const {
-  const int index = Bars()->IndexOf(this) + 1;
-  TdxBar* next = Bars()->Item(index % Bars()->ItemCount());
+  TdxBar* next = Bars()->Item((PositionInCollection() + 1) % Bars()->ItemCount());
   return next == this ? nullptr : next;
 }
 
@@ -210,10 +208,6 @@ void TdxBar::RefreshControl() {
   if (!control) return;
   control->RepaintNonClient();
   control->Invalidate();
-}
-
-bool TdxBar::Visible() const {
-  return visible_;
 }
 
 void TdxBar::SetVisible(bool value) {
@@ -398,17 +392,8 @@ void TdxBar::SetRow(int value) {
   if (value == Row()) return;
   ChangePlace([&] { row_ = value; });
 }
-void TdxBar::SetOneOnRow(bool value) {
-  Store(oneOnRow_, value);
-}
 void TdxBar::SetWholeRow(bool value) {
   if (value != wholeRow_) ChangePlace([&] { wholeRow_ = value; });
-}
-void TdxBar::SetUseRestSpace(bool value) {
-  if (Store(useRestSpace_, value)) RecalcControl();
-}
-void TdxBar::SetNotDocking(TdxBarDockingStyles value) {
-  if (Store(notDocking_, value)) RecalcControl();
 }
 
 // --- Look ---
@@ -425,17 +410,11 @@ void TdxBar::SetCaption(const std::string& value) {
 void TdxBar::SetHidden(bool value) {
   if (Store(hidden_, value)) Changed();
 }
-void TdxBar::SetColor(TColor value) {
-  if (Store(color_, value)) RefreshControl();
-}
 void TdxBar::SetBackgroundBitmap(TBitmap* value) {
   backgroundBitmap_->Assign(value);
 }
 void TdxBar::SetGlyph(TBitmap* value) {
   glyph_->Assign(value);
-}
-void TdxBar::SetBorderStyle(TdxBarBorderStyle value) {
-  if (Store(borderStyle_, value)) RecalcControl();
 }
 void TdxBar::SetAlphaBlendValue(int value) {
   if (Store(alphaBlendValue_, std::clamp(value, 0, 255)) && Control())
@@ -443,15 +422,6 @@ void TdxBar::SetAlphaBlendValue(int value) {
 }
 void TdxBar::SetMultiLine(bool value) {
   if ((value || !isMainMenu_) && Store(multiLine_, value)) RecalcControl();
-}
-void TdxBar::SetRotateWhenVertical(bool value) {
-  if (Store(rotateWhenVertical_, value)) RecalcControl();
-}
-void TdxBar::SetShowMark(bool value) {
-  if (Store(showMark_, value)) RecalcControl();
-}
-void TdxBar::SetSizeGrip(bool value) {
-  if (Store(sizeGrip_, value)) RefreshControl();
 }
 void TdxBar::SetCaptionButtons(TdxBarCaptionButtons* value) {
   captionButtons_->Assign(value);
@@ -504,12 +474,6 @@ void TdxBar::SetIsMainMenu(bool value) {
     RecalcControl();
     Changed();
   });
-}
-void TdxBar::SetAllowClose(bool value) {
-  if (Store(allowClose_, value)) RefreshControl();
-}
-void TdxBar::SetAllowQuickCustomizing(bool value) {
-  if (Store(allowQuickCustomizing_, value)) RecalcControl();
 }
 bool TdxBar::CanClose() const {
   return allowClose_ && !isMainMenu_ && (!Control() || Control()->AllowsClose());

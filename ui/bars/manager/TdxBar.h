@@ -4,6 +4,7 @@
 #include "IdxBarLinksOwner.h"
 #include "IdxBarSelectableItem.h"
 #include "ObjectLink.h"
+#include "Store.h"
 #include "TColor.h"
 #include "TcxComponentCollection.h"
 
@@ -55,18 +56,18 @@ class TdxBar : public TcxComponentCollectionItem,
   void ApplyDocking(TdxBarDockingStyle style, TdxDockControl* dock);
   bool IsDocked() const { return DockingStyle() != dsNone; }
   TdxBarDockingStyles NotDocking() const { return notDocking_; }
-  void SetNotDocking(TdxBarDockingStyles value);
+  void SetNotDocking(TdxBarDockingStyles value) { PutSize(notDocking_, value); }
   int Row() const;
   void SetRow(int value);
   // It keeps the one that it has been seen in while it is hidden.
   TdxDockRow* DockRow() const { return dockRow_; }
   void SetDockRow(TdxDockRow* value);
   bool OneOnRow() const { return oneOnRow_; }
-  void SetOneOnRow(bool value);
+  void SetOneOnRow(bool value) { oneOnRow_ = value; }
   bool WholeRow() const { return wholeRow_; }
   void SetWholeRow(bool value);
   bool UseRestSpace() const { return useRestSpace_; }
-  void SetUseRestSpace(bool value);
+  void SetUseRestSpace(bool value) { PutSize(useRestSpace_, value); }
   // Its window comes into a dock for the first time.
   bool IsNewToDocks() const;
   // Where a double click docks it again.
@@ -102,13 +103,13 @@ class TdxBar : public TcxComponentCollectionItem,
   const std::string& Caption() const { return caption_; }
   // One that another bar has is refused.
   void SetCaption(const std::string& value);
-  bool Visible() const;
+  bool Visible() const { return visible_; }
   void SetVisible(bool value);
   // Not in the lists of toolbars.
   bool Hidden() const { return hidden_; }
   void SetHidden(bool value);
   TColor Color() const { return color_; }
-  void SetColor(TColor value);
+  void SetColor(TColor value) { PutLook(color_, value); }
   TFont* Font() const { return font_; }
   void SetFont(TFont* value);
   TFont* EditFont() const { return editFont_; }
@@ -120,17 +121,17 @@ class TdxBar : public TcxComponentCollectionItem,
   TBitmap* Glyph() const { return glyph_; }
   void SetGlyph(TBitmap* value);
   TdxBarBorderStyle BorderStyle() const { return borderStyle_; }
-  void SetBorderStyle(TdxBarBorderStyle value);
+  void SetBorderStyle(TdxBarBorderStyle value) { PutSize(borderStyle_, value); }
   int AlphaBlendValue() const { return alphaBlendValue_; }
   void SetAlphaBlendValue(int value);
   bool MultiLine() const { return multiLine_; }
   void SetMultiLine(bool value);
   bool RotateWhenVertical() const { return rotateWhenVertical_; }
-  void SetRotateWhenVertical(bool value);
+  void SetRotateWhenVertical(bool value) { PutSize(rotateWhenVertical_, value); }
   bool ShowMark() const { return showMark_; }
-  void SetShowMark(bool value);
+  void SetShowMark(bool value) { PutSize(showMark_, value); }
   bool SizeGrip() const { return sizeGrip_; }
-  void SetSizeGrip(bool value);
+  void SetSizeGrip(bool value) { PutLook(sizeGrip_, value); }
   TdxBarCaptionButtons* CaptionButtons() const { return captionButtons_; }
   void SetCaptionButtons(TdxBarCaptionButtons* value);
   virtual void UpdateCaptionButton(TdxBarCaptionButton* button);  // nil: all of them
@@ -141,11 +142,11 @@ class TdxBar : public TcxComponentCollectionItem,
   bool IsMainMenu() const { return isMainMenu_; }
   void SetIsMainMenu(bool value);
   bool AllowClose() const { return allowClose_; }
-  void SetAllowClose(bool value);
+  void SetAllowClose(bool value) { PutLook(allowClose_, value); }
   bool AllowCustomizing() const { return allowCustomizing_; }
   void SetAllowCustomizing(bool value) { allowCustomizing_ = value; }
   bool AllowQuickCustomizing() const { return allowQuickCustomizing_; }
-  void SetAllowQuickCustomizing(bool value);
+  void SetAllowQuickCustomizing(bool value) { PutSize(allowQuickCustomizing_, value); }
   bool AllowReset() const { return allowReset_; }
   void SetAllowReset(bool value) { allowReset_ = value; }
   bool UseRecentItems() const;
@@ -234,6 +235,14 @@ class TdxBar : public TcxComponentCollectionItem,
   // Its window measures and paints anew, or only paints.
   void RecalcControl();
   void RefreshControl();
+  template <class T>
+  void PutSize(T& field, T value) {
+    if (Store(field, value)) RecalcControl();
+  }
+  template <class T>
+  void PutLook(T& field, T value) {
+    if (Store(field, value)) RefreshControl();
+  }
   bool HasOwnRow() const;
   void LeaveRow();
   // The window goes along.

@@ -6,7 +6,6 @@
 #include "ImageListField.h"
 #include "Living.h"
 #include "Published.h"
-#include "Store.h"
 #include "TChangeLink.h"
 #include "TImageList.h"
 #include "TcxFreeNotificator.h"
@@ -32,27 +31,22 @@ std::span<const Published> TdxBarImageOptions::PublishedItems() {
   return items;
 }
 
-template <TdxBarImageKind Kind>
-void TdxBarImageOptions::ListChanged(TObject*) {
-  TdxCachedImageOptions::ForgetAll();
-  BarManager()->ImagesChanged(Kind);
-}
-
 void TdxBarImageOptions::Create(TdxBarManager* manager) {
   Inherited::Create(manager);
   notificator_ = New<TcxFreeNotificator>(nullptr);
   notificator_->OnComponentRemoved =
       Event<void(TComponent*)>::Of<&TdxBarImageOptions::ListRemoved>(this);
-  for (List& list : lists_) list.link = New<TChangeLink>();
-  lists_[bikNormal].link->OnChange =
-      TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikNormal>>(this);
-  lists_[bikDisabled].link->OnChange =
-      TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikDisabled>>(this);
-  lists_[bikHot].link->OnChange = TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikHot>>(this);
-  lists_[bikLarge].link->OnChange =
-      TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikLarge>>(this);
-  lists_[bikDisabledLarge].link->OnChange =
-      TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikDisabledLarge>>(this);
+  for (List& list : lists_) {
+    list.link = New<TChangeLink>();
+    list.link->OnChange = TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<false>>(this);
+  }
+  lists_[bikHot].link->OnChange = TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<true>>(this);
+}
+
+template <bool isHot>
+void TdxBarImageOptions::ListChanged(TObject*) {
+  TdxCachedImageOptions::ForgetAll();
+  BarManager()->ImagesChanged(isHot);
 }
 
 void TdxBarImageOptions::Destroy() {
@@ -76,10 +70,7 @@ void TdxBarImageOptions::ListRemoved(TComponent* component) {
 }
 
 void TdxBarImageOptions::SettingsChanged() {
-  BarManager()->ImageSettingsChanged();
-}
-void TdxBarImageOptions::SetLargeIcons(bool value) {
-  if (Store(largeIcons_, value)) SettingsChanged();
+  BarManager()->RecalcAllBars();
 }
 
 int TdxBarImageOptions::GlyphSize() const {

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "CopyPublished.h"
+#include "Store.h"
 #include "TColor.h"
 #include "TdxBarPersistent.h"
 
@@ -35,7 +36,7 @@ class TdxBarImageOptions : public TdxBarPersistent {
   TColor ImageListBkColor() const { return imageListBkColor_; }
   void SetImageListBkColor(TColor value) { Put(imageListBkColor_, value); }
   bool LargeIcons() const { return largeIcons_; }
-  void SetLargeIcons(bool value);
+  void SetLargeIcons(bool value) { Put(largeIcons_, value); }
   bool MakeDisabledImagesFaded() const { return makeDisabledImagesFaded_; }
   void SetMakeDisabledImagesFaded(bool value) { Put(makeDisabledImagesFaded_, value); }
   bool SmoothGlyphs() const { return smoothGlyphs_; }
@@ -62,15 +63,13 @@ class TdxBarImageOptions : public TdxBarPersistent {
     TChangeLink* link = nullptr;
   };
   void SetList(TdxBarImageKind kind, TCustomImageList* value);
-  template <TdxBarImageKind Kind>
+  template <bool isHot>
   void ListChanged(TObject* sender);
   void ListRemoved(TComponent* component);
   void SettingsChanged();
   template <class T>
   void Put(T& field, T value) {
-    if (field == value) return;
-    field = value;
-    SettingsChanged();
+    if (Store(field, value)) SettingsChanged();
   }
 
   std::array<List, 5> lists_{};

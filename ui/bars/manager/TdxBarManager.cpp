@@ -24,7 +24,6 @@
 #include "InOneUpdate.h"
 #include "MessageLoop.h"
 #include "Published.h"
-#include "Store.h"
 #include "StoredItemNames.h"
 #include "SystemMetrics.h"
 #include "TApplication.h"
@@ -222,7 +221,6 @@ void FreeAll(std::vector<T*>& list) {
 
 void TdxBarManager::Destroy() {
   UnregisterBarManager(this);
-  ownedObjects_.clear();
   // Popup menus, items and groups of the form go with it, or live on without a manager.
   FreeAll(popupMenus_);
   // Their handlers may end the form, whose docks leave them then.
@@ -347,8 +345,8 @@ void TdxBarManager::ReadOlderBars(TReader& reader) {
 
 void TdxBarManager::GetChildren(ChildWriter& write, TComponent* root) {
   if (!bars_ || bars_->IsDying()) return;
-  for (int i = 0; i < bars_->ItemCount(); ++i)
-    if (bars_->Item(i)->Owner() == root) write.Child(bars_->Item(i));
+  for (TdxBar* bar : bars_->All())
+    if (bar->Owner() == root) write.Child(bar);
   // Those that AddItem has made are the manager's own.
   for (TdxBarItem* item : items_)
     if ((item->Owner() == root || item->Owner() == this) && item->Category() >= 0)
@@ -419,13 +417,13 @@ void TdxBarManager::SetChangedSubMenu(TCustomdxBarControl* value) {
 // --- Bars ---
 
 TdxBar* TdxBarManager::BarByName(const std::string& name) const {
-  for (int i = 0; i < bars_->ItemCount(); ++i)
-    if (bars_->Item(i)->Name() == name) return bars_->Item(i);
+  for (TdxBar* bar : bars_->All())
+    if (bar->Name() == name) return bar;
   return nullptr;
 }
 TdxBar* TdxBarManager::BarByCaption(const std::string& caption) const {
-  for (int i = 0; i < bars_->ItemCount(); ++i)
-    if (bars_->Item(i)->Caption() == caption) return bars_->Item(i);
+  for (TdxBar* bar : bars_->All())
+    if (bar->Caption() == caption) return bar;
   return nullptr;
 }
 TdxBarControl* TdxBarManager::MainMenuControl() const {
@@ -434,34 +432,29 @@ TdxBarControl* TdxBarManager::MainMenuControl() const {
 
 namespace {
 
-std::string FirstFree(const std::string& prefix, const std::unordered_set<std::string>& taken) {
-  int number = 1;
-  while (taken.contains(prefix + std::to_string(number))) ++number;
-  return prefix + std::to_string(number);
+template <class Text>
+std::string FirstFree(const std::string& prefix, const std::vector<TdxBar*>& bars, Text text) {
+  std::unordered_set<std::string> taken;
+  for (const TdxBar* bar : bars) taken.insert(std::invoke(text, bar));
+  return NumberedName(prefix, [&](const std::string& name) { return taken.contains(name); });
 }
 
 }  // namespace
 
 std::string TdxBarManager::GetUniqueBarName(const std::string& prefix) const {
-  std::unordered_set<std::string> names;
-  for (int i = 0; i < bars_->ItemCount(); ++i) names.insert(bars_->Item(i)->Name());
-  return FirstFree(prefix, names);
+  return FirstFree(prefix, bars_->All(), &TdxBar::Name);
 }
 std::string TdxBarManager::GetUniqueBarCaption(const std::string& prefix) const {
-  std::unordered_set<std::string> captions;
-  for (int i = 0; i < bars_->ItemCount(); ++i) captions.insert(bars_->Item(i)->Caption());
-  return FirstFree(prefix, captions);
+  return FirstFree(prefix, bars_->All(), &TdxBar::Caption);
 }
 
 TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
   std::string caption = GetUniqueBarCaption(ResourceStringText(dxSBAR_TOOLBARNEWNAME));
-  const Alive alive(this);
   if (askName && !AskBarName(BarNameUse::AddToolbar, caption, this)) return nullptr;
-  if (!alive) return nullptr;
   ObjectLink<TdxBar> bar;
   InOneUpdate(this, [&] {
     bar = bars_->Add();
-    if (!alive || !bar) return;  // a handler has taken it away again
+    if (!bar) return;  // a handler has taken it away again
     bar->SetUsersOwn(true);
     bar->SetCaption(caption);
     // Where it floats once it leaves its dock: beside the form.
@@ -551,10 +544,8 @@ void TdxBarManager::PlaceInCategory(TdxBarItem* item) {
 }
 
 std::string TdxBarManager::GetUniqueItemName(ClassRef<TdxBarItem> itemClass) const {
-  const std::string prefix(itemClass.Name().substr(1));
-  int number = 1;
-  while (ItemByName(prefix + std::to_string(number))) ++number;
-  return prefix + std::to_string(number);
+  return NumberedName(std::string(itemClass.Name().substr(1)),
+                      [this](const std::string& name) { return ItemByName(name); });
 }
 
 void TdxBarManager::SetCategories(TStrings* value) {
@@ -569,9 +560,6 @@ void TdxBarManager::MoveGroup(TdxBarGroup* group, int index) {
 }
 int TdxBarManager::DefaultCategory() const {
   return std::max(categories_->IndexOf(ResourceStringText(dxSBAR_DEFAULTCATEGORYNAME)), 0);
-}
-void TdxBarManager::AddOwnedObject(TObject* object) {
-  ownedObjects_.emplace_back(object);
 }
 
 // --- Look ---
@@ -605,7 +593,6 @@ void TdxBarManager::ChangeStyle() {
   });
   for (ObjectLink open(GetActiveBarControl()); open; open = open->ParentBar())
     if (open->GetKind() == bkSubMenu && open->BarManager() == this) open->PainterChanged();
-  if (IsDying()) return;
   for (TdxDockControl* dock : Living(dockControls_)) dock->BackgroundChanged();
   CustomizedStyleChanged(this);
 }
@@ -654,11 +641,6 @@ void TdxBarManager::FontChanged(TObject*) {
     if (auto* popup = Cast<TdxBarCustomPopupMenu>(menu)) popup->TakeManagerFont();
 }
 
-template <class T>
-void TdxBarManager::Put(T& field, T value) {
-  if (Store(field, value)) RecalcAllBars();
-}
-
 void TdxBarManager::SetButtonArrowWidth(int value) {
   if (value > 1) Put(buttonArrowWidth_, value);
 }
@@ -668,15 +650,6 @@ void TdxBarManager::SetLargeButtonArrowWidth(int value) {
 void TdxBarManager::SetSunkenBorder(bool value) {
   if (!Store(sunkenBorder_, value)) return;
   for (TdxDockControl* dock : Living(dockControls_)) dock->UpdateFrames();
-}
-void TdxBarManager::SetAutoAlignBars(bool value) {
-  Put(autoAlignBars_, value);
-}
-void TdxBarManager::SetShowCloseButton(bool value) {
-  Put(showCloseButton_, value);
-}
-void TdxBarManager::SetFlatCloseButton(bool value) {
-  Put(flatCloseButton_, value);
 }
 void TdxBarManager::SetHideFloatingBarsWhenInactive(bool value) {
   if (Store(hideFloatingBarsWhenInactive_, value) && !IsLoading())
@@ -704,25 +677,6 @@ void TdxBarManager::SetAutoDockColor(bool value) {
 
 // --- Menus and hints ---
 
-void TdxBarManager::SetMenuAnimations(TdxBarMenuAnimations value) {
-  if (Store(menuAnimations_, value)) DesignerModified();
-}
-void TdxBarManager::SetMenusShowRecentItemsFirst(bool value) {
-  if (Store(menusShowRecentItemsFirst_, value)) DesignerModified();
-}
-void TdxBarManager::SetShowFullMenusAfterDelay(bool value) {
-  if (Store(showFullMenusAfterDelay_, value)) DesignerModified();
-}
-void TdxBarManager::SetShowHint(bool value) {
-  if (Store(showHint_, value)) DesignerModified();
-}
-void TdxBarManager::SetShowShortCutInHint(bool value) {
-  if (Store(showShortCutInHint_, value)) DesignerModified();
-}
-
-void TdxBarManager::SetShowHelpButton(bool value) {
-  if (Store(showHelpButton_, value)) DesignerModified();
-}
 void TdxBarManager::SetHelpButtonGlyph(TBitmap* value) {
   helpButtonGlyph_->Assign(value);
 }
@@ -780,9 +734,9 @@ void TdxBarManager::Customizing(bool value) {
   if (alive) value ? ShowCustomizationForm(this) : HideCustomizationForm(this);
 }
 
-void TdxBarManager::ImagesChanged(TdxBarImageKind kind) {
+void TdxBarManager::ImagesChanged(bool hotOnes) {
   if (IsLoading() || IsDestroying()) return;
-  if (kind != bikHot) return RecalcAllBars();
+  if (!hotOnes) return RecalcAllBars();
   for (TdxBarItem* item : Living(Items()))
     if (item->HasHotImage()) item->UpdateLinkControls();
 }

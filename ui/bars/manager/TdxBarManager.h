@@ -5,6 +5,7 @@
 
 #include "BarTypes.h"
 #include "ControlTypes.h"
+#include "Store.h"
 #include "TColor.h"
 #include "TcxLookAndFeel.h"
 #include "TdxBarComponentList.h"
@@ -142,8 +143,6 @@ class TdxBarManager : public TComponent {
   const std::vector<TdxBarComponent*>& PopupMenus() const { return popupMenus_; }
   void RegisterPopupMenu(TdxBarComponent* menu) { popupMenus_.push_back(menu); }
   void UnregisterPopupMenu(TdxBarComponent* menu) { std::erase(popupMenus_, menu); }
-  // Items that the bars themselves make; they are in no list that people see.
-  void AddOwnedObject(TObject* object);
 
   // --- Look ---
   TdxBarManagerStyle Style() const { return style_; }
@@ -180,24 +179,24 @@ class TdxBarManager : public TComponent {
   bool SunkenBorder() const { return sunkenBorder_; }
   void SetSunkenBorder(bool value);
   bool AutoAlignBars() const { return autoAlignBars_; }
-  void SetAutoAlignBars(bool value);
+  void SetAutoAlignBars(bool value) { Put(autoAlignBars_, value); }
   TdxBarDockingStyles NotDocking() const { return notDocking_; }
   void SetNotDocking(TdxBarDockingStyles value);
   // At the end of the main menu; it calls OnCloseButtonClick.
   bool ShowCloseButton() const { return showCloseButton_; }
-  void SetShowCloseButton(bool value);
+  void SetShowCloseButton(bool value) { Put(showCloseButton_, value); }
   bool FlatCloseButton() const { return flatCloseButton_; }
-  void SetFlatCloseButton(bool value);
+  void SetFlatCloseButton(bool value) { Put(flatCloseButton_, value); }
 
   // --- Menus ---
   TdxBarMenuAnimations MenuAnimations() const { return menuAnimations_; }
-  void SetMenuAnimations(TdxBarMenuAnimations value);
+  void SetMenuAnimations(TdxBarMenuAnimations value) { PutOption(menuAnimations_, value); }
   bool MenusShowRecentItemsFirst() const { return menusShowRecentItemsFirst_; }
-  void SetMenusShowRecentItemsFirst(bool value);
+  void SetMenusShowRecentItemsFirst(bool value) { PutOption(menusShowRecentItemsFirst_, value); }
   bool IsRecentItemsStyle() const;
   bool ShowRecentItemsFirst() const { return IsRecentItemsStyle() && menusShowRecentItemsFirst_; }
   bool ShowFullMenusAfterDelay() const { return showFullMenusAfterDelay_; }
-  void SetShowFullMenusAfterDelay(bool value);
+  void SetShowFullMenusAfterDelay(bool value) { PutOption(showFullMenusAfterDelay_, value); }
   int MostRecentItemsPercents() const { return mostRecentItemsPercents_; }
   void SetMostRecentItemsPercents(int value);
   // How often something new counts as used.
@@ -212,12 +211,12 @@ class TdxBarManager : public TComponent {
 
   // --- Hints ---
   bool ShowHint() const { return showHint_; }
-  void SetShowHint(bool value);
+  void SetShowHint(bool value) { PutOption(showHint_, value); }
   bool ShowShortCutInHint() const { return showShortCutInHint_; }
-  void SetShowShortCutInHint(bool value);
+  void SetShowShortCutInHint(bool value) { PutOption(showShortCutInHint_, value); }
   // In the Customize window; it calls OnHelpButtonClick, then shows HelpContext.
   bool ShowHelpButton() const { return showHelpButton_; }
-  void SetShowHelpButton(bool value);
+  void SetShowHelpButton(bool value) { PutOption(showHelpButton_, value); }
   TBitmap* HelpButtonGlyph() const { return helpButtonGlyph_; }
   void SetHelpButtonGlyph(TBitmap* value);
   void ShowCustomizingHelp();
@@ -313,14 +312,20 @@ class TdxBarManager : public TComponent {
   void FontChanged(TObject* sender);
   void ReadSystemFont();
   void TakeSystemFontHeight();
-  void ImagesChanged(TdxBarImageKind kind);
-  void ImageSettingsChanged() { RecalcAllBars(); }
+  void ImagesChanged(bool hotOnes);
   bool IsDockColorStored() const { return !autoDockColor_; }
   // Refreshes the bars if the option is another now.
   template <class T>
-  void Put(T& field, T value);
+  void Put(T& field, T value) {
+    if (Store(field, value)) RecalcAllBars();
+  }
+  // Only the form has changed by it.
+  template <class T>
+  void PutOption(T& field, T value) {
+    if (Store(field, value)) DesignerModified();
+  }
   void UpdateChangedBars();
-  void HideEmptyBars(const std::vector<TdxBar*>& emptyBefore);
+  void HideEmptyBars(const std::vector<TdxBar*>& filledBefore);
   void ShowFilledBars();
 
   TdxBars* bars_ = nullptr;
@@ -348,7 +353,6 @@ class TdxBarManager : public TComponent {
   std::vector<TdxBarGroup*> groups_;
   std::vector<TdxBarComponent*> popupMenus_;
   std::vector<TdxDockControl*> dockControls_;
-  std::vector<Owned<TObject>> ownedObjects_;
   ObjectLink<TdxBarItemControl> selectedItem_;
   ObjectLink<TCustomdxBarControl> focusedBarControl_;
   ObjectLink<TCustomdxBarControl> changedSubMenu_;

@@ -23,10 +23,10 @@ void TdxBars::FreeParts() {
   Free(dragging_);
 }
 
-int TdxBars::IndexOf(const TdxBar* bar) const {
-  for (int i = 0; i < ItemCount(); ++i)
-    if (Item(i) == bar) return i;
-  return -1;
+std::vector<TdxBar*> TdxBars::All() const {
+  std::vector<TdxBar*> all;
+  for (int i = 0; i < ItemCount(); ++i) all.push_back(Item(i));
+  return all;
 }
 
 TdxDockControl* TdxBars::EdgeDock(TdxBarDockingStyle style) const {
@@ -37,7 +37,7 @@ bool TdxBars::IsEdgeDock(const TdxDockControl* dock) const {
 }
 
 void TdxBars::ForgetDock(const TdxDockControl* dock) {
-  for (int i = 0; i < ItemCount(); ++i) Item(i)->ForgetDock(dock);
+  for (TdxBar* bar : All()) bar->ForgetDock(dock);
   std::ranges::replace(edges_, const_cast<TdxDockControl*>(dock), nullptr);
 }
 

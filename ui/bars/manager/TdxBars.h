@@ -6,6 +6,13 @@
 
 class BarDragging;
 
+// With the first number that makes it a new name.
+template <class IsTaken>
+std::string NumberedName(const std::string& prefix, IsTaken isTaken) {
+  for (int number = 1;; ++number)
+    if (std::string name = prefix + std::to_string(number); !isTaken(name)) return name;
+}
+
 // The toolbars of a manager, and the docks at the four edges of its form. How the user drags a bar
 // from one to another is in BarDragging.
 class TdxBars : public TcxComponentCollection {
@@ -16,8 +23,8 @@ class TdxBars : public TcxComponentCollection {
 
   TdxBarManager* BarManager() const { return manager_; }
   TdxBar* Item(int index) const { return static_cast<TdxBar*>(ItemAt(index)); }
+  std::vector<TdxBar*> All() const;
   TdxBar* Add() { return static_cast<TdxBar*>(AddItem()); }
-  int IndexOf(const TdxBar* bar) const;
 
   // Row by row, as they are to stand.
   void ShowWaiting();

@@ -11,6 +11,7 @@
 #include "TdxBarPainter.h"
 #include "TdxBarSubItem.h"
 #include "TdxBarSubMenuControl.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -72,7 +73,7 @@ void MenuDetaching::Detach() {
   constexpr int kNear = 15;
   TRect home = CaptionRect();
   MapWindowPoints(menu->WindowHandle(), {}, home);
-  InflateRect(home, kNear, kNear);
+  home = RectInflatedBy(home, kNear, kNear);
   bool isOff = false;
   const auto follow = [&](TPoint mouse) {
     const bool isHome = PtInRect(home, mouse);

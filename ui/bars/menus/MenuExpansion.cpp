@@ -49,13 +49,13 @@ void MenuExpansion::MarkSeldomUsed() {
   const std::vector<TdxBarItemLink*> recent =
       count < 0 ? std::vector<TdxBarItemLink*>() : links->GetRecentLinks(count);
   bool wasSeldom = false;
-  for (int i = 0; i < links->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = links->VisibleItem(i);
+  for (const TdxBarItemLink* link : links->VisibleLinks()) {
     if (!link->Control()) continue;
+    const bool isFirst = link == links->VisibleItem(0);
     const bool isSeldom = count >= 0 && std::ranges::find(recent, link) == recent.end();
     link->Control()->SetNonRecent(isSeldom);
-    link->Control()->SetBeginsRecentGroup(i == 0 ? isSeldom && menu_->IsDetachable()
-                                                 : isSeldom != wasSeldom);
+    link->Control()->SetBeginsRecentGroup(isFirst ? isSeldom && menu_->IsDetachable()
+                                                  : isSeldom != wasSeldom);
     wasSeldom = isSeldom;
   }
 }

@@ -2,7 +2,6 @@
 #include "BarSelection.h"
 #include "Input.h"
 #include "MenuAnimation.h"
-#include "MenuDelays.h"
 #include "MenuDetaching.h"
 #include "MenuExpansion.h"
 #include "MenuScrolling.h"
@@ -13,7 +12,7 @@
 #include "TdxBarNavigationController.h"
 #include "TdxBarSubMenuControl.h"
 #include "WindowPainting.h"
-#include "WindowRoutines.h"
+#include "cxGeometry.h"
 
 // What mouse and keys do in a menu.
 
@@ -32,12 +31,11 @@ void TdxBarSubMenuControl::SetSelectedLink(TdxBarItemControl* control) {
 }
 
 void TdxBarSubMenuControl::SelectAndExecute(TdxBarItemControl* control, bool noExecute) {
-  const Alive alive(this);
   const ObjectLink link(control->ItemLink());
   // A letter may have found what is hidden.
   if (link->VisibleIndex() < 0 && (noExecute || !control->ClosesMenusOnClick()))
     expansion_->Expand();
-  if (alive && link && link->Control()) Inherited::SelectAndExecute(link->Control(), noExecute);
+  if (link && link->Control()) Inherited::SelectAndExecute(link->Control(), noExecute);
 }
 
 // --- Keys ---
@@ -56,7 +54,7 @@ void TdxBarSubMenuControl::HandleKeyPress(char& key) {
                           !GetBarNavigationController()->IsNavigating();
   opener->ControlInactivate(true);
   if (above) above->SetDowned(false);
-  if (!IsDying()) HideControl();
+  HideControl();
   if (above && isFromForm) above->DeselectAll();
 }
 
@@ -136,11 +134,10 @@ bool TdxBarSubMenuControl::HasMark() {
 }
 
 TRect TdxBarSubMenuControl::GetMarkRect() {
-  const TRect border = GetBorderSizes();
-  const TRect offsets = CalcItemsRectOffset();
-  const int bottom = ClientHeight() - border.Bottom - offsets.Bottom;
-  return {border.Left + offsets.Left, bottom - GetMarkSize(),
-          ClientWidth() - border.Right - offsets.Right, bottom};
+  TRect rect =
+      RectInsideMargins(RectInsideMargins(ClientRect(), GetBorderSizes()), CalcItemsRectOffset());
+  rect.Top = rect.Bottom - GetMarkSize();
+  return rect;
 }
 
 void TdxBarSubMenuControl::SetMarkState(TdxBarMarkState value) {

@@ -1,14 +1,13 @@
-#include "Fills.h"
 #include "Gradients.h"
 #include "MenuAnimation.h"
 #include "MenuScrolling.h"
 #include "TBitmap.h"
 #include "TdxBarBackgrounds.h"
-#include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxBarSubMenuControl.h"
+#include "cxGeometry.h"
 
 // How a menu paints itself and what is around its items.
 
@@ -64,11 +63,9 @@ void TdxBarSubMenuControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canva
 }
 
 void TdxBarSubMenuControl::DrawMenuBorder(HDC dc) {
-  TRect rect = ClientRect();
-  GetPainter()->DrawSubMenuBorder(this, dc, rect);
-  const TRect border = GetBorderSizes();
-  rect = {border.Left, border.Top, rect.Right - border.Right, rect.Bottom - border.Bottom};
-  GetPainter()->DrawSubMenuClientFrame(this, dc, rect, GetBackgroundBrush());
+  GetPainter()->DrawSubMenuBorder(this, dc, ClientRect());
+  GetPainter()->DrawSubMenuClientFrame(this, dc, RectInsideMargins(ClientRect(), GetBorderSizes()),
+                                       GetBackgroundBrush());
 }
 
 HBRUSH TdxBarSubMenuControl::GetBackgroundBrush() {

@@ -12,7 +12,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "TdxBarPainter.h"
-#include "WindowPainting.h"
+#include "cxGeometry.h"
 
 TdxBarCustomApplicationMenu* TdxBarApplicationMenuControl::Menu() {
   return Cast<TdxBarCustomApplicationMenu>(GetLinksOwnerObject());
@@ -118,17 +118,12 @@ void TdxBarApplicationMenuControl::CalcItemRects() {
   PlaceButtons();
 }
 
-int TdxBarApplicationMenuControl::GetPaneGap(TdxBarItemLink* link) {
-  return link->BeginGroup() && link->VisibleIndex() > 0 ? GetBorderWidth() : 0;
-}
-
 void TdxBarApplicationMenuControl::PlacePaneItems() {
   constexpr int kEdge = 2;
   int bottom = paneRect_.Top;
-  for (int i = 0; i < paneLinks_->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = paneLinks_->VisibleItem(i);
+  for (TdxBarItemLink* link : paneLinks_->VisibleLinks()) {
     if (!link->Control()) continue;
-    const int top = bottom + GetPaneGap(link);
+    const int top = bottom + TCustomdxBarControl::GetGroupGap(link);
     bottom = top + link->Control()->CalcLayoutHeight();
     const bool fits = bottom <= paneRect_.Bottom;
     link->SetItemRect(fits ? TRect{paneRect_.Left + kEdge, top, paneRect_.Right, bottom} : TRect());
@@ -141,8 +136,7 @@ void TdxBarApplicationMenuControl::PlaceButtons() {
   for (int i = 0; i < buttonLinks_->Count(); ++i) buttonLinks_->Item(i)->SetItemRect({});
   int right = buttonsRect_.Left - kGap;
   std::vector<TdxBarItemLink*> placed;
-  for (int i = 0; i < buttonLinks_->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = buttonLinks_->VisibleItem(i);
+  for (TdxBarItemLink* link : buttonLinks_->VisibleLinks()) {
     if (!link->Control()) continue;
     const int left = right + kGap;
     const int end = left + link->Control()->CalcLayoutWidth();
@@ -151,19 +145,16 @@ void TdxBarApplicationMenuControl::PlaceButtons() {
     link->SetItemRect({left, buttonsRect_.Top, right, buttonsRect_.Bottom});
     placed.push_back(link);
   }
-  for (TdxBarItemLink* link : placed) {
-    TRect rect = link->ItemRect();
-    OffsetRect(rect, buttonsRect_.Right - right, 0);
-    link->SetItemRect(rect);
-  }
+  for (TdxBarItemLink* link : placed)
+    link->SetItemRect(RectOffsetBy(link->ItemRect(), buttonsRect_.Right - right, 0));
 }
 
 void TdxBarApplicationMenuControlViewInfo::Calculate() {
   Inherited::Calculate();
   auto* menu = static_cast<TdxBarApplicationMenuControl*>(Control());
-  for (TdxBarItemLinks* links : {menu->ExtraPaneLinks(), menu->ButtonLinks()}) {
-    for (int i = 0; links && i < links->VisibleItemCount(); ++i) {
-      TdxBarItemLink* link = links->VisibleItem(i);
+  if (!menu->ExtraPaneLinks()) return;
+  for (const TdxBarItemLinks* links : {menu->ExtraPaneLinks(), menu->ButtonLinks()}) {
+    for (const TdxBarItemLink* link : links->VisibleLinks()) {
       if (!link->Control()) continue;
       link->Control()->ViewInfo()->SetBounds(link->ItemRect());
       if (!link->ItemRect().IsEmpty()) AddItemControl(link->Control());
@@ -211,10 +202,9 @@ void TdxBarApplicationMenuControl::PaintContent() {
         {.dc = BarCanvas()->CanvasHandle(), .rect = paneRect_, .brush = GetBackgroundBrush()});
   Inherited::PaintContent();
   // Below its header, without the column that menus have for pictures.
-  for (int i = 0; paneLinks_ && i < paneLinks_->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = paneLinks_->VisibleItem(i);
+  for (TdxBarItemLink* link : paneLinks_->VisibleLinks()) {
     const TRect& rect = link->ItemRect();
-    if (const int gap = GetPaneGap(link); gap > 0 && !rect.IsEmpty())
+    if (const int gap = TCustomdxBarControl::GetGroupGap(link); gap > 0 && !rect.IsEmpty())
       GetPainter()->DrawExtraPaneSeparator(
           BarCanvas(), {rect.Left, rect.Top - (gap + 1) / 2, rect.Right, rect.Top - gap / 2 + 1},
           true);
@@ -232,12 +222,13 @@ void TdxBarApplicationMenuControl::DrawBackground(HDC dc, const TRect& rect, HBR
 
 std::vector<TdxBarItemLink*> TdxBarApplicationMenuControl::SelectableLinks() const {
   std::vector<TdxBarItemLink*> found;
+  if (!paneLinks_) return found;
   for (const TdxBarItemLinks* links : {ItemLinks(), paneLinks_, buttonLinks_})
-    for (int i = 0; links && i < links->VisibleItemCount(); ++i)
-      if (TdxBarItemControl* control = links->VisibleItem(i)->Control();
+    for (TdxBarItemLink* link : links->VisibleLinks())
+      if (TdxBarItemControl* control = link->Control();
           control && control->CanSelect() &&
           (links == ItemLinks() || !control->Bounds().IsEmpty()))  // those scroll
-        found.push_back(links->VisibleItem(i));
+        found.push_back(link);
   return found;
 }
 

@@ -14,9 +14,6 @@ class TdxBarApplicationMenuControl : public TdxBarSubMenuControl {
   TdxBarItemLinks* ExtraPaneLinks() const { return paneLinks_; }
   TdxBarItemLinks* ButtonLinks() const { return buttonLinks_; }
   const TRect& ExtraPaneRect() const { return paneRect_; }
-  const TRect& ButtonsRect() const { return buttonsRect_; }
-  // Above an entry of the pane that begins a group.
-  int GetPaneGap(TdxBarItemLink* link);
 
   void SetItemLinks(TdxBarItemLinks* value) override;
   void DoPopup() override;

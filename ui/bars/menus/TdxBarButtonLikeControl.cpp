@@ -7,6 +7,7 @@
 #include "Living.h"
 #include "MenuDelays.h"
 #include "Office11Drawing.h"
+#include "Surely.h"
 #include "TBitmap.h"
 #include "TCustomdxBarControl.h"
 #include "TMenuItem.h"
@@ -17,7 +18,6 @@
 #include "TdxBarPopupMenu.h"
 #include "TdxBarSubItem.h"
 #include "TdxBarSubMenuControl.h"
-#include "Surely.h"
 
 // --- Whatever looks like a button ---
 
@@ -53,18 +53,13 @@ void TdxBarButtonLikeControl::GetFadingImages(FadingImages& images) {
   if (!painter || GetPaintType() == ptMenu || bounds.IsEmpty()) return;
   CalcDrawParams();
   TdxBarButtonLikeControlDrawParams& params = ButtonParams();
-  const auto draw = [&](bool hot) {
-    auto image = MakeOwned<TcxBitmap32>(bounds.Width(), bounds.Height());
-    image->Clear();
+  images.Draw({bounds.Width(), bounds.Height()}, [&](TcxBitmap32* image, bool isHot) {
     params.Canvas = image->CxCanvas();
-    params.DrawSelected = hot;
-    params.HotPartIndex = hot ? std::max(HotPart(), 0) : kNoHotPart;
+    params.DrawSelected = isHot;
+    params.HotPartIndex = isHot ? std::max(HotPart(), 0) : kNoHotPart;
     painter->DrawButtonForFading(params, {0, 0, bounds.Width(), bounds.Height()});
     if (painter->IsFadeOpaque()) image->MakeOpaque();
-    return image;
-  };
-  images.normal = draw(false);
-  images.hot = draw(true);
+  });
   CalcDrawParams();
 }
 
@@ -105,9 +100,8 @@ void TdxBarButtonLikeControl::ControlInactivate(bool immediately) {
   MenuDelays* delays = Delays();
   if (delays && !immediately && IsDroppedDown() && !Parent()->IsCustomizing())
     return delays->CloseLater(this);
-  const Alive alive(this);
   Inherited::ControlInactivate(immediately);
-  if (alive) CloseDropDown(true);
+  CloseDropDown(true);
 }
 
 bool TdxBarButtonLikeControl::ControlUnclick(bool byMouse) {

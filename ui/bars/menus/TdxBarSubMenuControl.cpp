@@ -20,6 +20,7 @@
 #include "TdxBarPainter.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxBarSubItem.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -156,7 +157,7 @@ void TdxBarSubMenuControl::ShowAnimated() {
 }
 
 void TdxBarSubMenuControl::HideControl() {
-  if (!IsDying()) ObjectLife::End(this);
+  ObjectLife::End(this);
 }
 
 void TdxBarSubMenuControl::CloseUp() {
@@ -205,12 +206,10 @@ int TdxBarSubMenuControl::SideBarWidth() {
 }
 
 void TdxBarSubMenuControl::InitItemsRect() {
-  TRect rect = ClientRect();
-  const TRect border = GetBorderSizes();
-  const TRect offsets = CalcItemsRectOffset();
-  Layout().itemsRect = {rect.Left + border.Left + offsets.Left, rect.Top + border.Top + offsets.Top,
-                        rect.Right - border.Right - offsets.Right,
-                        rect.Bottom - border.Bottom - offsets.Bottom - GetMarkSize()};
+  TRect& items = Layout().itemsRect;
+  items =
+      RectInsideMargins(RectInsideMargins(ClientRect(), GetBorderSizes()), CalcItemsRectOffset());
+  items.Bottom -= GetMarkSize();
 }
 
 void TdxBarSubMenuControl::CalcItemRects() {
@@ -285,8 +284,7 @@ void TdxBarSubMenuControlViewInfo::Calculate() {
   TdxBarItemLinks* links = menu->ItemLinks();
   if (!links) return;
   menu->CalcItemsRect();
-  for (int i = 0; i < links->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = links->VisibleItem(i);
+  for (TdxBarItemLink* link : links->VisibleLinks()) {
     if (link->Control()) link->Control()->ViewInfo()->SetBounds({});
     if (!link->Control() || link->ItemRect().IsEmpty()) continue;
     AddItemControl(link->Control());

@@ -25,7 +25,6 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   void SetOwnerExtent(TSize value) { ownerExtent_ = value; }
   TSize OwnerExtent() const { return ownerExtent_; }
   void SetShowAnimation(bool value) { showAnimation_ = value; }
-  bool ShowAnimation() const { return showAnimation_; }
   // The sub-item's control, if one opened it.
   TdxBarItemControl* OwnerItemControl() const;
   void SetOwnerItemControl(TdxBarItemControl* value);

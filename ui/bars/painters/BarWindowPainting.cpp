@@ -13,7 +13,6 @@
 #include "TdxBarPainter.h"
 #include "TdxDockControl.h"
 #include "ThemeManager.h"
-#include "WindowPainting.h"
 
 // Bar windows and docks: their grounds, frames and measures.
 
@@ -135,8 +134,7 @@ void TdxBarPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC dc, c
                                          bool isHorizontal, HBRUSH brush) {
   control->DrawBackground(dc, rect, brush);
   TRect line = rect;
-  const int margin = GetToolbarSeparatorMargin();
-  (isHorizontal ? line.Top : line.Left) += margin;
+  (isHorizontal ? line.Top : line.Left) += GetToolbarSeparatorMargin();
   DrawEdge(dc, line, EDGE_ETCHED, isHorizontal ? BF_TOP : BF_LEFT);
 }
 
@@ -144,9 +142,7 @@ void TdxBarPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC dc, c
 
 void TdxBarPainter::FillStatusBarTopBand(TdxBarControl* control, HDC dc, const TRect& rect,
                                          HBRUSH brush) {
-  TRect band = rect;
-  band.Bottom = band.Top + GetStatusBarTopBandHeight();
-  control->DrawBackground(dc, band, brush);
+  control->DrawBackground(dc, RectWithHeight(rect, GetStatusBarTopBandHeight()), brush);
 }
 
 void TdxBarPainter::DrawStatusBarSizeGrip(TdxBarControl* control, HDC dc, const TRect& rect,
@@ -170,7 +166,7 @@ void TdxBarPainter::DrawSizeGrip(HDC dc, const TRect& rect) {
 // --- The popup that lists a bar's items ---
 
 TRect TdxBarPainter::CalcQuickCustItemCheckRect(Params, bool, TRect& row) {
-  const TRect check{row.Left, row.Top, row.Left + row.Height(), row.Bottom};
+  const TRect check = RectWithWidth(row, row.Height());
   row.Left = check.Right;
   return check;
 }

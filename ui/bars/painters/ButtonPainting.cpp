@@ -1,6 +1,5 @@
 #include "BarDrawing.h"
 #include "DrawText.h"
-#include "Fills.h"
 #include "Office11Drawing.h"
 #include "TFont.h"
 #include "TdxBarControl.h"
@@ -78,10 +77,8 @@ void TdxBarPainter::DrawButtonFace(ButtonParams params, const BarGlyphState& sta
                                    const TRect& rect) {
   const HBRUSH brush = GetItemBrush(params, state);
   if (!UsesNativeBackground()) {
-    TRect inner = rect;
-    InflateRect(inner, -1, -1);
     const bool showsBar = state.isCheck || FillsGlyphBackground(params);
-    FillItemBackground(params, inner, brush, !showsBar || NeedsGlyphFrame(params, state));
+    FillItemBackground(params, Inside(rect), brush, !showsBar || NeedsGlyphFrame(params, state));
   }
   DrawGlyphFrame(params, state, rect, brush);
 }

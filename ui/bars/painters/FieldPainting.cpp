@@ -6,7 +6,6 @@
 #include "DropDownFrame.h"
 #include "Edges.h"
 #include "EditMessages.h"
-#include "Fills.h"
 #include "IdxBarItemContent.h"
 #include "MessageLoop.h"
 #include "SystemColors.h"
@@ -197,18 +196,15 @@ TRect TdxBarPainter::DrawEditItemFrame(EditParams params, const TRect& rect) {
   TCustomdxBarControl* bar = params.ItemControl->Parent();
   const bool isNonRecent = params.ItemControl->IsNonRecent();
   const bool isSelected = IsEditLikeSelected(params);
-  TRect inner = rect;
   if (isSelected)
-    DrawEdge(params.Dc(), inner, BDR_SUNKENOUTER, BF_RECT);
+    DrawEdgeOf(params.Dc(), rect, BDR_SUNKENOUTER);
   else
-    FrameItemRect(params, inner, bar->GetBackgroundBrush(), isNonRecent);
-  InflateRect(inner, -1, -1);
+    FrameItemRect(params, rect, bar->GetBackgroundBrush(), isNonRecent);
   const bool isLive = params.Enabled || params.Focused;
-  FrameItemRect(params, inner,
+  FrameItemRect(params, Inside(rect),
                 isLive ? bar->GetBackgroundBrush() : GetSysColorBrush(COLOR_BTNHIGHLIGHT),
                 isNonRecent || ((isSelected || !params.Enabled) && !params.Focused));
-  InflateRect(inner, -1, -1);
-  return inner;
+  return Inside(rect, 2);
 }
 
 void TdxBarPainter::DrawEditContent(EditParams params, const TRect& rect) {
@@ -259,9 +255,7 @@ void TdxBarPainter::DrawComboListItem(TcxCanvas* canvas, const TRect& rect, cons
 
 void TdxBarPainter::DrawDropDownListBorder(HDC dc, const TRect& rect, TColor color) {
   FrameRectInColor(dc, rect, clBtnShadow);
-  TRect inner = rect;
-  InflateRect(inner, -1, -1);
-  FrameRectInColor(dc, inner, color);
+  FrameRectInColor(dc, Inside(rect), color);
 }
 
 void TdxBarPainter::DrawCustomizingItemEntry(TdxBarItem* item, TcxCanvas* canvas,
@@ -282,10 +276,8 @@ int TdxBarPainter::GetDropDownNonClientHeight() {
 }
 
 TRect TdxBarPainter::CalcDropDownWindowRect(const DropDownFrame& frame, const TRect& window) {
-  TRect rect = window;
-  InflateRect(rect, -1, -1);
-  if (!frame.IsResizable()) return rect;
-  const int band = GetDropDownNonClientHeight();
+  TRect rect = Inside(window);
+  const int band = frame.BandRect().Height();
   IsBottomCorner(frame.Corner()) ? rect.Bottom -= band : rect.Top += band;
   return rect;
 }

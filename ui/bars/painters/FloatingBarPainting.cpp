@@ -5,13 +5,13 @@
 #include "DrawText.h"
 #include "Fills.h"
 #include "Fonts.h"
+#include "SavedDC.h"
 #include "SystemMetrics.h"
 #include "TFont.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
-#include "WindowPainting.h"
 
 // The frame of a floating bar: its caption and the buttons in it.
 
@@ -24,8 +24,7 @@ TRect TdxBarPainter::GetFloatingBarCaptionRect(TdxBarControl* control) {
 TRect TdxBarPainter::GetCloseButtonRect(TdxBarControl* control) {
   const TRect caption = GetFloatingBarCaptionRect(control);
   const TSize size = GetCaptionButtonSize();
-  return Bounds(caption.Right - size.cx, (caption.Top + caption.Bottom - size.cy) / 2, size.cx,
-                size.cy);
+  return RectCenteredBoxOfSize(RectWithRightAndWidth(caption, caption.Right, size.cx), size);
 }
 
 int TdxBarPainter::GetFloatingBarCaptionTextLeft(TdxBarControl* control, TRect& caption) {
@@ -81,14 +80,12 @@ void TdxBarPainter::DrawFloatingBarCaption(TdxBarControl* control, HDC dc, const
   if (text.IsEmpty()) return;
   const auto font = MakeOwned<TFont>();
   TakeCaptionFont(font.get(), control);
-  const HFONT former = SelectObject(dc, font->Handle());
-  const COLORREF color = SetTextColor(dc, ColorToRGB(GetFloatingBarCaptionTextColor(control)));
-  const BackgroundMode mode = SetBkMode(dc, TRANSPARENT);
+  const SavedDC state(dc);
+  SelectObject(dc, font->Handle());
+  SetTextColor(dc, ColorToRGB(GetFloatingBarCaptionTextColor(control)));
+  SetBkMode(dc, TRANSPARENT);
   DrawText(dc, control->GetCaption(), text,
            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
-  SetBkMode(dc, mode);
-  SetTextColor(dc, color);
-  SelectObject(dc, former);
 }
 
 void TdxBarPainter::DrawCaptionButtonBackground(TdxBarControl* control, HDC dc, const TRect& rect,
@@ -96,9 +93,8 @@ void TdxBarPainter::DrawCaptionButtonBackground(TdxBarControl* control, HDC dc, 
   if (state == bbNormal || state == bbDisabled)
     return FillRectInColor(dc, rect, GetFloatingBarCaptionColor(control));
   FrameSelectedRect(dc, rect);
-  TRect inner = rect;
-  InflateRect(inner, -1, -1);
-  FillRect(dc, inner, state == bbPressed ? control->GetNormalBrush() : control->GetSelectedBrush());
+  FillRect(dc, Inside(rect),
+           state == bbPressed ? control->GetNormalBrush() : control->GetSelectedBrush());
 }
 
 void TdxBarPainter::DrawCustomizeButton(TdxBarControl* control, HDC dc, const TRect& rect) {

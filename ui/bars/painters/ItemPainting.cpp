@@ -8,7 +8,6 @@
 #include "TFont.h"
 #include "TImageList.h"
 #include "TdxBar.h"
-#include "TdxBarBackgrounds.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
@@ -54,9 +53,7 @@ void TdxBarPainter::FillItemBackground(Params params, const TRect& rect, HBRUSH 
 void TdxBarPainter::FrameItemRect(Params params, const TRect& rect, HBRUSH brush, bool withBrush) {
   if (withBrush) return void(FrameRect(params.Dc(), rect, brush));
   const SavedClip clip(params.Dc());
-  TRect inner = rect;
-  InflateRect(inner, -1, -1);
-  ExcludeClipRect(params.Dc(), inner);
+  ExcludeClipRect(params.Dc(), Inside(rect));
   FillItemBackground(params, rect, brush, false);
 }
 
@@ -70,8 +67,7 @@ void TdxBarPainter::FillDisabledShadow(HDC dc, const TRect& rect) {
   FillRectInColor(dc, rect, clBtnShadow);
 }
 void TdxBarPainter::DrawSunkenFrame(HDC dc, TRect& rect) {
-  DrawEdge(dc, rect, BDR_SUNKENOUTER, BF_RECT);
-  InflateRect(rect, -1, -1);
+  DrawEdge(dc, rect, BDR_SUNKENOUTER, BF_RECT | BF_ADJUST);
 }
 
 bool TdxBarPainter::NeedsGlyphFrame(Params params, const BarGlyphState& state) {
@@ -123,8 +119,7 @@ TRect TdxBarPainter::DrawItemGlyph(Params params, const BarGlyphState& state, co
   const TSize size = GlyphSizeIn(params, area);
   TRect glyph = !params.IsInMenu() && params.ViewSize() == vsLarge
                     ? CalcLargeGlyphRect(params, size, area)
-                    : Bounds((area.Left + area.Right - size.cx) / 2,
-                             (area.Top + area.Bottom - size.cy) / 2, size.cx, size.cy);
+                    : RectCenteredBoxOfSize(area, size);
   const int shift = (state.down ? GetDownGlyphShift() : 0) +
                     (state.pressed ? GetPressedGlyphShift(state.down) : 0);
   if (!params.IsInMenu()) OffsetRect(glyph, shift, shift);
@@ -136,8 +131,7 @@ TRect TdxBarPainter::DrawItemGlyph(Params params, const BarGlyphState& state, co
 }
 
 TRect TdxBarPainter::CalcLargeGlyphRect(Params params, TSize image, const TRect& area) {
-  TRect rect = Bounds((area.Left + area.Right - image.cx) / 2,
-                      (area.Top + area.Bottom - image.cy) / 2, image.cx, image.cy);
+  TRect rect = RectCenteredBoxOfSize(area, image);
   if (!params.HasText()) return rect;
   constexpr int kAlong = 4;  // to the side where the text runs
   constexpr int kAcross = 2;
@@ -184,10 +178,9 @@ void TdxBarPainter::DrawCornerCheck(Params params, const BarGlyphState& state, c
   if (!state.down) return;
   constexpr int kLargeFont = 16;  // points
   const int scale = params.ItemControl->Parent()->Font()->Size() < kLargeFont ? 1 : 2;
-  DrawGlyphCheck(
-      params.Dc(),
-      {(area.Left + area.Right - 9 * scale) / 2, (area.Top + area.Bottom - 7 * scale) / 2}, scale,
-      params.Enabled ? clBtnText : clBtnShadow);
+  const TRect check = RectCenteredBox(area, 9 * scale, 7 * scale);
+  DrawGlyphCheck(params.Dc(), {check.Left, check.Top}, scale,
+                 params.Enabled ? clBtnText : clBtnShadow);
 }
 
 bool TdxBarPainter::IsDisabledImageFaded(TdxBarManager* manager) {
@@ -237,11 +230,7 @@ void TdxBarPainter::DrawItemText(Params params, const BarTextArgs& args) {
     canvas->CanvasFont()->SetColor(color);
     DrawText(canvas->CanvasHandle(), args.text, rect, format);
   };
-  if (colors.shadow != colors.text) {
-    TRect below = args.rect;
-    OffsetRect(below, 1, 1);
-    draw(below, colors.shadow);
-  }
+  if (colors.shadow != colors.text) draw(RectOffsetBy(args.rect, 1, 1), colors.shadow);
   draw(args.rect, colors.text);
 }
 

@@ -5,7 +5,6 @@
 #include "Edges.h"
 #include "Fills.h"
 #include "SystemColors.h"
-#include "TdxBarBackgrounds.h"
 #include "TdxBarHintViewInfo.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -130,8 +129,7 @@ void TdxBarPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarF
 }
 void TdxBarPainter::DrawSubMenuClientFrame(TdxBarSubMenuControl*, HDC dc, const TRect& rect,
                                            HBRUSH) {
-  TRect edge = rect;
-  DrawEdge(dc, edge, BDR_RAISEDINNER, BF_RECT);
+  DrawEdgeOf(dc, rect, BDR_RAISEDINNER);
 }
 
 // --- Lines between groups ---
@@ -151,14 +149,11 @@ void TdxBarPainter::DrawSubMenuSeparator(TdxBarSubMenuControl* menu, TdxBarItemC
     band.Right += 2;
     FillRect(canvas->CanvasHandle(), band, menu->LightBrush());
   }
-  TRect line = band;
-  InflateRect(line, -GetSeparatorIndent(menu), -4);
-  DrawSubMenuSeparatorLine(canvas, line);
+  DrawSubMenuSeparatorLine(canvas, RectInflatedBy(band, -GetSeparatorIndent(menu), -4));
 }
 
 void TdxBarPainter::DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& rect) {
-  TRect line = rect;
-  DrawEdge(canvas->CanvasHandle(), line, EDGE_ETCHED, BF_TOP);
+  DrawEdgeOf(canvas->CanvasHandle(), rect, EDGE_ETCHED, BF_TOP);
 }
 
 // --- Hints ---

@@ -2,9 +2,7 @@
 #include "Edges.h"
 #include "Fills.h"
 #include "Office11Drawing.h"
-#include "SavedClip.h"
 #include "SystemColors.h"
-#include "TBitmap.h"
 #include "TcxCanvas.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarPainter.h"
@@ -17,14 +15,11 @@
 
 void TdxBarPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) {
   FrameRect(dc, rect, GetSysColorBrush(COLOR_BTNFACE));
-  TRect edge = rect;
-  DrawEdge(dc, edge, BDR_RAISEDOUTER, BF_RIGHT | BF_BOTTOM);
+  DrawEdgeOf(dc, rect, BDR_RAISEDOUTER, BF_RIGHT | BF_BOTTOM);
   if (!menu->IsDetachable()) return;
-  InflateRect(edge, -1, -1);
-  DrawEdge(dc, edge, BDR_RAISEDINNER, BF_LEFT | BF_TOP | BF_RIGHT);
-  InflateRect(edge, -1, -1);
-  edge.Bottom = edge.Top + GetDetachCaptionHeight(menu) - 1;
-  FrameRect(dc, edge, GetSysColorBrush(COLOR_BTNFACE));
+  DrawEdgeOf(dc, Inside(rect), BDR_RAISEDINNER, BF_LEFT | BF_TOP | BF_RIGHT);
+  FrameRect(dc, RectWithHeight(Inside(rect, 2), GetDetachCaptionHeight(menu) - 1),
+            GetSysColorBrush(COLOR_BTNFACE));
   DrawDetachCaption(menu, dc, menu->DetachCaptionRect());
 }
 
@@ -102,10 +97,8 @@ void TdxBarPainter::DrawSubMenuMark(TdxBarSubMenuControl* menu, const TRect& rec
 
 void TdxBarPainter::DrawSubMenuMarkSelection(TdxBarSubMenuControl* menu, HDC dc,
                                              const TRect& rect) {
-  TRect inner = rect;
-  DrawEdge(dc, inner, BDR_RAISEDINNER, BF_RECT);
-  InflateRect(inner, -1, -1);
-  FillRect(dc, inner, menu->LightBrush());
+  DrawEdgeOf(dc, rect, BDR_RAISEDINNER);
+  FillRect(dc, Inside(rect), menu->LightBrush());
 }
 
 void TdxBarPainter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect,

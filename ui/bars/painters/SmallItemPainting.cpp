@@ -1,14 +1,14 @@
 #include <algorithm>
 
 #include "BarDrawing.h"
-#include "Brushes.h"
+#include "Clipping.h"
 #include "DrawText.h"
 #include "Edges.h"
 #include "Fills.h"
 #include "FrameControls.h"
 #include "IdxBarItemContent.h"
 #include "Numbers.h"
-#include "SavedClip.h"
+#include "SavedDC.h"
 #include "SolidBrush.h"
 #include "SystemColors.h"
 #include "TdxBarItemControl.h"
@@ -42,12 +42,8 @@ void TdxBarPainter::DrawStaticItem(StaticParams params, TRect rect) {
 void TdxBarPainter::DrawStaticItemBorder(StaticParams params, TRect& rect) {
   constexpr unsigned kEdges[] = {0, BDR_SUNKENOUTER, BDR_RAISEDINNER, EDGE_ETCHED, BDR_RAISEDINNER};
   if (params.BorderStyle == sbsNone) return;
-  TRect edge = rect;
-  DrawEdge(params.Dc(), edge, kEdges[params.BorderStyle], BF_RECT);
-  if (params.BorderStyle == sbsBump) {
-    InflateRect(edge, -1, -1);
-    DrawEdge(params.Dc(), edge, BDR_SUNKENOUTER, BF_RECT);
-  }
+  DrawEdgeOf(params.Dc(), rect, kEdges[params.BorderStyle]);
+  if (params.BorderStyle == sbsBump) DrawEdgeOf(params.Dc(), Inside(rect), BDR_SUNKENOUTER);
   rect = RectInsideMargins(rect, GetStaticItemBorderWidths(params.BorderStyle));
 }
 
@@ -179,21 +175,16 @@ void TdxBarPainter::DrawInPlaceSubItemArrow(SubItemParams params, const TRect& r
 void TdxBarPainter::DrawDateNavigatorButton(HDC dc, const TRect& rect, const std::string& caption,
                                             bool pressed) {
   DrawFrameControl(dc, rect, DFC_BUTTON, DFCS_BUTTONPUSH | (pressed ? +DFCS_PUSHED : 0u));
-  TRect inner = rect;
-  InflateRect(inner, -2, -2);
-  DrawCenteredText(dc, inner, caption, false, pressed ? TPoint{1, 1} : TPoint());
+  DrawCenteredText(dc, Inside(rect, 2), caption, false, pressed ? TPoint{1, 1} : TPoint());
 }
 
 void TdxBarPainter::DrawCenteredText(HDC dc, const TRect& rect, const std::string& text,
                                      bool opaque, TPoint offset) {
   if (opaque) FillRectInColor(dc, rect, clBtnFace);
-  const COLORREF color = SetTextColor(dc, ColorToRGB(clBtnText));
-  const BackgroundMode mode = SetBkMode(dc, TRANSPARENT);
-  const SavedClip clip(dc);
+  const SavedDC state(dc);
+  SetTextColor(dc, ColorToRGB(clBtnText));
+  SetBkMode(dc, TRANSPARENT);
   IntersectClipRect(dc, rect);
-  TRect place = rect;
-  OffsetRect(place, offset);
+  TRect place = RectOffsetBy(rect, offset.X, offset.Y);
   DrawText(dc, text, place, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
-  SetBkMode(dc, mode);
-  SetTextColor(dc, color);
 }

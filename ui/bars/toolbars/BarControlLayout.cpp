@@ -1,6 +1,5 @@
 #include "BarItemsLayout.h"
 #include "Guards.h"
-#include "SharedCanvases.h"
 #include "TCustomdxBarControl.h"
 #include "TFont.h"
 #include "TdxBarItem.h"

@@ -1,13 +1,14 @@
 #include "BarFrame.h"
 
 #include "Clipping.h"
-#include "Input.h"
+#include "FollowMouse.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "cxGeometry.h"
 
 TPoint BarFrame::InWindow(TPoint screen) const {
   const TRect window = GetWindowRect(control_->WindowHandle());
@@ -51,26 +52,13 @@ void BarFrame::MouseMoved(TPoint screen) {
 }
 
 void BarFrame::PressCloseButton() {
-  const HWND window = control_->WindowHandle();
   bool isOn = true;
-  bool isReleased = false;
-  control_->SetCloseButtonState(bbPressed);
-  SetCapture(window);
-  while (!isReleased && GetCapture() == window) {
-    TMsg message;
-    const int got = GetMessage(message);
-    if (got == 0) PostQuitMessage(static_cast<int>(message.WParam));
-    if (got <= 0) break;
-    if (message.Message == WM_MOUSEMOVE || message.Message == WM_LBUTTONUP) {
-      isOn = IsOnCloseButton(message.Point);
-      isReleased = message.Message == WM_LBUTTONUP;
-      control_->SetCloseButtonState(isOn ? bbPressed : bbNormal);
-    } else {
-      TranslateMessage(message);
-      DispatchMessage(message);
-    }
-  }
-  if (GetCapture() == window) ReleaseCapture();
+  const bool isReleased = FollowMouseUntilReleased(control_->WindowHandle(), [&](TPoint mouse) {
+    if (IsDying()) return false;
+    isOn = IsOnCloseButton(mouse);
+    control_->SetCloseButtonState(isOn ? bbPressed : bbNormal);
+    return true;
+  });
   if (IsDying()) return;
   control_->SetCloseButtonState(bbNormal);
   if (!isReleased || !isOn) return;
@@ -85,8 +73,7 @@ void BarFrame::PressCloseButton() {
 
 void BarFrame::Paint(HDC dc) const {
   const HWND window = control_->WindowHandle();
-  TRect frame = GetWindowRect(window);
-  OffsetRect(frame, -frame.Left, -frame.Top);
+  const TRect frame{0, 0, control_->Width(), control_->Height()};
   TRect client = GetClientRect(window);
   const TPoint offset = control_->GetBackgroundOffset();
   OffsetRect(client, offset);
@@ -113,8 +100,8 @@ void BarFrame::PaintDocked(HDC dc, const TRect& frame) const {
 void BarFrame::PaintFloating(HDC dc, const TRect& frame) const {
   TdxBarPainter* painter = control_->GetPainter();
   const HBRUSH brush = painter->GetBarBackgroundBrush(control_);
-  TRect inner = frame;
-  InflateRect(inner, -painter->GetFloatingBarBorderWidth(), -painter->GetFloatingBarBorderHeight());
+  const TRect inner = RectInflatedBy(frame, -painter->GetFloatingBarBorderWidth(),
+                                     -painter->GetFloatingBarBorderHeight());
   painter->DrawFloatingBarBorder(control_, dc, frame, inner, brush);
   if (!control_->HasCaption()) return;
   const TRect caption = painter->GetFloatingBarCaptionRect(control_);

@@ -38,9 +38,6 @@ class BarItemsLayout : public TObject {
   const std::vector<BarItemSize>& ItemSizes();
   void ForgetItemSizes() { itemSizes_.clear(); }
 
-  // Container items have poured their links in.
-  std::vector<TdxBarContainerLinkData> expanded;
-
  private:
   TCustomdxBarControl* control_ = nullptr;
   std::vector<BarItemSize> itemSizes_;

@@ -209,7 +209,7 @@ void TCustomdxBarControl::CreateWindowHandle(const TCreateParams& params) {
 void TCustomdxBarControl::CreateWnd() {
   Inherited::CreateWnd();
   // Its dock has placed it without a window, and so without a size.
-  if (!IsDying() && dockControl_) PostRecalc();
+  if (dockControl_) PostRecalc();
 }
 
 void TCustomdxBarControl::DestroyWindowHandle() {
@@ -242,7 +242,6 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
     case WM_CAPTURECHANGED:
       // Another window took the mouse: no press goes on.
       selection_->clicked = nullptr;
-      selection_->isDragPending = false;
       return Inherited::Dispatch(message);
     case WM_CONTEXTMENU:
       // A bar with a menu of its own does not open its parent's as well.

@@ -119,12 +119,6 @@ int TdxBarCaptionButtons::HitTest(TPoint point) const {
 
 TRect TdxBarCaptionButtons::CaptionButtonsBounds() const {
   TRect all;
-  for (int i = 0; i < Count(); ++i) {
-    const TRect& rect = Item(i)->Rect;
-    if (rect.IsEmpty()) continue;
-    all = all.IsEmpty() ? rect
-                        : TRect{std::min(all.Left, rect.Left), std::min(all.Top, rect.Top),
-                                std::max(all.Right, rect.Right), std::max(all.Bottom, rect.Bottom)};
-  }
+  for (int i = 0; i < Count(); ++i) UnionRect(all, all, Item(i)->Rect);
   return all;
 }

@@ -25,6 +25,7 @@
 #include "TdxBars.h"
 #include "TdxDockControl.h"
 #include "ToolbarFading.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -233,9 +234,6 @@ bool TdxBarControl::HasCloseButton() {
 }
 void TdxBarControl::SetCloseButtonState(BarButtonState value) {
   if (Store(closeButtonState_, value) && HandleAllocated()) SendMessage(WindowHandle(), WM_NCPAINT);
-}
-bool TdxBarControl::HasCaptionButtons() {
-  return false;
 }
 // One that acts as a status bar and lies in the corner of its form.
 bool TdxBarControl::HasSizeGrip() {

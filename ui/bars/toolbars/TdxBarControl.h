@@ -75,7 +75,7 @@ class TdxBarControl : public TCustomdxBarControl {
   virtual bool HasCloseButton();
   BarButtonState CloseButtonState() const { return closeButtonState_; }
   void SetCloseButtonState(BarButtonState value);
-  virtual bool HasCaptionButtons();
+  virtual bool HasCaptionButtons() { return false; }
   virtual bool HasSizeGrip();
   virtual bool HasGrip();
   virtual bool HasMDIButtons();

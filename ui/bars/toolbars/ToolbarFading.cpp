@@ -10,23 +10,18 @@ bool TdxBarControlMarkFadingHelper::CanFade() {
 }
 
 void TdxBarControlMarkFadingHelper::FadingInvalidate() {
-  if (!control_->IsDying()) control_->GetPainter()->InvalidateBarMark(control_);
+  control_->GetPainter()->InvalidateBarMark(control_);
 }
 
 void TdxBarControlMarkFadingHelper::GetFadingImages(FadingImages& images) {
   auto* painter = Supports<IdxBarFadingPainter>(control_->GetPainter());
   const TRect mark = control_->GetMarkRect();
   if (!painter || mark.IsEmpty()) return;
-  const auto draw = [&](TdxBarMarkState state) {
-    auto image = MakeOwned<TcxBitmap32>(mark.Width(), mark.Height());
-    image->Clear();
+  images.Draw({mark.Width(), mark.Height()}, [&](TcxBitmap32* image, bool isHot) {
     painter->DrawMarkForFading(control_, image->CxCanvas()->CanvasHandle(),
-                               {0, 0, mark.Width(), mark.Height()}, state);
+                               {0, 0, mark.Width(), mark.Height()}, isHot ? msHot : msNormal);
     if (painter->IsFadeOpaque()) image->MakeOpaque();
-    return image;
-  };
-  images.normal = draw(msNormal);
-  images.hot = draw(msHot);
+  });
 }
 
 bool TdxBarControlMDIButtonFadingHelper::CanFade() {
@@ -34,20 +29,16 @@ bool TdxBarControlMDIButtonFadingHelper::CanFade() {
 }
 
 void TdxBarControlMDIButtonFadingHelper::FadingInvalidate() {
-  if (!control_->IsDying()) control_->Buttons().Invalidate(button_);
+  control_->Buttons().Invalidate(button_);
 }
 
 void TdxBarControlMDIButtonFadingHelper::GetFadingImages(FadingImages& images) {
   const TRect button = control_->Buttons().RectOf(button_);
-  const auto draw = [&](BarButtonState state) {
-    auto image = MakeOwned<TcxBitmap32>(button.Width(), button.Height());
+  images.Draw({button.Width(), button.Height()}, [&](TcxBitmap32* image, bool isHot) {
     const HDC dc = image->CxCanvas()->CanvasHandle();
     SetWindowOrgEx(dc, {button.Left, button.Top});
-    control_->GetPainter()->DrawMDIButton(control_, dc, button, button_, state);
+    control_->GetPainter()->DrawMDIButton(control_, dc, button, button_, isHot ? bbHot : bbNormal);
     SetWindowOrgEx(dc, {});
     image->MakeOpaque();  // with the ground below it
-    return image;
-  };
-  images.normal = draw(bbNormal);
-  images.hot = draw(bbHot);
+  });
 }

@@ -305,8 +305,7 @@ void TdxBarControlViewInfo::Calculate() {
   TdxBarItemLinks* links = Control()->ItemLinks();
   if (!links || !Control()->HandleAllocated()) return;
   Control()->CalcItemsRect();
-  for (int i = 0; i < links->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = links->VisibleItem(i);
+  for (TdxBarItemLink* link : links->VisibleLinks()) {
     if (!link->Control()) continue;
     AddItemControl(link->Control());
     link->Control()->ViewInfo()->SetBounds(link->ItemRect());

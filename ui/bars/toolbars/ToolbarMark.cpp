@@ -1,6 +1,5 @@
 #include "BarDragging.h"
 #include "BarStrings.h"
-#include "Input.h"
 #include "Living.h"
 #include "MenuButtons.h"
 #include "QuickCustomizing.h"
@@ -13,8 +12,6 @@
 #include "TdxBarPainter.h"
 #include "TdxBars.h"
 #include "ToolbarFading.h"
-#include "WindowPainting.h"
-#include "WindowRoutines.h"
 
 // The mark at a toolbar's end, and what it opens.
 
@@ -48,7 +45,6 @@ void TdxBarControl::SetMarkState(TdxBarMarkState value) {
   const Alive alive(this);
   const bool wasOpen = MarkState() == msDropped;
   Inherited::SetMarkState(value);
-  if (IsDying()) return;
   if (value == msDropped)
     markFading_->Stop();
   else if (!wasOpen)

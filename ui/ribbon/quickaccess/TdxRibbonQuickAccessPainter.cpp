@@ -6,6 +6,7 @@
 #include "TdxCustomRibbon.h"
 #include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonViewInfo.h"
+#include "cxGeometry.h"
 
 void TdxRibbonQuickAccessPainter::DrawGroupButton(ButtonParams params, const TRect& rect) {
   FillBarBackground(params, rect);

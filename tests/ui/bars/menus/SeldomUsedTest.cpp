@@ -86,7 +86,7 @@ TEST_F(MenusTest, IsDraggedOffAndBack) {
   torn->SetCaption("Torn off");
   AddCommand(torn->ItemLinks(), "&New");
   file->SetDetachable(true);
-  file->SetDetachingBar(manager->Bars()->IndexOf(torn));
+  file->SetDetachingBar(torn->PositionInCollection());
   const auto grab = [&] {
     auto* menu = static_cast<TdxBarSubMenuControl*>(file->ItemLinks()->BarControl());
     const TRect caption = menu->DetachCaptionRect();

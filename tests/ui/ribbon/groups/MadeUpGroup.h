@@ -48,7 +48,6 @@ class MadeUpItem : public virtual IdxBarItemControlViewInfo {
   }
   bool GetBeginGroup() override { return beginsGroup; }
   bool IsDistributedAssigned() override { return isDistributedAssigned; }
-  bool IsMultiColumnItemControl() override { return false; }
   void SetBounds(const TRect& value) override { bounds = value; }
   void SetColumnRowCount(int value) override { rowCount = value; }
   void SetDistributed(bool value) override {
