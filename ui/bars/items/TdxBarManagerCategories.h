@@ -36,6 +36,7 @@ class TdxBarManagerCategories : public TStringList {
   void Move(int from, int to) override;
   void CustomSort(Compare compare) override;
 
+  bool IsCategory(int index) const { return index >= 0 && index < Count(); }
   // Nil when all is as usual; made on demand for who changes it.
   TdxBarCategoryData* Data(int index) const;
   TdxBarCategoryData* NeedData(int index);
@@ -44,7 +45,6 @@ class TdxBarManagerCategories : public TStringList {
   void Destroy() override;
 
  private:
-  bool IsCategory(int index) const { return index >= 0 && index < Count(); }
   // The item's category before to that after; for all at once, so that none is moved twice.
   template <class F>
   void Renumber(F newIndex);

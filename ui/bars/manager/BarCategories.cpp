@@ -25,13 +25,13 @@ std::vector<TdxBarItem*> TdxBarManager::GetVisibleItemsByCategory(int category) 
 }
 
 TdxBarItemVisible TdxBarManager::CategoryItemsVisible(int category) const {
-  if (category < 0 || category >= categories_->Count()) return ivNever;
+  if (!categories_->IsCategory(category)) return ivNever;
   const TdxBarCategoryData* data = categories_->Data(category);
   return data ? data->ItemsVisible : ivAlways;
 }
 
 void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible value) {
-  if (category < 0 || category >= categories_->Count()) return;
+  if (!categories_->IsCategory(category)) return;
   TdxBarCategoryData* data = categories_->NeedData(category);
   if (IsLoading()) {
     data->LoadedItemsVisible = value;
@@ -76,14 +76,13 @@ void TdxBarManager::ShowFilledBars() {
 }
 
 bool TdxBarManager::CategoryVisible(int category) const {
-  if (category < 0 || category >= categories_->Count()) return false;
+  if (!categories_->IsCategory(category)) return false;
   const TdxBarCategoryData* data = categories_->Data(category);
   return !data || data->Visible;
 }
 
 void TdxBarManager::SetCategoryVisible(int category, bool value) {
-  if (category < 0 || category >= categories_->Count() || value == CategoryVisible(category))
-    return;
+  if (!categories_->IsCategory(category) || value == CategoryVisible(category)) return;
   categories_->NeedData(category)->Visible = value;
   DesignerModified();
 }

@@ -174,6 +174,16 @@ TEST_F(DesigningTest, TheFormMayGoWhileADialogIsOpen) {
           Press("<tab><^a>Paste<enter>");
         });
         Press("<ins>");
+      },
+      [&] {
+        manager->Categories()->Add("Edit");
+        window->RefreshLists();
+        Click(Find<TListBox>(window));
+        display().WhenIdle([&] {
+          Free(form);
+          Press("<enter>");
+        });
+        Press("<del>");
       }};
   for (const auto& ask : questions) {
     ClickTab(1);
