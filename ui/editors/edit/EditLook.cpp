@@ -166,7 +166,7 @@ void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int
 
 void TcxCustomEdit::DblClick() {
   const TPoint point = ScreenToClient(GetMouseCursorPosition());
-  if (ViewInfo()->GetPartAt(point) < 0) Inherited::DblClick();
+  if (!IsDying() && ViewInfo()->GetPartAt(point) < 0) Inherited::DblClick();
 }
 
 // --- Messages ---
