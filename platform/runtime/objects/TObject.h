@@ -24,6 +24,7 @@ class TObject {
   virtual ~TObject();
 
   static void* operator new(std::size_t size);
+  static void operator delete(void* memory) { ::operator delete(memory); }
 
   virtual TClass ClassType() const { return Class(); }
   std::string_view ClassName() const { return ClassType().Name(); }
