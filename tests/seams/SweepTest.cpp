@@ -198,6 +198,9 @@ bool SweepTest::Report(const std::string& text) {
   const std::string fault = FaultIn(text);
   Seen& seen = faults_[fault];
   const std::string seed = std::to_string(GetParam());
-  if (++seen.count == 1) seen.first = "SEEDS=" + seed + "-" + seed + " " + text;
+  if (++seen.count == 1) {
+    seen.first = "SEEDS=" + seed + "-" + seed + " " + text;
+    std::cerr << fault << "\n";  // at once: the whole takes minutes
+  }
   return text.starts_with("DEED=");
 }
