@@ -336,7 +336,7 @@ void FinishTypingFor(TShortCut command) {
   constexpr TShortCut kOfTexts[] = {kCtrl | 'A',       kCtrl | 'C',       kCtrl | 'V',
                                     kCtrl | 'X',       kCtrl | VK_INSERT, kShift | VK_INSERT,
                                     kShift | VK_DELETE};
-  if (std::ranges::find(kOfTexts, command) != std::end(kOfTexts)) return;
+  if (Contains(kOfTexts, command)) return;
   if (TCustomForm* form = Screen()->ActiveForm()) form->FinishActiveEditor();
 }
 

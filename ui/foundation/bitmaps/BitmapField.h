@@ -1,8 +1,7 @@
 #pragma once
 
-#include "Event.h"
-
-class TBitmap;
+#include "OnDemand.h"
+#include "TBitmap.h"
 
 // A picture among the settings of an object, which hears of its changes. It is made when first
 // asked for.
@@ -11,14 +10,13 @@ class BitmapField {
   BitmapField() = default;
   explicit BitmapField(TNotifyEvent changed) : changed_(changed) {}
   BitmapField(const BitmapField&) = delete;
-  ~BitmapField();
 
   TBitmap* Get();
   void Set(TBitmap* value);  // its pixels; nil: there is none
-  TBitmap* IfMade() const { return bitmap_; }
+  TBitmap* IfMade() const { return bitmap_.Existing(); }
   bool IsEmpty() const;
 
  private:
   TNotifyEvent changed_;
-  TBitmap* bitmap_ = nullptr;
+  OnDemand<TBitmap> bitmap_;
 };
