@@ -24,6 +24,7 @@ TextRange EditField::Selection() const {
 
 void EditField::Select(int anchor, int caret) {
   text_.EndChange();
+  column_ = -1;
   anchor = std::clamp(anchor, 0, text_.Length());
   caret = std::clamp(caret, 0, text_.Length());
   if (anchor == anchor_ && caret == caret_) return;
@@ -68,6 +69,7 @@ void EditField::SetText(std::string text, bool tell) {
   tell = tell && text != text_.Text();
   text_.Assign(std::move(text));
   anchor_ = caret_ = 0;
+  column_ = -1;
   modified = false;
   layout_.Rebuild();
   layout_.ScrollTo(0, 0);
@@ -78,20 +80,29 @@ void EditField::SetText(std::string text, bool tell) {
 }
 
 void EditField::Replace(TextRange range, std::string_view by, EditUndo undo) {
+  // Wrapping may change the line above, before or after.
+  const auto firstChanged = [&] {
+    return layout_.LineOf(layout_.GetFormat().wrap ? std::max(range.start - 1, 0) : range.start);
+  };
   const int lines = layout_.LineCount();
-  const int line = layout_.LineOf(range.start);
+  const int line = firstChanged();
+  const TPoint scrolled{layout_.ScrolledX(), layout_.FirstLine()};
   text_.Replace(range, by, undo);
   layout_.Replaced(range, static_cast<int>(by.size()));
   anchor_ = caret_ = range.start + static_cast<int>(by.size());
-  // Wrapping may have changed the line above.
-  if (layout_.LineCount() == lines && layout_.LineOf(caret_) == line && !layout_.GetFormat().wrap)
+  // With less text there may be less to scroll.
+  if (scrolled != TPoint{layout_.ScrolledX(), layout_.FirstLine()})
+    InvalidateRect(window_, nullptr, false);
+  else if (layout_.LineCount() == lines && layout_.LineOf(caret_) == line &&
+           !layout_.GetFormat().wrap)
     InvalidateLines(line, line);
   else
-    InvalidateFrom(std::max(range.start - 1, 0));
+    InvalidateFrom(std::min(line, firstChanged()));
 }
 
 void EditField::Changed() {
   modified = true;
+  column_ = -1;
   PlaceCaret();
   UpdateScrollBars();
   const HWND window = window_;
@@ -211,9 +222,9 @@ void EditField::InvalidateLines(int first, int last) {
   InvalidateRect(window_, &rect, false);
 }
 
-void EditField::InvalidateFrom(int position) {
+void EditField::InvalidateFrom(int line) {
   const int last = layout_.FirstLine() + layout_.VisibleLines() + 1;
-  InvalidateLines(std::min(layout_.LineOf(position), last), last);
+  InvalidateLines(std::min(line, last), last);
 }
 
 // --- Scrolling ---

@@ -25,12 +25,16 @@ class EditField {
   void Select(int anchor, int caret);
   void MoveCaret(int position, bool extend);
   void ShowCaretPlace();
+  // Where Up and Down began, in pixels of the text; -1 after any other way to a place.
+  int Column() const { return column_; }
+  void KeepColumn(int value) { column_ = value; }
 
   // --- Changes ---
   void SetText(std::string text, bool tell = true);
   void ReplaceSelection(std::string_view text, EditUndo undo);
   void Delete(TextRange range);
   void Undo();
+  void EndChange() { text_.EndChange(); }
   void ForgetUndo() { text_.ForgetUndo(); }
   // What the user types or pastes: as much as fits, in the wanted case.
   void Insert(std::string text);
@@ -61,7 +65,7 @@ class EditField {
   void Changed();
   void Tell(int notice) { NotifyParent(window_, notice); }
   void PlaceCaret();
-  void InvalidateFrom(int position);
+  void InvalidateFrom(int line);
   void InvalidateLines(int first, int last);
 
   HWND window_;
@@ -69,6 +73,7 @@ class EditField {
   EditLayout layout_{text_};
   int anchor_ = 0;
   int caret_ = 0;
+  int column_ = -1;
   int leftMargin_ = 0;
   int rightMargin_ = 0;
   TRect textRect_;  // empty: the client area

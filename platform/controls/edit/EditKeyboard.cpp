@@ -12,25 +12,21 @@ int EditKeyboard::WordAfter(int position) const {
   return field_.Password() ? field_.Text().Length() : field_.Text().NextWord(position);
 }
 
-void EditKeyboard::MoveTo(int position, bool extend) {
-  column_ = -1;
-  field_.MoveCaret(position, extend);
-}
-
 void EditKeyboard::MoveLines(int count, bool extend) {
   const EditLayout& layout = field_.Layout();
   const TPoint point = layout.PointAt(field_.Caret());
-  const int column = column_ >= 0 ? column_ : point.X + layout.ScrolledX();
+  const int column = field_.Column() >= 0 ? field_.Column() : point.X + layout.ScrolledX();
   const int line = layout.LineOf(field_.Caret()) + count;
   // Beyond the first and last line the caret goes to the text's ends.
   if (line < 0)
-    MoveTo(0, extend);
+    field_.MoveCaret(0, extend);
   else if (line >= layout.LineCount())
-    MoveTo(field_.Text().Length(), extend);
+    field_.MoveCaret(field_.Text().Length(), extend);
   else
-    MoveTo(layout.PlaceAt({column - layout.ScrolledX(), point.Y + count * layout.LineHeight()}),
-           extend);
-  column_ = column;
+    field_.MoveCaret(
+        layout.PlaceAt({column - layout.ScrolledX(), point.Y + count * layout.LineHeight()}),
+        extend);
+  field_.KeepColumn(column);
 }
 
 bool EditKeyboard::KeyDown(int key) {
@@ -44,19 +40,22 @@ bool EditKeyboard::KeyDown(int key) {
   const auto send = [this](std::uint32_t message) { SendMessage(field_.Window(), message); };
   switch (key) {
     case VK_LEFT:
-      MoveTo(collapses ? selection.start
-             : control ? WordBefore(caret)
-                       : layout.Before(caret),
-             shift);
+      field_.MoveCaret(collapses ? selection.start
+                       : control ? WordBefore(caret)
+                                 : layout.Before(caret),
+                       shift);
       return true;
     case VK_RIGHT:
-      MoveTo(collapses ? selection.end : control ? WordAfter(caret) : layout.After(caret), shift);
+      field_.MoveCaret(collapses ? selection.end
+                       : control ? WordAfter(caret)
+                                 : layout.After(caret),
+                       shift);
       return true;
     case VK_HOME:
-      MoveTo(control ? 0 : layout.LineStart(layout.LineOf(caret)), shift);
+      field_.MoveCaret(control ? 0 : layout.LineStart(layout.LineOf(caret)), shift);
       return true;
     case VK_END:
-      MoveTo(control ? text.Length() : layout.LastPlace(layout.LineOf(caret)), shift);
+      field_.MoveCaret(control ? text.Length() : layout.LastPlace(layout.LineOf(caret)), shift);
       return true;
     case VK_DELETE:
       if (shift && !selection.IsEmpty())
@@ -106,7 +105,6 @@ void EditKeyboard::Char(char c) {
     Esc = 27,
     CtrlBackspace = 127
   };
-  column_ = -1;
   const HWND window = field_.Window();
   const TextRange selection = field_.Selection();
   const int caret = field_.Caret();

@@ -10,11 +10,9 @@ class EditKeyboard {
   void Char(char c);
 
  private:
-  void MoveTo(int position, bool extend);
   void MoveLines(int count, bool extend);
   int WordBefore(int position) const;
   int WordAfter(int position) const;
 
   EditField& field_;
-  int column_ = -1;  // where Up and Down began, in pixels
 };

@@ -53,7 +53,8 @@ void PaintEditText(HDC dc, const EditField& field, const TRect& update) {
     const TextRange part = VisiblePart(layout, line, y, update);
     DrawPart(dc, field, line, part, y);
 
-    if (selection.IsEmpty() || selection.end <= whole.start || selection.start > whole.end)
+    if (selection.IsEmpty() || selection.end <= whole.start ||
+        selection.start >= layout.WholeLine(line).end)
       continue;
     TRect marked{layout.XInLine(line, std::max(selection.start, whole.start)), y,
                  layout.XInLine(line, std::min(selection.end, whole.end)), y + height};

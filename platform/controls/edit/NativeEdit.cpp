@@ -127,6 +127,7 @@ bool NativeEdit::TextMessage(TMessage& message) {
       field_.Delete(field_.Selection());
       return true;
     case WM_PASTE:
+      field_.EndChange();  // a letter that is pasted is none that was typed
       if (ClipboardHasText()) field_.Insert(GetClipboardText());
       return true;
     case WM_UNDO:
@@ -321,9 +322,13 @@ bool NativeEdit::InputMessage(TMessage& message) {
       return true;
     case WM_KEYDOWN: {
       const bool done = keyboard_.KeyDown(static_cast<int>(message.WParam));
-      ShareSelection();
+      // What grows step by step is a copy each time: once it has grown is enough.
+      if (GetKeyState(VK_SHIFT) >= 0) ShareSelection();
       return done;
     }
+    case WM_KEYUP:
+      if (message.WParam == VK_SHIFT) ShareSelection();
+      return false;
     case WM_CHAR:
       keyboard_.Char(static_cast<char>(message.WParam));
       ShareSelection();

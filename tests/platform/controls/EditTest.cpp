@@ -144,6 +144,73 @@ TEST_F(EditTest, UndoTakesBackTheLastStep) {
   }
 }
 
+// One that is pasted is a step of its own.
+TEST_F(EditTest, UndoTakesBackAPastedLetterAlone) {
+  for (const std::string pasted : {"x", "\r\n"}) {
+    TMemo* memo = MakeMemo("");
+    SetClipboardText(pasted);
+    Press("abc<^v>");
+    EXPECT_EQ(memo->Text(), "abc" + pasted);
+    Press("<^z>");
+    EXPECT_EQ(memo->Text(), "abc");
+    Free(memo);
+  }
+}
+
+TEST_F(EditTest, UpAndDownKeepToTheColumnOfTheLatestPlace) {
+  TMemo* memo = MakeMemo("aaaaaaaaaa\r\na\r\naaaaaaaaaa\r\naaaaaaaaaa");
+  memo->SetSelStart(8);
+  Press("<down><down>");
+  EXPECT_EQ(memo->CaretPos(), (TPoint{8, 2}));
+  // A search, a click and a change lead to another one.
+  memo->SetSelStart(3);
+  Press("<down><down>");
+  EXPECT_EQ(memo->CaretPos(), (TPoint{3, 2}));
+  ClickAt(PlaceOf(memo, 5));
+  Press("<down><down>");
+  EXPECT_EQ(memo->CaretPos(), (TPoint{5, 2}));
+  Press("<up><up>");
+  memo->SetSelText("aa");
+  Press("<down><down>");
+  EXPECT_EQ(memo->CaretPos(), (TPoint{7, 2}));
+}
+
+TEST_F(EditTest, WhatIsSeenIsWhatIsThere) {
+  std::string lines;
+  for (int i = 0; i < 20; ++i) lines += "line " + std::to_string(i) + "\r\n";
+  TMemo* memo = MakeMemo(lines + "a long last line, which needs more room than there is");
+  memo->SetScrollBars(ssVertical);
+  for (const bool wraps : {true, false}) {
+    memo->SetWordWrap(wraps);
+    for (const char* keys : {"<^end><enter>", "<back>", "<home><back>", "<^back><^back>", "<^z>",
+                             "<^end><up><^+end><del>", "<^end><back><back>"}) {
+      Press(keys);
+      const PixelImage seen = Picture(memo);
+      memo->Invalidate();
+      EXPECT_EQ(seen.pixels, Picture(memo).pixels) << wraps << keys;
+    }
+  }
+}
+
+TEST_F(EditTest, AWordInAWrappedLineIsMarkedThereAlone) {
+  TMemo* memo = MakeMemo("many words of one long paragraph that wraps");
+  const auto second = static_cast<int>(memo->Perform(EM_LINEINDEX, 1));
+  const TRect first{0, 0, memo->ClientWidth(), memo->ScreenToClient(PlaceOf(memo, second)).Y - 6};
+  const auto marks = [&] {
+    const PixelImage picture = Picture(memo);
+    return std::vector(picture.pixels.begin(),
+                       picture.pixels.begin() + first.Bottom * picture.width);
+  };
+  memo->SetSelStart(second);
+  const auto before = marks();
+  display().Advance(1000);
+  display().DoubleClick(PlaceOf(memo, second + 1));
+  Application()->ProcessMessages();
+  EXPECT_EQ(memo->SelStart(), second);
+  EXPECT_GT(memo->SelLength(), 0);
+  EXPECT_EQ(marks(), before);
+}
+
 TEST_F(EditTest, EveryChangeIsToldOnce) {
   TEdit* edit = MakeEdit("one two");
   counter->count = 0;
@@ -263,7 +330,16 @@ TEST_F(EditTest, TheMiddleButtonPastesWhatIsSelected) {
   TEdit* edit = MakeEdit("one two three");
   TEdit* other = Make<TEdit>("ab", {10, 100, 160, 121});
   edit->SetFocus();
-  Press("<home><^+right>");
+  Press("<home>");
+  // It is copied once it has grown.
+  display().HoldKeys({.shift = true});
+  display().PressKey(VK_SHIFT);
+  for (int i = 0; i < 4; ++i) display().TypeKey(VK_RIGHT);
+  Application()->ProcessMessages();
+  EXPECT_EQ(display().SelectedText(), "");
+  display().ReleaseKey(VK_SHIFT);
+  display().HoldKeys({});
+  Application()->ProcessMessages();
   EXPECT_EQ(display().SelectedText(), "one ");
   const auto paste = [&](TEdit* into, int position) {
     display().Click(PlaceOf(into, position), 3);
