@@ -28,7 +28,7 @@ void TDropDownList::Create(TComponent* owner) {
   Inherited::Create(owner);
   list_ = New<TListBox>(this);
   list_->SetBorderStyle(bsNone);
-  list_->SetStyle(lbOwnerDrawFixed);
+  list_->SetStyle(lbVirtualOwnerDraw);
   list_->SetItemHeight(kRowHeight);
   list_->SetParentFont(true);
   list_->SetParent(this);
@@ -53,6 +53,7 @@ void TDropDownList::CreateParams(TCreateParams& params) {
 
 void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int rows) {
   opener_ = owner;
+  items_ = items;
   Font()->Assign(owner->Font());
   const TRect field = GetWindowRect(owner->Handle());
   const TRect work = MonitorFromRect(field).WorkArea;
@@ -66,8 +67,8 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   SetBounds(field.Left, goesUp ? field.Top - whole : field.Bottom, field.Width(), whole);
   HandleNeeded();
   list_->SetBounds(kSide, kPadding, field.Width() - 2 * kSide, height);
-  list_->SetItems(items);
   list_->HandleNeeded();
+  list_->SetCount(items->Count());
   ShowWindow(list_->Handle(), SW_SHOWNA);
   // It looks focused while the keyboard stays with the owner.
   TMessage focus{WM_SETFOCUS, 0, 0, 0};
@@ -83,6 +84,11 @@ void TDropDownList::KeyDown(std::uint16_t key) {
   const ScopedValue moving(moving_, true);
   TMessage message{WM_KEYDOWN, key, 0, 0};
   list_->DefaultHandler(message);
+}
+
+void TDropDownList::ItemsChanged(int index) {
+  list_->SetCount(items_->Count());
+  list_->SetItemIndex(index);
 }
 
 int TDropDownList::ItemIndex() {
@@ -123,12 +129,13 @@ void TDropDownList::DrawRow(TWinControl*, int index, TRect rect, TOwnerDrawState
   const HTHEME theme = OpenThemeData("Menu");
   canvas->Brush()->SetColor(clWindow);
   canvas->FillRect(rect);
+  if (index >= items_->Count()) return;
   canvas->Font()->SetColor(clWindowText);
   const HDC dc = canvas->Handle();
   if (state.Has(odSelected)) DrawThemeBackground(theme, dc, MP_POPUPITEM, 2, rect);
   SetBkMode(dc, TRANSPARENT);
   rect.Left += kItemIndent;
-  DrawText(dc, list_->Items()->Get(index), rect,
+  DrawText(dc, items_->Get(index), rect,
            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
 }
 

@@ -13,8 +13,10 @@ class TDropDownList : public TCustomControl {
  public:
   void Create(TComponent* owner) override;
 
-  // Below the owner's window, or above it where there is more room.
+  // Below the owner's window, or above it where there is more room. It shows the items as they are
+  // kept there.
   void Open(TWinControl* owner, TStrings* items, int index, int rows);
+  void ItemsChanged(int index);
   // Keys that move in the list.
   void KeyDown(std::uint16_t key);
   int ItemIndex();
@@ -40,6 +42,7 @@ class TDropDownList : public TCustomControl {
   void SeeMove(HookCall& call);
 
   TWinControl* opener_ = nullptr;
+  TStrings* items_ = nullptr;
   TListBox* list_ = nullptr;
   HHOOK mouseHook_;
   HHOOK moveHook_;

@@ -6,6 +6,7 @@
 #include "DrawText.h"
 #include "DropDownList.h"
 #include "FindTypedItem.h"
+#include "InOneUpdate.h"
 #include "Input.h"
 #include "LineHeight.h"
 #include "LooksEnabled.h"
@@ -25,38 +26,69 @@ namespace {
 constexpr int kArrowWidth = 19;
 }  // namespace
 
+// What is chosen, and what is lit in the open list, stay so where other items come, go and move.
 class TComboBox::Strings : public TStringList {
   CLASS(Strings, TStringList)
  public:
   TComboBox* combo = nullptr;
 
   void Insert(int index, const std::string& text) override {
-    Inherited::Insert(index, text);
-    if (index <= Chosen()) ++Chosen();
+    Change([&] { Inherited::Insert(index, text); },
+           [&](int place) { return place + (place >= index); });
+  }
+  int AddObject(const std::string& text, TObject* object) override {
+    const int count = Count();
+    int index = count;
+    Change([&] { index = Inherited::AddObject(text, object); },
+           [&](int place) { return place + (Count() > count && place >= index); });
+    return index;
   }
   void Delete(int index) override {
-    Inherited::Delete(index);
-    if (index == Chosen())
-      Chosen() = -1;
-    else if (index < Chosen())
-      --Chosen();
+    Change([&] { Inherited::Delete(index); },
+           [&](int place) { return place == index ? -1 : place - (place > index); });
   }
   void Clear() override {
-    Chosen() = -1;
-    Inherited::Clear();
+    Change([&] { Inherited::Clear(); }, [](int) { return -1; });
   }
   void Exchange(int a, int b) override {
-    Inherited::Exchange(a, b);
-    Chosen() = Chosen() == a ? b : Chosen() == b ? a : Chosen();
+    Change([&] { Inherited::Exchange(a, b); },
+           [&](int place) { return place == a   ? b
+                                   : place == b ? a
+                                                : place; });
   }
   void Move(int from, int to) override {
-    const bool isChosen = from == Chosen();
-    Inherited::Move(from, to);
-    if (isChosen) Chosen() = to;
+    Change([&] { Inherited::Move(from, to); },
+           [&](int place) {
+             if (place == from) return to;
+             return place - (place > from && place <= to) + (place < from && place >= to);
+           });
+  }
+  void CustomSort(Compare compare) override {
+    const auto before = MakeOwned<TStringList>();
+    before->AddStrings(this);
+    Change([&] { Inherited::CustomSort(compare); },
+           [&](int place) { return PlaceOf(before->Get(place), before->GetObject(place)); });
   }
 
  private:
-  int& Chosen() { return combo->itemIndex_; }
+  // Who hears of the change finds all of it done.
+  template <class Run, class Follow>
+  void Change(Run run, Follow follow) {
+    InOneUpdate(this, [&] {
+      const std::pair<int&, int> places[] = {{combo->itemIndex_, combo->itemIndex_},
+                                             {combo->typedIndex_, combo->typedIndex_},
+                                             {combo->indexBeforeWord_, combo->indexBeforeWord_}};
+      const int lit = combo->list_ ? combo->list_->ItemIndex() : -1;
+      run();
+      for (auto [place, before] : places) place = before < 0 ? before : follow(before);
+      if (combo->list_) combo->list_->ItemsChanged(lit < 0 ? lit : follow(lit));
+    });
+  }
+  int PlaceOf(const std::string& text, const TObject* object) const {
+    for (int i = 0; i < Count(); ++i)
+      if (GetObject(i) == object && Get(i) == text) return i;
+    return -1;
+  }
 };
 
 void TComboBox::Create(TComponent* owner) {
@@ -110,11 +142,10 @@ void TComboBox::ItemsChanged(TObject*) {
 
 // Its text is that of the chosen item.
 bool TComboBox::TextMessage(TMessage& message) {
-  const std::string text = itemIndex_ < 0 ? std::string() : items_->Get(itemIndex_);
   switch (message.Msg) {
     case WM_GETTEXTLENGTH:
     case WM_GETTEXT:
-      AnswerText(message, text);
+      AnswerText(message, itemIndex_ < 0 ? std::string() : items_->Get(itemIndex_));
       return true;
     case WM_SETTEXT: {
       const auto* wanted = reinterpret_cast<const char*>(message.LParam);
@@ -129,7 +160,9 @@ bool TComboBox::TextMessage(TMessage& message) {
 
 void TComboBox::SetItemIndex(int value) {
   value = std::clamp(value, -1, items_->Count() - 1);
-  if (Store(itemIndex_, value)) Invalidate();
+  if (!Store(itemIndex_, value)) return;
+  if (list_) list_->SetItemIndex(value);
+  Invalidate();
 }
 
 void TComboBox::Choose(int index) {
