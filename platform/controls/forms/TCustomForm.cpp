@@ -4,6 +4,7 @@
 #include "FormText.h"
 #include "Guards.h"
 #include "Living.h"
+#include "LoopMemory.h"
 #include "MessageLoop.h"
 #include "Store.h"
 #include "Surely.h"
@@ -598,7 +599,9 @@ int TCustomForm::ShowModal() {
         if (active && active != window) SetOwner(window, active);
         const OtherWindowsDisabled others(window);
         Show();
+        LoopMemory memory;
         while (alive && modalResult_ == mrNone) {
+          memory.GiveBack();
           Application()->HandleMessage();
           if (!alive) return;
           // Its window goes with the one that it belongs to.

@@ -6,6 +6,7 @@
 #include <exception>
 
 #include "Guards.h"
+#include "LoopMemory.h"
 #include "ObjectLink.h"
 #include "Surely.h"
 
@@ -38,6 +39,7 @@ void TakeGrownHeap() {
 void* TObject::operator new(std::size_t size) {
   void* const memory = ::operator new(size);
   TakeGrownHeap();
+  if (LoopMemory::innermost_) LoopMemory::innermost_->made_.insert(memory);
   return memory;
 }
 
@@ -74,6 +76,8 @@ void ObjectLife::End(TObject* object) {
 void ObjectLife::Bury(TObject* object) {
   if (MessageScope::open_ == 0 || object->OnlyHoldsData()) {
     delete object;
+  } else if (LoopMemory* const maker = LoopMemory::MakerOf(object)) {
+    maker->buried_.push_back(object);
   } else {
     (firstBuried ? lastBuried->nextBuried_ : firstBuried) = object;
     lastBuried = object;

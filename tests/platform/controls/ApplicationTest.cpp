@@ -192,6 +192,53 @@ TEST_F(ApplicationTest, AFramelessDialogHasTheKeyboardAndBelongsToTheWindowBelow
   EXPECT_EQ(about->ShowModal(), mrCancel);
 }
 
+class Kept : public TObject {
+  CLASS(Kept, TObject)
+ public:
+  std::shared_ptr<int> memory;
+  void Create() override { memory = std::make_shared<int>(); }
+};
+
+// Who opened it may still know an older object, but none that was made since.
+TEST_F(ApplicationTest, WhatCameAndWentInADialogGivesItsMemoryBack) {
+  auto* older = New<Kept>();
+  std::weak_ptr<int> old = older->memory, made, madeInside;
+  auto* dialog = New<TForm>(form);
+  auto* inside = New<TForm>(form);
+  Then([&] {
+    auto* object = New<Kept>();
+    made = object->memory;
+    Free(object);
+    Free(older);
+    EXPECT_FALSE(made.expired());
+    Then([&] {
+      EXPECT_TRUE(made.expired());
+      EXPECT_FALSE(old.expired());
+      auto* outer = New<Kept>();
+      made = outer->memory;
+      Then([&] {
+        auto* inner = New<Kept>();
+        madeInside = inner->memory;
+        Free(inner);
+        Free(outer);
+        Then([&] {
+          EXPECT_TRUE(madeInside.expired());
+          EXPECT_FALSE(made.expired());
+          inside->SetModalResult(mrOk);
+        });
+      });
+      inside->ShowModal();
+      Then([&] {
+        EXPECT_TRUE(made.expired());
+        dialog->SetModalResult(mrOk);
+      });
+    });
+  });
+  const MessageScope handler;
+  dialog->ShowModal();
+  EXPECT_FALSE(old.expired());
+}
+
 TEST_F(ApplicationTest, AWindowIsNoLargerThanTheScreen) {
   display().SetMonitors({{{0, 0, 800, 600}, {0, 0, 800, 560}, true}});
   auto* large = New<TForm>(Application());
