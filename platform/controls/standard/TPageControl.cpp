@@ -143,12 +143,17 @@ int TPageControl::TabHeight() {
   return Canvas()->TextHeight("Ag") + 2 * kTabMargin;
 }
 
+int TPageControl::TabWidth(TTabSheet* page) {
+  if (page->captionWidth_ < 0) page->captionWidth_ = Canvas()->TextWidth(page->Caption());
+  return page->captionWidth_ + 2 * kTabPadding;
+}
+
 TRect TPageControl::TabRect(const TTabSheet* page) {
   int left = -scrolled_;
   const int height = TabHeight();
   for (TTabSheet* at : pages_) {
     if (!at->TabVisible()) continue;
-    const int width = Canvas()->TextWidth(at->Caption()) + 2 * kTabPadding;
+    const int width = TabWidth(at);
     if (at == page) return Bounds(left, 0, width, height);
     left += width;
   }
@@ -280,6 +285,7 @@ void TPageControl::Dispatch(TMessage& message) {
     case CM_FONTCHANGED:
       Inherited::Dispatch(message);
       if (message.Msg != CM_FONTCHANGED) return InvalidateTabs();
+      for (TTabSheet* page : pages_) page->captionWidth_ = -1;
       Realign();
       return TabsChanged();
     default:

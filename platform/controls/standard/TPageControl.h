@@ -30,6 +30,7 @@ class TTabSheet : public TWinControl {
  private:
   friend class TPageControl;
   TPageControl* pageControl_ = nullptr;
+  int captionWidth_ = -1;  // on the tab; -1: to be measured
   bool tabVisible_ = true;
 };
 
@@ -79,6 +80,7 @@ class TPageControl : public TCustomControl {
   TTabSheet* PageAt(TPoint point);
   void SetHotPage(TTabSheet* page);
   int TabHeight();
+  int TabWidth(TTabSheet* page);
   // Where the tabs don't fit, they scroll between two arrows.
   int TabsWidth();
   int TabsRoom();

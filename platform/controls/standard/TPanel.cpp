@@ -16,9 +16,10 @@ namespace {
 
 constexpr int kTextMargin = 4;  // inside a bevel
 
-void DrawBevel(HDC dc, TRect& rect, TBevelCut cut, int width) {
+// What is lowered has a ground of its own, unless the panel has a colour.
+void DrawBevel(HDC dc, TRect& rect, TBevelCut cut, int width, bool hasColor) {
   if (cut == bvNone) return;
-  const int part = cut == bvLowered ? PNP_LOWERED : PNP_RAISED;
+  const int part = cut == bvLowered && !hasColor ? PNP_LOWERED : PNP_RAISED;
   TRect edge = rect;
   if (cut != bvSpace && !DrawThemeBackground(OpenThemeData("Panel"), dc, part, TS_NORMAL, rect))
     DrawEdge(dc, edge, cut == bvLowered ? BDR_SUNKENOUTER : BDR_RAISEDINNER, BF_RECT);
@@ -105,8 +106,9 @@ void TCustomPanel::Dispatch(TMessage& message) {
 void TCustomPanel::Paint() {
   TRect rect = ClientRect();
   const HDC dc = Canvas()->Handle();
-  DrawBevel(dc, rect, bevelOuter_, bevelWidth_);
-  DrawBevel(dc, rect, bevelInner_, bevelWidth_);
+  const bool hasColor = Color() != clBtnFace;
+  DrawBevel(dc, rect, bevelOuter_, bevelWidth_, hasColor);
+  DrawBevel(dc, rect, bevelInner_, bevelWidth_, hasColor);
   const std::string caption = Caption();
   if (caption.empty()) return;
   if (bevelInner_ != bvNone || bevelOuter_ != bvNone) InflateRect(rect, -kTextMargin, 0);
