@@ -300,6 +300,42 @@ TEST_F(ComboTest, TheChosenItemStaysWhereOthersComeAndGo) {
   EXPECT_EQ(combo->Text(), "");
 }
 
+TEST_F(ComboTest, TheLastItemCanBeChosenWhenOthersGo) {
+  combo->SetItemIndex(3);
+  combo->Items()->Delete(0);
+  EXPECT_EQ(combo->Text(), "four");
+  combo->Items()->Delete(2);
+  EXPECT_EQ(combo->ItemIndex(), -1);
+  combo->SetItemIndex(0);
+  static_cast<TStringList*>(combo->Items())->Sort();
+  EXPECT_EQ(combo->Text(), "two");
+  combo->Items()->Move(0, 1);
+  EXPECT_EQ(combo->Text(), "two");
+}
+
+// The list shows what the program does meanwhile, and Enter takes what is lit.
+TEST_F(ComboTest, TheOpenListFollowsTheProgram) {
+  combo->SetItemIndex(0);
+  combo->SetDroppedDown(true);
+  Press("<down>");
+  combo->Items()->Insert(0, "new");
+  combo->Items()->Delete(1);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(combo->DroppedDown());
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), "two");
+  combo->SetDroppedDown(true);
+  combo->SetItemIndex(3);
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), "four");
+  combo->SetDroppedDown(true);
+  const auto other = MakeOwned<TStringList>();
+  for (const char* text : {"a", "b", "c"}) other->Add(text);
+  combo->SetItems(other.get());
+  Press("<down><down><enter>");
+  EXPECT_EQ(combo->Text(), "b");
+}
+
 TEST_F(ComboTest, OneMovementChooses) {
   display().MoveMouse(Middle(combo));
   display().PressButton();
