@@ -1,19 +1,7 @@
-#include <iostream>
-#include <map>
-#include <sstream>
-
-#include "BarsTest.h"
 #include "Clipboard.h"
 #include "Dates.h"
-#include "GridUnits.h"
-#include "Messages.h"
-#include "ProgramCopies.h"
-#include "RibbonUnits.h"
-#include "Seeds.h"
-#include "SystemInfo.h"
-#include "TcxFormatController.h"
 #include "Text.h"
-#include "TypingWindow.h"
+#include "TypingTest.h"
 
 namespace {
 
@@ -31,32 +19,12 @@ constexpr const char* kWays[] = {"typed",           "typed after a click", "past
                                  "digit corrected", "part typed anew",     "passed"};
 enum class Leave { Tab, Enter, Click, Close };
 constexpr const char* kLeaves[] = {"Tab", "Enter", "a click elsewhere", "closing"};
-constexpr const char* kPlaces[] = {"on a form", "in a cell", "on a toolbar"};
 
 struct Combination {
   Way way;
   Leave leave;
   std::string text;
 };
-
-std::string TimeOfDay(TDateTime moment) {
-  const TimeParts time = DecodeTime(moment);
-  return TimeValue(time.hour, time.minute, time.second);
-}
-
-// The same form as that of `Meant`.
-std::string ValueText(const Variant& value, Kind kind) {
-  if (value.IsNull() || value.IsEmpty()) return "";
-  if (kind <= Kind::Entry) return AnsiToUtf8(value.ToText());
-  if (value.IsText()) return "text " + value.ToText();
-  const double number = value.ToDouble();
-  if (kind <= Kind::WholeNumber) return NumberValue(number);
-  if (kind == Kind::Time) return TimeOfDay(number);
-  const DateParts date = DecodeDate(number);
-  const std::string time = TimeOfDay(number);
-  return DateValue(date.year, date.month, date.day) +
-         (time == TimeValue(0, 0, 0) ? "" : " " + time);
-}
 
 Variant ToValue(const std::string& text, Kind kind) {
   if (kind <= Kind::Entry) return Tr(text);
@@ -71,43 +39,17 @@ Variant ToValue(const std::string& text, Kind kind) {
       JoinDateTime(EncodeDate(number(0, 4), number(5, 2), number(8, 2)), seconds / 86400.0));
 }
 
-class TypingSweepTest : public BarsTest {
+class TypingSweepTest : public TypingTest {
  protected:
-  const UnitList& Units() override {
-    static const UnitList list({}, {&RibbonUnits(), &GridUnits()});
-    return list;
-  }
-  void SetUp() override {
-    BarsTest::SetUp();
-    Free(form);
-    expectErrors = true;
-  }
-  void TearDown() override {
-    window.reset();
-    locale.reset();
-    BarsTest::TearDown();
-  }
-
-  void GoTo(const Country& country) {
-    locale.reset();
-    locale.emplace(country.locale);
-    SendMessage(GetFormatController()->HiddenWindow(), WM_SETTINGCHANGE, 0,
-                reinterpret_cast<LPARAM>("intl"));
-  }
-
-  void TryShare();
+  void TryShare(unsigned seed) override;
   void TryWindow(const Country& country, const Field& field, Place place, unsigned share);
   void Try(const Country& country, const Field& field, Place place, const Combination& each);
   std::optional<std::string> Edit(const Field& field, const Combination& each);
   std::optional<std::string> ChangeDigit(const Combination& each);
-  void GoTo(std::size_t position);
+  void PutCaret(std::size_t position);
   bool LeaveField(Leave leave);
 
-  std::optional<ScopedSystem> locale;
-  std::optional<TypingWindow> window;
   unsigned seed = 0;
-  int tried = 0;
-  std::vector<std::string> failures;
 };
 
 // The whole text that a person sees or has meant in the end; nothing where there is nothing to do.
@@ -141,7 +83,7 @@ std::optional<std::string> TypingSweepTest::Edit(const Field& field, const Combi
 }
 
 // By arrows; those of a mask leave out what can't be typed.
-void TypingSweepTest::GoTo(std::size_t position) {
+void TypingSweepTest::PutCaret(std::size_t position) {
   Press("<home>");
   for (std::size_t i = 0; i < position && window->Caret() < position; ++i) Press("<right>");
 }
@@ -161,9 +103,9 @@ std::optional<std::string> TypingSweepTest::ChangeDigit(const Combination& each)
     while (begin > 0 && isDigit(begin - 1)) --begin;
     while (end < shown.size() && isDigit(end)) ++end;
   }
-  GoTo(end);
+  PutCaret(end);
   const bool usesBack = chance / 11 % 2 && window->Caret() == end;
-  if (!usesBack) GoTo(begin);
+  if (!usesBack) PutCaret(begin);
   for (std::size_t i = begin; i < end; ++i) Press(usesBack ? "<back>" : "<del>");
   shown[end - 1] = shown[end - 1] == '1' ? '2' : '1';
   Press(shown.substr(begin, end - begin));
@@ -206,12 +148,12 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
   if (!startsEmpty && meant.empty()) return;
   if (!window) window.emplace(field, place);
   if (!window->Put(startsEmpty ? Variant::Null() : ToValue(meant[0], field.kind))) return;
-  const std::string before = ValueText(window->Stored(), field.kind);
+  const std::string before = window->StoredText();
   std::optional<std::string> whole = Edit(field, each);
   const std::string shown = window->Shown();
   const bool isLeft = LeaveField(each.leave);
   const std::string after = window->Shown();
-  const std::string stored = ValueText(window->Stored(), field.kind);
+  const std::string stored = window->StoredText();
   // With its window the text goes, too.
   const bool isKept = window->Form()->Visible() ? after == shown : stored == before;
   ++tried;
@@ -233,14 +175,13 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
   if (isUntouched || (!isLeft && isKept) || std::ranges::count(meant, stored)) return;
   std::string text;
   for (const std::string& value : meant) text += (text.empty() ? "" : " or ") + value;
-  failures.push_back(
-      std::string(field.control) + " {" + field.settings + "} " + kPlaces[static_cast<int>(place)] +
-      ", " + country.locale + ", " + kWays[static_cast<int>(each.way)] + ", left by " +
-      kLeaves[static_cast<int>(each.leave)] + ": \"" + *whole + "\" is stored as \"" + stored +
-      "\", meant was \"" + (meant.empty() ? "nothing: refuse it" : text) + "\" (shown: \"" +
-      AnsiToUtf8(shown) + "\", before: \"" + before +
-      (isLeft ? "\")" : "\", then \"" + AnsiToUtf8(after) + "\")") +
-      " SEEDS=" + std::to_string(seed) + "-" + std::to_string(seed));
+  Fail(std::string(field.control) + " {" + field.settings + "} " +
+       kPlaceNames[static_cast<int>(place)] + ", " + country.locale + ", " +
+       kWays[static_cast<int>(each.way)] + ", left by " + kLeaves[static_cast<int>(each.leave)] +
+       ": \"" + *whole + "\" is stored as \"" + stored + "\", meant was \"" +
+       (meant.empty() ? "nothing: refuse it" : text) + "\" (shown: \"" + AnsiToUtf8(shown) +
+       "\", before: \"" + before + (isLeft ? "\")" : "\", then \"" + AnsiToUtf8(after) + "\")") +
+       " SEEDS=" + std::to_string(seed) + "-" + std::to_string(seed));
 }
 
 void TypingSweepTest::TryWindow(const Country& country, const Field& field, Place place,
@@ -255,58 +196,21 @@ void TypingSweepTest::TryWindow(const Country& country, const Field& field, Plac
   window.reset();
 }
 
-void TypingSweepTest::TryShare() {
-  const char* only = std::getenv("ONLY");
+void TypingSweepTest::TryShare(unsigned share) {
+  seed = share;
   unsigned number = 0;
   for (const Country& country : Countries())
     for (const Field& field : Fields())
       for (const Place place : {Place::Form, Place::Cell, Place::Toolbar}) {
         if (!TypingWindow::Fits(field, place)) continue;
         if (number++ * 2654435761u % kWindowShares != seed % kWindowShares) continue;
-        if (only && !std::string(field.control).starts_with(only)) continue;
+        if (!IsWanted(field.control)) continue;
         TryWindow(country, field, place, seed / kWindowShares % kTextShares);
       }
 }
 
-// Of each kind of field the first ones.
-void Show(const std::vector<std::string>& failures) {
-  std::map<std::string, std::vector<std::string>> kinds;
-  for (const std::string& failure : failures)
-    kinds[failure.substr(0, failure.find("} "))].push_back(failure);
-  for (const auto& [kind, all] : kinds)
-    for (std::size_t i = 0; i < all.size() && i < 20; ++i)
-      ADD_FAILURE() << all[i] << "\n" << i + 1 << " of " << all.size();
-}
-
 TEST_F(TypingSweepTest, WhatIsTypedIsWhatIsStored) {
-  const auto [first, end] = SeedRange(4);
-  SharedNumbers begun;
-  const auto work = [&] {
-    for (seed = first; seed < end; ++seed)
-      if (begun.Note(seed)) TryShare();
-  };
-  // A copy says what it has found, and in its last line how much it has tried.
-  const auto workAndTell = [&] {
-    work();
-    for (const std::string& failure : failures) std::cout << failure << "\n";
-    std::cout << tried << std::endl;
-    _exit(1);
-  };
-  const auto hear = [this](const std::string& output) {
-    std::istringstream lines(output);
-    std::string last;
-    for (std::string line; std::getline(lines, line); last = line)
-      if (line.find(" is stored as ") != line.npos) failures.push_back(line);
-    int triedThere = 0;
-    const bool isDone = std::sscanf(last.c_str(), "%d", &triedThere) == 1;
-    if (!isDone) ADD_FAILURE() << output;
-    tried += triedThere;
-    return !isDone;
-  };
-  const char* jobs = std::getenv("JOBS");
-  jobs ? WorkInCopies(std::atoi(jobs), workAndTell, hear) : work();
-  std::cout << tried << " combinations\n";
-  Show(failures);
+  TryAll();
 }
 
 }  // namespace

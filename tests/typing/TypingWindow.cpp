@@ -1,10 +1,12 @@
 #include "TypingWindow.h"
 
+#include "Dates.h"
 #include "EditMessages.h"
 #include "FormText.h"
 #include "MessageLoop.h"
 #include "TComboBox.h"
 #include "TCustomEdit.h"
+#include "TCustomTreeView.h"
 #include "TcxComboBox.h"
 #include "TcxImageComboBox.h"
 #include "TdxBarCombo.h"
@@ -54,6 +56,11 @@ const char* ColumnType(Kind kind) {
   }
 }
 
+std::string TimeOfDay(TDateTime moment) {
+  const TimeParts time = DecodeTime(moment);
+  return TimeValue(time.hour, time.minute, time.second);
+}
+
 }  // namespace
 
 bool TypingWindow::Fits(const Field& field, Place place) {
@@ -62,19 +69,27 @@ bool TypingWindow::Fits(const Field& field, Place place) {
   return (place == Place::Toolbar) == name.starts_with("Tdx") && place != Place::Cell;
 }
 
-TypingWindow::TypingWindow(const Field& field, Place place) : field_(field), place_(place) {
-  form_ = New<TForm>(Application());
-  form_->SetBounds(100, 100, 400, 300);
+TypingWindow::TypingWindow(const Field& field, Place place, const std::string& beside)
+    : field_(field), place_(place) {
+  form_ = New<TTypingForm>(Application());
+  form_->SetBounds(100, 100, 400, 400);
   before_ = AddField(form_, 20);
-  if (place == Place::Toolbar) New<TdxBarManager>(form_)->SetName("Manager");
-  ReadForm(std::string("Page: TForm { Field: ") + field.control + " { " + field.settings + " } }",
+  if (place == Place::Toolbar || beside.find("TdxBar") != beside.npos)
+    New<TdxBarManager>(form_)->SetName("Manager");
+  const bool isEditor = std::string_view(field.control).starts_with("Tcx");
+  const std::string told = place == Place::Cell ? ""
+                           : isEditor           ? "Properties.OnEditValueChanged = Tell"
+                                                : "OnChange = Tell";
+  ReadForm("Page: TTypingForm { " + beside + "  Field: " + field.control + " { " + field.settings +
+               "  " + told + " } }",
            form_);
+  if (TComponent* other = form_->FindComponent("Other")) PutBeside(other);
   part_ = form_->FindComponent("Field");
   if (auto* control = Cast<TControl>(part_)) control->SetBounds(20, 100, 150, 21);
   if (field.kind == Kind::Entry || field.kind == Kind::Completed) AddEntries(part_);
   auto* edit = Cast<TcxCustomEdit>(part_);
   if (place == Place::Cell) PutIntoCell(edit, field.kind);
-  if (place == Place::Toolbar) PutOnToolbar();
+  if (place == Place::Toolbar) bar_ = PutOnToolbar(part_, dsTop);
   next_ = AddField(form_, 250);  // no open list covers it
   form_->Show();
   Application()->ProcessMessages();
@@ -98,22 +113,36 @@ void TypingWindow::PutIntoCell(TcxCustomEdit* edit, Kind kind) {
   view_->Columns(0)->SetProperties(edit->OwnProperties());
   view_->Columns(0)->DataBinding()->SetValueType(ColumnType(kind));
   view_->DataController()->SetRecordCount(3);
+  view_->DataController()->OnRecordChanged =
+      TcxDataRecordChangedEvent::Of<&TTypingForm::TellRecord>(form_);
   Free(part_);
 }
 
-void TypingWindow::PutOnToolbar() {
+TdxBar* TypingWindow::PutOnToolbar(TComponent* part, TdxBarDockingStyle place) {
   auto* manager = static_cast<TdxBarManager*>(form_->FindComponent("Manager"));
   manager->SetStyle(bmsXP);
-  bar_ = manager->Bars()->Add();
-  bar_->SetDockingStyle(dsTop);
-  auto* item = Cast<TdxBarItem>(part_);
+  TdxBar* bar = manager->Bars()->Add();
+  bar->SetDockingStyle(place);
+  auto* item = Cast<TdxBarItem>(part);
   if (!item) {
     auto* container = New<TdxBarControlContainerItem>(form_);
-    container->SetControl(static_cast<TControl*>(part_));
+    container->SetControl(static_cast<TControl*>(part));
     item = container;
   }
-  bar_->ItemLinks()->AddItem(item);
-  bar_->SetVisible(true);
+  bar->ItemLinks()->AddItem(item);
+  bar->SetVisible(true);
+  return bar;
+}
+
+// Where no open list covers it.
+void TypingWindow::PutBeside(TComponent* other) {
+  if (Is<TdxBarItem>(other)) PutOnToolbar(other, dsBottom);
+  if (auto* tree = Cast<TTreeView>(other))
+    for (const char* name : {"First", "Second"}) tree->Items()->Add(nullptr, name);
+  auto* control = Cast<TControl>(other);
+  if (!control || control->Align() != alNone) return;
+  control->SetLeft(200);
+  control->SetTop(215);
 }
 
 bool TypingWindow::Put(const Variant& value) {
@@ -197,7 +226,22 @@ std::string TypingWindow::Shown() {
   return field ? field->Text() : std::string();
 }
 
-std::size_t TypingWindow::Caret() {
-  // In a mask the character that is typed over next is selected.
-  return LoWord(SendMessage(GetFocus(), EM_GETSEL, 0, 0));
+std::pair<std::size_t, std::size_t> TypingWindow::Selection() {
+  const auto places = SendMessage(GetFocus(), EM_GETSEL, 0, 0);
+  return {LoWord(places), HiWord(places)};
+}
+
+std::string TypingWindow::StoredText() {
+  const Variant value = Stored();
+  const Kind kind = field_.kind;
+  if (value.IsNull() || value.IsEmpty()) return "";
+  if (kind <= Kind::Entry) return AnsiToUtf8(value.ToText());
+  if (value.IsText()) return "text " + value.ToText();
+  const double number = value.ToDouble();
+  if (kind <= Kind::WholeNumber) return NumberValue(number);
+  if (kind == Kind::Time) return TimeOfDay(number);
+  const DateParts date = DecodeDate(number);
+  const std::string time = TimeOfDay(number);
+  return DateValue(date.year, date.month, date.day) +
+         (time == TimeValue(0, 0, 0) ? "" : " " + time);
 }

@@ -4,23 +4,28 @@
 
 #include "BarsTest.h"
 #include "Fields.h"
+#include "TTypingForm.h"
 #include "TcxGridTableView.h"
 
 enum class Place { Form, Cell, Toolbar };
+constexpr const char* kPlaceNames[] = {"on a form", "in a cell", "on a toolbar"};
 
 // A field on a form, in a grid's cell or on a toolbar, with other fields around it to come from and
 // to go to.
 class TypingWindow {
  public:
-  TypingWindow(const Field& field, Place place);
+  // What stands beside the field is a form's text; a part called "Other" gets a place.
+  TypingWindow(const Field& field, Place place, const std::string& beside = {});
   ~TypingWindow();
   static bool Fits(const Field& field, Place place);
 
-  TCustomForm* Form() const { return form_; }
+  TTypingForm* Form() const { return form_; }
   bool IsBarItem() const { return Is<TdxBarItem>(part_); }
   // The field's value, set by code while nobody edits. False when it can't be.
   bool Put(const Variant& value);
   Variant Stored();
+  // The same form as that of `Meant`.
+  std::string StoredText();
   // Where it can be clicked.
   TPoint Middle();
   // By keys alone: it has the keyboard, and what is typed replaces its text.
@@ -29,16 +34,19 @@ class TypingWindow {
   bool IsEdited();
   bool TakesLines() const { return std::string_view(field_.control) == "TcxMemo"; }
   std::string Shown();
-  std::size_t Caret();
+  // In a mask the character that is typed over next is selected.
+  std::size_t Caret() { return Selection().first; }
+  std::pair<std::size_t, std::size_t> Selection();
   TWinControl* Next() const { return next_; }
 
  private:
   void PutIntoCell(TcxCustomEdit* edit, Kind kind);
-  void PutOnToolbar();
+  void PutBeside(TComponent* other);
+  TdxBar* PutOnToolbar(TComponent* part, TdxBarDockingStyle place);
 
   const Field& field_;
   const Place place_;
-  TForm* form_;
+  TTypingForm* form_;
   TWinControl* before_ = nullptr;
   TWinControl* next_ = nullptr;
   TComponent* part_ = nullptr;  // the field

@@ -1,0 +1,27 @@
+#pragma once
+
+// What becomes of a half typed text when something else comes between, and what the program hears
+// first: the rule that HalfTypedTest holds the library against. It knows nothing of the code.
+
+enum class Between {
+  Visit,   // somebody presses or chooses elsewhere, and the keyboard stays
+  Errand,  // he uses a toolbar's field, and the keyboard comes back to the form
+  Leave,   // he goes there
+  Itself,  // a window or the program comes by itself: nobody has left the field
+};
+
+struct Outcome {
+  bool comes;    // the program hears of what comes between
+  bool isKnown;  // and of the text before it
+  bool stays;    // he is in the field as before, with its text
+  bool goesOn;   // caret and selection, too: what is typed next belongs to it
+};
+
+constexpr Outcome WhatBecomesOfIt(Between between, bool isRefused, bool isOnToolbar) {
+  if (between == Between::Itself)
+    return {.comes = true, .isKnown = false, .stays = true, .goesOn = true};
+  // Who wanted to go finds the text as he left it; it may be selected for him to type it anew.
+  const bool goes = between == Between::Leave || (between == Between::Errand && isOnToolbar);
+  if (isRefused) return {.comes = false, .isKnown = false, .stays = true, .goesOn = !goes};
+  return {.comes = true, .isKnown = true, .stays = !goes, .goesOn = !goes};
+}

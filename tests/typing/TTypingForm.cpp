@@ -1,0 +1,9 @@
+#include "TTypingForm.h"
+
+#include "Published.h"
+
+std::span<const Published> TTypingForm::PublishedItems() {
+  static constexpr Published items[] = {METHOD(Tell), METHOD(Hear), METHOD(HearNode),
+                                        METHOD(HearQuestion)};
+  return items;
+}
