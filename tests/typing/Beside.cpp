@@ -7,7 +7,7 @@ const std::vector<Beside>& Besides() {
   static const std::vector<Beside> all = {
       // --- Plain controls ---
       {R"(Other: TButton { Caption = "&Go"  OnClick = Hear })",
-       {{"Other", Leave}, {"<%g>", Visit}}},
+       {{"Other", Leave}, {"<%g>", Visit}, {"<+tab> <space>", Leave}}},
       {R"(Other: TCheckBox { Caption = "&Go"  OnClick = Hear })",
        {{"Other", Leave}, {"<%g>", Leave}}},
       {R"(Other: TRadioButton { Caption = "&Go"  OnClick = Hear })",
@@ -33,6 +33,8 @@ const std::vector<Beside>& Besides() {
        {{"Other:n", Visit}}},
       {R"(List: TActionList { New: TAction { ShortCut = 16462  OnExecute = Hear } })",
        {{"<^n>", Visit}}},
+
+      {R"(OnCloseQuery = HearQuestion)", {{"<%f4>", Leave}}},
 
       // --- The library's ---
       {R"(Other: TcxButton { Caption = "&Go"  OnClick = Hear })",
@@ -69,6 +71,10 @@ const std::vector<Beside>& Besides() {
        {{"Other <%down> <down> <enter>", Leave}, {"Other b", Leave}}},
       {R"(Other: TcxSpinEdit { Width = 100  Properties.OnChange = Hear })",
        {{"Other@92,5", Leave}, {"Other 7", Leave}}},
+      {R"(Other: TcxGrid { Width = 180  Height = 80
+           View: TcxGridTableView { OnFocusedRecordChanged = HearRecord  A: TcxGridColumn { } }
+           Level: TcxGridLevel { GridView = View } })",
+       {{"Other@40,50", Leave}}},
       {R"(Other: TcxDateEdit { Properties.OnChange = Hear })", {{"Other 3", Leave}}},
       {R"(Other: TcxLabel { Caption = "Label"  OnClick = Hear })", {{"Other", Visit}}},
       {R"(Other: TcxImage { Height = 50  OnClick = Hear })", {{"Other", Leave}}},
@@ -97,6 +103,15 @@ const std::vector<Beside>& Besides() {
       {R"(Other: TdxRibbonStatusBar { Panels = < { PanelStyleClassName =
            "TdxStatusBarTextPanelStyle"  Width = 100  Text = "Ready"  OnClick = Hear } > })",
        {{"Other@20,10", Visit}}},
+
+      // --- On a ribbon ---
+      {R"(Manager: TdxBarManager {
+            Tools: TdxBar { Caption = "Tools"  Visible = True  ItemLinks = < { ItemName = "New" } > }
+            New: TdxBarButton { Category = 0  Caption = "New"  OnClick = Hear } }
+          Other: TdxCustomRibbon { BarManager = Manager  OnTabChanged = HearTab
+            Home: TdxRibbonTab { Caption = "Home"  Groups = < { ToolBar = Tools } > }
+            Insert: TdxRibbonTab { Caption = "Insert" } })",
+       {{"New", Visit}, {"Other@108,17", Visit}}},
   };
   return all;
 }

@@ -4,8 +4,8 @@
 
 #include "HalfTypedRule.h"
 
-// What hands do beside the field: "Other" clicks the part called so, "Other@60,10" at that place
-// in it, "Other:n" presses "n" in the menu of a right click; anything else is pressed, as in
+// What hands do beside the field: a part's name clicks it, "Other@60,10" at that place in it, and
+// "Other:n" presses "n" in the menu of a right click; anything else is pressed, as in
 // `Press`.
 struct Deed {
   const char* hands;

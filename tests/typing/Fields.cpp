@@ -5,6 +5,7 @@ const std::vector<Field>& Fields() {
       {"TcxTextEdit", "", Kind::Text},
       {"TcxTextEdit", "Properties.CharCase = ecUpperCase", Kind::UpperCase},
       {"TcxMaskEdit", "", Kind::Text},
+      {"TcxMaskEdit", "Properties.EditMask = \"000-000;1;_\"", Kind::Code},
       {"TcxButtonEdit", "", Kind::Text},
       {"TcxPopupEdit", "", Kind::Text},
       {"TcxMRUEdit", "", Kind::Completed},
@@ -64,6 +65,7 @@ const std::vector<std::string>& TextsOf(Kind kind) {
   static const Texts words = {"Astra 1",  "7",     " x ",  "ılık İğne", "3/10/21 9:15",
                               "1,234.50", "a\"b'", "-",    "Telstar",   "te",
                               "été",      "(x)",   "a  b", "0012",      "http://x.org"};
+  static const Texts codes = {"123456", "123-456", "12", "12a456"};
   static const Texts entries = {"Astra",  "Hotbird", "Zeta", "Eutelsat", "te",    "Telstar",
                                 "Turk",   "tu",      "hot",  "ASTRA",    "as",    "Türksat",
                                 "xAstra", "Astra 2", "zz",   "z",        "intel", "İntelsat"};
@@ -123,6 +125,8 @@ const std::vector<std::string>& TextsOf(Kind kind) {
     case Kind::Completed:
     case Kind::UpperCase:
       return words;
+    case Kind::Code:
+      return codes;
     case Kind::Entry:
       return entries;
     case Kind::Number:

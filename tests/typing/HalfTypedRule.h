@@ -8,6 +8,7 @@ enum class Between {
   Errand,  // he uses a toolbar's field, and the keyboard comes back to the form
   Leave,   // he goes there
   Itself,  // a window or the program comes by itself: nobody has left the field
+  Anew,    // the program gives the field another value, which stands
 };
 
 struct Outcome {
@@ -20,6 +21,8 @@ struct Outcome {
 constexpr Outcome WhatBecomesOfIt(Between between, bool isRefused, bool isOnToolbar) {
   if (between == Between::Itself)
     return {.comes = true, .isKnown = false, .stays = true, .goesOn = true};
+  if (between == Between::Anew)
+    return {.comes = true, .isKnown = false, .stays = true, .goesOn = false};
   // Who wanted to go finds the text as he left it; it may be selected for him to type it anew.
   const bool goes = between == Between::Leave || (between == Between::Errand && isOnToolbar);
   if (isRefused) return {.comes = false, .isKnown = false, .stays = true, .goesOn = !goes};

@@ -1,3 +1,4 @@
+#include <regex>
 #include <sstream>
 
 #include "Beside.h"
@@ -5,6 +6,7 @@
 #include "Input.h"
 #include "MessageBox.h"
 #include "TButton.h"
+#include "TcxDataFilterCriteria.h"
 #include "Text.h"
 #include "TypingTest.h"
 #include "WindowRoutines.h"
@@ -26,6 +28,7 @@ struct Halves {
 const std::vector<Halves>& HalvesOf(Kind kind) {
   using All = std::vector<Halves>;
   static const All texts = {{"ab", "cd"}};
+  static const All codes = {{"12", "3456"}};
   static const All entries = {{"te", "m"}, {"hot", "b"}};
   static const All numbers = {{"3", "5"}, {"1.", "5"}, {"-", "5"}};
   static const All wholeNumbers = {{"3", "5"}, {"-", "5"}};
@@ -35,6 +38,8 @@ const std::vector<Halves>& HalvesOf(Kind kind) {
     case Kind::Text:
     case Kind::UpperCase:
       return texts;
+    case Kind::Code:
+      return codes;
     case Kind::Completed:
     case Kind::Entry:
       return entries;
@@ -49,7 +54,15 @@ const std::vector<Halves>& HalvesOf(Kind kind) {
   }
 }
 
-// What is known to fail, by a part of the way's name and of what is wrong. ONLY=… shows it, too.
+// What a program may put there meanwhile.
+std::string NewValueOf(Kind kind) {
+  if (kind == Kind::Code) return "777-777";
+  if (kind <= Kind::Entry) return kind == Kind::UpperCase ? "ZETA" : "Zeta";
+  if (kind <= Kind::WholeNumber) return NumberValue(7);
+  return kind == Kind::Time ? TimeValue(7, 0, 0) : DateValue(2020, 1, 2);
+}
+
+// What is known to fail, by the way's name and a part of what is wrong. ONLY=… shows it, too.
 struct Known {
   const char* way;
   const char* wrong;
@@ -65,6 +78,7 @@ constexpr Known kKnown[] = {
     {": TcxScrollBar Other", ""},
     {": TcxLabel Other", ""},
     {": TdxRibbonStatusBar Other", ""},
+    {", Manager: TdxBarManager Other", ""},
     {": TdxBarEdit Other", ""},
     {": TdxBarCombo Other", ""},
     {": TdxBarSpinEdit Other", ""},
@@ -73,16 +87,19 @@ constexpr Known kKnown[] = {
     // Nobody holds them back.
     {"a button in another window", "refused"},
     {": TcxCheckBox Other", "refused"},
-    {"TdxBarSpinEdit {", "refused"},
-    {"TdxBarDateCombo {", "refused"},
+    {"^TdxBarSpinEdit", "refused"},
+    {"^TdxBarDateCombo", "refused"},
+    // What had been typed wins over a value that comes later.
+    {"in a cell, .* fills it anew", "is stored"},
+    {"^TdxBar(DateCombo|SpinEdit).* fills it anew", "is stored"},
     // A text that is told, or refused, takes another form.
     {"", " becomes "},
     // A search in a list begins anew after a command.
-    {"te|m", "\"Telstar\" is stored"},
+    {"te.m", "\"Telstar\" is stored"},
 };
 bool IsKnown(const std::string& way, const std::string& wrong) {
   return std::ranges::any_of(kKnown, [&](const Known& known) {
-    return way.find(known.way) != way.npos && wrong.find(known.wrong) != wrong.npos;
+    return std::regex_search(way, std::regex(known.way)) && wrong.find(known.wrong) != wrong.npos;
   });
 }
 
@@ -93,6 +110,7 @@ class HalfTypedTest : public TypingTest {
     std::string parts;
     Between between;
     std::function<void()> come;
+    std::vector<Place> places = {Place::Form, Place::Cell, Place::Toolbar};
   };
   void SetUp() override {
     TypingTest::SetUp();
@@ -100,42 +118,77 @@ class HalfTypedTest : public TypingTest {
     GoTo(*country);
     AddWays();
   }
-  void AddWays();
-  void TryShare(unsigned seed) override;
-  void TryOne(const Field& field, Place place, const Halves& text, const Way& way, bool typesOn);
-  // Answers what is wrong.
-  std::string Try(const Field& field, Place place, const Halves& text, const Way& way,
-                  bool typesOn);
+  struct Trial {
+    const Field& field;
+    Place place;
+    const Halves& text;
+    const Way& way;
+    bool typesOn;
 
-  // --- What comes between ---
-  void Use(const std::string& hands);
-  void Hear() { window->Form()->Hear(nullptr); }
-  TForm* OpenWindow();
-  void GoBack();
-  void Reminder();
-  void Message();
-  void OtherProgram();
-  void OtherWindow();
-  void Saving();
-
-  // A toolbar doesn't say it in words.
-  bool IsRefused() { return !errors.empty() || display().Beeps() > beeps; }
-
+    std::string Name() const {
+      return std::string(field.control) + " {" + field.settings + "} " +
+             kPlaceNames[static_cast<int>(place)] + ", " + text.first + "|" + text.rest + ", " +
+             way.name + (typesOn ? "" : ", left");
+    }
+    bool IsAnew() const { return way.between == Between::Anew; }
+  };
   // What a field looks like to somebody who types in it.
   struct Look {
     std::string text;
     std::pair<std::size_t, std::size_t> selection;
+
     bool operator==(const Look&) const = default;
     std::string Words() const {
       return "\"" + AnsiToUtf8(text) + "\" " + std::to_string(selection.first) + "-" +
              std::to_string(selection.second);
     }
   };
+
+  void TryShare(unsigned seed) override;
+  void Try(const Trial& trial);
+  void TypeHalf(const Trial& trial);
+  // These answer what is wrong.
+  std::string Run(const Trial& trial);
+  std::string WhenItComes(const Trial& trial, const Outcome& outcome, const Look& before);
+  std::string InTheEnd(const Trial& trial, const std::string& typed);
+
+  std::vector<std::string> MeantBy(const Trial& trial, const std::string& typed) {
+    return Meant(*country, trial.field.kind, typed);
+  }
+  bool Shows(const Field& field, std::string shown, const std::string& value);
   Look Now() { return {window->Shown(), window->Selection()}; }
+  // A toolbar doesn't say it in words.
+  bool IsRefused() { return !errors.empty() || display().Beeps() > beeps; }
+
+  // --- What comes between ---
+  void AddWays();
+  void Use(const std::string& hands);
+  void Hear() { window->Form()->Hear(nullptr); }
+  TForm* OpenWindow();
+  void GoBack();
+  void Reminder() { Free(OpenWindow()); }
+  void Message();
+  void OtherProgram();
+  void OtherWindow();
+  void Question();
+  void Saving() { window->Form()->FinishActiveEditor(); }
+  void Filling() { window->Set(newValue); }
+  void Posting() { Data()->Post(); }
+  void Filtering() {
+    Data()->Filter().AddItem(nullptr, Data()->GetItem(1), ckNotEqual, "x", "x");
+    Data()->Filter().SetActive(true);
+  }
+  void Sorting() { Data()->ChangeSorting(0, soDescending); }
+  void NextRecord() { Data()->SetFocusedRecordIndex(1); }
+  TcxGridDataController* Data() { return window->View()->DataController(); }
 
   const Country* country = nullptr;
   DeviceWindow main = 0;
   int beeps = 0;
+  std::string newValue;
+  std::optional<std::string> told;        // the field's value
+  std::optional<std::string> heard;       // the same, as the program finds it in the other event
+  std::optional<std::string> toldBefore;  // and as it knew it then
   std::vector<Way> ways;
 };
 
@@ -145,15 +198,40 @@ void HalfTypedTest::AddWays() {
       const std::string parts = beside.parts;
       ways.push_back({parts.substr(0, parts.find(" {")) + " " + deed.hands, parts, deed.between,
                       [this, hands = deed.hands] { Use(hands); }});
+      // In a grid and on a toolbar it leads to the next one there.
+      if (std::string_view(deed.hands).find("tab>") != std::string_view::npos)
+        ways.back().places = {Place::Form};
     }
   const auto add = [this](const char* name, Between between, void (HalfTypedTest::*come)()) {
     ways.push_back({name, "", between, [this, come] { (this->*come)(); }});
   };
-  add("a reminder opens and closes", Between::Itself, &HalfTypedTest::Reminder);
-  add("a message", Between::Itself, &HalfTypedTest::Message);
-  add("another program", Between::Itself, &HalfTypedTest::OtherProgram);
+  // What the program does by itself.
+  const auto addTimer = [this](const char* name, Between between, void (HalfTypedTest::*come)()) {
+    ways.push_back({name, "", between, [this, come] {
+                      try {
+                        (this->*come)();
+                        Hear();
+                      } catch (const Exception& error) {
+                        errors.push_back(error.Message());
+                      }
+                    }});
+  };
+  const auto addForCells = [&](const char* name, Between between, void (HalfTypedTest::*come)()) {
+    addTimer(name, between, come);
+    ways.back().places = {Place::Cell};
+  };
+  addTimer("a reminder opens and closes", Between::Itself, &HalfTypedTest::Reminder);
+  addTimer("a message", Between::Itself, &HalfTypedTest::Message);
+  addTimer("another program", Between::Itself, &HalfTypedTest::OtherProgram);
   add("a button in another window", Between::Visit, &HalfTypedTest::OtherWindow);
-  add("a timer that saves", Between::Visit, &HalfTypedTest::Saving);
+  add("a command that asks", Between::Visit, &HalfTypedTest::Question);
+  ways.back().parts = "List: TActionList { New: TAction { ShortCut = 16462  OnExecute = Hear } }";
+  addTimer("a timer that saves", Between::Visit, &HalfTypedTest::Saving);
+  addTimer("a timer that fills it anew", Between::Anew, &HalfTypedTest::Filling);
+  addForCells("a timer that posts", Between::Visit, &HalfTypedTest::Posting);
+  addForCells("a timer that filters", Between::Visit, &HalfTypedTest::Filtering);
+  addForCells("a timer that sorts", Between::Visit, &HalfTypedTest::Sorting);
+  addForCells("a timer that goes to the next record", Between::Leave, &HalfTypedTest::NextRecord);
 }
 
 TForm* HalfTypedTest::OpenWindow() {
@@ -172,22 +250,14 @@ void HalfTypedTest::GoBack() {
   Application()->ProcessMessages();
 }
 
-void HalfTypedTest::Reminder() {
-  TForm* reminder = OpenWindow();
-  Hear();
-  Free(reminder);
-}
-
 void HalfTypedTest::Message() {
   display().WhenIdle([this] { display().TypeKey(VK_RETURN); });
   ShowMessage("Done");
-  Hear();
 }
 
 void HalfTypedTest::OtherProgram() {
   display().LeaveProgram();
   Application()->ProcessMessages();
-  Hear();
   GoBack();
 }
 
@@ -199,29 +269,29 @@ void HalfTypedTest::OtherWindow() {
   Free(opened);
 }
 
-void HalfTypedTest::Saving() {
-  try {
-    window->Form()->FinishActiveEditor();
-    Hear();
-  } catch (const Exception& error) {
-    errors.push_back(error.Message());
-  }
+void HalfTypedTest::Question() {
+  window->Form()->onHeard = [this, hear = window->Form()->onHeard] {
+    hear();
+    Message();
+  };
+  Press("<^n>");
 }
 
 void HalfTypedTest::Use(const std::string& hands) {
   std::istringstream words(hands);
   // Who is refused reads why.
   for (std::string word; !IsRefused() && words >> word;) {
-    if (!word.starts_with("Other")) {
+    const std::size_t name = std::min(word.find_first_of("@:"), word.size());
+    TComponent* part = window->Form()->FindComponent(word.substr(0, name));
+    if (!part) {
       Press(word);
       continue;
     }
-    TComponent* other = window->Form()->FindComponent("Other");
-    auto* item = Cast<TdxBarItem>(other);
-    TPoint place = item ? Middle(item) : Middle(As<TControl>(other));
+    auto* item = Cast<TdxBarItem>(part);
+    TPoint place = item ? Middle(item) : Middle(As<TControl>(part));
     int x = 0, y = 0;
-    if (std::sscanf(word.c_str(), "Other@%d,%d", &x, &y) == 2)
-      place = As<TControl>(other)->ClientToScreen({x, y});
+    if (std::sscanf(word.c_str() + name, "@%d,%d", &x, &y) == 2)
+      place = As<TControl>(part)->ClientToScreen({x, y});
     const std::size_t menu = word.find(":");
     display().Click(place, menu == word.npos ? 1 : 2);
     // A menu has a loop of its own: what is pressed there waits for it.
@@ -230,66 +300,88 @@ void HalfTypedTest::Use(const std::string& hands) {
   }
 }
 
-std::string HalfTypedTest::Try(const Field& field, Place place, const Halves& text, const Way& way,
-                               bool typesOn) {
+void HalfTypedTest::TypeHalf(const Trial& trial) {
   display().Advance(1000);  // no click is the second of two
-  window.emplace(field, place, way.parts);
-  window->Put(Variant::Null());
+  window.emplace(trial.field, trial.place, trial.way.parts);
+  window->Put("");
+  newValue = NewValueOf(trial.field.kind);
+  for (auto* known : {&told, &heard, &toldBefore}) known->reset();
   window->Enter([this](std::string_view keys) { Press(keys); });
-  std::optional<std::string> heard, told, toldBefore;
-  const ScopeExit close([&] { window.reset(); });
-  window->Form()->onTold = [&] { told = window->StoredText(); };
-  Press(text.first);
-  window->Form()->onHeard = [&] {
+  window->Form()->onTold = [this] { told = window->Stored(); };
+  Press(trial.text.first);
+  window->Form()->onHeard = [this] {
     if (heard) return;
-    heard = window->StoredText();
+    heard = window->Stored();
     toldBefore = told;
   };
-  const Look before = Now();
+}
+
+std::string HalfTypedTest::WhenItComes(const Trial& trial, const Outcome& outcome,
+                                       const Look& before) {
   errors.clear();
   beeps = display().Beeps();
   main = display().FocusWindow();
-  way.come();
+  trial.way.come();
   Application()->ProcessMessages();
-
-  const auto isMeant = [&](const std::string& typed, const std::string& value) {
-    return std::ranges::count(Meant(*country, field.kind, typed), value) > 0;
-  };
-  const Outcome outcome = WhatBecomesOfIt(
-      way.between, Meant(*country, field.kind, text.first).empty(), place == Place::Toolbar);
   if (outcome.comes != heard.has_value())
     return heard ? "it comes beside a refused entry" : "it never comes";
-  if (outcome.isKnown && !isMeant(text.first, *heard))
+  if (outcome.isKnown && std::ranges::count(MeantBy(trial, trial.text.first), *heard) == 0)
     return "the program finds \"" + *heard + "\"";
   if (outcome.isKnown && toldBefore != heard) return "the text is told afterwards";
   if (outcome.stays != window->IsEdited())
     return outcome.stays ? "the field has lost the keyboard" : "the field keeps the keyboard";
   const Look now = Now();
-  if (outcome.goesOn ? now != before : outcome.stays && now.text != before.text)
-    return before.Words() + " becomes " + now.Words();
-  if (outcome.stays && !outcome.goesOn) return {};
-  const bool isWhole = outcome.goesOn && typesOn;
-  if (isWhole) Press(text.rest);
-  if (outcome.goesOn) Press("<tab>");
-  const std::string whole = isWhole ? text.first + text.rest : text.first;
-  if (Meant(*country, field.kind, whole).empty()) return {};
-  const std::string stored = window->StoredText();
-  if (!isMeant(whole, stored)) return "\"" + stored + "\" is stored";
-  if (told == stored) return {};
-  return "\"" + stored + "\" is stored, " +
-         (told ? "\"" + *told + "\" was told last" : "and nothing was told");
+  const bool isSame = outcome.goesOn ? now == before : now.text == before.text;
+  return isSame || !outcome.stays || trial.IsAnew() ? ""
+                                                    : before.Words() + " becomes " + now.Words();
 }
 
-void HalfTypedTest::TryOne(const Field& field, Place place, const Halves& text, const Way& way,
-                           bool typesOn) {
-  const std::string name = std::string(field.control) + " {" + field.settings + "} " +
-                           kPlaceNames[static_cast<int>(place)] + ", " + text.first + "|" +
-                           text.rest + ", " + way.name + (typesOn ? "" : ", left");
+std::string HalfTypedTest::InTheEnd(const Trial& trial, const std::string& typed) {
+  const auto meant = trial.IsAnew() ? std::vector{newValue} : MeantBy(trial, typed);
+  if (meant.empty()) return {};
+  const std::string stored = window->Stored();
+  const std::string isStored = "\"" + stored + "\" is stored";
+  if (std::ranges::count(meant, stored) == 0) return isStored;
+  if (!told) return isStored + ", and nothing was told";
+  if (told != stored) return isStored + ", \"" + *told + "\" was told last";
+  const std::string shown = AnsiToUtf8(window->Displayed());
+  return Shows(trial.field, shown, stored) ? "" : isStored + ", \"" + shown + "\" shows";
+}
+
+bool HalfTypedTest::Shows(const Field& field, std::string shown, const std::string& value) {
+  // Not all of a time may show.
+  if (field.kind == Kind::Time && value.starts_with(shown)) return true;
+  if (const std::size_t at = shown.find(field.unit); *field.unit && at != shown.npos)
+    shown.resize(at);
+  return std::ranges::any_of(Meant(*country, field.kind, shown), [&](const std::string& meant) {
+    // A format may round.
+    return meant == value ||
+           (field.kind == Kind::Number && std::abs(std::stod(meant) - std::stod(value)) <= 0.5);
+  });
+}
+
+std::string HalfTypedTest::Run(const Trial& trial) {
+  TypeHalf(trial);
+  const auto& [first, rest] = trial.text;
+  const Outcome outcome = WhatBecomesOfIt(trial.way.between, MeantBy(trial, first).empty(),
+                                          trial.place == Place::Toolbar);
+  const std::string wrong = WhenItComes(trial, outcome, Now());
+  // Who was kept from leaving has it all selected.
+  if (!wrong.empty() || (IsRefused() && !outcome.goesOn)) return wrong;
+  const bool typesOn = trial.typesOn && outcome.goesOn;
+  if (typesOn) Press(rest);
+  if (trial.typesOn && trial.IsAnew()) Press("<esc>");
+  if (outcome.stays) Press("<tab>");
+  return InTheEnd(trial, typesOn ? first + rest : first);
+}
+
+void HalfTypedTest::Try(const Trial& trial) {
+  const std::string name = trial.Name();
   if (!IsWanted(name)) return;
   Begin(name);
   std::string wrong;
   try {
-    wrong = Try(field, place, text, way, typesOn);
+    wrong = Run(trial);
   } catch (const std::exception& error) {
     wrong = error.what();
   }
@@ -304,8 +396,9 @@ void HalfTypedTest::TryShare(unsigned seed) {
       for (const Halves& text : HalvesOf(field.kind))
         for (const Way& way : ways)
           for (const bool typesOn : {true, false})
-            if (number++ * 2654435761u % kShares == seed % kShares)
-              TryOne(field, place, text, way, typesOn);
+            if (std::ranges::count(way.places, place) &&
+                number++ * 2654435761u % kShares == seed % kShares)
+              Try({field, place, text, way, typesOn});
     }
 }
 

@@ -76,6 +76,12 @@ Texts EntriesOf(const std::string& typed) {
   return {};
 }
 
+Texts CodesOf(std::string typed) {
+  if (typed.size() > 3 && typed[3] == '-') typed.erase(3, 1);
+  const bool isCode = typed.size() == 6 && std::all_of(typed.begin(), typed.end(), IsDigit);
+  return isCode ? Texts{typed.insert(3, "-")} : Texts{};
+}
+
 // --- Numbers ---
 
 std::optional<double> Plain(const std::string& text) {
@@ -429,6 +435,7 @@ std::string TimeValue(int hour, int minute, int second) {
 std::vector<std::string> Meant(const Country& country, Kind kind, std::string_view typed) {
   if (kind == Kind::Text) return {std::string(typed)};
   if (kind == Kind::UpperCase) return {Upper(country, std::string(typed))};
+  if (kind == Kind::Code) return CodesOf(std::string(typed));
   if (kind == Kind::Completed) {
     Texts all = EntriesOf(std::string(typed));
     all.emplace_back(typed);

@@ -21,8 +21,19 @@ struct Country {
 
 const std::vector<Country>& Countries();
 
-// A completed text may be an entry of a list, or any other.
-enum class Kind { Text, UpperCase, Completed, Entry, Number, WholeNumber, Date, DateTime, Time };
+// A completed text may be an entry of a list, or any other; a code has six digits, "123-456".
+enum class Kind {
+  Text,
+  UpperCase,
+  Code,
+  Completed,
+  Entry,
+  Number,
+  WholeNumber,
+  Date,
+  DateTime,
+  Time
+};
 
 // Of all lists.
 inline const std::vector<std::string> kEntries = {"Astra",   "Eutel", "Hotbird", "İntelsat",

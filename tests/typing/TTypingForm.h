@@ -6,6 +6,8 @@
 
 class TTreeNode;
 class TcxCustomDataController;
+class TcxCustomGridRecord;
+class TdxCustomRibbon;
 
 // A form whose parts can tell a test what a program hears: "OnClick = Hear".
 class TTypingForm : public TForm {
@@ -19,6 +21,8 @@ class TTypingForm : public TForm {
   void Hear(TObject*) { Run(onHeard); }
   void HearNode(TObject*, TTreeNode*) { Run(onHeard); }
   void HearQuestion(TObject*, bool&) { Run(onHeard); }
+  void HearRecord(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord*, bool) { Run(onHeard); }
+  void HearTab(TdxCustomRibbon*) { Run(onHeard); }
 
  private:
   static void Run(const std::function<void()>& deed) {

@@ -1,5 +1,4 @@
 #include "Clipboard.h"
-#include "Dates.h"
 #include "Text.h"
 #include "TypingTest.h"
 
@@ -25,19 +24,6 @@ struct Combination {
   Leave leave;
   std::string text;
 };
-
-Variant ToValue(const std::string& text, Kind kind) {
-  if (kind <= Kind::Entry) return Tr(text);
-  if (kind <= Kind::WholeNumber) return std::stod(text);
-  const auto number = [&](std::size_t at, std::size_t count) {
-    return text.size() > at ? std::stoi(text.substr(at, count)) : 0;
-  };
-  if (kind == Kind::Time)
-    return Variant::Date((number(0, 2) * 3600 + number(3, 2) * 60 + number(6, 2)) / 86400.0);
-  const int seconds = number(11, 2) * 3600 + number(14, 2) * 60 + number(17, 2);
-  return Variant::Date(
-      JoinDateTime(EncodeDate(number(0, 4), number(5, 2), number(8, 2)), seconds / 86400.0));
-}
 
 class TypingSweepTest : public TypingTest {
  protected:
@@ -147,13 +133,13 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
   // What a field can't hold can't be changed there.
   if (!startsEmpty && meant.empty()) return;
   if (!window) window.emplace(field, place);
-  if (!window->Put(startsEmpty ? Variant::Null() : ToValue(meant[0], field.kind))) return;
-  const std::string before = window->StoredText();
+  if (!window->Put(startsEmpty ? "" : meant[0])) return;
+  const std::string before = window->Stored();
   std::optional<std::string> whole = Edit(field, each);
   const std::string shown = window->Shown();
   const bool isLeft = LeaveField(each.leave);
   const std::string after = window->Shown();
-  const std::string stored = window->StoredText();
+  const std::string stored = window->Stored();
   // With its window the text goes, too.
   const bool isKept = window->Form()->Visible() ? after == shown : stored == before;
   ++tried;

@@ -14,6 +14,7 @@
 #include "TdxBarDateCombo.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarSpinEdit.h"
+#include "TdxCustomRibbon.h"
 #include "Text.h"
 #include "WindowRoutines.h"
 #include "cxGrid.h"
@@ -61,6 +62,20 @@ std::string TimeOfDay(TDateTime moment) {
   return TimeValue(time.hour, time.minute, time.second);
 }
 
+Variant ToValue(const std::string& text, Kind kind) {
+  if (text.empty()) return Variant::Null();
+  if (kind <= Kind::Entry) return Tr(text);
+  if (kind <= Kind::WholeNumber) return std::stod(text);
+  const auto number = [&](std::size_t at, std::size_t count) {
+    return text.size() > at ? std::stoi(text.substr(at, count)) : 0;
+  };
+  if (kind == Kind::Time)
+    return Variant::Date((number(0, 2) * 3600 + number(3, 2) * 60 + number(6, 2)) / 86400.0);
+  const int seconds = number(11, 2) * 3600 + number(14, 2) * 60 + number(17, 2);
+  return Variant::Date(
+      JoinDateTime(EncodeDate(number(0, 4), number(5, 2), number(8, 2)), seconds / 86400.0));
+}
+
 }  // namespace
 
 bool TypingWindow::Fits(const Field& field, Place place) {
@@ -74,7 +89,8 @@ TypingWindow::TypingWindow(const Field& field, Place place, const std::string& b
   form_ = New<TTypingForm>(Application());
   form_->SetBounds(100, 100, 400, 400);
   before_ = AddField(form_, 20);
-  if (place == Place::Toolbar || beside.find("TdxBar") != beside.npos)
+  const bool hasManager = beside.find("Manager: ") != beside.npos;
+  if (!hasManager && (place == Place::Toolbar || beside.find("TdxBar") != beside.npos))
     New<TdxBarManager>(form_)->SetName("Manager");
   const bool isEditor = std::string_view(field.control).starts_with("Tcx");
   const std::string told = place == Place::Cell ? ""
@@ -91,6 +107,7 @@ TypingWindow::TypingWindow(const Field& field, Place place, const std::string& b
   if (place == Place::Cell) PutIntoCell(edit, field.kind);
   if (place == Place::Toolbar) bar_ = PutOnToolbar(part_, dsTop);
   next_ = AddField(form_, 250);  // no open list covers it
+  if (Is<TdxCustomRibbon>(form_->FindComponent("Other"))) MakeRoom(150);
   form_->Show();
   Application()->ProcessMessages();
 }
@@ -134,21 +151,35 @@ TdxBar* TypingWindow::PutOnToolbar(TComponent* part, TdxBarDockingStyle place) {
   return bar;
 }
 
+void TypingWindow::MakeRoom(int height) {
+  form_->SetHeight(form_->Height() + height);
+  for (int i = 0; i < form_->ControlCount(); ++i)
+    if (TControl* control = form_->Controls(i); control->Align() == alNone)
+      control->SetTop(control->Top() + height);
+}
+
 // Where no open list covers it.
 void TypingWindow::PutBeside(TComponent* other) {
   if (Is<TdxBarItem>(other)) PutOnToolbar(other, dsBottom);
   if (auto* tree = Cast<TTreeView>(other))
     for (const char* name : {"First", "Second"}) tree->Items()->Add(nullptr, name);
+  if (auto* view = Cast<TcxGridTableView>(form_->FindComponent("View")))
+    view->DataController()->SetRecordCount(3);
   auto* control = Cast<TControl>(other);
   if (!control || control->Align() != alNone) return;
   control->SetLeft(200);
   control->SetTop(215);
 }
 
-bool TypingWindow::Put(const Variant& value) {
+bool TypingWindow::Put(const std::string& value) {
   before_->SetFocus();
+  if (view_) view_->Controller().FocusCell(0, 1);
+  return Set(value);
+}
+
+bool TypingWindow::Set(const std::string& text) {
+  const Variant value = ToValue(text, field_.kind);
   if (view_) {
-    view_->Controller().FocusCell(0, 1);
     view_->DataController()->SetValue(0, 0, value);
   } else if (auto* edit = Cast<TcxCustomEdit>(part_)) {
     edit->SetEditValue(value);
@@ -168,7 +199,7 @@ bool TypingWindow::Put(const Variant& value) {
   return true;
 }
 
-Variant TypingWindow::Stored() {
+Variant TypingWindow::Value() {
   if (view_) return view_->DataController()->GetValue(0, 0);
   if (auto* edit = Cast<TcxCustomEdit>(part_)) return edit->EditValue();
   if (auto* plain = Cast<TEdit>(part_)) return plain->Text();
@@ -207,6 +238,8 @@ void TypingWindow::Enter(const std::function<void(std::string_view)>& press) {
 }
 
 bool TypingWindow::IsEdited() {
+  if (!form_->Visible()) return false;
+  if (view_ && view_->DataController()->GetFocusedRecordIndex() != 0) return false;
   if (view_) return view_->Controller().Editing().IsOpen();
   TControl* focused = FindControl(GetFocus());
   for (; focused; focused = focused->Parent())
@@ -219,11 +252,18 @@ std::string TypingWindow::Shown() {
   TControl* focused = FindControl(GetFocus());
   for (TControl* each = focused; each; each = each->Parent()) {
     if (auto* edit = Cast<TcxCustomEdit>(each)) return edit->GetDisplayText();
-    if (Is<TComboBox>(each)) return Stored().ToText();
+    if (Is<TComboBox>(each)) return Value().ToText();
   }
   if (auto* item = Cast<TdxBarEdit>(part_)) return item->CurText();
   auto* field = Cast<TCustomEdit>(focused);
   return field ? field->Text() : std::string();
+}
+
+std::string TypingWindow::Displayed() {
+  if (view_) return view_->DataController()->GetDisplayText(0, 0);
+  if (auto* edit = Cast<TcxCustomEdit>(part_)) return edit->GetDisplayText();
+  if (auto* item = Cast<TdxBarEdit>(part_)) return item->CurText();
+  return Value().ToText();
 }
 
 std::pair<std::size_t, std::size_t> TypingWindow::Selection() {
@@ -231,8 +271,8 @@ std::pair<std::size_t, std::size_t> TypingWindow::Selection() {
   return {LoWord(places), HiWord(places)};
 }
 
-std::string TypingWindow::StoredText() {
-  const Variant value = Stored();
+std::string TypingWindow::Stored() {
+  const Variant value = Value();
   const Kind kind = field_.kind;
   if (value.IsNull() || value.IsEmpty()) return "";
   if (kind <= Kind::Entry) return AnsiToUtf8(value.ToText());

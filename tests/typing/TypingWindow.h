@@ -20,12 +20,13 @@ class TypingWindow {
   static bool Fits(const Field& field, Place place);
 
   TTypingForm* Form() const { return form_; }
+  TcxGridTableView* View() const { return view_; }  // of a cell
   bool IsBarItem() const { return Is<TdxBarItem>(part_); }
-  // The field's value, set by code while nobody edits. False when it can't be.
-  bool Put(const Variant& value);
-  Variant Stored();
-  // The same form as that of `Meant`.
-  std::string StoredText();
+  // The field's value, as `Meant` writes it. `Put` sets it while nobody edits; it is False when
+  // there is no such value.
+  bool Put(const std::string& value);
+  bool Set(const std::string& value);
+  std::string Stored();
   // Where it can be clicked.
   TPoint Middle();
   // By keys alone: it has the keyboard, and what is typed replaces its text.
@@ -34,13 +35,17 @@ class TypingWindow {
   bool IsEdited();
   bool TakesLines() const { return std::string_view(field_.control) == "TcxMemo"; }
   std::string Shown();
+  // What it shows while nobody does.
+  std::string Displayed();
   // In a mask the character that is typed over next is selected.
   std::size_t Caret() { return Selection().first; }
   std::pair<std::size_t, std::size_t> Selection();
   TWinControl* Next() const { return next_; }
 
  private:
+  Variant Value();
   void PutIntoCell(TcxCustomEdit* edit, Kind kind);
+  void MakeRoom(int height);
   void PutBeside(TComponent* other);
   TdxBar* PutOnToolbar(TComponent* part, TdxBarDockingStyle place);
 
