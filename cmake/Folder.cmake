@@ -136,6 +136,8 @@ function(folder_tests name)
   target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${arg_LINK} test_main GTest::gmock)
   use_precompiled_headers(${name})
+  list(FILTER sources EXCLUDE REGEX "[xX]11")  # the macros of its headers would reach the others
+  join_sources(${name} ${sources})
   if(NOT arg_SHARDS)
     set(arg_SHARDS 1)
   endif()

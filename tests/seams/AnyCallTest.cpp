@@ -187,7 +187,7 @@ void AnyCallTest::CallGridAndChart() {
   Call<TChart>([](auto* chart) { (void)chart->CreateBitmap(); });
 }
 
-constexpr std::pair<TSeamsForm::Kind, TSeamsForm::Content> kWindows[] = {
+constexpr std::pair<TSeamsForm::Kind, TSeamsForm::Content> kCalledWindows[] = {
     {TSeamsForm::WithMenu, TSeamsForm::Little},
     {TSeamsForm::WithRibbon, TSeamsForm::Little},
     {TSeamsForm::Plain, TSeamsForm::Grid},
@@ -195,7 +195,7 @@ constexpr std::pair<TSeamsForm::Kind, TSeamsForm::Content> kWindows[] = {
     {TSeamsForm::Plain, TSeamsForm::Editors}};
 
 TEST_P(AnyCallTest, HarmNothing) {
-  std::tie(kind, content) = kWindows[GetParam() / 2 % std::size(kWindows)];
+  std::tie(kind, content) = kCalledWindows[GetParam() / 2 % std::size(kCalledWindows)];
   Sweep([&] { GetParam() % 2 ? CallFunctions() : ChangeProperties(); });
 }
 

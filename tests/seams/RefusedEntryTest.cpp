@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr std::string_view kForm = R"(
+constexpr std::string_view kRefusingForm = R"(
 Form: TForm {
   ClientWidth = 600  ClientHeight = 400
   Day: TcxDateEdit { Left = 10  Top = 10  Width = 120 }
@@ -32,7 +32,7 @@ class RefusedEntryTest : public SeamsTest {
     SeamsTest::SetUp();
     expectErrors = true;
     window = New<TForm>(Application());
-    ReadForm(kForm, window);
+    ReadForm(kRefusingForm, window);
     for (const char* name : {"a", "b", "c"}) Part<TTreeView>("Tree")->Items()->Add(nullptr, name);
     window->Show();
     Application()->ProcessMessages();

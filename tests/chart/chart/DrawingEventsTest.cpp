@@ -4,7 +4,7 @@
 namespace {
 
 constexpr int kSteps = 5;
-constexpr int kEvents = 17 + kSteps;
+constexpr int kDrawingEvents = 17 + kSteps;
 
 class DrawingEventsTest : public ChartTest,
                           public testing::WithParamInterface<std::tuple<int, bool>> {
@@ -78,7 +78,7 @@ TEST_P(DrawingEventsTest, MayDoAnything) {
     Draw(event, isDeep, static_cast<Deed>(deed));
 }
 INSTANTIATE_TEST_SUITE_P(Events, DrawingEventsTest,
-                         testing::Combine(testing::Range(0, kEvents), testing::Bool()));
+                         testing::Combine(testing::Range(0, kDrawingEvents), testing::Bool()));
 
 // Covers the plot area.
 struct Cover : ITeeEventListener {

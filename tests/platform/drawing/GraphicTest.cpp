@@ -19,8 +19,8 @@
 
 namespace {
 
-class TCounter : public TObject {
-  CLASS(TCounter, TObject)
+class TNewsCounter : public TObject {
+  CLASS(TNewsCounter, TObject)
  public:
   int count = 0;
   TObject* dying = nullptr;
@@ -59,9 +59,9 @@ TEST(Bitmap, SharesItsPixelsUntilOneSideChanges) {
 }
 
 TEST(Bitmap, ReportsEachChangeOnce) {
-  const auto counter = MakeOwned<TCounter>();
+  const auto counter = MakeOwned<TNewsCounter>();
   const auto bitmap = MakeOwned<TBitmap>();
-  bitmap->OnChange = TNotifyEvent::Of<&TCounter::Count>(counter.get());
+  bitmap->OnChange = TNotifyEvent::Of<&TNewsCounter::Count>(counter.get());
   const auto reported = [&](auto change) {
     change();
     return counter->Take();
@@ -264,13 +264,13 @@ TEST(Icon, DrawsTheSizeThatFits) {
 }
 
 TEST(ImageList, TellsItsLinksUntilEitherDies) {
-  const auto counter = MakeOwned<TCounter>();
+  const auto counter = MakeOwned<TNewsCounter>();
   auto list = MakeOwned<TImageList>(nullptr);
   EXPECT_EQ(list->Width(), 16);
   auto first = MakeOwned<TChangeLink>();
   auto* second = New<TChangeLink>();
   for (TChangeLink* link : {first.get(), second}) {
-    link->OnChange = TNotifyEvent::Of<&TCounter::Count>(counter.get());
+    link->OnChange = TNotifyEvent::Of<&TNewsCounter::Count>(counter.get());
     list->RegisterChanges(link);
   }
   list->Add(MakeBitmap(48, 16, clRed).get(), nullptr);
@@ -282,7 +282,7 @@ TEST(ImageList, TellsItsLinksUntilEitherDies) {
   EXPECT_EQ(list->Width(), 8);
   // One frees the other while it is told.
   counter->dying = second;
-  first->OnChange = TNotifyEvent::Of<&TCounter::FreeOther>(counter.get());
+  first->OnChange = TNotifyEvent::Of<&TNewsCounter::FreeOther>(counter.get());
   list->SetWidth(16);
   EXPECT_EQ(counter->Take(), 0);
   list.reset();

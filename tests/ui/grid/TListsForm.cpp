@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr std::string_view kForm = R"(
+constexpr std::string_view kListsForm = R"(
 Form: TListsForm {
   Left = 50
   Top = 50
@@ -134,7 +134,7 @@ std::span<const Published> TListsForm::PublishedItems() {
 
 void TListsForm::Create(TComponent* owner) {
   Inherited::Create(owner);
-  ReadForm(kForm, this);
+  ReadForm(kListsForm, this);
 }
 
 void TListsForm::FocusedRecordChanged(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord* focused,

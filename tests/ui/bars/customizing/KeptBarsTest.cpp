@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr char kForm[] = R"(Main: TForm {
+constexpr char kKeptForm[] = R"(Main: TForm {
   Left = 100 Top = 60 ClientWidth = 420 ClientHeight = 300
   Manager: TdxBarManager {
     Categories.Strings = ( "File" )
@@ -70,7 +70,7 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
   }
   void Restart() {
     Free(form);
-    std::string text = kForm;
+    std::string text = kKeptForm;
     text.replace(text.find("%s"), 2, WithLayoutFile(kStores[GetParam() % 2]));
     form = New<TForm>(Application());
     ReadForm(text, form);

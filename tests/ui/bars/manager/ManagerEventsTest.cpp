@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr char kForm[] = R"(Main: TForm {
+constexpr char kHeardForm[] = R"(Main: TForm {
   Left = 100 Top = 60 ClientWidth = 420 ClientHeight = 300
   Manager: TdxBarManager {
     Categories.Strings = ( "File" )
@@ -58,7 +58,7 @@ class ManagerEventsTest : public BarsTest {
   void Open() {
     Close();
     form = New<TForm>(Application());
-    ReadForm(kForm, form);
+    ReadForm(kHeardForm, form);
     form->Show();
     Application()->ProcessMessages();
     manager = Find<TdxBarManager>("Manager");

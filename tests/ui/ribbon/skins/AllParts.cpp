@@ -4,13 +4,13 @@
 
 namespace {
 
-constexpr int kWidth = 1180;
+constexpr int kSheetWidth = 1180;
 constexpr int kGap = 6;
 
 }  // namespace
 
 PixelImage DrawAllParts(TdxCustomRibbonSkin* skin) {
-  const auto sheet = MakeOwned<TcxBitmap>(kWidth, 1060);
+  const auto sheet = MakeOwned<TcxBitmap>(kSheetWidth, 1060);
   const HDC dc = sheet->Canvas()->Handle();
   FillRectWithSolidColor(dc, sheet->FullRect(), skin->GetPartColor(scRibbon));
   skin->DrawSmallButton(dc, {0, 0, 1, 1}, ssHot);  // makes the parts
@@ -19,7 +19,7 @@ PixelImage DrawAllParts(TdxCustomRibbonSkin* skin) {
     TdxSkinnedRect* part = skin->Part(i);
     const int width = part->Source().Width(), height = part->Source().Height();
     const int wide = width + 14, high = height + height / 5 + 2;
-    if (x + width + wide + 3 * kGap > kWidth) {
+    if (x + width + wide + 3 * kGap > kSheetWidth) {
       x = kGap;
       y += row + kGap;
       row = 0;

@@ -6,6 +6,7 @@
 #include "Seeds.h"
 #include "TCustomEdit.h"
 #include "TPanel.h"
+#include "TTestBar.h"
 #include "TdxStatusBarPainter.h"
 #include "TdxStatusBarViewInfo.h"
 #include "dxStatusBar.h"
@@ -15,12 +16,6 @@ namespace {
 const ClassRef<TdxStatusBarPanelStyle> kStyles[] = {
     nullptr, TdxStatusBarTextPanelStyle::Class(), TdxStatusBarContainerPanelStyle::Class(),
     TdxStatusBarStateIndicatorPanelStyle::Class(), TdxStatusBarKeyboardStatePanelStyle::Class()};
-
-class TTestBar : public TdxCustomStatusBar {
-  CLASS(TTestBar, TdxCustomStatusBar)
- public:
-  using Inherited::SetPainterKind;
-};
 
 // A control that tells when it goes.
 class TMortal : public TPanel {

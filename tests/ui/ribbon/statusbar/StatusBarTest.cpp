@@ -6,17 +6,12 @@
 #include "TImageList.h"
 #include "TPanel.h"
 #include "TProgressBar.h"
+#include "TTestBar.h"
 #include "TdxStatusBarKeyboardStateNotifier.h"
 #include "TdxStatusBarViewInfo.h"
 #include "dxStatusBar.h"
 
 namespace {
-
-class TTestBar : public TdxCustomStatusBar {
-  CLASS(TTestBar, TdxCustomStatusBar)
- public:
-  using Inherited::SetPainterKind;
-};
 
 class StatusBarTest : public FoundationTest<ControlsTest> {
  protected:
