@@ -16,7 +16,7 @@ namespace {
 
 const ClassRef<TPersistent> kStoredClasses[] = {TChart::Class(), TChartAxisTitle::Class(),
                                                 TChartAxis::Class(), TChartDepthAxis::Class(),
-                                                TSeriesMarks::Class()};
+                                                TSeriesMarks::Class(), TCustomSeries::Class()};
 
 }  // namespace
 

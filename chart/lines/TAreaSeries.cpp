@@ -13,6 +13,7 @@ std::span<const std::string_view> EnumNames(TMultiArea) {
 
 std::span<const Published> TAreaSeries::PublishedItems() {
   static constexpr Published items[] = {
+      PROPERTY(ConnectPoints).NotStored(),  // it looks the same without
       PROPERTY(DrawArea).Default(true),
       PROPERTY(MultiArea).Default(TMultiArea::maNone),
       PROPERTY(StackGroup).Default(0),

@@ -42,6 +42,7 @@ std::span<const Published> TCustomSeries::PublishedItems() {
       PROPERTY(ClickableLine).Default(true),
       PROPERTY(ClickTolerance).Default(0),
       PROPERTY(ColorEachLine).Default(true),
+      PROPERTY(ConnectPoints).Default(false),
       PROPERTY(Dark3D).Default(true),
       PROPERTY(DrawArea).Default(false),
       PROPERTY(Gradient).NotStored(),
