@@ -3,6 +3,7 @@
 #include <chrono>
 #include <functional>
 
+#include "Files.h"
 #include "ReferencePicture.h"
 #include "TestDesktop.h"
 #include "TestFolder.h"
@@ -20,14 +21,21 @@ class OwnProgramTest : public testing::Test {
     return true;
   }
 
-  void Start() {
+  void Start(const std::string& file, const std::string& caption) {
     setenv("XDG_CONFIG_HOME", folder.Path().c_str(), 1);
-    program = ChildProcess({PROGRAM});
-    ASSERT_TRUE(Await([this] {
-      const std::string found = Shell("xdotool search --onlyvisible --name '^Notes$' || true");
-      window = std::strtoul(found.c_str(), nullptr, 10);
-      return window != 0;
-    }));
+    program = ChildProcess({PROGRAMS "/" + file});
+    window = WindowOf(caption);
+    ASSERT_TRUE(window);
+  }
+  ::Window WindowOf(const std::string& caption) {
+    ::Window found = 0;
+    Await([&] {
+      const std::string ids =
+          Shell("xdotool search --onlyvisible --name '^" + caption + "$' 2>/dev/null || true");
+      found = std::strtoul(ids.c_str(), nullptr, 10);
+      return found != 0;
+    });
+    return found;
   }
   void Drag(TPoint from, TPoint to) {
     const TRect place = desktop.PlaceOf(window);
@@ -67,11 +75,50 @@ class OwnProgramTest : public testing::Test {
 }  // namespace
 
 TEST_F(OwnProgramTest, LooksAsItsPageShowsAndKeepsItsToolbars) {
-  Start();
+  Start("notes-here/notes", "Notes");
   EXPECT_TRUE(Looks("../docs/your-own-program.png"));
   Drag({7, 12}, {200, 235});
   EXPECT_TRUE(Looks("own-program/moved.png"));
   Close();
-  Start();
+  Start("notes-here/notes", "Notes");
   EXPECT_TRUE(Looks("own-program/moved.png"));
+}
+
+// Each page begins with a program that works as it stands.
+TEST_F(OwnProgramTest, EachPageShowsWhatItsProgramDoes) {
+  Start("forms-and-dialogs", "People");
+  Shell("xdotool key alt+a");
+  ASSERT_TRUE(WindowOf("Person"));
+  Shell("xdotool type Anna");
+  EXPECT_TRUE(Looks("../docs/forms-and-dialogs.png"));
+  Shell("xdotool key Return");
+  Close();
+
+  Start("lists-and-grids", "Tasks");
+  Shell("xdotool mousemove 230 32 click 1 mousemove 300 180");
+  EXPECT_TRUE(Looks("../docs/lists-and-grids.png"));
+  Close();
+
+  Start("toolbars-menus-ribbon", "Pad");
+  EXPECT_TRUE(Looks("../docs/toolbars-menus-ribbon.png"));
+  Close();
+
+  Start("charts", "Plot");
+  EXPECT_TRUE(Looks("../docs/charts.png"));
+  Close();
+
+  Start("texts-and-languages", "Greeting");
+  Shell("xdotool key alt+d mousemove 166 101 click 1 mousemove 190 60");
+  EXPECT_TRUE(Looks("../docs/texts-and-languages.png"));
+  Close();
+}
+
+TEST_F(OwnProgramTest, ALogoutSavesWhatWasTyped) {
+  ASSERT_EQ(chdir(folder.Path().c_str()), 0);
+  Start("saving-and-closing", "Diary");
+  Shell("xdotool type Sch && xdotool key odiaeresis && xdotool type 'ner Tag'");
+  EXPECT_TRUE(Looks("../docs/saving-and-closing.png"));
+  program.Send(SIGTERM);
+  program.Wait();
+  EXPECT_EQ(ReadFile("diary.txt"), "Schöner Tag");
 }
