@@ -1,5 +1,6 @@
 #include "RibbonUnits.h"
 
+#include "BarHooks.h"
 #include "BarItemRegistry.h"
 #include "BarRoots.h"
 #include "BarUnits.h"
@@ -8,6 +9,7 @@
 #include "ExtraBarItems.h"
 #include "Resources.h"
 #include "RibbonAccessibility.h"
+#include "RibbonKeys.h"
 #include "RibbonSchemes.h"
 #include "StatusBarStrings.h"
 #include "StatusBarStyles.h"
@@ -33,8 +35,10 @@ const UnitList& RibbonUnits() {
          RegisterBarItemControlClass(TdxRibbonQuickAccessGroupButton::Class(),
                                      TdxRibbonQuickAccessGroupButtonControl::Class(), false);
          SetWindowRootFinder(&FindRibbonRootHelper);
+         SetRibbonKeyTaker(&TakeRibbonKey);
        },
        [] {
+         SetRibbonKeyTaker(nullptr);
          SetWindowRootFinder(nullptr);
          UnregisterBarItemControlClass(TdxRibbonQuickAccessGroupButton::Class());
          UnRegisterClass(TdxBarApplicationMenu::Class());

@@ -13,5 +13,8 @@ void RemoveBarHooks();
 // The window is a form with bars, or lies in one.
 bool IsInFormWithBars(HWND window);
 
-// What the keyboard hook does, also for a field that hands a key on. True when a bar has taken it.
+// What the keyboard hook does. True when a bar has taken the key.
 bool HandleBarKey(const HookCall& call);
+// A ribbon stands above its bars: it is asked first about each key that goes down.
+using RibbonKeyTaker = bool (*)(int key);
+void SetRibbonKeyTaker(RibbonKeyTaker taker);  // nil takes it back

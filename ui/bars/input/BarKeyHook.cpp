@@ -29,6 +29,8 @@ struct Key {
   const HookCall& call;
 };
 
+RibbonKeyTaker ribbonTakes;
+
 // Its release goes where its press went.
 int takenKey = 0;
 
@@ -56,7 +58,10 @@ bool TakeBesideField(TCustomdxBarControl* bar, const Key& key) {
   const bool isAlt = key.code == VK_MENU && key.isUp && IsPressedAlone(VK_MENU);
   const bool isF10 = key.code == VK_F10 && !key.isUp && bar->BarManager()->UseF10ForMenu;
   if (isAlt || isF10 || (IsMenuLetter(key) && !key.isUp)) {
+    const bool isOnToolbar = !bar->IsInPopupChain();
     bar->CloseAll();
+    // The form could not hear the press of the key.
+    if (isAlt && isOnToolbar) GetBarNavigationController()->SetMenuKeyPending(true);
     return false;
   }
   return TakeShortCut(bar->BarManager(), key);
@@ -158,6 +163,7 @@ bool TakeMenuKey(TdxBarManager* manager, TdxBarAccessibilityHelper* root, const 
   const ObjectLink start(root);
   navigation->SetMenuKeyPending(false);
   navigation->StartNavigationAt(root);
+  if (start && hasKeyTips) navigation->BeginKeyTipsWaiting(start.Get());
   navigation->EndKeyTipsWaiting(start && hasKeyTips);
   return true;
 }
@@ -185,7 +191,15 @@ bool TakeByForm(const Key& key) {
          (TakeShortCut(manager, key) || (IsMenuLetter(key) && ClickByAccelerator(manager, key)));
 }
 
+bool TakeByRibbon(const Key& key) {
+  return ribbonTakes && !key.isUp && ribbonTakes(key.code) && Take(key);
+}
+
 }  // namespace
+
+void SetRibbonKeyTaker(RibbonKeyTaker taker) {
+  ribbonTakes = taker;
+}
 
 bool HandleBarKey(const HookCall& call) {
   const Key key(call);
@@ -193,5 +207,6 @@ bool HandleBarKey(const HookCall& call) {
   if (wasTaken && !key.isRepeated) takenKey = 0;
   if (wasTaken && key.isUp) return true;
   // Held on after what it did, it types nothing.
-  return TakeByBars(key) || (!GetCapture() && TakeByForm(key)) || (wasTaken && key.isRepeated);
+  return TakeByRibbon(key) || TakeByBars(key) || (!GetCapture() && TakeByForm(key)) ||
+         (wasTaken && key.isRepeated);
 }

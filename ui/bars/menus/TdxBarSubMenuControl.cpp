@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BarItemsLayout.h"
+#include "BarSelection.h"
 #include "Brushes.h"
 #include "Living.h"
 #include "MenuAnimation.h"
@@ -20,6 +21,7 @@
 #include "TdxBarPainter.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxBarSubItem.h"
+#include "WindowRoutines.h"
 #include "cxGeometry.h"
 
 namespace {
@@ -153,6 +155,8 @@ void TdxBarSubMenuControl::ShowAnimated() {
   const bool isAnimated = kind == maFade || (kind != maNone && showAnimation_);
   if (isAnimated && ItemLinks()->CanVisibleItemCount() > 0 && !IsCustomizing())
     animation_->Start(kind, showing_->IsLeftward(), showing_->IsUpward());
+  // It opens below a mouse that may rest there and mean nothing.
+  Selection().lastMouse = GetMouseCursorPosition();
   StackWindow(WindowHandle(), HWND_TOPMOST, SWP_SHOWWINDOW);
 }
 

@@ -2,9 +2,7 @@
 
 #include "BarLookups.h"
 #include "Input.h"
-#include "MessageLoop.h"
 #include "RibbonServices.h"
-#include "RunMenu.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarNavigationController.h"
 #include "TdxCustomRibbon.h"
@@ -14,9 +12,6 @@
 #include "WindowRoutines.h"
 
 namespace {
-
-HHOOK hook;
-int ribbons = 0;
 
 // Menus have the keys to themselves; a group that is walked by keys has Esc.
 bool IsForBars(bool isToggle) {
@@ -43,33 +38,20 @@ bool WalkIntoGroups() {
   return true;
 }
 
-void SeeKey(TObject*, HookCall& call) {
-  const bool isDown = !(call.LParam >> 31 & 1);
-  if (!call.Removing || !isDown || IsMenuOpen()) return;
-  if (IsArrowOrTab(static_cast<int>(call.WParam))) {
-    call.Result = WalkIntoGroups();
-    return;
-  }
-  const bool isToggle = call.WParam == VK_F1 && GetKeyState(VK_CONTROL) < 0;
-  const bool isMenuKey = call.WParam == VK_MENU || call.WParam == VK_F10;
-  if ((!isToggle && !isMenuKey && call.WParam != VK_ESCAPE) || IsForBars(isToggle)) return;
-  // Alt ends key tips and what they have opened; Esc goes back one level.
-  if (!isToggle && isMenuKey != GetBarNavigationController()->AreKeyTipsShown()) return;
-  TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
-  if (!ribbon || !ribbon->Visible() || isToggle == ribbon->IsTabGroupsPopupShown()) return;
-  call.Result = 1;
-  const ObjectLink shown(ribbon);
-  GetBarNavigationController()->StopNavigation();
-  if (!shown) return;
-  isToggle ? ribbon->SetShowTabGroups(!ribbon->ShowTabGroups()) : ribbon->CloseTabGroupsPopup();
-}
-
 }  // namespace
 
-void FollowRibbonKeys() {
-  if (ribbons++ == 0) hook = SetWindowsHookEx(WH_KEYBOARD, {nullptr, &SeeKey});
-}
-
-void ForgetRibbonKeys() {
-  if (--ribbons == 0) UnhookWindowsHookEx(std::exchange(hook, {}));
+bool TakeRibbonKey(int key) {
+  if (IsArrowOrTab(key)) return WalkIntoGroups();
+  const bool isToggle = key == VK_F1 && GetKeyState(VK_CONTROL) < 0;
+  const bool isMenuKey = key == VK_MENU || key == VK_F10;
+  if ((!isToggle && !isMenuKey && key != VK_ESCAPE) || IsForBars(isToggle)) return false;
+  // Alt ends key tips and what they have opened; Esc goes back one level.
+  if (!isToggle && isMenuKey != GetBarNavigationController()->AreKeyTipsShown()) return false;
+  TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
+  if (!ribbon || !ribbon->Visible() || isToggle == ribbon->IsTabGroupsPopupShown()) return false;
+  const ObjectLink shown(ribbon);
+  GetBarNavigationController()->StopNavigation();
+  if (!shown) return true;
+  isToggle ? ribbon->SetShowTabGroups(!ribbon->ShowTabGroups()) : ribbon->CloseTabGroupsPopup();
+  return true;
 }

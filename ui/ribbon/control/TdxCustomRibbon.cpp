@@ -8,7 +8,6 @@
 #include "PendingMessages.h"
 #include "Published.h"
 #include "RibbonAccessibility.h"
-#include "RibbonKeys.h"
 #include "RibbonLayout.h"
 #include "RibbonServices.h"
 #include "Store.h"
@@ -84,7 +83,6 @@ void TdxCustomRibbon::Create(TComponent* owner) {
   applicationButton_ = New<TdxRibbonApplicationButton>(this);
   quickAccessToolbar_ = New<TdxRibbonQuickAccessToolbar>(this);
   SetAlign(alTop);
-  FollowRibbonKeys();
   isReady_ = true;
   fonts_->Derive();
   if (IsDesigning()) BeginDesigning();
@@ -92,7 +90,6 @@ void TdxCustomRibbon::Create(TComponent* owner) {
 
 void TdxCustomRibbon::Destroy() {
   if (isReady_) {
-    ForgetRibbonKeys();
     // Gives the groups back first.
     Surely([this] { CloseTabGroupsPopup(); });
     Surely([this] { SetBarManager(nullptr); });

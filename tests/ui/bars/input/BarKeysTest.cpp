@@ -208,6 +208,10 @@ TEST_F(BarKeysTest, AMouseThatRestsDoesNotChangeWhatKeysDo) {
   MoveTo(file);
   EXPECT_EQ(SelectedAfter("<%f>"), "&New");
   EXPECT_EQ(SelectedAfter("<esc><alt><down>"), "&New");
+  const TPoint close = Middle(static_cast<TdxBarItem*>(file->ItemLinks()->Item(2)->Item()));
+  EXPECT_EQ(SelectedAfter("<esc><esc>"), "");
+  MoveTo(close);
+  EXPECT_EQ(SelectedAfter("<%f>"), "&New") << "where the menu opens";
   EXPECT_EQ(SelectedAfter("<esc><esc>"), "");
   MoveTo(help);
   Press("<alt>");
@@ -286,6 +290,22 @@ TEST_F(BarKeysTest, ShortCutsClickWhileAFieldOfABarIsTypedIn) {
     Press("b");
     EXPECT_EQ(item->CurText(), "Astrab") << "and one types on";
     Press("<esc><esc>");
+  }
+}
+
+TEST_F(BarKeysTest, AltLeadsOutOfAFieldHoweverItWasReached) {
+  auto* find = Add<TdxBarEdit>(tools, "Find");
+  const std::function<void()> ways[] = {[&] { Click(find); },
+                                        [&] { Press("<alt><^tab><right><right>a<back>"); },
+                                        [&] { Press("<alt><^tab><right><right><enter>"); }};
+  for (const auto& reach : ways) {
+    reach();
+    ASSERT_TRUE(IsBarFieldFocused(tools->Control())) << Selected();
+    EXPECT_EQ(SelectedAfter("ast<alt>"), "&File");
+    EXPECT_EQ(SelectedAfter("e"), "&Cut");
+    Press("<esc><esc><enter>");
+    EXPECT_EQ(find->Text(), "ast");
+    find->SetText("");
   }
 }
 

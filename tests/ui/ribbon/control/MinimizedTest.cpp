@@ -79,6 +79,20 @@ TEST_F(MinimizedTest, KeysAndDoubleClicksBringTheGroupsBack) {
   EXPECT_TRUE(ribbon->ShowTabGroups());
 }
 
+TEST_F(MinimizedTest, ItsKeysWorkWhicheverWasMadeFirst) {
+  Free(manager);
+  manager = New<TdxBarManager>(form);
+  ribbon->SetBarManager(manager);
+  AddGroup(home, "Clipboard", {"Cut"});
+  home->SetKeyTip("h");
+  Press("<alt>h");
+  ASSERT_TRUE(ribbon->IsTabGroupsPopupShown());
+  Press("<alt>");
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+  Press("<alt><^f1>");
+  EXPECT_TRUE(ribbon->ShowTabGroups());
+}
+
 // Menus and collapsed groups open from the window with the groups, and close with it.
 TEST_F(MinimizedTest, WhatOpensFromTheGroupsLeavesThemOpen) {
   auto* sub = Add<TdxBarSubItem>(clipboard, "Special");

@@ -4,6 +4,7 @@
 #include "RibbonTest.h"
 #include "TCustomEdit.h"
 #include "TdxBarApplicationMenu.h"
+#include "TdxBarEdit.h"
 #include "TdxBarLargeButton.h"
 #include "TdxBarNavigationController.h"
 #include "TdxRibbonApplicationButton.h"
@@ -149,6 +150,15 @@ TEST_F(RibbonKeyTipsTest, GoOnInMenus) {
   EXPECT_EQ(TipsAfter("<esc>"), "C O P M ");
   EXPECT_EQ(TipsAfter("ms"), "");
   EXPECT_EQ(clicked, "special ");
+}
+
+TEST_F(RibbonKeyTipsTest, LeadOutOfAFieldThatTheyHaveLedTo) {
+  auto* name = Add<TdxBarEdit>(clipboard, "&Name");
+  Press("<alt>hn");
+  EXPECT_EQ(TipsAfter("ast<alt>"), "H Y F 1 2 ");
+  Press("yc");
+  EXPECT_EQ(clicked, "&Chart ");
+  EXPECT_EQ(name->Text(), "ast");
 }
 
 TEST_F(RibbonKeyTipsTest, NumberTheQuickAccessToolbar) {
