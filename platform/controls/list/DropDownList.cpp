@@ -74,7 +74,7 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   TMessage focus{WM_SETFOCUS, 0, 0, 0};
   list_->DefaultHandler(focus);
   list_->SetItemIndex(index);
-  restingMouse_ = GetCursorPos();
+  mouse_.ListOpens();
   StackWindow(Handle(), HWND_TOPMOST, SWP_SHOWWINDOW);
   mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&TDropDownList::SeeMouse>(this));
   moveHook_ = SetWindowsHookEx(WH_CALLWNDPROC, HookProcedure::Of<&TDropDownList::SeeMove>(this));
@@ -105,16 +105,15 @@ void TDropDownList::SeeMouse(HookCall& call) {
   OnCancel(this);
 }
 
-// The owner's window moves away from the list.
+// The owner moves away from the list, with its window or with the page that it stands on.
 void TDropDownList::SeeMove(HookCall& call) {
-  if (call.Message == WM_MOVE && call.Window == GetTopLevelWindow(opener_->WindowHandle()))
+  const HWND owner = opener_->WindowHandle();
+  if (call.Message == WM_MOVE && (call.Window == owner || IsChild(call.Window, owner)))
     OnCancel(this);
 }
 
 void TDropDownList::FollowMouse(TObject*, TShiftState, int x, int y) {
-  const TPoint mouse = GetCursorPos();
-  // A list that opens below a mouse at rest has not been pointed at.
-  if (std::exchange(restingMouse_, mouse) == mouse) return;
+  if (!mouse_.HasMoved()) return;
   const int index = list_->ItemAtPos({x, y}, true);
   if (index >= 0) list_->SetItemIndex(index);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "MessageLoop.h"
+#include "RestingMouse.h"
 #include "TCustomControl.h"
 
 class TListBox;
@@ -46,6 +47,6 @@ class TDropDownList : public TCustomControl {
   TListBox* list_ = nullptr;
   HHOOK mouseHook_;
   HHOOK moveHook_;
-  TPoint restingMouse_;
+  RestingMouse mouse_;
   bool moving_ = false;  // by a key, which chooses nothing yet
 };

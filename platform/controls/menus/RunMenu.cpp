@@ -8,6 +8,7 @@
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "NativeWindow.h"
+#include "RestingMouse.h"
 #include "TApplication.h"
 #include "TMenuWindow.h"
 
@@ -41,6 +42,7 @@ class MenuRun : public TObject {
     move_ = move;
     // What the mouse was doing ends here.
     if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
+    mouse_.ListOpens();
     if (!Open(root, place)) return nullptr;
     if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.
@@ -185,6 +187,7 @@ class MenuRun : public TObject {
       window->ScrollByRows(-wheel_.Take({message.Message, message.WParam, message.LParam, 0}));
       window->Select(window->RowAt(client));
     } else if (message.Message == WM_MOUSEMOVE) {
+      if (!mouse_.HasMoved()) return;
       const int row = window->RowAt(client);
       if (window->ArrowAt(client) && timer_ == 0) StartTimer();
       if (row == window->SelectedRow()) return;
@@ -259,6 +262,7 @@ class MenuRun : public TObject {
   std::function<bool(int, TPoint)> move_;
   EventLoop::TimerId timer_ = 0;
   WheelLines wheel_;
+  RestingMouse mouse_;
   std::vector<TMenuWindow*> windows_;
   ObjectLink<TMenuItem> chosen_;
   bool done_ = false;

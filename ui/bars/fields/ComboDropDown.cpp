@@ -88,6 +88,7 @@ HWND TdxBarCustomCombo::GetDropDownWindow() {
 
 void TdxBarCustomCombo::InitDropDownWindow() {
   if (!list_) return;
+  list_->Opens();
   ApplyEditStyle(list_);
   const ScopedValue canvas(listCanvas_, list_->ListCanvas());
   listCanvas_->CanvasFont()->Assign(list_->Font());

@@ -48,7 +48,7 @@ void TdxBarDropDownListBox::Dispatch(TMessage& message) {
     case WM_KEYDOWN:
       return SelectByKey(message);
     case WM_MOUSEMOVE:
-      return SelectAt(ParamToPoint(message.LParam));
+      return mouse_.HasMoved() ? SelectAt(ParamToPoint(message.LParam)) : void();
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
       return;

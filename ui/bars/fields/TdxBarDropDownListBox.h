@@ -1,5 +1,6 @@
 #pragma once
 
+#include "RestingMouse.h"
 #include "TListBox.h"
 #include "TcxCanvas.h"
 
@@ -14,6 +15,7 @@ class TdxBarDropDownListBox : public TCustomListBox {
   using TCustomListBox::Create;
   void Create(TdxBarCustomCombo* combo);
   TcxCanvas* ListCanvas() const { return listCanvas_; }
+  void Opens() { mouse_.ListOpens(); }
 
  protected:
   void FreeParts() override;
@@ -31,4 +33,5 @@ class TdxBarDropDownListBox : public TCustomListBox {
 
   TdxBarCustomCombo* combo_ = nullptr;
   TcxCanvas* listCanvas_ = nullptr;
+  RestingMouse mouse_;
 };

@@ -91,13 +91,12 @@ void TcxCustomEditListBox::DoSelectItem() {
 }
 
 void TcxCustomEditListBox::NoteRestingMouse() {
-  restingMouse_ = GetMouseCursorPosition();
+  mouse_.ListOpens();
 }
 
 void TcxCustomEditListBox::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  const TPoint mouse = GetMouseCursorPosition();
-  if (!HotTrack || MouseCapture() || std::exchange(restingMouse_, mouse) == mouse) return;
+  if (!HotTrack || MouseCapture() || !mouse_.HasMoved()) return;
   const int index = ItemAtPos({x, y}, true);
   if (index < 0 || index == ItemIndex()) return;
   SetItemIndex(index);

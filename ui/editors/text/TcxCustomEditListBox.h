@@ -1,5 +1,6 @@
 #pragma once
 
+#include "RestingMouse.h"
 #include "TcxCustomInnerListBox.h"
 
 class TcxCustomTextEditLookupData;
@@ -46,5 +47,5 @@ class TcxCustomEditListBox : public TcxCustomInnerListBox {
  private:
   void DrawRowBackground(const TRect& rect, TOwnerDrawState state);
 
-  TPoint restingMouse_;
+  RestingMouse mouse_;
 };

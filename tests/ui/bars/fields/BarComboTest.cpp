@@ -100,6 +100,19 @@ TEST_F(BarComboTest, TheMouseMayRestOnItElsewhere) {
   EXPECT_EQ(combo->Text(), "Hotbird");
 }
 
+TEST_F(BarComboTest, AMouseAtRestWhereItsListOpensChoosesNothing) {
+  const TRect rect = ScreenRect(ControlOf(combo));
+  const TPoint below{rect.Right - 30, rect.Bottom + 50};
+  MoveTo(below);
+  combo->SetItemIndex(0);
+  combo->FocusControl(true);
+  Press("<f4>");
+  ASSERT_TRUE(PtInRect(GetWindowRect(combo->GetDropDownWindow()), below));
+  MoveTo(below);  // the desktop tells where it is
+  Press("<down><enter>");
+  EXPECT_EQ(combo->Text(), "Hotbird");
+}
+
 TEST_F(BarComboTest, LettersFindEntriesInTheOpenList) {
   ClickButton(combo);
   Press("ex");
