@@ -111,36 +111,56 @@ void TWinControl::DialogKey(TMessage& message) {
 namespace {
 
 // While it stands, IsAccel counts who has the letter and leads nowhere.
-int* haveLetter = nullptr;
-
-int CountThoseWith(int letter, TControl* control) {
+struct LetterCount {
+  bool (*same)(std::string_view, std::string_view);
   int count = 0;
-  const ScopedValue counting(haveLetter, &count);
-  control->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter));
-  return count;
-}
+};
+LetterCount* counting = nullptr;
 
-// Answers how many have the letter; those that can be reached go into the list.
-int CollectThoseWith(int letter, TWinControl* parent, std::vector<TControl*>& found) {
-  int inside = 0;
-  for (int i = 0; i < parent->ControlCount(); ++i) {
-    TControl* const control = parent->Controls(i);
-    auto* const window = Cast<TWinControl>(control);
-    const int inner = window ? CollectThoseWith(letter, window, found) : 0;
-    const int all = CountThoseWith(letter, control);
-    if (all > inner && control->Visible() && control->Enabled() && parent->CanFocus())
-      found.push_back(control);
-    inside += all;
+// Looks for the controls that a letter leads to.
+class LetterSearch {
+ public:
+  LetterSearch(int letter, decltype(LetterCount::same) same, TCustomForm* form)
+      : letter_(letter), same_(same) {
+    Collect(form);
   }
-  return inside;
-}
+  const std::vector<TControl*>& Found() const { return found_; }
+  // One that compares the letter by itself: it has done what it does.
+  bool IsAnswered() const { return isAnswered_; }
+
+ private:
+  int CountIn(TControl* control) {
+    LetterCount letters{same_};
+    const ScopedValue scope(counting, &letters);
+    isAnswered_ = control->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter_)) != 0;
+    return letters.count;
+  }
+
+  // Answers how many have the letter; those that can be reached are found.
+  int Collect(TWinControl* parent) {
+    int inside = 0;
+    for (int i = 0; i < parent->ControlCount(); ++i) {
+      TControl* const control = parent->Controls(i);
+      auto* const window = Cast<TWinControl>(control);
+      const int inner = window ? Collect(window) : 0;
+      const int all = isAnswered_ ? 0 : CountIn(control);
+      if (isAnswered_) return 0;
+      if (all > inner && control->Visible() && control->Enabled() && parent->CanFocus())
+        found_.push_back(control);
+      inside += all;
+    }
+    return inside;
+  }
+
+  const int letter_;
+  const decltype(LetterCount::same) same_;
+  std::vector<TControl*> found_;
+  bool isAnswered_ = false;
+};
 
 // Of several with the same letter none is meant: it leads from one to the next.
-bool GoToNextWith(int letter, TCustomForm* form) {
+void GoToNextOf(const std::vector<TControl*>& found, int letter, const TCustomForm* form) {
   static ObjectLink<TControl> last;
-  std::vector<TControl*> found;
-  CollectThoseWith(letter, form, found);
-  if (found.size() < 2) return false;
   const auto isCurrent = [form](TControl* control) { return control == form->ActiveControl(); };
   auto at = std::ranges::find_if(found, isCurrent);
   // The one that a label leads to has no letter itself.
@@ -152,7 +172,24 @@ bool GoToNextWith(int letter, TCustomForm* form) {
     window->SetFocus();
   else
     next->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter));
-  return true;
+}
+
+// Who has the very letter comes before those that it is taken for. One alone is meant.
+bool LeadByLetter(int letter, TCustomForm* form) {
+  const ScopedValue leading(counting, nullptr);
+  for (const auto same : {&AnsiSameText, &AnsiSimilarText}) {
+    const LetterSearch search(letter, same, form);
+    if (search.IsAnswered()) return true;
+    const auto& found = search.Found();
+    if (found.size() > 1) {
+      GoToNextOf(found, letter, form);
+      return true;
+    }
+    if (found.empty()) continue;
+    if (found.front()->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter)) != 0) return true;
+    break;
+  }
+  return form->IsDying() || form->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter)) != 0;
 }
 
 }  // namespace
@@ -160,13 +197,8 @@ bool GoToNextWith(int letter, TCustomForm* form) {
 // Without Alt a letter is typed: where nobody takes it, it runs nothing either.
 void TWinControl::DialogChar(TMessage& message) {
   if (message.WParam <= VK_SPACE || GetKeyState(VK_MENU) >= 0) return;
-  TCustomForm* const form = GetParentForm(this);
-  if (!form) return;
-  StartByKey(message, [&] {
-    return GoToNextWith(static_cast<int>(message.WParam), form)
-               ? 1
-               : form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam);
-  });
+  if (TCustomForm* const form = GetParentForm(this))
+    StartByKey(message, [&] { return LeadByLetter(static_cast<int>(message.WParam), form); });
 }
 
 // --- Focus ---
@@ -337,7 +369,8 @@ char GetAccelerator(const std::string& caption) {
 bool IsAccel(int character, const std::string& caption) {
   const char letter = GetAccelerator(caption);
   const char typed = static_cast<char>(character);
-  if (!letter || !AnsiSimilarText({&letter, 1}, {&typed, 1})) return false;
-  if (haveLetter) ++*haveLetter;
-  return !haveLetter;
+  const auto same = counting ? counting->same : &AnsiSimilarText;
+  if (!letter || !same({&letter, 1}, {&typed, 1})) return false;
+  if (counting) ++counting->count;
+  return !counting;
 }

@@ -242,8 +242,8 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
   typed_.KeyDown(key);
   const bool arrow = key == VK_DOWN || key == VK_UP;
   if (key == VK_F4 || (arrow && shift.Has(ssAlt))) {
-    if (DroppedDown() && arrow) return ListChosen(this);
-    return SetDroppedDown(!DroppedDown());
+    if (!DroppedDown()) return SetDroppedDown(true);
+    return arrow ? ListChosen(this) : ListCancelled(this);
   }
   if (DroppedDown()) {
     if (key == VK_RETURN) return ListChosen(this);

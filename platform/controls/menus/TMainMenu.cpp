@@ -8,6 +8,7 @@
 #include "Fonts.h"
 #include "Input.h"
 #include "LineHeight.h"
+#include "MenuLetters.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "RunMenu.h"
@@ -148,16 +149,22 @@ class TMainMenu::Bar : public TObject {
     ReleaseDC(form->WindowHandle(), dc);
   }
 
+  static int EntryWith(char letter, const std::vector<Entry>& entries) {
+    return FindTyped([&](auto same) {
+      const auto found = std::ranges::find_if(entries, [&](const Entry& entry) {
+        return HasLetter(entry.item->Caption(), letter, same);
+      });
+      return found == entries.end() ? -1 : static_cast<int>(found - entries.begin());
+    });
+  }
+
   bool OpenByLetter(TMessage& message) {
     if (GetKeyState(VK_MENU) >= 0) return false;
-    const auto entries = Entries();
-    for (std::size_t i = 0; i < entries.size(); ++i) {
-      if (!IsAccel(static_cast<int>(message.WParam), entries[i].item->Caption())) continue;
-      message.Result = 1;
-      Open({static_cast<int>(i)});
-      return true;
-    }
-    return false;
+    const int found = EntryWith(static_cast<char>(message.WParam), Entries());
+    if (found < 0) return false;
+    message.Result = 1;
+    Open({found});
+    return true;
   }
 
   // Where the user goes along the strip.
@@ -210,10 +217,8 @@ class TMainMenu::Bar : public TObject {
         default:
           break;
       }
-      const auto found = std::ranges::find_if(entries, [letter](const Entry& entry) {
-        return letter && IsAccel(letter, entry.item->Caption());
-      });
-      return found == entries.end() || choose(static_cast<int>(found - entries.begin()), true);
+      const int found = EntryWith(letter, entries);
+      return found < 0 || choose(found, true);
     };
     const auto followMouse = [&](TPoint screen, bool isRelease) {
       if (IsDying()) return false;

@@ -6,6 +6,7 @@
 #include "DrawText.h"
 #include "HintKeeper.h"
 #include "Input.h"
+#include "MenuLetters.h"
 #include "TApplication.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
@@ -170,7 +171,10 @@ bool TMenuWindow::SelectByLetter(char letter) {
           answers(rows_[static_cast<std::size_t>(row)].item->Caption()))
         found.push_back(row);
   };
-  look([letter](const std::string& caption) { return IsAccel(letter, caption); });
+  FindTyped([&](auto same) {
+    look([&](const std::string& caption) { return HasLetter(caption, letter, same); });
+    return found.empty() ? -1 : found.front();
+  });
   if (found.empty())
     look([letter](const std::string& caption) { return BeginsWith(caption, letter); });
   if (found.empty()) return false;

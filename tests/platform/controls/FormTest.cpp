@@ -1,6 +1,7 @@
 #include <set>
 
 #include "ClassRegistry.h"
+#include "ControlMessages.h"
 #include "ControlsTest.h"
 #include "Desktop.h"
 #include "FormText.h"
@@ -9,6 +10,7 @@
 #include "ObjectLink.h"
 #include "Published.h"
 #include "RunMenu.h"
+#include "SystemInfo.h"
 #include "TAction.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
@@ -127,6 +129,44 @@ TEST_F(FormTest, OfSeveralWithOneLetterEachIsReached) {
   label->Hide();
   Press("<%c>");
   EXPECT_EQ(handler->log, "Copy");
+}
+
+// "İptal" and "Işık": the letter that is pressed comes before one that it is taken for.
+TEST_F(FormTest, InTurkishEachILeadsToItsOwn) {
+  const ScopedSystem turkish("tr_TR");
+  TButton* light = MakeButton("Light", 10);
+  TButton* cancel = MakeButton("Cancel", 100);
+  light->SetCaption("&I\xFE\xFDk");
+  cancel->SetCaption("&\xDDptal");
+  light->SetFocus();
+  Press("<%i>");
+  EXPECT_EQ(handler->log, "Cancel");
+  cancel->SetCaption("Cancel");
+  Press("<%i>");
+  EXPECT_EQ(handler->log, "Cancel Light");
+}
+
+class TLetterPanel : public TPanel {
+  CLASS(TLetterPanel, TPanel)
+ public:
+  int answers = 0;
+
+ protected:
+  void Dispatch(TMessage& message) override {
+    if (message.Msg != CM_DIALOGCHAR || message.WParam != 'x') return Inherited::Dispatch(message);
+    ++answers;
+    message.Result = 1;
+  }
+};
+
+TEST_F(FormTest, AControlThatComparesItsLetterItselfAnswersOnce) {
+  auto* outer = New<TPanel>(form);
+  outer->SetParent(form);
+  auto* panel = New<TLetterPanel>(form);
+  panel->SetParent(outer);
+  MakeButton("A", 10)->SetFocus();
+  Press("<%x>");
+  EXPECT_EQ(panel->answers, 1);
 }
 
 TEST_F(FormTest, AControlMayFreeItselfInItsClick) {
@@ -271,6 +311,15 @@ TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
   });
   Application()->ProcessMessages();
   EXPECT_EQ(handler->log, "FileTwo HelpTwo");
+  // So does one that opens where the mouse rests.
+  display().MoveMouse({client.X + 20, client.Y + 45});
+  display().WhenIdle([&] {
+    display().MoveMouse({client.X + 20, client.Y + 45});
+    display().TypeKey(VK_RETURN);
+  });
+  Press("<%f>");
+  EXPECT_EQ(handler->log, "FileTwo HelpTwo FileOne");
+  handler->log = "FileTwo HelpTwo";
   // Alt alone goes along the bar, and Esc leads back there.
   display().WhenIdle([&] { display().TypeKey(VK_RIGHT); });
   display().WhenIdle([&] { display().TypeKey(VK_DOWN); });

@@ -7,6 +7,8 @@
 #include "TComboBox.h"
 #include "TFont.h"
 #include "TListBox.h"
+#include "TPanel.h"
+#include "TScrollBox.h"
 #include "TStrings.h"
 
 namespace {
@@ -382,6 +384,13 @@ TEST_F(ComboTest, WhatIsTypedIntoTheOpenListIsTaken) {
     display().MoveMouse(Row(3));
     display().Advance(1100);
   }
+  for (const char* key : {"one<f4>", "tw<f4>"}) {
+    combo->SetDroppedDown(true);
+    Press(key);
+    EXPECT_FALSE(combo->DroppedDown());
+    EXPECT_EQ(combo->ItemIndex(), key[0] == 'o' ? 0 : 1);
+    display().Advance(1100);
+  }
   combo->SetDroppedDown(true);
   Press("th<esc>");
   EXPECT_EQ(combo->ItemIndex(), 1);
@@ -390,6 +399,17 @@ TEST_F(ComboTest, WhatIsTypedIntoTheOpenListIsTaken) {
 TEST_F(ComboTest, TheListClosesWhenItsWindowMoves) {
   combo->SetDroppedDown(true);
   form->SetLeft(form->Left() + 50);
+  EXPECT_FALSE(combo->DroppedDown());
+  auto* page = New<TScrollBox>(form);
+  page->SetBounds(0, 0, 200, 100);
+  page->SetParent(form);
+  auto* below = New<TPanel>(form);
+  below->SetBounds(0, 500, 50, 20);
+  below->SetParent(page);
+  combo->SetParent(page);
+  combo->SetFocus();
+  combo->SetDroppedDown(true);
+  page->ScrollTo({0, 30});
   EXPECT_FALSE(combo->DroppedDown());
 }
 
