@@ -4,6 +4,7 @@
 
 #include "DragPicture.h"
 #include "Guards.h"
+#include "HookOrder.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
@@ -230,9 +231,11 @@ void TDragManager::Begin(TControl* control, bool immediate, int threshold,
   drag->start = start.value_or(GetMessagePos());
   drag->threshold = threshold < 0 ? Mouse.DragThreshold() : threshold;
   drag->window = AllocateHWnd(TWndMethod::Of<&Drag::Message>(drag));
-  drag->keys = SetWindowsHookEx(WH_KEYBOARD, HookProcedure::Of<&Drag::Key>(drag));
+  drag->keys =
+      SetWindowsHookEx(WH_KEYBOARD, HookRank::MouseDeed, HookProcedure::Of<&Drag::Key>(drag));
   if (!immediate) {
-    drag->mouse = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&Drag::AwaitMove>(drag));
+    drag->mouse =
+        SetWindowsHookEx(WH_MOUSE, HookRank::MouseDeed, HookProcedure::Of<&Drag::AwaitMove>(drag));
     // Outside of the program's windows the mouse is heard only by who holds it.
     if (!GetCapture()) SetCapture(drag->window);
     return;

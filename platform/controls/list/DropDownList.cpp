@@ -5,6 +5,7 @@
 #include "Desktop.h"
 #include "DrawText.h"
 #include "Guards.h"
+#include "HookOrder.h"
 #include "Input.h"
 #include "MousePress.h"
 #include "TBrush.h"
@@ -76,8 +77,10 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   list_->SetItemIndex(index);
   mouse_.ListOpens();
   StackWindow(Handle(), HWND_TOPMOST, SWP_SHOWWINDOW);
-  mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&TDropDownList::SeeMouse>(this));
-  moveHook_ = SetWindowsHookEx(WH_CALLWNDPROC, HookProcedure::Of<&TDropDownList::SeeMove>(this));
+  mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookRank::OpenList,
+                                HookProcedure::Of<&TDropDownList::SeeMouse>(this));
+  moveHook_ = SetWindowsHookEx(WH_CALLWNDPROC, HookRank::OpenList,
+                               HookProcedure::Of<&TDropDownList::SeeMove>(this));
 }
 
 void TDropDownList::KeyDown(std::uint16_t key) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "HookOrder.h"
 #include "Keys.h"
 #include "Published.h"
 #include "Store.h"
@@ -85,7 +86,8 @@ void TSplitter::MouseDown(TMouseButton button, TShiftState shift, int x, int y) 
   if (!resized_) return;
   grip_ = IsUpright() ? x : y;
   sizeBefore_ = SizeOfNeighbour();
-  keys_ = SetWindowsHookEx(WH_KEYBOARD, HookProcedure::Of<&TSplitter::KeyComes>(this));
+  keys_ = SetWindowsHookEx(WH_KEYBOARD, HookRank::MouseDeed,
+                           HookProcedure::Of<&TSplitter::KeyComes>(this));
 }
 
 void TSplitter::LetGo() {

@@ -3,13 +3,14 @@
 #include <vector>
 
 #include "Delivery.h"
+#include "HookOrder.h"
 
 struct MessageHook {
   HHOOK handle;
   HookKind kind;
   HookProcedure procedure;
   bool (*condition)();
-  int number;  // the newest has the highest
+  std::int64_t place;  // the highest is asked first: by rank, then the newest
 
   bool IsNeeded() const { return !condition || condition(); }
 };
@@ -17,20 +18,30 @@ struct MessageHook {
 namespace {
 
 struct HookList {
-  std::vector<std::unique_ptr<MessageHook>> hooks[8];  // by kind, the oldest first
+  std::vector<std::unique_ptr<MessageHook>> hooks[8];  // by kind, the last asked first
   HandleTable<MessageHook> table;
   int made = 0;
 };
 
 constinit HookList list;
 
+HHOOK Install(HookKind kind, int rank, HookProcedure procedure, bool (*isNeeded)()) {
+  const std::int64_t place = -(std::int64_t{rank} << 32) + list.made++;
+  auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure, isNeeded, place);
+  const HHOOK handle = hook->handle = HHOOK(list.table.Add(hook.get()));
+  auto& hooks = list.hooks[kind];
+  const auto placeOf = [](const auto& one) { return one->place; };
+  hooks.insert(std::ranges::upper_bound(hooks, place, {}, placeOf), std::move(hook));
+  return handle;
+}
+
 }  // namespace
 
 HHOOK SetWindowsHookEx(HookKind kind, HookProcedure procedure, bool (*isNeeded)()) {
-  auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure, isNeeded, list.made++);
-  hook->handle = HHOOK(list.table.Add(hook.get()));
-  list.hooks[kind].push_back(std::move(hook));
-  return list.hooks[kind].back()->handle;
+  return Install(kind, 0, procedure, isNeeded);
+}
+HHOOK SetWindowsHookEx(HookKind kind, HookRank rank, HookProcedure procedure, bool (*isNeeded)()) {
+  return Install(kind, static_cast<int>(rank), procedure, isNeeded);
 }
 
 bool UnhookWindowsHookEx(HHOOK handle) {
@@ -49,15 +60,15 @@ bool HasHooks(HookKind kind) {
 bool AskHooks(HookCall& call) {
   const auto& hooks = list.hooks[call.Kind];
   for (std::size_t next = hooks.size(); next > 0;) {
-    const int number = hooks[next - 1]->number;
+    const std::int64_t place = hooks[next - 1]->place;
     if (hooks[next - 1]->IsNeeded()) {
       const HookProcedure procedure = hooks[next - 1]->procedure;
       Guarded([&] { procedure(call); });
       if (call.Result != 0) return true;
     }
     // Hooks come and go while others run.
-    next = std::min(next, hooks.size());
-    while (next > 0 && hooks[next - 1]->number >= number) --next;
+    next = hooks.size();
+    while (next > 0 && hooks[next - 1]->place >= place) --next;
   }
   return false;
 }

@@ -1,4 +1,5 @@
 #include "DesktopTest.h"
+#include "HookOrder.h"
 #include "Messages.h"
 #include "TestWindow.h"
 
@@ -37,6 +38,33 @@ TEST_F(HookTest, ASentMessageCanBeAnsweredBeforeItArrives) {
   EXPECT_EQ(TakeLog(), "a.USER1");
   EXPECT_EQ(newer.seen, (std::vector<std::uint32_t>{WM_USER, WM_USER + 1}));
   EXPECT_EQ(older.seen, (std::vector<std::uint32_t>{WM_USER + 1}));
+}
+
+TEST_F(HookTest, WhoIsAboveOthersIsAskedFirstHoweverOld) {
+  std::string asked;
+  struct Ranked : TObject {
+    Ranked(HookRank rank, char letter, std::string& asked)
+        : handle(SetWindowsHookEx(WH_MOUSE, rank, HookProcedure::Of<&Ranked::Ask>(this))),
+          letter(letter),
+          asked(asked) {}
+    ~Ranked() { UnhookWindowsHookEx(handle); }
+    void Ask(HookCall& call) {
+      if (call.Message != WM_LBUTTONDOWN) return;
+      asked += letter;
+      if (letter == 'd') UnhookWindowsHookEx(std::exchange(handle, {}));
+    }
+    HHOOK handle;
+    char letter;
+    std::string& asked;
+  };
+  const auto a = MakeOwned<TestWindow>(TRect{0, 0, 50, 50}, RGB(0, 0, 0));
+  ProcessMessages();
+  Ranked drag(HookRank::MouseDeed, 'd', asked), popup(HookRank::DropDownWindow, 'p', asked),
+      bars(HookRank::Bars, 'b', asked), list(HookRank::OpenList, 'l', asked),
+      newerBars(HookRank::Bars, 'n', asked);
+  display().Click({10, 10});
+  ProcessMessages();
+  EXPECT_EQ(asked, "dlnbp");
 }
 
 TEST_F(HookTest, ATakenMessageCanBeDropped) {

@@ -6,6 +6,7 @@
 #include "BarMdiMerging.h"
 #include "BarOwnerWindow.h"
 #include "CustomizationForm.h"
+#include "HookOrder.h"
 #include "Input.h"
 #include "Living.h"
 #include "MessageLoop.h"
@@ -153,9 +154,9 @@ bool IsInFormWithBars(HWND window) {
 }
 
 void InstallBarHooks() {
-  keyboardHook = SetWindowsHookEx(WH_KEYBOARD, {nullptr, &SeeKey});
-  mouseHook = SetWindowsHookEx(WH_MOUSE, {nullptr, &SeeMouse});
-  sentHook = SetWindowsHookEx(WH_CALLWNDPROC, {nullptr, &SeeSent});
+  keyboardHook = SetWindowsHookEx(WH_KEYBOARD, HookRank::Bars, {nullptr, &SeeKey});
+  mouseHook = SetWindowsHookEx(WH_MOUSE, HookRank::Bars, {nullptr, &SeeMouse});
+  sentHook = SetWindowsHookEx(WH_CALLWNDPROC, HookRank::Bars, {nullptr, &SeeSent});
 }
 
 void RemoveBarHooks() {

@@ -4,6 +4,8 @@
 
 #include "ContainerWindows.h"
 #include "ControlMessages.h"
+#include "EventLoop.h"
+#include "HookOrder.h"
 #include "Input.h"
 #include "Keys.h"
 #include "MessageLoop.h"
@@ -18,6 +20,7 @@ namespace {
 HHOOK sentHook;
 HHOOK takenHook;
 HHOOK mouseHook;
+EventLoop::TimerId closing = 0;
 
 // Offers the open popups to `close`, the first one first. After each that it has closed (True) it
 // begins again: which window is active has changed. None is closed twice, though a handler may open
@@ -113,6 +116,27 @@ void WindowHasMoved(HWND window, const TWindowPos& pos) {
   });
 }
 
+// The user goes on in another form, and the owner, without the keyboard, hears nothing of it: the
+// ribbon whose groups are open.
+bool IsLeftFor(const TcxCustomPopupWindow* popup, HWND window) {
+  if (popup->CaptureFocus() || IsSameOrChildWindow(popup->OwnerWindow(), GetFocus())) return false;
+  const auto* form = Cast<TCustomForm>(FindControl(FindTopNonChildWindow(window)));
+  return form && !Is<TcxCustomPopupWindow>(form) && form != GetParentForm(popup->OwnerControl());
+}
+
+void CloseLeft(TObject*) {
+  EventLoop::Instance().StopTimer(std::exchange(closing, 0));
+  ClosePopupsWhere([](const auto* popup) { return IsLeftFor(popup, GetActiveWindow()); });
+}
+
+// By keys, or by a press that follows: that closes them itself.
+void FormIsActive(HWND window) {
+  constexpr int kUntilPress = 50;
+  const auto isLeft = [window](const auto& popup) { return IsLeftFor(popup.Get(), window); };
+  if (!closing && std::ranges::any_of(OpenPopups(), isLeft))
+    closing = EventLoop::Instance().StartTimer(kUntilPress, {nullptr, &CloseLeft});
+}
+
 bool IsPopupAround() {
   return !ShownPopups().empty() || HeldBack::activation > 0;
 }
@@ -128,6 +152,8 @@ void SeeSent(TObject*, HookCall& call) {
       if (call.WParam == 0 && (HeldBack::inactiveLook > 0 || IsFormOfOpenPopup(call.Window)))
         call.Result = 1;
       return;
+    case WM_ACTIVATE:
+      return LoWord(call.WParam) != WA_INACTIVE ? FormIsActive(call.Window) : void();
     case WM_ACTIVATEAPP:
       return call.WParam == 0 ? ProgramWasLeft() : void();
     case WM_DESTROY:
@@ -153,10 +179,10 @@ void SeeTaken(TObject*, HookCall& call) {
   if (!IsCharacterKey(LoWord(call.WParam))) call.Message = WM_NULL;
 }
 
-// Whether a press in the window is one beside the popup. Other forms of the program are not
-// concerned: that they are activated closes a popup with the focus.
+// Whether a press in the window is one beside the popup. Other forms of the program are so only
+// where nobody hears that they are activated.
 bool IsBeside(TcxCustomPopupWindow* popup, HWND window) {
-  if (!window) return true;  // outside the program
+  if (!window || IsLeftFor(popup, window)) return true;  // also outside the program
   TCustomForm* form = GetParentForm(popup->OwnerControl());
   if (!form) return false;
   if (Is<TcxCustomPopupWindow>(form) && !IsPopupWindowShown(form)) return true;
@@ -180,12 +206,14 @@ void SeeMouse(TObject*, HookCall& call) {
 }  // namespace
 
 void InstallPopupHooks() {
-  sentHook = SetWindowsHookEx(WH_CALLWNDPROC, {nullptr, &SeeSent}, &IsPopupAround);
-  takenHook = SetWindowsHookEx(WH_GETMESSAGE, {nullptr, &SeeTaken});
-  mouseHook = SetWindowsHookEx(WH_MOUSE, {nullptr, &SeeMouse});
+  sentHook = SetWindowsHookEx(WH_CALLWNDPROC, HookRank::DropDownWindow, {nullptr, &SeeSent},
+                              &IsPopupAround);
+  takenHook = SetWindowsHookEx(WH_GETMESSAGE, HookRank::DropDownWindow, {nullptr, &SeeTaken});
+  mouseHook = SetWindowsHookEx(WH_MOUSE, HookRank::DropDownWindow, {nullptr, &SeeMouse});
 }
 
 void RemovePopupHooks() {
+  EventLoop::Instance().StopTimer(std::exchange(closing, 0));
   for (HHOOK* hook : {&mouseHook, &takenHook, &sentHook})
     UnhookWindowsHookEx(std::exchange(*hook, {}));
 }

@@ -1,9 +1,7 @@
 #include "TdxRibbonTabGroupsPopupWindow.h"
 
 #include "Input.h"
-#include "MousePress.h"
 #include "Regions.h"
-#include "TcxTimer.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
@@ -19,10 +17,6 @@ void TdxRibbonTabGroupsPopupWindow::CreateForRibbon(TdxCustomRibbon* ribbon) {
   AnchorControl = ribbon;
   AdjustToControls = false;
   SetCaptureFocus(false);
-}
-
-void TdxRibbonTabGroupsPopupWindow::Destroy() {
-  ForgetForms();
 }
 
 // --- Place ---
@@ -69,7 +63,6 @@ void TdxRibbonTabGroupsPopupWindow::DoShowing() {
   if (!tab) return;
   tab->DockControl()->ViewInfo().ResetScrolling();
   tab->UpdateDockControlLayout();
-  FollowForms();
 }
 
 // Who was typed in is left with it, also when the groups show again.
@@ -79,50 +72,12 @@ void TdxRibbonTabGroupsPopupWindow::DoClosing() {
 }
 
 void TdxRibbonTabGroupsPopupWindow::DoClosed() {
-  ForgetForms();
   const ObjectLink ribbon(ribbon_);
   TdxRibbonGroupsDockControlSite* site = ribbon_->GroupsSite();
   site->SetBounds(0, 0, 0, 0);
   site->SetParent(ribbon_);
   Inherited::DoClosed();
   if (ribbon) ribbon->Changed();
-}
-
-// --- Other forms ---
-
-void TdxRibbonTabGroupsPopupWindow::FollowForms() {
-  using Popup = TdxRibbonTabGroupsPopupWindow;
-  if (mouseHook_) return;
-  mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&Popup::SeeMouse>(this));
-  sentHook_ = SetWindowsHookEx(WH_CALLWNDPROC, HookProcedure::Of<&Popup::SeeSent>(this));
-}
-
-void TdxRibbonTabGroupsPopupWindow::ForgetForms() {
-  for (HHOOK* hook : {&mouseHook_, &sentHook_}) UnhookWindowsHookEx(std::exchange(*hook, {}));
-  Free(closing_);
-}
-
-// What drops down from a group is none.
-bool TdxRibbonTabGroupsPopupWindow::IsOtherForm(HWND window) const {
-  const auto* form = Cast<TCustomForm>(FindControl(FindTopNonChildWindow(window)));
-  return form && !Is<TcxCustomPopupWindow>(form) && form != GetParentForm(ribbon_);
-}
-
-void TdxRibbonTabGroupsPopupWindow::SeeMouse(HookCall& call) {
-  if (!call.Removing || !IsMousePress(call.Message) || !IsOpen() || !IsOtherForm(call.Window))
-    return;
-  if (!CloseByPress(call)) call.Result = 1;
-}
-
-// By keys, or by a press that follows.
-void TdxRibbonTabGroupsPopupWindow::SeeSent(HookCall& call) {
-  constexpr int kUntilPress = 50;
-  if (call.Message != WM_ACTIVATE || LoWord(call.WParam) == WA_INACTIVE || closing_ ||
-      !IsOtherForm(call.Window))
-    return;
-  closing_ = New<TcxTimer>();
-  closing_->SetInterval(kUntilPress);
-  closing_->SetOnTimer(TNotifyEvent::Of<&TdxRibbonTabGroupsPopupWindow::OtherFormActive>(this));
 }
 
 // Pressing the active tab again only closes it.

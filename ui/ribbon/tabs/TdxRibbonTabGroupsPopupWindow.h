@@ -1,9 +1,7 @@
 #pragma once
 
-#include "MessageLoop.h"
 #include "TcxCustomPopupWindow.h"
 
-class TcxTimer;
 class TdxCustomRibbon;
 
 // Shows the groups of the active tab below the tabs of a minimized ribbon, until a command is
@@ -17,7 +15,6 @@ class TdxRibbonTabGroupsPopupWindow : public TcxCustomPopupWindow {
   TPoint CalculatePosition() override;
 
  protected:
-  void Destroy() override;
   void DoShowing() override;
   void DoClosing() override;
   void DoClosed() override;
@@ -30,16 +27,5 @@ class TdxRibbonTabGroupsPopupWindow : public TcxCustomPopupWindow {
   // On the screen: below the tabs, or above them where there is no room.
   TRect GetPopupBounds() const;
 
-  // --- Other forms of the program are beside it, too ---
-  bool IsOtherForm(HWND window) const;
-  void FollowForms();
-  void ForgetForms();
-  void SeeMouse(HookCall& call);
-  void SeeSent(HookCall& call);
-  void OtherFormActive(TObject* sender) { CloseUp(); }
-
   TdxCustomRibbon* ribbon_ = nullptr;
-  HHOOK mouseHook_;
-  HHOOK sentHook_;
-  TcxTimer* closing_ = nullptr;
 };
