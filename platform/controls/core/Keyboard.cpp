@@ -158,9 +158,14 @@ class LetterSearch {
   bool isAnswered_ = false;
 };
 
+void Reach(TControl* control, int letter) {
+  control->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter));
+}
+
 // Of several with the same letter none is meant: it leads from one to the next.
 void GoToNextOf(const std::vector<TControl*>& found, int letter, const TCustomForm* form) {
   static ObjectLink<TControl> last;
+  if (found.size() == 1) return Reach(found.front(), letter);
   const auto isCurrent = [form](TControl* control) { return control == form->ActiveControl(); };
   auto at = std::ranges::find_if(found, isCurrent);
   // The one that a label leads to has no letter itself.
@@ -171,25 +176,20 @@ void GoToNextOf(const std::vector<TControl*>& found, int letter, const TCustomFo
   if (window && window->TabStop() && window->ControlCount() == 0)
     window->SetFocus();
   else
-    next->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter));
+    Reach(next, letter);
 }
 
-// Who has the very letter comes before those that it is taken for. One alone is meant.
-bool LeadByLetter(int letter, TCustomForm* form) {
+bool LeadByLetter(const TMessage& message, TCustomForm* form) {
+  const int letter = static_cast<int>(message.WParam);
   const ScopedValue leading(counting, nullptr);
-  for (const auto same : {&AnsiSameText, &AnsiSimilarText}) {
-    const LetterSearch search(letter, same, form);
-    if (search.IsAnswered()) return true;
-    const auto& found = search.Found();
-    if (found.size() > 1) {
-      GoToNextOf(found, letter, form);
-      return true;
-    }
-    if (found.empty()) continue;
-    if (found.front()->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter)) != 0) return true;
-    break;
-  }
-  return form->IsDying() || form->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter)) != 0;
+  const LetterSearch search(letter, &AnsiSimilarText, form);
+  if (search.IsAnswered()) return true;
+  if (search.Found().size() < 2)
+    return form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam) != 0;
+  // Who has the very letter comes before those that it is taken for.
+  const LetterSearch exact(letter, &AnsiSameText, form);
+  GoToNextOf(exact.Found().empty() ? search.Found() : exact.Found(), letter, form);
+  return true;
 }
 
 }  // namespace
@@ -198,7 +198,7 @@ bool LeadByLetter(int letter, TCustomForm* form) {
 void TWinControl::DialogChar(TMessage& message) {
   if (message.WParam <= VK_SPACE || GetKeyState(VK_MENU) >= 0) return;
   if (TCustomForm* const form = GetParentForm(this))
-    StartByKey(message, [&] { return LeadByLetter(static_cast<int>(message.WParam), form); });
+    StartByKey(message, [&] { return LeadByLetter(message, form); });
 }
 
 // --- Focus ---
