@@ -92,6 +92,7 @@ TEST_F(MenusTest, IsDraggedOffAndBack) {
     const TRect caption = menu->DetachCaptionRect();
     const TPoint point = menu->ClientToScreen(
         {(caption.Left + caption.Right) / 2, (caption.Top + caption.Bottom) / 2});
+    MoveTo(point - TPoint{5, 0});  // a menu that opens under a mouse at rest waits for it
     MoveTo(point);
     EXPECT_TRUE(menu->IsDetachCaptionSelected());
     return point;
