@@ -19,9 +19,8 @@ TPersistent* TcxPanelStyle::GetOwner() {
   return group_;
 }
 
-template <class T>
-void TcxPanelStyle::Put(T& field, T value) {
-  if (Store(field, value) && active_ && group_) group_->LayoutChanged();
+void TcxPanelStyle::Changed() {
+  if (active_ && group_) group_->LayoutChanged();
 }
 
 void TcxPanelStyle::SetActive(bool value) {

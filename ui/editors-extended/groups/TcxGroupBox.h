@@ -30,7 +30,10 @@ class TcxPanelStyle : public TPersistent {
 
  private:
   template <class T>
-  void Put(T& field, T value);
+  void Put(T& field, T value) {
+    if (Store(field, value)) Changed();
+  }
+  void Changed();
 
   TcxCustomGroupBox* group_ = nullptr;
   int borderWidth_ = 0;

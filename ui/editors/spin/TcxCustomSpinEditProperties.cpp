@@ -44,9 +44,8 @@ TPersistent* TcxSpinEditButtons::GetOwner() {
   return properties_;
 }
 
-template <class T>
-void TcxSpinEditButtons::Put(T& field, T value) {
-  if (Store(field, value)) properties_->Changed();
+void TcxSpinEditButtons::Changed() {
+  properties_->Changed();
 }
 
 void TcxSpinEditButtons::Assign(TPersistent* source) {

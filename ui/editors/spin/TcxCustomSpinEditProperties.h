@@ -38,7 +38,10 @@ class TcxSpinEditButtons : public TPersistent {
 
  private:
   template <class T>
-  void Put(T& field, T value);
+  void Put(T& field, T value) {
+    if (Store(field, value)) Changed();
+  }
+  void Changed();
 
   TcxCustomSpinEditProperties* properties_ = nullptr;
   TcxSpinEditButtonsPosition position_ = sbpVert;
