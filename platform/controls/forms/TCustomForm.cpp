@@ -3,6 +3,7 @@
 #include "ClassRegistry.h"
 #include "FormText.h"
 #include "Guards.h"
+#include "Identifier.h"
 #include "Living.h"
 #include "LoopMemory.h"
 #include "MessageLoop.h"
@@ -13,7 +14,9 @@
 #include "TIcon.h"
 #include "TMainMenu.h"
 #include "TPopupMenu.h"
+#include "TReader.h"
 #include "TScreen.h"
+#include "Text.h"
 
 namespace {
 
@@ -22,11 +25,37 @@ std::unordered_map<const ClassInfo*, std::string>& Descriptions() {
   return descriptions;
 }
 
-std::string_view FindDescription(TClass formClass) {
-  for (; formClass; formClass = formClass.Parent())
-    if (auto found = Descriptions().find(formClass.Info()); found != Descriptions().end())
-      return found->second;
-  return {};
+// The class or an ancestor that has a description; nil when there is none.
+const ClassInfo* FindDescribed(const ClassInfo* formClass) {
+  while (formClass && !Descriptions().contains(formClass)) formClass = formClass->parent;
+  return formClass;
+}
+
+// What its class lists is there, or a handler would meet nil.
+void CheckFields(TCustomForm& form, const ClassInfo* described) {
+  for (; described; described = described->parent) {
+    if (!described->published) continue;
+    for (const Published& item : described->published())
+      if (item.kind == PropertyKind::Field && !std::get<TObject*>(item.get(form)))
+        throw EReadError("Error reading " + form.Name() + ": Component " + std::string(item.name) +
+                         " not found");
+  }
+}
+
+bool IsFormDescribed(std::string_view name) {
+  return std::ranges::any_of(Descriptions(), [name](const auto& description) {
+    std::string_view text = description.second;
+    for (text = Trim(text); text.starts_with('#');)
+      text = Trim(text.substr(std::min(text.find('\n'), text.size())));
+    return SameIdentifier(Trim(text.substr(0, text.find(':'))), name);
+  });
+}
+
+// By then the others that are made in the same go are there.
+void CheckReferencesLater() {
+  if (!TReader::AwaitsForms()) return;
+  EventLoop::Instance().PostOnce(
+      {nullptr, [](TObject*) { TReader::RefuseReferences(IsFormDescribed); }});
 }
 
 // All other windows of the program take no input while a modal one is open.
@@ -158,10 +187,12 @@ std::span<const Published> TCustomForm::PublishedItems() {
 
 void TCustomForm::Create(TComponent* owner) {
   CreateNew(owner);
-  const std::string_view description = FindDescription(ClassType());
-  if (description.empty()) return;
+  const ClassInfo* described = FindDescribed(ClassType().Info());
+  if (!described) return;
   const ScopedValue reading(reading_, true);
-  ReadForm(description, this);
+  ReadForm(Descriptions()[described], this);
+  CheckFields(*this, described);
+  CheckReferencesLater();
 }
 
 void TCustomForm::CreateNew(TComponent* owner) {

@@ -516,6 +516,20 @@ void TReader::FreeLoaded() {
 
 std::vector<TReader::Reference> TReader::awaited_;
 
+void TReader::Reference::Refuse() const {
+  throw EReadError("Error reading " + place + ": Component " + name + " not found");
+}
+
+void TReader::RefuseReferences(const std::function<bool(std::string_view form)>& willCome) {
+  const auto lost = std::ranges::stable_partition(awaited_, [&](const Reference& reference) {
+    return willCome(std::string_view(reference.name).substr(0, reference.name.find('.')));
+  });
+  const std::vector<Reference> refused(lost.begin(), lost.end());
+  awaited_.erase(lost.begin(), lost.end());
+  for (const Reference& reference : refused)
+    if (reference.object) reference.Refuse();
+}
+
 // False while there is no form of the name that it begins with.
 bool TReader::Resolve(const Reference& reference, TComponent* root) {
   if (!reference.object) return true;
@@ -532,9 +546,7 @@ bool TReader::Resolve(const Reference& reference, TComponent* root) {
                     ? FindNestedComponent(form, std::string_view(reference.name).substr(dot + 1))
                     : form;
   }
-  if (!component)
-    throw EReadError("Error reading " + reference.place + ": Component " + reference.name +
-                     " not found");
+  if (!component) reference.Refuse();
   reference.property->set(*reference.object.Get(), static_cast<TObject*>(component));
   return true;
 }

@@ -20,6 +20,10 @@ class TReader : public TFiler {
 
   // Fills `root`, or makes one of the stored class when it is nil.
   TComponent* ReadRootComponent(TComponent* root);
+  // Whether something that was read refers to forms that are still to come.
+  static bool AwaitsForms() { return !awaited_.empty(); }
+  // Raises for the first reference to a form that will not, and drops them all.
+  static void RefuseReferences(const std::function<bool(std::string_view form)>& willCome);
   // The component into which children are read at the moment.
   TComponent* Parent() const { return parent_; }
   TComponent* Owner() const { return owner_; }
@@ -63,6 +67,8 @@ class TReader : public TFiler {
     std::int64_t place = 0;  // of its value
   };
   struct Reference {
+    [[noreturn]] void Refuse() const;
+
     ObjectLink<TPersistent> object;
     const Published* property;
     std::string name;

@@ -1088,6 +1088,42 @@ TEST_F(FormTest, AStoredFormIsCreatedThenShown) {
   EXPECT_EQ(second->log, "create show Second");
 }
 
+class TFieldForm : public TForm {
+  PUBLISHED_CLASS(TFieldForm, TForm)
+ public:
+  TButton* First = nullptr;
+  TLabel* Second = nullptr;
+};
+std::span<const Published> TFieldForm::PublishedItems() {
+  static constexpr Published items[] = {FIELD(First), FIELD(Second)};
+  return items;
+}
+
+TEST_F(FormTest, AMisspelledNameInADescriptionIsReported) {
+  RegisterClasses({TButton::Class(), TLabel::Class()});
+  RegisterForm(TFieldForm::Class(), "Main: TFieldForm { First: TButton { }  Secnod: TLabel { } }");
+  try {
+    New<TFieldForm>(Application());
+    ADD_FAILURE();
+  } catch (const EReadError& error) {
+    EXPECT_EQ(error.Message(), "Error reading Main: Component Second not found");
+  }
+
+  expectErrors = true;
+  RegisterForm(TStoredForm::Class(), "# Comes later\nOther: TStoredForm { A: TButton { } }");
+  RegisterForm(TFieldForm::Class(), R"(Main: TFieldForm {
+    First: TButton { }
+    Second: TLabel { FocusControl = Other.A }
+    Third: TLabel { FocusControl = Ohter.A }
+  })");
+  auto* form = New<TFieldForm>(Application());
+  Application()->ProcessMessages();
+  EXPECT_EQ(errors, std::vector<std::string>{
+                        "Error reading Main.Third.FocusControl: Component Ohter.A not found"});
+  auto* other = New<TStoredForm>(Application());
+  EXPECT_EQ(form->Second->FocusControl(), other->FindComponent("A"));
+}
+
 // Those of a description were chosen with plain edges, whatever frame the desktop has.
 TEST_F(FormTest, ASizeThatCodeSetsIsTheWindows) {
   RegisterForm(TStoredForm::Class(), "Stored: TStoredForm { Width = 320  Height = 240 }");

@@ -72,4 +72,20 @@ TEST_F(GridDataTest, AFormReadAgainFiltersAndSumsTheSame) {
   EXPECT_EQ(DescribeForm(form), text);
 }
 
+TEST_F(GridDataTest, AMisspelledKindOfColumnIsReported) {
+  const char* const cases[][2] = {{"PropertiesClassName = \"TcxSpinProperties\"",
+                                   "PropertiesClassName: Class TcxSpinProperties not found"},
+                                  {"DataBinding.ValueType = \"Int\"",
+                                   "DataBinding.ValueType: There are no values of type Int"}};
+  for (const auto& [setting, message] : cases) {
+    try {
+      ReadForm("Rows: TcxGridTableView { A: TcxGridColumn { " + std::string(setting) + " } }",
+               nullptr);
+      ADD_FAILURE() << setting;
+    } catch (const EReadError& error) {
+      EXPECT_EQ(error.Message(), std::string("Error reading Rows.A.") + message);
+    }
+  }
+}
+
 }  // namespace

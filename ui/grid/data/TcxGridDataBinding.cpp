@@ -37,6 +37,8 @@ TcxValueTypeClass TcxGridDataBinding::ValueTypeClass() const {
 }
 
 void TcxGridDataBinding::SetValueType(const std::string& value) {
+  if (!value.empty() && !ValueTypeClassList().ItemByCaption(value))
+    throw EReadError("There are no values of type " + value);
   if (Store(valueType_, value)) Apply();
 }
 

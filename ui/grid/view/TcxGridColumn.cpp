@@ -118,6 +118,7 @@ void TcxGridColumn::SetPropertiesClassName(const std::string& value) {
   const ClassRef<TPersistent> found = EditPropertiesClassRegistry()
                                           ? EditPropertiesClassRegistry()->FindByClassName(value)
                                           : ClassRef<TPersistent>();
+  if (!found && !value.empty()) throw EClassNotFound("Class " + value + " not found");
   SetPropertiesClass(found ? found.As<TcxCustomEditProperties>()
                            : ClassRef<TcxCustomEditProperties>());
 }

@@ -45,8 +45,7 @@ class TcxGridColumn : public TcxComponent, public virtual IcxRepositoryItemObser
   void SetWidth(int value);
   int ShownWidth = 0;
 
-  // The editor's settings. Their class is chosen by name; an unknown one gives none, and then cells
-  // are plain texts.
+  // The editor's settings. Their class is chosen by name; an unknown one raises EClassNotFound.
   std::string PropertiesClassName() const;
   void SetPropertiesClassName(const std::string& value);
   ClassRef<TcxCustomEditProperties> PropertiesClass() const;
