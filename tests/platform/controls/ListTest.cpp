@@ -368,6 +368,16 @@ TEST_F(ComboTest, LettersFindAWholeWord) {
   EXPECT_EQ(combo->ItemIndex(), 2);
 }
 
+// Also when the program was busy and hears of both movements at once.
+TEST_F(ComboTest, AQuickMovementLightsWhereItEnds) {
+  combo->SetDroppedDown(true);
+  display().MoveMouse(Row(1));
+  display().TypeKey(VK_SHIFT);
+  display().MoveMouse(Row(2));
+  Press("<enter>");
+  EXPECT_EQ(combo->ItemIndex(), 2);
+}
+
 // By a press elsewhere, too. The mouse has pointed at nothing.
 TEST_F(ComboTest, WhatIsTypedIntoTheOpenListIsTaken) {
   display().MoveMouse(Row(3));
