@@ -1,5 +1,6 @@
 #include "TControl.h"
 
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
@@ -118,6 +119,9 @@ void TControl::Dispatch(TMessage& message) {
       return TakeFromParent(parentShowHint_, [this] { SetShowHint(parent_->ShowHint()); });
     case CM_PARENTBIDIMODECHANGED:
       return TakeFromParent(parentBiDiMode_, [this] { SetBiDiMode(parent_->BiDiMode()); });
+    case CM_ACTSONPRESS:
+      message.Result = OnClick || OnDblClick || OnMouseDown || OnMouseUp || Action();
+      return;
     case CM_HITTEST:
       message.Result = HTCLIENT;
       return;

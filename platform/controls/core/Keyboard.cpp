@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "AccessLetters.h"
 #include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
@@ -104,8 +105,11 @@ void TWinControl::DialogKey(TMessage& message) {
   if (Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
   if (Perform(WM_GETDLGCODE) & wanted) return;
   if (TCustomForm* form = GetParentForm(this))
-    StartByKey(message,
-               [&] { return form->Perform(CM_DIALOGKEY, message.WParam, message.LParam); });
+    StartByKey(message, [&] {
+      // Ctrl+Tab opens another page, perhaps around the field.
+      if (message.WParam == VK_TAB && GetKeyState(VK_CONTROL) < 0) FinishTypingFor({});
+      return form->Perform(CM_DIALOGKEY, message.WParam, message.LParam);
+    });
 }
 
 namespace {
@@ -193,6 +197,10 @@ bool LeadByLetter(const TMessage& message, TCustomForm* form) {
 }
 
 }  // namespace
+
+bool HasAccessLetter(TControl* control, int letter) {
+  return CountThoseWith(letter, control) > 0;
+}
 
 // Without Alt a letter is typed: where nobody takes it, it runs nothing either.
 void TWinControl::DialogChar(TMessage& message) {
@@ -288,16 +296,29 @@ TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bo
 }
 
 void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabStop) {
-  if (TWinControl* next = FindNextControl(current, forward, checkTabStop, !checkTabStop))
+  // What is typed there may enable the next one.
+  const Alive alive(this);
+  const ObjectLink from(current);
+  if (current) current->FinishTyping();
+  if (!alive) return;
+  if (TWinControl* next = FindNextControl(from.Get(), forward, checkTabStop, !checkTabStop))
     next->SetFocus();
 }
 
 void TWinControl::SelectFirst() {
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
-  TWinControl* first = FindNextControl(nullptr, true, true, false);
-  if (!first) first = FindNextControl(nullptr, true, false, false);
-  if (first) form->SetActiveControl(first);
+  std::vector<TWinControl*> list;
+  GetTabOrderList(list);
+  // The window inside a field stands for it while it has the keyboard.
+  const auto first = std::ranges::find_if(list, [form](TWinControl* control) {
+    const bool stops =
+        control->TabStop() || (control == form->ActiveControl() && control->Parent()->TabStop());
+    return stops && control->CanFocus();
+  });
+  TWinControl* const found =
+      first == list.end() ? FindNextControl(nullptr, true, false, false) : *first;
+  if (found) form->SetActiveControl(found);
 }
 
 // --- Modifiers and accelerators ---
@@ -348,8 +369,12 @@ bool IsTextKey(int key, TShiftState shift) {
   if (key == VK_RETURN || key == VK_ESCAPE) return wants & DLGC_WANTALLKEYS;
   if (key == VK_TAB) return wants & DLGC_WANTTAB;
   if (key == VK_INSERT && shift.IsEmpty()) return false;
-  if (key >= VK_PRIOR && key <= VK_DOWN) return true;  // it moves
+  if (key >= VK_PRIOR && key <= VK_DOWN) {
+    const bool isOverLines = key <= VK_NEXT || key == VK_UP || key == VK_DOWN;
+    return !shift.Has(ssCtrl) || !isOverLines || GetWindowStyle(focus) & ES_MULTILINE;
+  }
   const bool isCommand = shift.Has(ssCtrl) && IsCharacterKey(key);
+  if (isCommand && shift.Has(ssShift)) return false;
   if (isCommand && (key == 'A' || key == 'C')) return true;
   if (isCommand && std::string_view("VXYZ").find(static_cast<char>(key)) == std::string_view::npos)
     return false;

@@ -3,6 +3,7 @@
 #include "Clipping.h"
 #include "FieldFrame.h"
 #include "Fills.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "TBrush.h"
 #include "TCustomForm.h"
@@ -90,6 +91,8 @@ void TWinControl::Dispatch(TMessage& message) {
       return Broadcast(message);
     case CM_WANTSPECIALKEY:
       return;
+    case CM_ACTSONPRESS:
+      return tabStop_ ? void() : Inherited::Dispatch(message);
     case CM_ENTER:
       return DoEnter();
     case CM_EXIT:

@@ -4,6 +4,7 @@
 #include <cerrno>
 #include <cstdio>
 
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "HintKeeper.h"
 #include "Input.h"
@@ -135,6 +136,7 @@ void TApplication::Deliver(TMsg& message) {
   const bool input = (message.Message >= WM_KEYFIRST && message.Message <= WM_KEYLAST) ||
                      (message.Message > WM_MOUSEMOVE && message.Message <= WM_MOUSELAST);
   if (input) CancelHint();
+  if (input && !FinishTypingBefore(message)) return;
   if (IsKeyForDialog(message)) return;
   TranslateMessage(message);
   DispatchMessage(message);

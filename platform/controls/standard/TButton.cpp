@@ -2,6 +2,7 @@
 
 #include "ControlItems.h"
 #include "DrawText.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "LooksEnabled.h"
@@ -155,6 +156,8 @@ void TButtonControl::DefaultHandler(TMessage& message) {
 
 void TButtonControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
+    case CM_ACTSONPRESS:
+      return;  // it takes the keyboard, or asks at the click
     case WM_PAINT:
     case WM_PRINTCLIENT:
       return PaintMessage(message);

@@ -5,6 +5,7 @@
 #include "Clipping.h"
 #include "ControlItems.h"
 #include "DrawText.h"
+#include "FinishTyping.h"
 #include "Input.h"
 #include "LooksEnabled.h"
 #include "ObjectLink.h"
@@ -13,6 +14,7 @@
 #include "Store.h"
 #include "TCanvas.h"
 #include "TCustomForm.h"
+#include "TMenuItem.h"
 #include "Theme.h"
 #include "WindowPainting.h"
 
@@ -251,6 +253,11 @@ void TPageControl::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 void TPageControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
+    case CM_ACTSONPRESS: {
+      const TTabSheet* const page = PageAt(ParamToPoint(message.LParam));
+      message.Result = page && page != activePage_;
+      return;
+    }
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS;
       return;
@@ -270,7 +277,9 @@ void TPageControl::Dispatch(TMessage& message) {
             !IsAccel(static_cast<int>(message.WParam), page->Caption()))
           continue;
         message.Result = 1;
-        return ChangeByUser(page);
+        const ObjectLink target(page);
+        FinishTypingFor({});
+        return ChangeByUser(target.Get());
       }
       return Inherited::Dispatch(message);
     case CM_MOUSELEAVE:

@@ -1,9 +1,12 @@
+#include "AccessLetters.h"
 #include "BarHooks.h"
 #include "BarKeys.h"
 #include "BarLookups.h"
 #include "BarRoots.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "TCustomForm.h"
+#include "TScreen.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
@@ -131,10 +134,16 @@ bool TakeByBars(const Key& key) {
 
 // --- While the keyboard is the form's ---
 
+// The bars of another window get only what nobody in the active one has.
+bool HasActiveWindowLetter(TdxBarManager* manager, const Key& key) {
+  TCustomForm* const form = Screen()->ActiveForm();
+  return form && form != GetParentForm(manager->GetMainForm()) && HasAccessLetter(form, key.code);
+}
+
 bool ClickByAccelerator(TdxBarManager* manager, const Key& key) {
   const TShiftState shift = key.shift - TShiftState{ssAlt};
   TdxBarItemLink* link = manager->FindLinkByAccelerator(key.code, shift);
-  if (!link || !link->Item()->Enabled()) return false;
+  if (!link || !link->Item()->Enabled() || HasActiveWindowLetter(manager, key)) return false;
   const ObjectLink control(link->Control());
   const ObjectLink bar(control->Parent());
   const bool isUnique = link->Owner()->FindLinkForKey(key.code, shift, link) == link;

@@ -5,6 +5,7 @@
 #include "BarItemsLayout.h"
 #include "BarLookups.h"
 #include "BarSelection.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "Living.h"
@@ -220,6 +221,14 @@ void TCustomdxBarControl::DestroyWindowHandle() {
 
 void TCustomdxBarControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
+    case CM_ACTSONPRESS: {
+      // Commands ask at the click.
+      TdxBarItemControl* const item =
+          IsCustomizing() ? nullptr : ItemControlAtPos(ParamToPoint(message.LParam));
+      auto* const field = Supports<IdxBarFieldControl>(item);
+      message.Result = field && item->IsEnabled() && !field->HasFieldFocus();
+      return;
+    }
     case WM_HELP:
       message.Result = 1;
       return ShowHelp(reinterpret_cast<const THelpInfo*>(message.LParam)->MousePos);

@@ -1,9 +1,11 @@
 #include "ContainerWindows.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "PendingMessages.h"
 #include "Store.h"
 #include "TCustomForm.h"
+#include "TMenuItem.h"
 #include "TcxCustomTabControl.h"
 #include "TcxPCCustomPainter.h"
 #include "TcxPCGoDialog.h"
@@ -14,6 +16,12 @@
 
 void TcxCustomTabControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
+    case CM_ACTSONPRESS: {
+      if (hideTabs_) return Inherited::Dispatch(message);
+      const Hit hit = HitAt(ParamToPoint(message.LParam));
+      message.Result = hit.button ? hit.button == nbClose : hit.tab >= 0 && hit.tab != mainTab_;
+      return;
+    }
     case CM_DIALOGKEY: {
       // What lies on the page comes first.
       Inherited::Dispatch(message);
@@ -315,7 +323,9 @@ bool TcxCustomTabControl::SelectTabByAccelerator(char character) {
   if (hideTabs_ || !CanFocus()) return false;
   for (int i = 0; i < tabs_->Count(); ++i) {
     if (!IsAccel(character, tabs_->Tabs(i)->Caption()) || !CanSelectTab(i)) continue;
-    SetTabIndex(i);
+    const ObjectLink target(tabs_->Tabs(i));
+    FinishTypingFor({});
+    if (target) SetTabIndex(target->Index());
     return true;
   }
   return false;

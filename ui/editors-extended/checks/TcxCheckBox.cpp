@@ -128,7 +128,9 @@ void TcxCustomCheckBox::AfterMouseRefresh() {
   Inherited::AfterMouseRefresh();
   if (IsDying()) return;
   const CheckGlyphLook look = ViewInfo()->Check.look;
-  const bool wasHeld = std::exchange(mouseHeld_, look == cglPressed && !spaceHeld_);
+  // Without the mouse the press has ended over a message or a refused entry.
+  const bool isHeld = look == cglPressed && !spaceHeld_ && MouseCapture();
+  const bool wasHeld = std::exchange(mouseHeld_, isHeld);
   if (wasHeld && look == cglHot) Toggle();
 }
 

@@ -11,6 +11,7 @@ class TcxPopupMemo : public TcxMemo {
  public:
   TcxCustomBlobEdit* BlobEdit() const { return static_cast<TcxCustomBlobEdit*>(Owner()); }
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  void FinishTyping() override { BlobEdit()->FinishTyping(); }
 };
 
 class TcxPopupImage : public TcxImage {

@@ -276,6 +276,12 @@ void TcxCustomBlobEdit::PopupClosed(TObject* sender) {
           });
 }
 
+// The window stays open.
+void TcxCustomBlobEdit::FinishTyping() {
+  if (HasPopupWindow() && ActiveProperties()->AlwaysSaveData) SaveContent();
+  if (!IsDying()) Inherited::FinishTyping();
+}
+
 void TcxCustomBlobEdit::SaveContent() {
   const TcxEditCloseUpReason reason = CloseUpReason();
   const bool isWanted =

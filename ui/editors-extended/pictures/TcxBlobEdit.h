@@ -23,6 +23,7 @@ class TcxCustomBlobEdit : public TcxCustomPopupEdit {
   void RefreshDisplayValue() override;
   void UpdateDrawValue() override;
   void InsertTextAsUserInput(const std::string& text, bool post) override;
+  void FinishTyping() override;
   TSize AdjustPopupWidth() override;
   void SetPopupContentBounds(const TRect& bounds) override;
 

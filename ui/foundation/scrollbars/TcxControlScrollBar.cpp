@@ -1,5 +1,6 @@
 #include "TcxControlScrollBar.h"
 
+#include "FinishTyping.h"
 #include "ObjectLink.h"
 #include "TcxControl.h"
 
@@ -27,6 +28,7 @@ void TcxControlScrollBar::Dispatch(TMessage& message) {
     message.Result = 1;
     return;
   }
+  if (message.Msg == CM_ACTSONPRESS) return;
   if (message.Msg == WM_LBUTTONDOWN) FocusParent();
   if (!IsDying()) Inherited::Dispatch(message);
 }

@@ -1,6 +1,7 @@
 #include "TcxScrollBar.h"
 
 #include "ControlItems.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "ObjectLink.h"
@@ -304,6 +305,9 @@ void TcxScrollBar::MouseLeave(TControl* control) {
 
 void TcxScrollBar::Dispatch(TMessage& message) {
   switch (message.Msg) {
+    case CM_ACTSONPRESS:
+      message.Result = OnChange || OnScroll;
+      return;
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
       // While the thumb still tells the position.

@@ -4,6 +4,7 @@
 #include "TPopupMenu.h"
 
 bool CheckPopupMenuShortCut(TComponent* menu, TMessage& message) {
+  if (IsTextKey(static_cast<int>(message.WParam), KeyboardShiftState())) return false;
   if (auto* other = Supports<IcxPopupMenuComponent>(menu)) return other->IsShortCutKey(message);
   auto* popup = Cast<TPopupMenu>(menu);
   return popup && popup->IsShortCut(message);

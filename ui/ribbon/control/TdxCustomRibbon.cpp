@@ -1,6 +1,7 @@
 #include "TdxCustomRibbon.h"
 
 #include "BarStrings.h"
+#include "FinishTyping.h"
 #include "Format.h"
 #include "InOneUpdate.h"
 #include "Input.h"
@@ -351,6 +352,12 @@ void TdxCustomRibbon::Paint() {
 }
 
 void TdxCustomRibbon::Dispatch(TMessage& message) {
+  if (message.Msg == CM_ACTSONPRESS) {
+    const RibbonHit hit = ViewInfo().HitTest(ParamToPoint(message.LParam));
+    message.Result =
+        hit.part == RibbonPart::Tab ? !hit.tab->Active() : hit.part >= RibbonPart::HelpButton;
+    return;
+  }
   if (message.Msg == WM_ERASEBKGND) {
     message.Result = 1;
     return;

@@ -1,5 +1,6 @@
 #include "TdxCustomStatusBar.h"
 
+#include "FinishTyping.h"
 #include "ImageListField.h"
 #include "Living.h"
 #include "Office11Colors.h"
@@ -231,6 +232,12 @@ void TdxCustomStatusBar::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
   if (IsDestroying()) return;
   switch (message.Msg) {
+    case CM_ACTSONPRESS: {
+      const TPoint point = ParamToPoint(message.LParam);
+      const TdxStatusBarPanel* const panel = GetPanelAt(point.X, point.Y);
+      if (panel && (panel->OnClick || panel->OnDblClick)) message.Result = 1;
+      return;
+    }
     case WM_NCHITTEST:
       if (!IsDesigning() && IsSizeGripVisible() &&
           IsInSizeGrip(ScreenToClient(ParamToPoint(message.LParam))))

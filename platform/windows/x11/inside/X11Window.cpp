@@ -421,7 +421,8 @@ void X11Window::Activate() {
     return;
   }
   if (connection_.ManagerSupports("_NET_ACTIVE_WINDOW")) {
-    const long time = static_cast<long>(connection_.UserTime());
+    // Of now: a window that was shown since the last key or press has a later time than that.
+    const long time = static_cast<long>(connection_.ServerTime());
     connection_.AskManager(id_, "_NET_ACTIVE_WINDOW", {1, time, 0, 0, 0});
   } else {
     XSetInputFocus(connection_.Get(), id_, RevertToParent, CurrentTime);

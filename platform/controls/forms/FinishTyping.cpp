@@ -1,0 +1,89 @@
+#include "FinishTyping.h"
+
+#include "Input.h"
+#include "MousePress.h"
+#include "ObjectLink.h"
+#include "TCustomForm.h"
+#include "TScreen.h"
+
+namespace {
+
+// The control that a press is for, and where in it.
+struct Pressed {
+  explicit Pressed(const TMsg& press) : point(ParamToPoint(press.LParam)) {
+    HWND window = press.Window;
+    while (window && !FindControl(window)) window = GetParent(window);
+    TWinControl* const parent = FindControl(window);
+    if (!parent) return;
+    MapWindowPoints(press.Window, window, point);
+    control = parent->ControlAtPos(point, false);
+    if (control)
+      point = {point.X - control->Left(), point.Y - control->Top()};
+    else
+      control = parent;
+  }
+
+  // A drop-down belongs to the field below it.
+  bool IsInActiveWindow() const {
+    const TCustomForm* const form = GetParentForm(control);
+    return !form || form->Active();
+  }
+
+  TPoint point;
+  TControl* control = nullptr;
+};
+
+// Its release does nothing either.
+bool isPressRefused = false;
+
+bool FinishBeforePress(const TMsg& message) {
+  isPressRefused = false;
+  if (GetCapture() || message.Window == GetFocus()) return true;
+  const Pressed pressed(message);
+  TCustomForm* const form = Screen()->ActiveForm();
+  if (!form || !pressed.control || !pressed.IsInActiveWindow() ||
+      !pressed.control->Perform(CM_ACTSONPRESS, 0, PointToParam(pressed.point)))
+    return true;
+  const LeftPress press;
+  isPressRefused = true;
+  form->FinishActiveEditor();
+  isPressRefused = false;
+  return !press.IsOver();
+}
+
+// The field of a toolbar has the keyboard, but that of the form has not been left for it.
+void FinishBeforeKey(const TMsg& message) {
+  static HWND typedIn;
+  if (message.Window == typedIn || message.WParam == VK_ESCAPE ||
+      !IsTextKey(static_cast<int>(message.WParam), KeyboardShiftState()))
+    return;
+  const TCustomForm* const form = Screen()->ActiveForm();
+  const ObjectLink field(form ? form->ActiveControl() : nullptr);
+  const HWND window = field ? field->WindowHandle() : HWND();
+  if (window && window != message.Window && !IsChild(window, message.Window)) {
+    try {
+      field->FinishTyping();
+    } catch (...) {
+      if (field) ::SetFocus(field->WindowHandle());
+      throw;
+    }
+  }
+  typedIn = message.Window;
+}
+
+}  // namespace
+
+bool FinishTypingBefore(const TMsg& input) {
+  switch (input.Message) {
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+      return FinishBeforePress(input);
+    case WM_LBUTTONUP:
+      return !std::exchange(isPressRefused, false);
+    case WM_KEYDOWN:
+      FinishBeforeKey(input);
+      return true;
+    default:
+      return true;
+  }
+}

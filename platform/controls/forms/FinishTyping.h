@@ -1,0 +1,16 @@
+#pragma once
+
+#include "MessageLoop.h"
+
+// Whatever people press, choose or type outside of a field, the program hears of that field's text
+// first; a refused entry raises, and nothing else happens. Each press and key comes here before
+// anybody gets it; commands, which keys reach from within the field, call FinishTypingFor.
+//
+// False when the press is over: a message that the text has set off has taken the release.
+bool FinishTypingBefore(const TMsg& input);
+
+// Asks a control whether a press there, in LParam, does something that the program hears of while
+// the keyboard stays where it is. 0 is for what only shows, moves or cancels, and for who takes the
+// keyboard, since leaving a field tells its text. By itself a control answers whether the program
+// listens to its clicks.
+inline constexpr std::uint32_t CM_ACTSONPRESS = 0xB03D;

@@ -1,0 +1,83 @@
+#include "SeamsTest.h"
+#include "TButton.h"
+#include "TComboBox.h"
+#include "TMemo.h"
+#include "TMenuItem.h"
+#include "TPopupMenu.h"
+#include "TcxMemo.h"
+#include "TcxTextEdit.h"
+#include "cxGrid.h"
+
+namespace {
+
+constexpr std::string_view kForm = R"(
+Form: TForm {
+  ClientWidth = 500  ClientHeight = 300
+  Menu: TPopupMenu { }
+  Edit: TEdit { Left = 10  Top = 10  Width = 120  PopupMenu = Menu }
+  Memo: TMemo { Left = 10  Top = 40  Width = 120  Height = 60  PopupMenu = Menu }
+  Text: TcxTextEdit { Left = 150  Top = 10  Width = 120  PopupMenu = Menu }
+  Notes: TcxMemo { Left = 150  Top = 40  Width = 120  Height = 60  PopupMenu = Menu }
+  Grid: TcxGrid {
+    Left = 10  Top = 120  Width = 300  Height = 120  PopupMenu = Menu
+    View: TcxGridTableView { Names: TcxGridColumn { } }
+    Level: TcxGridLevel { GridView = View }
+  }
+}
+)";
+
+// Which keys a text has for itself, and which run a command of the menu beside it.
+class KeysWhileTypingTest : public SeamsTest {
+ protected:
+  void SetUp() override {
+    SeamsTest::SetUp();
+    window = New<TForm>(Application());
+    ReadForm(kForm, window);
+    Part<TcxGridTableView>("View")->DataController()->SetRecordCount(2);
+    window->Show();
+    Application()->ProcessMessages();
+  }
+  template <class T>
+  T* Part(const char* name) {
+    return As<T>(window->FindComponent(name));
+  }
+  bool Runs(const char* shortCut, const char* keys) {
+    auto* item = New<TMenuItem>(window);
+    item->SetShortCut(TextToShortCut(shortCut));
+    Part<TPopupMenu>("Menu")->Items()->Add(item);
+    bool ran = false;
+    item->OnClick = Do([&](TObject*) { ran = true; });
+    Press(keys);
+    Free(item);
+    return ran;
+  }
+  TForm* window = nullptr;
+};
+
+TEST_F(KeysWhileTypingTest, TextsKeepTheirOwn) {
+  for (const char* name : {"Edit", "Memo", "Text", "Notes", "Grid"}) {
+    SCOPED_TRACE(name);
+    Part<TWinControl>(name)->SetFocus();
+    Press("abc");
+    const bool isMemo = std::string_view(name) == "Memo" || std::string_view(name) == "Notes";
+    EXPECT_FALSE(Runs("Del", "<del>"));
+    EXPECT_FALSE(Runs("BkSp", "<back>"));
+    EXPECT_FALSE(Runs("A", "a"));
+    EXPECT_FALSE(Runs("Ctrl+A", "<^a>"));
+    EXPECT_FALSE(Runs("Ctrl+Z", "<^z>"));
+    EXPECT_TRUE(Runs("Shift+Ctrl+Z", "<^+z>"));
+    EXPECT_TRUE(Runs("Shift+Ctrl+V", "<^+v>"));
+    EXPECT_TRUE(Runs("Ctrl+N", "<^n>"));
+    EXPECT_EQ(Runs("Ctrl+PgDn", "<^pgdn>"), !isMemo);
+    EXPECT_EQ(Runs("Ctrl+Up", "<^up>"), !isMemo);
+    EXPECT_FALSE(Runs("Ctrl+Left", "<^left>"));
+  }
+}
+
+// Where nobody types, they run.
+TEST_F(KeysWhileTypingTest, ARowIsDeletedByItsMenu) {
+  Part<TcxGrid>("Grid")->SetFocus();
+  EXPECT_TRUE(Runs("Del", "<del>"));
+}
+
+}  // namespace
