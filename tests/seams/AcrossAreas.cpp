@@ -97,11 +97,17 @@ void SeamsHandsTest::Connect(TComponent* part) {
   if (all.empty()) return;
   const auto [object, item] = all[static_cast<std::size_t>(random(static_cast<int>(all.size())))];
   Note(std::string(item->name) + " ");
-  if (random(5) == 0 && item->kind == PropertyKind::Component)
-    return item->set(*object, static_cast<TObject*>(nullptr));
+  const Alive alive(object);
+  // Handlers of the other window may have come along, or stay.
+  const auto follow = [&] {
+    if (auto* form = alive ? Cast<TSeamsForm>(part->Owner()) : nullptr) form->Follow(object);
+  };
+  if (random(5) == 0 && item->kind == PropertyKind::Component) {
+    item->set(*object, static_cast<TObject*>(nullptr));
+    return follow();
+  }
   const TSeamsForm* from = other && random(2) ? other.Get() : window.Get();
   const int first = random(from->ComponentCount() + 1);
-  const Alive alive(object);
   const ObjectLink owner(const_cast<TSeamsForm*>(from));
   for (int i = 0; alive && owner && i < from->ComponentCount(); ++i) try {
       TObject* value = from->Components((first + i) % from->ComponentCount());
@@ -113,9 +119,7 @@ void SeamsHandsTest::Connect(TComponent* part) {
         if (!value) continue;
       }
       item->set(*object, value);
-      // Handlers of the other window may have come along.
-      if (auto* form = alive ? Cast<TSeamsForm>(part->Owner()) : nullptr) form->Follow(object);
-      return;
+      return follow();
     } catch (const EInvalidCast&) {  // another class
     }
 }

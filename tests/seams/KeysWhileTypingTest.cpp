@@ -74,6 +74,56 @@ TEST_F(KeysWhileTypingTest, TextsKeepTheirOwn) {
   }
 }
 
+// What is entered may enable the next field, and that is where Tab goes.
+TEST_F(KeysWhileTypingTest, TabGoesToAFieldThatTheEntryEnables) {
+  auto* text = Part<TcxTextEdit>("Text");
+  auto* notes = Part<TcxMemo>("Notes");
+  notes->SetEnabled(false);
+  text->ActiveProperties()->OnEditValueChanged = Do([&](TObject*) { notes->SetEnabled(true); });
+  text->SetFocus();
+  Press("a<tab>");
+  EXPECT_TRUE(notes->Focused());
+}
+
+TEST_F(KeysWhileTypingTest, TheFirstFieldIsTheFirstAlsoWithTheKeyboard) {
+  for (const char* name : {"Edit", "Memo"}) Free(Part<TWinControl>(name));
+  Part<TWinControl>("Text")->SetFocus();
+  window->SelectFirst();
+  EXPECT_TRUE(Part<TWinControl>("Text")->Focused());
+}
+
+// The bars of the main window are called from others for what those have no letter for.
+TEST_F(KeysWhileTypingTest, LettersOfTheActiveWindowComeFirst) {
+  TForm* main = nullptr;
+  Application()->CreateForm(TForm::Class(), main);
+  ReadForm(R"(
+    Main: TForm {
+      Bars: TdxBarManager {
+        AllowCallFromAnotherForm = True
+        Menu: TdxBar { Caption = "Menu"  IsMainMenu = True  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Replace" } { ItemName = "Tool" } > }
+        Replace: TdxBarButton { Category = 0  Caption = "&Replace" }
+        Tool: TdxBarButton { Category = 0  Caption = "&Tool" }
+      }
+    }
+  )",
+           main);
+  for (const char* name : {"Replace", "Tool"})
+    As<TdxBarItem>(main->FindComponent(name))->OnClick = NoteClick();
+  main->Show();
+  auto* button = New<TButton>(window);
+  button->SetBounds(300, 10, 80, 25);
+  button->SetCaption("&Replace");
+  button->SetParent(window);
+  button->OnClick = Do([&](TObject*) { clicked += "button"; });
+  window->BringToFront();
+  Part<TWinControl>("Edit")->SetFocus();
+  Press("<%r>");
+  EXPECT_EQ(clicked, "button");
+  clicked.clear();
+  Press("<%t>");
+  EXPECT_EQ(clicked, "&Tool");
+}
+
 // Where nobody types, they run.
 TEST_F(KeysWhileTypingTest, ARowIsDeletedByItsMenu) {
   Part<TcxGrid>("Grid")->SetFocus();

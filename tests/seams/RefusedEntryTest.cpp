@@ -1,9 +1,11 @@
+#include "MessageBox.h"
 #include "SeamsTest.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCustomTreeView.h"
 #include "TListBox.h"
 #include "TRadioButton.h"
+#include "TcxCheckBox.h"
 #include "TcxCheckListBox.h"
 #include "TcxDateEdit.h"
 #include "TcxRadioGroup.h"
@@ -19,6 +21,7 @@ Form: TForm {
   List: TListBox { Left = 140  Top = 50  Width = 120  Height = 80  Items.Strings = ( "a" "b" "c" "d" "e" ) }
   Combo: TComboBox { Left = 270  Top = 80  Width = 120  Items.Strings = ( "a" "b" ) }
   Check: TCheckBox { Left = 400  Top = 80  Width = 120  Caption = "Check" }
+  Tick: TcxCheckBox { Left = 400  Top = 130  Width = 120  Caption = "Tick" }
   Radio: TRadioButton { Left = 400  Top = 100  Width = 120  Caption = "Radio" }
   People: TcxCheckListBox { Left = 10  Top = 150  Width = 120  Height = 80  Items = < { Text = "a" } { Text = "b" } { Text = "c" } { Text = "d" } { Text = "e" } > }
   Group: TcxRadioGroup { Left = 140  Top = 150  Width = 120  Height = 80  Properties.Items = < { Caption = "a" } { Caption = "b" } { Caption = "c" } > }
@@ -55,8 +58,11 @@ TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
       {"List", {30, 30}, [&] { return Part<TListBox>("List")->ItemIndex() + 1; }},
       {"Combo", {30, 10}, [&] { return int{Part<TComboBox>("Combo")->DroppedDown()}; }},
       {"Check", {5, 8}, [&] { return int{Part<TCheckBox>("Check")->Checked()}; }},
+      {"Tick", {8, 10}, [&] { return int{Part<TcxCheckBox>("Tick")->Checked()}; }},
       {"Radio", {5, 8}, [&] { return int{Part<TRadioButton>("Radio")->Checked()}; }},
-      {"People", {10, 30}, [&] { return Part<TcxCheckListBox>("People")->EditValue().ToInteger(); }},
+      {"People",
+       {10, 30},
+       [&] { return Part<TcxCheckListBox>("People")->EditValue().ToInteger(); }},
       {"Group", {20, 40}, [&] { return Part<TcxRadioGroup>("Group")->ItemIndex() + 1; }},
   };
   auto* const day = Part<TcxDateEdit>("Day");
@@ -74,6 +80,24 @@ TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
     EXPECT_NE(chosen(), 0);
     Press("<esc>");
   }
+}
+
+// The message takes the release: afterwards the mouse holds nothing.
+TEST_F(RefusedEntryTest, AMessageEndsThePress) {
+  auto* const day = Part<TcxDateEdit>("Day");
+  auto* const tick = Part<TcxCheckBox>("Tick");
+  day->OnExit = Do([](TObject*) { ShowMessage("Left"); });
+  day->SetFocus();
+  display().WhenIdle([&] {
+    display().ReleaseButton();
+    display().TypeKey(VK_RETURN);
+  });
+  display().MoveMouse(tick->ClientToScreen({8, 10}));
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse(tick->ClientToScreen({10, 10}));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(tick->Checked());
 }
 
 }  // namespace

@@ -92,7 +92,9 @@ void TWinControl::Dispatch(TMessage& message) {
     case CM_WANTSPECIALKEY:
       return;
     case CM_ACTSONPRESS:
-      return tabStop_ ? void() : Inherited::Dispatch(message);
+      if (!tabStop_) return Inherited::Dispatch(message);
+      message.Result = static_cast<LRESULT>(message.WParam);
+      return;
     case CM_ENTER:
       return DoEnter();
     case CM_EXIT:

@@ -40,9 +40,10 @@ bool FinishBeforePress(const TMsg& message) {
   isPressRefused = false;
   if (GetCapture() || message.Window == GetFocus()) return true;
   const Pressed pressed(message);
+  const bool isOnBar = !FindControl(GetFocus());
   TCustomForm* const form = Screen()->ActiveForm();
   if (!form || !pressed.control || !pressed.IsInActiveWindow() ||
-      !pressed.control->Perform(CM_ACTSONPRESS, 0, PointToParam(pressed.point)))
+      !pressed.control->Perform(CM_ACTSONPRESS, isOnBar, PointToParam(pressed.point)))
     return true;
   const LeftPress press;
   isPressRefused = true;

@@ -11,6 +11,6 @@ bool FinishTypingBefore(const TMsg& input);
 
 // Asks a control whether a press there, in LParam, does something that the program hears of while
 // the keyboard stays where it is. 0 is for what only shows, moves or cancels, and for who takes the
-// keyboard, since leaving a field tells its text. By itself a control answers whether the program
-// listens to its clicks.
+// keyboard, since leaving a field tells its text; but with WParam 1 that is a toolbar's, which
+// can't refuse to be left. By itself a control answers whether the program listens to its clicks.
 inline constexpr std::uint32_t CM_ACTSONPRESS = 0xB03D;

@@ -157,7 +157,9 @@ void TButtonControl::DefaultHandler(TMessage& message) {
 void TButtonControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CM_ACTSONPRESS:
-      return;  // it takes the keyboard, or asks at the click
+      // It takes the keyboard, or asks at the click.
+      message.Result = message.WParam && !Cancels(Cast<TButton>(this));
+      return;
     case WM_PAINT:
     case WM_PRINTCLIENT:
       return PaintMessage(message);
