@@ -92,7 +92,7 @@ void TWinControl::Dispatch(TMessage& message) {
     case CM_WANTSPECIALKEY:
       return;
     case CM_ACTSONPRESS:
-      if (!tabStop_) return Inherited::Dispatch(message);
+      if (!tabStop_ || !CanFocus()) return Inherited::Dispatch(message);
       message.Result = static_cast<LRESULT>(message.WParam);
       return;
     case CM_ENTER:

@@ -40,6 +40,7 @@ class PocketCalculator {
   bool Show(long double value, std::string& display);
 
   bool HasMemory() const { return memory_ != 0; }
+  bool HasPending() const;  // an operation, which waits for its right number
 
  private:
   enum class State : std::uint8_t {
@@ -55,7 +56,6 @@ class PocketCalculator {
   bool ChangeSign(std::string& display);
   bool Operate(TcxCalcButton button, std::string& display);
   long double Pending(long double right) const;
-  bool HasPending() const;
   bool Fail(std::string& display);
 
   long double memory_ = 0;

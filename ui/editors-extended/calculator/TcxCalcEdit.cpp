@@ -219,7 +219,7 @@ void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
   const std::optional<Opening> opening = std::exchange(opening_, {});
   const bool isCancelled = CloseUpReason() == curCancel;
   // A sum that somebody has begun means its result.
-  if (opening && !isCancelled && ModifiedAfterEnter())
+  if (opening && !isCancelled && (ModifiedAfterEnter() || Calculator()->HasPending()))
     Calculator()->ButtonClick(TcxCalcButton::Equals);
   if (IsDying()) return;
   const bool isDropped = isCancelled || GetDisplayText() == ResourceStringText(scxSCalcError);

@@ -20,6 +20,7 @@ class TcxCustomCalculator : public TcxControl {
   double Value() { return static_cast<double>(calculator_.ValueOf(GetDisplayText())); }
   void SetValue(double value);
   void ClearAll();  // the memory, too
+  bool HasPending() const { return calculator_.HasPending(); }
 
   bool AutoFontSize() const { return autoFontSize_; }  // else the buttons follow the font
   void SetAutoFontSize(bool value);
