@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr std::string_view kForm = R"(
+constexpr std::string_view kKeysForm = R"(
 Form: TForm {
   ClientWidth = 500  ClientHeight = 300
   Menu: TPopupMenu { }
@@ -32,7 +32,7 @@ class KeysWhileTypingTest : public SeamsTest {
   void SetUp() override {
     SeamsTest::SetUp();
     window = New<TForm>(Application());
-    ReadForm(kForm, window);
+    ReadForm(kKeysForm, window);
     Part<TcxGridTableView>("View")->DataController()->SetRecordCount(2);
     window->Show();
     Application()->ProcessMessages();

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr std::string_view kForm = R"(
+constexpr std::string_view kToldFirstForm = R"(
 Form: TForm {
   ClientWidth = 700  ClientHeight = 400
   Bars: TdxBarManager {
@@ -51,7 +51,7 @@ class ToldFirstTest : public SeamsTest {
   void SetUp() override {
     SeamsTest::SetUp();
     window = New<TForm>(Application());
-    ReadForm(kForm, window);
+    ReadForm(kToldFirstForm, window);
     day = Part<TcxDateEdit>("Day");
     notes = Part<TcxMemo>("Notes");
     onDeed = [] {};

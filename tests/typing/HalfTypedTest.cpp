@@ -68,25 +68,11 @@ struct Known {
   const char* wrong;
 };
 constexpr Known kKnown[] = {
-    // They don't ask yet for what is being typed.
-    {": TLabel Other", ""},
-    {": TImage Other", ""},
-    {": TPanel Other", ""},
-    {": TPageControl Other", ""},
-    {": TcxTabControl Other", ""},
-    {": TcxPageControl Other", ""},
-    {": TcxScrollBar Other", ""},
-    {": TcxLabel Other", ""},
-    {": TdxRibbonStatusBar Other", ""},
-    {", Manager: TdxBarManager Other", ""},
-    {": TdxBarEdit Other", ""},
-    {": TdxBarCombo Other", ""},
-    {": TdxBarSpinEdit Other", ""},
-    {": TdxBarDateCombo Other", ""},
-    {": TdxBarColorCombo Other", ""},
+    // A control of the form that stands on a toolbar has the keyboard again.
+    {"on a toolbar.*: TdxBar(Edit|Combo|SpinEdit|DateCombo|ColorCombo) Other",
+     "keeps the keyboard"},
     // Nobody holds them back.
     {"a button in another window", "refused"},
-    {": TcxCheckBox Other", "refused"},
     {"^TdxBarSpinEdit", "refused"},
     {"^TdxBarDateCombo", "refused"},
     // What had been typed wins over a value that comes later.
