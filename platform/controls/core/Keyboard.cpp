@@ -199,7 +199,10 @@ bool LeadByLetter(const TMessage& message, TCustomForm* form) {
 }  // namespace
 
 bool HasAccessLetter(TControl* control, int letter) {
-  return CountThoseWith(letter, control) > 0;
+  LetterCount letters{&AnsiSimilarText};
+  const ScopedValue scope(counting, &letters);
+  control->Perform(CM_DIALOGCHAR, static_cast<WPARAM>(letter));
+  return letters.count > 0;
 }
 
 // Without Alt a letter is typed: where nobody takes it, it runs nothing either.
