@@ -521,7 +521,7 @@ bool TCustomForm::CloseQuery() {
 
 void TCustomForm::FinishActiveEditor() {
   const Alive alive(this);
-  if (Active()) SendMessage(GetFocus(), CM_FINISHTYPING);
+  if (Active() && SendMessage(GetFocus(), CM_FINISHTYPING) != 0) Abort();  // which has said why
   if (alive && activeControl_) activeControl_->FinishTyping();
 }
 

@@ -13,6 +13,7 @@
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
+#include "TdxStream.h"
 
 // The window, its focus and its text; WinControlInput.cpp has what is typed and clicked in it.
 
@@ -67,6 +68,11 @@ void TdxBarWinControl::CalcParts() {
     EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TdxBarWinControl::TakeWindow>(this));
 }
 
+// Without room it covers nothing, but is typed in still.
+void TdxBarWinControl::SetShownInView(bool) {
+  if (isFocused_) UpdateWindowRect();
+}
+
 // The bar may be on its way to another place, or the item out of sight for a while.
 void TdxBarWinControl::ReleaseHostedWindow() {
   if (!window_) return;
@@ -117,7 +123,7 @@ TRect TdxBarWinControl::GetWindowRect() {
 
 void TdxBarWinControl::UpdateWindowRect() {
   const HWND window = GetWindowHandle();
-  const TRect rect = GetWindowRect();
+  const TRect rect = Bounds().IsEmpty() ? TRect() : GetWindowRect();
   TRect current = ::GetWindowRect(window);
   MapWindowPoints({}, Parent()->WindowHandle(), current);
   if (rect != current)
@@ -169,6 +175,20 @@ void TdxBarWinControl::StoreTyped() {
   isStoring_ = true;
   StoreWindowText();
   if (!IsDying() && std::exchange(isStoring_, false)) writtenAs_ = WindowItem()->Text();
+}
+
+// Who types in it goes on, though a handler may have put another text there.
+void TdxBarWinControl::StoreMeanwhile() {
+  const std::string typed = GetWindowText();
+  if (typed != FirstLine(WindowItem()->Text()) && !WindowItem()->Accepts(typed)) {
+    const std::string reason = WindowItem()->RefusalText();
+    if (reason.empty()) Beep();
+    reason.empty() ? Abort() : throw EdxException(reason);
+  }
+  StoreTyped();
+  if (IsDying() || !isFocused_ || GetWindowText() == typed) return;
+  const std::size_t end = GetWindowText().size();
+  SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
 }
 
 // Left as it is once more, it is given up.

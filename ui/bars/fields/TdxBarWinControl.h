@@ -37,6 +37,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool ClosesMenusOnClick() override { return false; }
   void ReleaseHostedWindow() override;
   void CalcParts() override;
+  void SetShownInView(bool shown) override;
   bool IsSelected() override { return isFocused_ || Inherited::IsSelected(); }
   void EnabledChanged() override;
   void ControlInactivate(bool immediately) override;
@@ -79,6 +80,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void ReturnToRefused();
   void ShowRefusedText();
   void StoreTyped();
+  // Raises when the item refuses it.
   void StoreMeanwhile();
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);

@@ -37,7 +37,10 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
     case WM_KILLFOCUS:
       return HandleKillFocus(message);
     case CM_FINISHTYPING:
-      return StoreMeanwhile();
+      message.Result = 1;  // unless it comes to an end
+      StoreMeanwhile();
+      message.Result = 0;
+      return;
     case WM_GETDLGCODE:
       CallWindowProc(message);
       message.Result |= DLGC_WANTALLKEYS | DLGC_WANTTAB;
@@ -67,15 +70,6 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
     default:
       CallWindowProc(message);
   }
-}
-
-// Who types in it goes on, though a handler may have put another text there.
-void TdxBarWinControl::StoreMeanwhile() {
-  const std::string typed = GetWindowText();
-  StoreTyped();
-  if (IsDying() || !isFocused_ || GetWindowText() == typed) return;
-  const std::size_t end = GetWindowText().size();
-  SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
 }
 
 // --- Keys ---

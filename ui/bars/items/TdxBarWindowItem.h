@@ -26,6 +26,8 @@ class TdxBarWindowItem : public TdxBarItem {
   virtual void SetText(const std::string& value);
   // Another text that is typed stays in the field, to be put right.
   virtual bool Accepts(const std::string& typed) { return true; }
+  // Said to who goes on to a command with such a text.
+  virtual std::string RefusalText() { return {}; }
   // As it stands in the field that is being edited, else the same.
   std::string CurText();
   void SetCurText(const std::string& value);

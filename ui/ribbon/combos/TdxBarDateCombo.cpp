@@ -6,6 +6,7 @@
 #include "BarDrawing.h"
 #include "BarStrings.h"
 #include "ComboGlyphs.h"
+#include "ExtendedEditorStrings.h"
 #include "FormatSettings.h"
 #include "Guards.h"
 #include "Keys.h"
@@ -141,6 +142,10 @@ void TdxBarDateCombo::SetText(const std::string& value) {
   if (!Accepts(value)) return;
   if (!isRewriting_) dateOnStart_ = bdsCustom;
   Inherited::SetText(TextOf(InRange(DateOf(value))));
+}
+
+std::string TdxBarDateCombo::RefusalText() {
+  return ResourceStringText(cxSDateError);
 }
 
 void TdxBarDateCombo::Rewrite(TDateTime date) {

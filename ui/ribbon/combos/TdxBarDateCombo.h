@@ -63,6 +63,8 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   bool ShowTodayButton = true;
   bool ShowClearButton = true;
 
+  std::string RefusalText() override;
+
   // Of the bar that shows it.
   TdxBarPainter* GetPainter() const;
   TBitmap* GetDefaultGlyph() override;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "EditorStrings.h"
 #include "NumberText.h"
 #include "Numbers.h"
 #include "Published.h"
@@ -149,6 +150,10 @@ void TdxBarSpinEdit::SetValueType(TdxBarSpinEditValueType value) {
 bool TdxBarSpinEdit::Accepts(const std::string& text) {
   double value = 0;
   return Trim(text).empty() || Read(text, value);
+}
+
+std::string TdxBarSpinEdit::RefusalText() {
+  return ResourceStringText(cxSSpinEditInvalidNumericValue);
 }
 
 void TdxBarSpinEdit::ButtonClick(TdxBarSpinEditButton button) {

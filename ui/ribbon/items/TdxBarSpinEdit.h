@@ -40,6 +40,7 @@ class TdxBarSpinEdit : public TdxBarEdit {
   // What is no number changes nothing.
   void SetText(const std::string& value) override;
   bool Accepts(const std::string& text) override;
+  std::string RefusalText() override;
 
   virtual void ButtonClick(TdxBarSpinEditButton button);
 

@@ -1,6 +1,9 @@
 #include "TdxBarSpinEditControl.h"
 
+#include "EditMessages.h"
+#include "Guards.h"
 #include "Input.h"
+#include "MessageLoop.h"
 #include "Store.h"
 #include "TCustomdxBarControl.h"
 #include "TcxTimer.h"
@@ -59,7 +62,18 @@ void TdxBarSpinEditControl::SetActiveButton(int part) {
 }
 
 void TdxBarSpinEditControl::Step(int part) {
-  if (!IsReadOnly()) SpinEdit()->ButtonClick(part == epButton ? sbUp : sbDown);
+  if (IsReadOnly()) return;
+  const ScopedValue stepping(isStepping_, true);
+  SpinEdit()->ButtonClick(part == epButton ? sbUp : sbDown);
+}
+
+// What the user has done he can take back.
+void TdxBarSpinEditControl::SetWindowText(const std::string& value) {
+  if (!isStepping_) return Inherited::SetWindowText(value);
+  const HWND window = GetWindowHandle();
+  SendMessage(window, EM_SETSEL, 0, -1);
+  SendMessage(window, EM_REPLACESEL, true, reinterpret_cast<LPARAM>(value.c_str()));
+  SendMessage(window, EM_SETSEL, 0, -1);
 }
 
 void TdxBarSpinEditControl::Press() {

@@ -12,6 +12,7 @@ class TdxBarSpinEditControl : public TdxBarEditControl {
   void CalcDrawParams(bool full = true) override;
   void CalcParts() override;
   int GetPartCount() override { return Inherited::GetPartCount() + 2; }
+  void SetWindowText(const std::string& value) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyUp(std::uint16_t& key, TShiftState shift) override;
 
@@ -40,4 +41,5 @@ class TdxBarSpinEditControl : public TdxBarEditControl {
   TcxTimer* timer_ = nullptr;
   int activeButton_ = kNoHotPart;
   int pressedButton_ = kNoHotPart;
+  bool isStepping_ = false;
 };

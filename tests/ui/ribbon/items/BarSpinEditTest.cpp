@@ -3,7 +3,9 @@
 #include "BarsTest.h"
 #include "FormText.h"
 #include "RibbonUnits.h"
+#include "TButton.h"
 #include "TCustomEdit.h"
+#include "TMenuItem.h"
 #include "TdxBarSpinEdit.h"
 
 namespace {
@@ -182,6 +184,72 @@ TEST_F(BarSpinEditTest, MayGoWhileItSteps) {
   const ObjectLink alive(spin);
   ClickAt(Button(epButton));
   EXPECT_FALSE(alive);
+}
+
+// As beside a field of the form: else it would run with the old number.
+TEST_F(BarSpinEditTest, NoCommandRunsBesideARefusedEntry) {
+  expectErrors = true;
+  TdxBarButton* save = Add(manager->Bars()->Item(0), "Save");
+  save->SetShortCut(ShortCut('S', {ssCtrl}));
+  save->OnClick = NoteClick();
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  button->SetBounds(10, 200, 80, 25);
+  button->OnClick = Do([&](TObject*) { clicked += "Button"; });
+  auto* other = New<TEdit>(form);
+  other->SetParent(form);
+  other->SetBounds(10, 250, 80, 25);
+  other->SetFocus();
+  Application()->ProcessMessages();
+  spin->SetValue(5);
+  const std::function<void()> ways[] = {[&] { Press("<^s>"); }, [&] { Click(save); },
+                                        [&] {
+                                          // A hand is slower than the refusal.
+                                          MoveTo(Middle(button));
+                                          display().PressButton();
+                                          Application()->ProcessMessages();
+                                          Release();
+                                        },
+                                        [&] { form->Close(); }};
+  int number = 0;
+  for (const auto& run : ways) {
+    SCOPED_TRACE(++number);
+    errors.clear();
+    Click(spin);
+    Press("<^a>12x<left>");
+    // Left for another control a second time, it is given up.
+    for (int count = number == 3 ? 1 : 2; count > 0; --count) {
+      try {
+        run();
+      } catch (const EAbort&) {
+      }
+      Application()->ProcessMessages();
+      EXPECT_EQ(clicked, "");
+      EXPECT_TRUE(form->Visible());
+      EXPECT_EQ(spin->CurText(), "12x");
+    }
+    if (number != 3) {
+      EXPECT_EQ(errors, (std::vector<std::string>{2, "Invalid numeric value"}));
+      Press("3");
+      EXPECT_EQ(spin->CurText(), "123x") << "who types goes on where he was";
+    }
+    Press("<esc>");
+    EXPECT_EQ(spin->Value(), 5);
+  }
+  Click(save);
+  EXPECT_EQ(clicked, "Save");
+}
+
+TEST_F(BarSpinEditTest, AStepIsTakenBack) {
+  spin->SetValue(5);
+  Click(spin);
+  Press("<^a>7");
+  ClickAt(Button(epButton));
+  EXPECT_EQ(spin->CurText(), "8");
+  Press("<^z>");
+  EXPECT_EQ(spin->CurText(), "7");
+  Press("<up><up><^z>");
+  EXPECT_EQ(spin->CurText(), "8");
 }
 
 }  // namespace
