@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Living.h"
@@ -9,13 +11,16 @@
 
 void TdxBarItemLinks::ExpandContainers() {
   CollapseContainers();
-  if (!manager_ || manager_->IsCustomizingOrDesigning() || isExpanding_) return;
+  if (!manager_ || isExpanding_) return;
   const ScopedValue expanding(isExpanding_, true);
   InOneUpdate(this, [&] {
     // What one puts here may itself be a container.
-    for (int i = 0; i < Count(); ++i) {
+    for (int i = 0; !manager_->IsCustomizingOrDesigning() && i < Count(); ++i) {
       const ObjectLink<TdxBarItemLink> link(Item(i));
       if (!link) continue;  // it is on its way out
+      if (std::ranges::find(busyLinks_, link.Get(), &ObjectLink<TdxBarItemLink>::Get) !=
+          busyLinks_.end())
+        break;
       auto* container = Cast<TCustomdxBarContainerItem>(link->Item());
       if (!container || !link->CanBeVisible()) continue;
       TdxBarContainerLinkData& data = expanded_.emplace_back();
@@ -25,18 +30,42 @@ void TdxBarItemLinks::ExpandContainers() {
       if (link && data.item && container->CanPopulate()) link->SetExpanded(true);
       if (link) i = link->Index();  // a header may have come before it
     }
+    for (TdxBarItemLink* link : Living(std::exchange(busyLinks_, {}))) ObjectLife::End(link);
   });
   RebuildLists();  // also when others hold the lock
 }
 
 void TdxBarItemLinks::CollapseContainers() {
-  if (expanded_.empty() || isExpanding_) return;
+  if ((expanded_.empty() && busyLinks_.empty()) || isExpanding_) return;
   const ScopedValue expanding(isExpanding_, true);
   InOneUpdate(this, [this] {
+    const auto end = [this](const std::vector<ObjectLink<TdxBarItemLink>>& links) {
+      for (TdxBarItemLink* link : Living(links)) {
+        // Only who is in use has kept his control; until he has his place again he stands last.
+        if (!link->Control()) {
+          ObjectLife::End(link);
+          continue;
+        }
+        link->SetIndex(Count() - 1);
+        busyLinks_.emplace_back(link);
+      }
+    };
+    end(std::exchange(busyLinks_, {}));
     for (TdxBarContainerLinkData& data : std::exchange(expanded_, {})) {
-      for (TdxBarItemLink* link : Living(data.generated)) ObjectLife::End(link);
+      end(data.generated);
       if (data.link) data.link->SetExpanded(false);
       if (data.item) static_cast<TCustomdxBarContainerItem*>(data.item.Get())->EndPopulation(data);
     }
   });
+}
+
+TdxBarItemLink* TdxBarItemLinks::TakeBusyLink(const TdxBarContainerLinkData& data,
+                                              const TdxBarItem* item) {
+  const auto found = std::ranges::find_if(busyLinks_, [&](const auto& link) {
+    return link && link->Item() == item && link->OriginalLink() == data.link.Get();
+  });
+  if (found == busyLinks_.end()) return nullptr;
+  TdxBarItemLink* link = found->Get();
+  busyLinks_.erase(found);
+  return link;
 }

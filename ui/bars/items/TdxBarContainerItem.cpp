@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BarSelection.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Living.h"
@@ -45,6 +46,11 @@ TdxBarItemLink* TCustomdxBarContainerItem::AddGeneratedLink(TdxBarItemLinks* tar
   std::string refusal;
   if (target->IsDying() || !target->CanContainItem(item, refusal)) return nullptr;
   const MessageScope memory;
+  if (TdxBarItemLink* busy = target->TakeBusyLink(data, item)) {
+    busy->SetIndex(std::min(index, target->Count() - 1));
+    data.generated.emplace_back(busy);
+    return busy;
+  }
   const ObjectLink shown(item);
   const ObjectLink link(target->InsertLink(std::min(index, target->Count())));
   if (link && data.link) link->BecomeGenerated(data.link.Get());
@@ -57,12 +63,16 @@ void TCustomdxBarContainerItem::ContentChanged() {
   isListOutdated_ = true;
   if (isPopulating_ || IsLoading() || IsDying() || !BarManager() || BarManager()->IsDestroying())
     return;
+  if (BarManager()->IsUpdateLocked()) return BarManager()->AddChangedContainer(this);
   // All of them let go before the first is built again: its items are made anew only then.
   std::vector<TCustomdxBarControl*> bars;
   for (const TdxBarItemLink* link : Links())
     if (link->BarControl()) bars.push_back(link->BarControl());
   InOneUpdate(BarManager(), [&] {
-    for (TCustomdxBarControl* bar : Living(bars)) bar->DestroyControls();
+    for (TCustomdxBarControl* bar : Living(bars)) {
+      const ScopedValue keeps(bar->Selection().keepsItemInUse, true);
+      bar->DestroyControls();
+    }
     for (TCustomdxBarControl* bar : Living(bars)) bar->CreateControls();
     VisibleChanged();
   });

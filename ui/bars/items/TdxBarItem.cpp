@@ -96,6 +96,8 @@ void TdxBarItem::Assign(TPersistent* source) {
   auto* item = CopyPublished(this, source);
   if (!item) return Inherited::Assign(source);
   const CopySteps copy(this, item);
+  copy(&TdxBarItem::StoredEnabled, &TdxBarItem::SetEnabled);
+  copy(&TdxBarItem::Visible, &TdxBarItem::SetVisible);
   copy(&TdxBarItem::Glyph, &TdxBarItem::SetGlyph);
   copy(&TdxBarItem::ImageIndex, &TdxBarItem::SetImageIndex);
   copy(&TdxBarItem::LargeGlyph, &TdxBarItem::SetLargeGlyph);

@@ -127,7 +127,11 @@ void TdxBarItemLink::SetItem(TdxBarItem* value) {
   if (Owner() && !BarManager()->IsLoading() &&
       (Owner()->IsMenuLinks() || BarManager()->IsCustomizing()))
     ResetRecentData();
+  const Alive alive(this);
   Changed(true);
+  if (!alive || !Owner() || Owner()->UpdateCount() > 0 || Owner()->IsInternal()) return;
+  if (BarManager() && !BarManager()->IsLoading())
+    BarManager()->OnItemLinkChange(BarManager(), this);
 }
 
 // --- Its control ---

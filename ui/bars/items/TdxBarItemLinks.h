@@ -49,6 +49,8 @@ class TdxBarItemLinks : public TCollection {
   // For as long as they are seen, container items have links of their own making in their place.
   void ExpandContainers();
   void CollapseContainers();
+  // One that a container had here before, because somebody works in it.
+  TdxBarItemLink* TakeBusyLink(const TdxBarContainerLinkData& data, const TdxBarItem* item);
 
   // --- What shows ---
   void RebuildLists();
@@ -151,6 +153,7 @@ class TdxBarItemLinks : public TCollection {
   std::vector<TdxBarItemLink*> visible_;
   std::vector<TdxBarItemLink*> recent_;  // all, the most recently used first
   std::deque<TdxBarContainerLinkData> expanded_;
+  std::vector<ObjectLink<TdxBarItemLink>> busyLinks_;  // of containers that are made anew
   int recentItemCount_ = -1;
   int formerRecentItemCount_ = -1;
   bool useRecentItems_ = true;

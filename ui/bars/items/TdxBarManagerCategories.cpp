@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "BarStrings.h"
+#include "CustomizationForm.h"
 #include "Guards.h"
 #include "Living.h"
 #include "TReader.h"
@@ -18,6 +19,11 @@ void TdxBarManagerCategories::Create(TdxBarManager* manager) {
 
 void TdxBarManagerCategories::Destroy() {
   FreeData();
+}
+
+void TdxBarManagerCategories::Changed() {
+  Inherited::Changed();
+  if (UpdateCount() == 0 && manager_ && !manager_->IsDying()) CustomizedBarsChanged(manager_);
 }
 
 void TdxBarManagerCategories::NeedDefault() {

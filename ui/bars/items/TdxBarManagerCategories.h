@@ -43,6 +43,7 @@ class TdxBarManagerCategories : public TStringList {
 
  protected:
   void Destroy() override;
+  void Changed() override;
 
  private:
   // The item's category before to that after; for all at once, so that none is moved twice.

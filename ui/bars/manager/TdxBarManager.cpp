@@ -35,6 +35,7 @@
 #include "TWriter.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarBackgrounds.h"
+#include "TdxBarContainerItem.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarDragInfo.h"
 #include "TdxBarGroup.h"
@@ -376,6 +377,9 @@ void TdxBarManager::EndUpdate(bool recalculate) {
 
 void TdxBarManager::UpdateBars(bool recalculate) {
   const Alive alive(this);
+  for (TCustomdxBarContainerItem* container : Living(std::exchange(changedContainers_, {})))
+    container->ContentChanged();
+  if (!alive) return;
   if (TCustomdxBarControl* menu = changedSubMenu_.Get()) {
     changedSubMenu_ = nullptr;
     menu->RecalcAll();
@@ -407,6 +411,12 @@ void TdxBarManager::RecalcAllBars() {
   InOneUpdate(this, [this] {
     for (TdxBar* bar : Living(bars_)) bar->SetChanged(true);
   });
+}
+
+void TdxBarManager::AddChangedContainer(TCustomdxBarContainerItem* value) {
+  if (std::ranges::find(changedContainers_, value, &ObjectLink<TCustomdxBarContainerItem>::Get) ==
+      changedContainers_.end())
+    changedContainers_.emplace_back(value);
 }
 
 void TdxBarManager::SetChangedSubMenu(TCustomdxBarControl* value) {

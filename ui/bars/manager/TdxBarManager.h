@@ -20,6 +20,7 @@ class BarOwnerWindow;
 class TCustomForm;
 class TBitmap;
 class TStrings;
+class TCustomdxBarContainerItem;
 class TcxEventHandlerCollection;
 class TdxBarBackgrounds;
 class TdxBarDragInfo;
@@ -80,6 +81,8 @@ class TdxBarManager : public TComponent {
   void RecalcAllBars();
   // A menu that changed under the lock.
   void SetChangedSubMenu(TCustomdxBarControl* value);
+  // A container item that has other links since.
+  void AddChangedContainer(TCustomdxBarContainerItem* value);
 
   // --- Bars ---
   TdxBar* BarByName(const std::string& name) const;
@@ -356,6 +359,7 @@ class TdxBarManager : public TComponent {
   ObjectLink<TdxBarItemControl> selectedItem_;
   ObjectLink<TCustomdxBarControl> focusedBarControl_;
   ObjectLink<TCustomdxBarControl> changedSubMenu_;
+  std::vector<ObjectLink<TCustomdxBarContainerItem>> changedContainers_;
   std::string registryPath_;
   int lockCount_ = 0;
   int buttonArrowWidth_ = 11;

@@ -1,6 +1,8 @@
 #include "BarsTest.h"
+#include "InOneUpdate.h"
 #include "TAction.h"
 #include "TdxBarContainerItem.h"
+#include "TdxBarEdit.h"
 #include "TdxBarGroup.h"
 #include "TdxBarListItem.h"
 #include "TdxBarManagerCategories.h"
@@ -301,6 +303,75 @@ TEST_F(BarItemsTest, AControlOfTheFormHasABarMenu) {
   EXPECT_EQ(copies, 2);
   Free(menu);
   EXPECT_FALSE(link->PopupMenu());
+}
+
+TEST_F(BarItemsTest, ACopyIsAsVisibleAndEnabledAsWhatItComesFrom) {
+  TdxBarButton* rare = Add(bar, "Rare");
+  rare->SetEnabled(false);
+  rare->SetVisible(ivInCustomizing);
+  TdxBarButton* copy = Add(bar, "Copy");
+  copy->Assign(rare);
+  EXPECT_FALSE(copy->Enabled());
+  EXPECT_EQ(copy->Visible(), ivInCustomizing);
+}
+
+TEST_F(BarItemsTest, TheProgramHearsThatALinkHasItsItem) {
+  struct TListener : TObject {
+    void Changed(TdxBarManager*, TdxBarItemLink* link) {
+      if (link->Item()) heard += link->Caption() + " ";
+    }
+    std::string heard;
+  };
+  const auto listener = MakeOwned<TListener>();
+  TdxBarButton* one = Add(bar, "One");
+  TdxBarButton* two = Add(bar, "Two");
+  manager->OnItemLinkChange = TdxBarItemLinkEvent::Of<&TListener::Changed>(listener.get());
+  one->GetLink(0)->SetItem(two);
+  EXPECT_EQ(listener->heard, "Two ");
+}
+
+// --- Containers ---
+
+// What is put there anew may have the keyboard.
+TEST_F(BarItemsTest, AFieldInAContainerKeepsTheKeyboardWhileTheBarChanges) {
+  auto* container = Add<TdxBarContainerItem>(bar, "Search");
+  auto* find = Add<TdxBarEdit>(container, "Find");
+  TdxBarButton* other = Add(bar, "Other");
+  Application()->ProcessMessages();
+  int step = 0;
+  const std::function<void()> changes[] = {
+      [&] { other->SetCaption("Another"); },
+      [&] { other->SetVisible(ivNever); },
+      [&] { Add(bar, "New"); },
+      [&] { Add(container, "New"); },
+      [&] { container->ItemLinks()->MoveLink(0, 1); },
+      [&] { manager->RecalcAllBars(); },
+  };
+  for (const auto& change : changes) {
+    SCOPED_TRACE(++step);
+    ClickAt(Middle(find, find->LinkCount() - 1));
+    Press("<^a>a");
+    change();
+    Application()->ProcessMessages();
+    Press("b");
+    EXPECT_EQ(find->CurText(), "ab");
+    Press("<enter>");
+    EXPECT_EQ(find->Text(), "ab");
+  }
+  container->ItemLinks()->Clear();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Shown(bar->ItemLinks()).find("Find"), std::string::npos);
+}
+
+TEST_F(BarItemsTest, AContainerIsMadeOnceInAnUpdate) {
+  auto* container = Add<TdxBarContainerItem>(bar, "Many");
+  int made = 0;
+  container->OnGetData = Do([&](TObject*) { ++made; });
+  InOneUpdate(manager, [&] {
+    for (int i = 0; i < 50; ++i) Add(container, std::to_string(i));
+  });
+  EXPECT_LT(made, 5);
+  EXPECT_EQ(bar->ItemLinks()->CanVisibleItemCount(), 50);
 }
 
 }  // namespace
