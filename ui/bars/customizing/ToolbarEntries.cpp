@@ -14,10 +14,12 @@ void FillWithToolbars(TdxBarItemLinks* links) {
   if (!GetBarDesignController() || manager->IsCustomizingOrDesigning()) return;
   GetBarDesignController()->ClearInternalItems();
   for (TdxBar* bar : manager->Bars()->All()) {
-    if (!bar->CanClose() || bar->Hidden() || bar->MergeData().MergedWith) continue;
-    TdxBarInternalEntry::AddTo(links, bar->Caption(), [shown = ObjectLink(bar)] {
+    if (!bar->IsClosable() || bar->Hidden() || bar->MergeData().MergedWith) continue;
+    auto* entry = TdxBarInternalEntry::AddTo(links, bar->Caption(), [shown = ObjectLink(bar)] {
       if (shown) shown->SetVisible(!shown->Visible());
-    })->SetChecked(bar->Visible());
+    });
+    entry->SetChecked(bar->Visible());
+    entry->SetEnabled(bar->CanClose());
   }
   AddCustomizeEntry(links, true);
 }

@@ -37,19 +37,25 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
   bar->Control()->SetMoving(true);
   const TdxBar::Home home = bar->GetHome();
   const ObjectLink dock(bar->EffectiveDockControl());
+  bool hasMoved = false;
   const ScopeExit ended([&] {
     // What it has only passed is not its home.
     if (bar && !bar->IsDocked()) bar->SetHome(home);
     if (bar && bar->Control()) bar->Control()->SetMoving(false);
+    if (hasMoved && bar && bar->Control()) bar->Control()->StorePlace();
     bar_ = nullptr;
     if (restTimer_) restTimer_->SetEnabled(false);
   });
   // The form holds the mouse: the bar gets another window in each dock.
   const bool isDropped = FollowMouseUntilReleased(holder, [&](TPoint point) {
-    if (IsBarThere()) Follow(point);
+    if (!hasMoved && point != mouse) {
+      hasMoved = true;
+      if (IsBarThere() && dock) dock->StoreColumnPositions();
+    }
+    if (hasMoved && IsBarThere()) Follow(point);
     return IsBarThere();
   });
-  if (!isDropped && IsBarThere()) TakeBack(home, dock.Get(), {window.Left, window.Top});
+  if (hasMoved && !isDropped && IsBarThere()) TakeBack(home, dock.Get(), {window.Left, window.Top});
 }
 
 void BarDragging::TakeBack(const TdxBar::Home& home, TdxDockControl* dock, TPoint corner) {
@@ -87,7 +93,10 @@ void BarDragging::RestedOverDock(TObject*) {
 
 void BarDragging::MoveInDock(TdxDockControl* dock, TPoint mouse) {
   const bool isNewDock = dock != bar_->EffectiveDockControl();
-  if (isNewDock) bar_->ApplyDocking(dock->DockingStyle(), dock);
+  if (isNewDock) {
+    dock->StoreColumnPositions();
+    bar_->ApplyDocking(dock->DockingStyle(), dock);
+  }
   if (!IsBarThere() || bar_->EffectiveDockControl() != dock) return;
   TdxBarControl* control = bar_->Control();
   if (isNewDock)

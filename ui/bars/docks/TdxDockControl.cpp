@@ -163,7 +163,7 @@ bool TdxDockControl::MoveBarControl(TdxBarControl* control, TPoint screen) {
   row->AddBar(bar);
   const TPoint client = ScreenToClient(screen);
   const TPoint position{std::max(client.X, 0), std::max(client.Y, 0)};
-  row->PlaceColumn(control, position);
+  row->PlaceColumn(control, position, true);
   DeleteEmptyRows();
   for (TdxDockRow* each : rows_) each->UpdateOneOnRow();
   control->BeginPlacing();
@@ -500,11 +500,17 @@ void TdxDockRow::AddColumn(int index, TdxBarControl* control, TPoint position) {
   DeleteColumn(control);
   columns_.insert(columns_.begin() + std::min(index, ColumnCount()), {control, position});
 }
-void TdxDockRow::PlaceColumn(TdxBarControl* control, TPoint position) {
+void TdxDockRow::PlaceColumn(TdxBarControl* control, TPoint position, bool isByHand) {
   DeleteColumn(control);
   const auto along = [this](TPoint point) { return dock_->IsVertical() ? point.Y : point.X; };
-  const auto next = std::ranges::find_if(
-      columns_, [&](const TdxDockCol& each) { return along(each.position) > along(position); });
+  const auto cameLater = [&](const TdxDockCol& each) {
+    return std::ranges::find(bars_, each.barControl->Bar()) >
+           std::ranges::find(bars_, control->Bar());
+  };
+  const auto next = std::ranges::find_if(columns_, [&](const TdxDockCol& each) {
+    const int distance = along(each.position) - along(position);
+    return distance != 0 ? distance > 0 : isByHand || cameLater(each);
+  });
   columns_.insert(next, {control, position});
 }
 void TdxDockRow::DeleteColumn(const TdxBarControl* control) {

@@ -34,8 +34,9 @@ class TdxDockRow : public TObject {
   std::vector<TdxDockCol>& Columns() { return columns_; }
   int ColumnCount() const { return static_cast<int>(columns_.size()); }
   void AddColumn(int index, TdxBarControl* control, TPoint position);
-  // Before the first one that lies behind the position.
-  void PlaceColumn(TdxBarControl* control, TPoint position);
+  // Before the first one that lies behind the position. Of two at one place, as all are that code
+  // has put side by side, the one that came to the row first; the user's hand pushes others aside.
+  void PlaceColumn(TdxBarControl* control, TPoint position, bool isByHand = false);
   void DeleteColumn(const TdxBarControl* control);
   bool HasDockedBarControl() const { return !columns_.empty(); }
   void UpdateOneOnRow();
@@ -79,7 +80,7 @@ class TdxDockControl : public TCustomControl {
   void RemoveBarControl(TdxBarControl* control, bool relayout);
   // One that is docked here, with its corner to the point; True when that is in another row.
   bool MoveBarControl(TdxBarControl* control, TPoint screen);
-  // The user has dragged one of its bars: all stay where they came to lie.
+  // The user drags one of its bars: all stay where they have come to lie.
   void StoreColumnPositions();
   virtual ClassRef<TdxBarControl> BarControlClass();
 

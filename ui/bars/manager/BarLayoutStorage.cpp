@@ -223,6 +223,8 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
   const std::vector<TdxBar*> all = StoredBars();
   std::vector<ObjectLink<TdxBar>> present(all.begin(), all.end());
   for (TdxBar* bar : Living(all)) Surely([&] { bar->Withdraw(); });
+  std::vector<ObjectLink<TdxBar>> wereSeen(all.begin(), all.end());
+  std::erase_if(wereSeen, [](const auto& bar) { return !bar || !bar->WaitsToShow(); });
   for (TdxBar* bar : Living(present))
     if (bar->DockRow()) bar->DockRow()->RemoveBar(bar);
   if (IsDying()) return;
@@ -242,7 +244,11 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
   // What a newer program has brought shows as it was made.
   for (TdxBar* bar : Living(present))
     if (bar->IsUsersOwn()) bar->SetWaitsToShow(false);
-  if (!IsDying()) bars->ShowWaiting();
+  if (IsDying()) return;
+  // With none that is seen nobody could bring back any.
+  if (std::ranges::none_of(bars->All(), &TdxBar::WaitsToShow))
+    for (TdxBar* bar : Living(wereSeen)) bar->SetWaitsToShow(true);
+  bars->ShowWaiting();
 }
 
 std::optional<BarIniPlace> BarLayoutStorage::PlaceOf(const TdxBar* bar,

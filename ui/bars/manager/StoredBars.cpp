@@ -121,7 +121,7 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   dock ? SetDockControl(dock) : SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
   SetRow(ReadPlace(place, "Row", Row()));
   // Whom people can't hide, they can't bring back either.
-  if (CanClose() || place.isSavedState) waitsToShow_ = place.Flag("Visible", false);
+  if (IsClosable() || place.isSavedState) waitsToShow_ = place.Flag("Visible", false);
 }
 
 // --- Waiting for the others ---
@@ -176,6 +176,7 @@ void TdxBar::Reset() {
   const Alive alive(this);
   manager->OnBarBeforeReset(manager, this);
   if (!alive) return;
+  const bool mustShow = IsLastSeen();
   InOneUpdate(manager, [&] {
     const auto merged = Living(mergeData_->Merged);
     Unmerge();
@@ -184,7 +185,7 @@ void TdxBar::Reset() {
     if (!alive) return;
     itemLinks_->LoadMostRecentlyUsed(*place);
     itemLinks_->ResetItemLayouts(base);
-    if (alive && std::exchange(waitsToShow_, false)) SetVisible(true);
+    if (alive && (std::exchange(waitsToShow_, false) || mustShow)) SetVisible(true);
     for (TdxBar* bar : merged)
       if (alive) Merge(bar);
   });

@@ -224,6 +224,7 @@ void TdxBar::SetVisible(bool value) {
   }
   // A field that loses the keyboard may have ended the bar.
   if (!alive || !BarManager() || BarManager()->IsDestroying()) return;
+  Bars()->UpdateCloseButtons();
   BarManager()->OnBarVisibleChange(BarManager(), this);
   if (alive) Changed();
 }
@@ -340,10 +341,18 @@ void TdxBar::SetDockingStyle(TdxBarDockingStyle value) {
 }
 void TdxBar::SetDockControl(TdxDockControl* value) {
   if (dockControl_ == value || !IsOfSameManager(value)) return;
-  ChangeDocking([&] { dockControl_ = value; });
+  // Without a dock it stays at that edge of its form.
+  const TdxBarDockingStyle style = value ? value->DockingStyle() : DockingStyle();
+  ChangeDocking([&] {
+    dockControl_ = value;
+    dockingStyle_ = style;
+  });
 }
 void TdxBar::ApplyDocking(TdxBarDockingStyle style, TdxDockControl* dock) {
   dock && !Bars()->IsEdgeDock(dock) ? SetDockControl(dock) : SetDockingStyle(style);
+}
+TdxBarDockingStyle TdxBar::DockedDockingStyle() const {
+  return dockedDockControl_ ? dockedDockControl_->DockingStyle() : dockedDockingStyle_;
 }
 void TdxBar::SetDockedDockControl(TdxDockControl* value) {
   if (IsOfSameManager(value)) dockedDockControl_ = value;
@@ -390,6 +399,7 @@ void TdxBar::SetDockRow(TdxDockRow* value) {
 void TdxBar::SetRow(int value) {
   value = value < 0 ? 0 : value;
   if (value == Row()) return;
+  if (Control()) oneOnRow_ = false;  // it goes to the bars that are there
   ChangePlace([&] { row_ = value; });
 }
 void TdxBar::SetWholeRow(bool value) {
@@ -475,7 +485,10 @@ void TdxBar::SetIsMainMenu(bool value) {
     Changed();
   });
 }
-bool TdxBar::CanClose() const {
+bool TdxBar::IsLastSeen() const {
+  return visible_ && std::ranges::count_if(Bars()->All(), &TdxBar::Visible) == 1;
+}
+bool TdxBar::IsClosable() const {
   return allowClose_ && !isMainMenu_ && (!Control() || Control()->AllowsClose());
 }
 bool TdxBar::CanDock() const {
@@ -485,7 +498,7 @@ bool TdxBar::CanReset() const {
   return isPredefined_ && allowReset_;
 }
 bool TdxBar::CanDelete() const {
-  return !isPredefined_ && CanClose();
+  return BarManager()->IsDesigning() || (!isPredefined_ && CanClose());
 }
 void TdxBar::Delete() {
   if (CanDelete()) ObjectLife::End(this);

@@ -71,7 +71,7 @@ class TdxBar : public TcxComponentCollectionItem,
   // Its window comes into a dock for the first time.
   bool IsNewToDocks() const;
   // Where a double click docks it again.
-  TdxBarDockingStyle DockedDockingStyle() const { return dockedDockingStyle_; }
+  TdxBarDockingStyle DockedDockingStyle() const;
   void SetDockedDockingStyle(TdxBarDockingStyle value) { dockedDockingStyle_ = value; }
   TdxDockControl* DockedDockControl() const;
   void SetDockedDockControl(TdxDockControl* value);
@@ -151,9 +151,14 @@ class TdxBar : public TcxComponentCollectionItem,
   void SetAllowReset(bool value) { allowReset_ = value; }
   bool UseRecentItems() const;
   void SetUseRecentItems(bool value);
-  bool CanClose() const;
+  // People may show and hide it.
+  bool IsClosable() const;
+  // Nobody could bring back the last one that is seen, nor reach its commands.
+  bool IsLastSeen() const;
+  bool CanClose() const { return IsClosable() && !IsLastSeen(); }
   bool CanDock() const;
   bool CanReset() const;
+  // Designers may delete each of them.
   bool CanDelete() const;
   void Delete();
   // As the form has it, without what the user changed.

@@ -2,6 +2,7 @@
 
 #include "BarDragging.h"
 #include "CustomizationForm.h"
+#include "TdxBarControl.h"
 #include "TdxBarManager.h"
 #include "TdxDockControl.h"
 
@@ -39,6 +40,11 @@ bool TdxBars::IsEdgeDock(const TdxDockControl* dock) const {
 void TdxBars::ForgetDock(const TdxDockControl* dock) {
   for (TdxBar* bar : All()) bar->ForgetDock(dock);
   std::ranges::replace(edges_, const_cast<TdxDockControl*>(dock), nullptr);
+}
+
+void TdxBars::UpdateCloseButtons() {
+  for (const TdxBar* bar : All())
+    if (bar->Control() && !bar->IsDocked()) bar->Control()->RepaintNonClient();
 }
 
 void TdxBars::AssignItemName(TcxComponentCollectionItem* item) {

@@ -26,6 +26,8 @@ class TdxBars : public TcxComponentCollection {
   std::vector<TdxBar*> All() const;
   TdxBar* Add() { return static_cast<TdxBar*>(AddItem()); }
 
+  // A floating bar has none while it is the last one that is seen.
+  void UpdateCloseButtons();
   // Row by row, as they are to stand.
   void ShowWaiting();
 

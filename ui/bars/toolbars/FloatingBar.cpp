@@ -95,9 +95,8 @@ void TdxBarControl::StorePosition() {
   bar_->SetFloatClientHeight(ClientHeight());
 }
 
-void TdxBarControl::SetMoving(bool value) {
-  isMoving_ = value;
-  if (!value) IsDocked() ? DockControl()->StoreColumnPositions() : StorePosition();
+void TdxBarControl::StorePlace() {
+  IsDocked() ? DockControl()->StoreColumnPositions() : StorePosition();
 }
 
 namespace {

@@ -230,7 +230,7 @@ bool TdxBarControl::HasCaption() {
   return !IsDocked();
 }
 bool TdxBarControl::HasCloseButton() {
-  return !IsDocked() && bar_->AllowClose() && !bar_->IsMainMenu() && AllowsClose();
+  return !IsDocked() && AllowsClose() && bar_->CanClose();
 }
 void TdxBarControl::SetCloseButtonState(BarButtonState value) {
   if (Store(closeButtonState_, value) && HandleAllocated()) SendMessage(WindowHandle(), WM_NCPAINT);

@@ -66,7 +66,9 @@ class TdxBarControl : public TCustomdxBarControl {
   void PlaceIn(TdxDockControl* dock, TdxBarDockingStyle style);
   // The user drags it; where he leaves it, its bar remembers.
   bool IsMoving() const { return isMoving_; }
-  void SetMoving(bool value);
+  void SetMoving(bool value) { isMoving_ = value; }
+  // The user has put it there, and with it the others of its dock.
+  void StorePlace();
   // As a double click does: out of its dock, or back to where it was docked.
   void ToggleDocking();
 

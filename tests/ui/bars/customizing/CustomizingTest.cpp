@@ -5,6 +5,7 @@
 #include "TBitmap.h"
 #include "TCheckBox.h"
 #include "TdxBarCombo.h"
+#include "TdxBarManagerCategories.h"
 
 namespace {
 
@@ -298,11 +299,13 @@ TEST_F(CustomizingTest, EachOfItsEventsMayFreeTheForm) {
         DragTo(Middle(open), form->ClientToScreen({200, 200}));
       },
       [&] {
+        AddBar("Other");  // the last one that is seen stays
         OpenWindow();
         manager->OnBarVisibleChange = bar;
         ClickAt({Row("Tools").X - 55, Row("Tools").Y});
       },
       [&] {
+        AddBar("Other");
         OpenWindow();
         manager->OnBarDelete = bar;
         ClickAt(Row("Tools"));
@@ -380,6 +383,14 @@ TEST_F(CustomizingTest, AMarkShowsWhereACommandWillStand) {
   });
   Application()->ProcessMessages();
   EXPECT_TRUE(MatchesPicture(shown, "ui/bars/customizing/drag.png"));
+}
+
+TEST_F(CustomizingTest, ANewCategoryIsListed) {
+  OpenWindow();
+  ClickTab(1);
+  manager->Categories()->Add("Tools of mine");
+  Application()->ProcessMessages();
+  EXPECT_GE(Find<CustomizingListBox>(window)->Items()->IndexOf("Tools of mine"), 0);
 }
 
 }  // namespace

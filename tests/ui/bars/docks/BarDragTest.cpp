@@ -1,3 +1,4 @@
+#include "BarLookups.h"
 #include "BarsTest.h"
 #include "Input.h"
 #include "ReferencePicture.h"
@@ -370,6 +371,97 @@ TEST_F(BarDragTest, BarsShareARowThatIsTooShort) {
   const TRect mark = one->Control()->GetMarkRectOnScreen();
   ClickAt({(mark.Left + mark.Right) / 2, (mark.Top + mark.Bottom) / 2});
   EXPECT_TRUE(MatchesPicture(Picture(form), "ui/bars/docks/row.png"));
+}
+
+// Else nobody could bring any back, nor run what stands there.
+TEST_F(BarDragTest, TheLastBarThatIsSeenStays) {
+  const auto choose = [&](TdxBar* bar) {
+    display().Click(Grip(bar), 2);
+    Application()->ProcessMessages();
+    TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
+    int entry = 0;
+    while (entries->Item(entry)->Caption() != bar->Caption()) ++entry;
+    ClickAt(Middle(entries->Item(entry)->Item()));
+    Press("<esc>");
+  };
+  two->SetDockingStyle(dsNone);
+  EXPECT_TRUE(two->Control()->HasCloseButton());
+  choose(one);
+  EXPECT_FALSE(one->Visible());
+  EXPECT_FALSE(two->Control()->HasCloseButton());
+  choose(two);
+  EXPECT_TRUE(two->Visible());
+  one->SetVisible(true);
+  EXPECT_TRUE(two->Control()->HasCloseButton());
+  choose(two);
+  EXPECT_FALSE(two->Visible());
+}
+
+// --- A row that has become too short for its bars ---
+
+TEST_F(BarDragTest, APressOnAGripMovesNothing) {
+  Add(one, "A long caption");
+  Add(one, "and another one");
+  DragBy(two, 200, -Place(one).Height());
+  ASSERT_EQ(Place(two).Top, Place(one).Top);
+  for (const auto& change : std::initializer_list<std::function<void()>>{
+           [&] { Add(one, "It has grown, by very much"); }, [&] { form->SetClientWidth(250); }}) {
+    change();
+    Application()->ProcessMessages();
+    const TRect places[] = {Place(one), Place(two)};
+    for (TdxBar* bar : {one, two})
+      for (const int moved : {0, 1}) {
+        DragBy(bar, moved, 0);
+        EXPECT_LT(Place(one).Left, Place(two).Left) << bar->Caption() << moved;
+        if (moved == 0) EXPECT_EQ(Place(two), places[1]);
+      }
+  }
+}
+
+TEST_F(BarDragTest, ABarComesBeforeTheFirstOfItsRow) {
+  DragBy(two, 200, -Place(one).Height());
+  DragBy(two, Place(one).Left - Place(two).Left - 3, 0);
+  EXPECT_LT(Place(two).Left, Place(one).Left);
+}
+
+TEST_F(BarDragTest, BarsThatCodePutsSideBySideKeepTheirOrder) {
+  TdxBar* three = AddBar("Three");
+  Add(three, "Three");
+  for (TdxBar* bar : {two, three}) bar->SetRow(0);
+  Application()->ProcessMessages();
+  const auto order = [&] {
+    std::vector<TdxBar*> bars{one, two, three};
+    std::ranges::sort(bars, {}, [&](TdxBar* bar) { return Place(bar).Left; });
+    std::string text;
+    for (const TdxBar* bar : bars) text += bar->Caption() + " ";
+    return text;
+  };
+  ASSERT_EQ(Place(three).Top, Place(one).Top);
+  EXPECT_EQ(order(), "One Two Three ");
+  for (TdxBar* bar : {one, two, three}) {
+    bar->SetVisible(false);
+    bar->SetVisible(true);
+    Application()->ProcessMessages();
+    EXPECT_EQ(order(), "One Two Three ") << bar->Caption();
+  }
+  // Also one that has had a row to itself by hand.
+  DragBy(one, 0, Place(one).Height());
+  ASSERT_TRUE(one->OneOnRow());
+  one->SetRow(0);
+  EXPECT_EQ(Place(one).Top, Place(two).Top);
+}
+
+TEST_F(BarDragTest, ABarStaysAtTheEdgeOfADockThatItLeaves) {
+  auto* dock = New<TdxBarDockControl>(form);
+  dock->SetDockAlign(dalBottom);
+  dock->SetParent(form);
+  dock->SetBarManager(manager);
+  one->SetDockControl(dock);
+  EXPECT_EQ(one->DockedDockingStyle(), dsBottom);
+  dock->SetDockAlign(dalLeft);
+  EXPECT_EQ(one->DockedDockingStyle(), dsLeft);
+  one->SetDockControl(nullptr);
+  EXPECT_EQ(one->DockingStyle(), dsLeft);
 }
 
 }  // namespace

@@ -586,4 +586,29 @@ TEST_F(BarLayoutTest, ABarWithinAnother) {
   EXPECT_EQ(Links(target->ItemLinks()), "Copy Paste");
 }
 
+// Older layouts may have all of them hidden, and nobody could bring one back.
+TEST_F(BarLayoutTest, ALayoutWithoutAnyBarHidesNone) {
+  const std::string store = "StoreInIniFile = True IniFileName = \"%s\"";
+  Open(store);
+  Bar("Tools")->SetVisible(false);
+  Bar("Standard")->SetVisible(false);
+  Free(form);
+  Open(store);
+  EXPECT_EQ(Layout(), kDesigned);
+  // One is enough to bring back the others.
+  Bar("Tools")->SetVisible(false);
+  Free(form);
+  Open(store);
+  EXPECT_FALSE(Bar("Tools")->Visible());
+}
+
+TEST_F(BarLayoutTest, AResetLeavesTheLastBarThatIsSeen) {
+  Open("UseFullReset = True",
+       "Rare: TdxBar { Caption = \"Rare\" DockingStyle = dsTop Row = 2 Visible = False }");
+  for (const char* caption : {"Tools", "Standard", "Rare"})
+    Bar(caption)->SetVisible(caption == std::string("Rare"));
+  Bar("Rare")->Reset();
+  EXPECT_TRUE(Bar("Rare")->Visible());
+}
+
 }  // namespace

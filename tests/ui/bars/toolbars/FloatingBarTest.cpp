@@ -73,6 +73,7 @@ TEST_F(FloatingBarTest, ClosesOnItsButton) {
   const Owned<Closed> listener(New<Closed>());
   listener->names = &closed;
   manager->OnBarClose = TdxBarEvent::Of<&Closed::Add>(listener.get());
+  AddBar("Other");  // the last one that is seen would stay
   MoveTo(CloseButton());
   EXPECT_EQ(bar->Control()->CloseButtonState(), bbHot);
   // Released elsewhere, it does nothing.
@@ -196,6 +197,7 @@ TEST_F(FloatingBarTest, ANewNameIsPaintedAtOnce) {
 }
 
 TEST_F(FloatingBarTest, ShowsItsFrameInEachLook) {
+  AddBar("Other");  // else it has no cross
   bar->SetFloatClientWidth(150);
   std::vector<PixelImage> pictures;
   for (const TdxBarManagerStyle style : {bmsXP, bmsStandard, bmsEnhanced, bmsFlat, bmsOffice11}) {
