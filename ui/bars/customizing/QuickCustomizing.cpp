@@ -23,6 +23,7 @@ void TdxBarControl::FillQuickCustomizeLinks(TdxBarItemLinks* links) {
         });
     entry->SetGlyph(link->Glyph());
     entry->SetImageIndex(link->Item()->ImageIndex());
+    entry->SetShortCut(link->Item()->ShortCut());
     entry->SetChecked(link->Visible());
     entry->SetCloseSubMenuOnClick(false);
   }

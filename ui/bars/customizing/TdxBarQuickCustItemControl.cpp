@@ -15,10 +15,7 @@ void TdxBarQuickCustItemControl::DrawInterior(const TRect& rect, TdxBarPaintType
   if (HasImageAt(params.ViewSize()))
     painter->DrawItemGlyph(params, {.hot = params.DrawSelected},
                            painter->GetSubMenuItemGlyphRect(params, row));
-  painter->DrawItemText(params, {.text = params.Caption,
-                                 .rect = painter->GetSubMenuItemCaptionRect(params, row),
-                                 .format = DT_SINGLELINE,
-                                 .selected = params.DrawSelected});
+  painter->DrawMenuItemText(params, row);
   painter->DrawItemGlyph(params, {.hot = params.DrawSelected, .down = isChecked, .isCheck = true},
                          check);
   painter->DrawQuickCustItemCheckFrame(params, rect, check, isChecked);

@@ -44,6 +44,7 @@ void BarHints::Show(TdxBarManager* manager, const std::string& text, TObject* ob
   Hide();
   manager_ = manager;
   object_ = object;
+  hasObject_ = object;
   text_ = text;
   const bool another = EventLoop::Instance().Now() - hiddenAt_ < kJustNow;
   another ? ShowNow() : Wait(GetShowPause());
@@ -67,7 +68,7 @@ void BarHints::Tick(TObject*) {
 }
 
 void BarHints::ShowNow() {
-  if (!manager_ || !object_) return;
+  if (IsOrphan()) return;
   std::string text = text_;
   std::string shortCut;
   auto* provider = Supports<IdxBarScreenTipProvider>(object_.Get());
@@ -76,7 +77,7 @@ void BarHints::ShowNow() {
     if (!provider->PrepareHint(text, shortCut)) return;
   }
   // Who is asked for the text may have gone.
-  if (!manager_ || !object_) return;
+  if (IsOrphan()) return;
   if (!manager_->ShowShortCutInHint()) shortCut.clear();
   if (window_->ShowBarHint(manager_.Get(), object_.Get(), text, shortCut))
     Wait(window_->GetHideTimeout());

@@ -16,12 +16,12 @@ class BarHints : public TObject {
  public:
   void Create() override;
 
-  // An object that is no IdxBarScreenTipProvider brings its text.
+  // An object that is no IdxBarScreenTipProvider brings its text; a text needs no object.
   void Show(TdxBarManager* manager, const std::string& text, TObject* object);
   void Hide();
   // Something that may have shown one has ended.
   void HideOrphan() {
-    if (IsShown() && !object_) Hide();
+    if (IsShown() && IsOrphan()) Hide();
   }
   bool IsShown() const;
   // How long the mouse has to rest.
@@ -34,6 +34,7 @@ class BarHints : public TObject {
   void Tick(TObject* sender);
   void ShowNow();
   void Wait(int milliseconds);
+  bool IsOrphan() const { return !manager_ || (hasObject_ && !object_); }
 
   TdxBarHintWindow* window_ = nullptr;
   TcxTimer* timer_ = nullptr;
@@ -41,6 +42,7 @@ class BarHints : public TObject {
   ObjectLink<TObject> object_;
   std::string text_;
   std::int64_t hiddenAt_ = 0;
+  bool hasObject_ = false;
 };
 
 // Nil once the unit has stopped.

@@ -40,11 +40,14 @@ bool TdxBarHintWindow::ShowBarHint(TdxBarManager* manager, TObject* object, cons
     HideBarHint();
     return false;
   }
+  constexpr int kBelowCursor = 20;
   TPoint place = GetMouseCursorPosition();
   if (provider)
     place = provider->GetHintPosition(place, size.Height());
   else if (bar)
     place = painter->CalcHintPosition(bar, {}, place, size.Height());
+  else
+    place.Y += kBelowCursor;
   ActivateHint(Bounds(place.X, place.Y, size.Width(), size.Height()), text + shortCut);
   return true;
 }

@@ -10,7 +10,7 @@
 // Container items of a bar or menu that is being shown.
 
 void TdxBarItemLinks::ExpandContainers() {
-  CollapseContainers();
+  CollapseContainers(true);
   if (!manager_ || isExpanding_) return;
   const ScopedValue expanding(isExpanding_, true);
   InOneUpdate(this, [&] {
@@ -35,14 +35,14 @@ void TdxBarItemLinks::ExpandContainers() {
   RebuildLists();  // also when others hold the lock
 }
 
-void TdxBarItemLinks::CollapseContainers() {
+void TdxBarItemLinks::CollapseContainers(bool keepsBusyLinks) {
   if ((expanded_.empty() && busyLinks_.empty()) || isExpanding_) return;
   const ScopedValue expanding(isExpanding_, true);
-  InOneUpdate(this, [this] {
-    const auto end = [this](const std::vector<ObjectLink<TdxBarItemLink>>& links) {
+  InOneUpdate(this, [&] {
+    const auto end = [&](const std::vector<ObjectLink<TdxBarItemLink>>& links) {
       for (TdxBarItemLink* link : Living(links)) {
-        // Only who is in use has kept his control; until he has his place again he stands last.
-        if (!link->Control()) {
+        // They alone have kept their controls. Until then they stand last.
+        if (!keepsBusyLinks || !link->Control()) {
           ObjectLife::End(link);
           continue;
         }

@@ -48,7 +48,8 @@ class TdxBarItemLinks : public TCollection {
   void SetInternal(bool value) { isInternal_ = value; }
   // For as long as they are seen, container items have links of their own making in their place.
   void ExpandContainers();
-  void CollapseContainers();
+  // With their controls made anew, those that somebody works in wait for their place.
+  void CollapseContainers(bool keepsBusyLinks = false);
   // One that a container had here before, because somebody works in it.
   TdxBarItemLink* TakeBusyLink(const TdxBarContainerLinkData& data, const TdxBarItem* item);
 

@@ -2,20 +2,23 @@
 
 #include <algorithm>
 
+#include "AccelChars.h"
 #include "TcxCanvas.h"
 
 namespace {
 constexpr int kArrowGap = 4;
 }
 
-LargeCaption::LargeCaption(TcxCanvas* canvas, const std::string& text, TSize arrow)
-    : lines_{text, ""},
-      widths_{canvas->WidthOfText(text), 0},
-      arrow_(arrow),
-      height_(canvas->HeightOfText("Wg")) {
+LargeCaption::LargeCaption(TcxCanvas* canvas, const std::string& text, TSize arrow,
+                           bool hasAccelerators)
+    : lines_{text, ""}, arrow_(arrow), height_(canvas->HeightOfText("Wg")) {
+  const auto widthOf = [&](const std::string& line) {
+    return canvas->WidthOfText(hasAccelerators ? RemoveAccelChars(line) : line);
+  };
+  widths_[0] = widthOf(text);
   for (std::size_t at = text.find(' '); at != std::string::npos; at = text.find(' ', at + 1)) {
     const std::array<std::string, 2> lines{text.substr(0, at), text.substr(at + 1)};
-    const std::array<int, 2> widths{canvas->WidthOfText(lines[0]), canvas->WidthOfText(lines[1])};
+    const std::array<int, 2> widths{widthOf(lines[0]), widthOf(lines[1])};
     if (std::ranges::max(widths) >= std::ranges::max(widths_)) continue;
     lines_ = lines;
     widths_ = widths;

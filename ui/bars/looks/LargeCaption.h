@@ -11,8 +11,9 @@ class TcxCanvas;
 // behind the second one.
 class LargeCaption {
  public:
-  // An arrow of no size is none.
-  LargeCaption(TcxCanvas* canvas, const std::string& text, TSize arrow);
+  // An arrow of no size is none. With accelerators an "&" is none of the letters that show.
+  LargeCaption(TcxCanvas* canvas, const std::string& text, TSize arrow,
+               bool hasAccelerators = false);
 
   TSize Size() const;
   // Calls draw(line, place) for both lines, in the middle of the rectangle's width.

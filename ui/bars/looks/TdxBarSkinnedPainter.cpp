@@ -211,7 +211,7 @@ TRect TdxBarSkinnedPainter::GetItemCaptionRect(Params params) {
 }
 
 LargeCaption TdxBarSkinnedPainter::LargeCaptionOf(Params params) {
-  return {params.Canvas, params.Caption, params.IsDropDown ? GetSmallGlyphMargins() : TSize()};
+  return {params.Canvas, params.Caption, params.IsDropDown ? GetSmallGlyphMargins() : TSize(), true};
 }
 
 void TdxBarSkinnedPainter::DrawItemCaptionText(Params params, const TRect& rect, unsigned format,

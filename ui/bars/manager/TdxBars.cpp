@@ -2,6 +2,7 @@
 
 #include "BarDragging.h"
 #include "CustomizationForm.h"
+#include "Living.h"
 #include "TdxBarControl.h"
 #include "TdxBarManager.h"
 #include "TdxDockControl.h"
@@ -43,7 +44,7 @@ void TdxBars::ForgetDock(const TdxDockControl* dock) {
 }
 
 void TdxBars::UpdateCloseButtons() {
-  for (const TdxBar* bar : All())
+  for (const TdxBar* bar : Living(this))
     if (bar->Control() && !bar->IsDocked()) bar->Control()->RepaintNonClient();
 }
 

@@ -271,10 +271,8 @@ void TdxBarButtonControl::DropDown(bool byKey) {
   const Alive alive(this);
   isDroppedDown_ = true;
   Repaint();
-  const bool isBeside = Parent()->GetKind() == bkSubMenu || Parent()->IsRealVertical();
-  const TRect rect = ItemControlScreenRect(this);
-  Button()->DoDropDown(
-      this, isBeside ? TPoint{rect.Right, rect.Top} : TPoint{rect.Left, rect.Bottom}, byKey);
+  TSize extent;
+  Button()->DoDropDown(this, CalcSubMenuPos(extent), byKey);
   if (alive && byKey) SelectFirstEntry();
 }
 
@@ -385,7 +383,7 @@ void TdxBarSubItemControl::CloseDropDown(bool closesSubBar) {
   if (alive && wasOpen && Item()) Surely([this] { SubItem()->DoCloseUp(); });
 }
 
-TPoint TdxBarSubItemControl::CalcSubMenuPos(TSize& ownerExtent) {
+TPoint TdxBarButtonLikeControl::CalcSubMenuPos(TSize& ownerExtent) {
   const TRect rect = ItemControlScreenRect(this);
   const bool isInMenu = Parent()->GetKind() == bkSubMenu;
   if (!isInMenu && !Parent()->IsRealVertical()) {

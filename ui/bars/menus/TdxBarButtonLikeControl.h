@@ -27,6 +27,8 @@ class TdxBarButtonLikeControl : public TdxBarItemControl {
   virtual bool IsSplitDropDown();
   virtual void DropDown(bool byKey) {}
   virtual void CloseDropDown(bool closesSubBar);
+  // Of a menu that opens, on the screen, with the extent that it leaves free.
+  virtual TPoint CalcSubMenuPos(TSize& ownerExtent);
   TCustomdxBarControl* GetDropDownControl() override { return GetSubBarControl(); }
   ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
@@ -113,8 +115,6 @@ class TdxBarSubItemControl : public TdxBarButtonLikeControl {
 
   virtual void PrepareItemLinks();
   virtual void OpenSubMenu();
-  // On the screen, with the extent that the menu leaves free.
-  virtual TPoint CalcSubMenuPos(TSize& ownerExtent);
   virtual bool CanOpenSubMenu() { return true; }
   ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 };

@@ -142,6 +142,11 @@ TdxBarSubMenuControl* TdxBarCustomPopupMenu::Open(const BarPopupPlace& place) {
   return shown.Get();
 }
 
+void TdxBarCustomPopupMenu::MenuCloseUp(TObject*) {
+  const ScopedValue closing(isClosingUp_, true);
+  OnCloseUp(this);
+}
+
 void TdxBarCustomPopupMenu::PopupEx(const BarPopupPlace& place) {
   if (GetBarControl()) return;
   const Alive alive(this);

@@ -54,7 +54,8 @@ class TdxBarCustomPopupMenu : public TdxBarComponent,
   void PopupFromCursorPos();
   // Beside an item of a bar; returns at once.
   void PopupFor(TdxBarItemControl* control, TPoint point);
-  bool PopupVisible() const { return static_cast<bool>(GetBarControl()); }
+  // No longer while OnCloseUp is told.
+  bool PopupVisible() const { return GetBarControl() && !isClosingUp_; }
   TCustomdxBarControl* GetBarControl() const;
   virtual bool HandlesShortCut(TShortCut shortCut) { return false; }
 
@@ -81,7 +82,7 @@ class TdxBarCustomPopupMenu : public TdxBarComponent,
  private:
   TdxBarSubMenuControl* Open(const BarPopupPlace& place);
   void MenuPopup(TObject* sender) { OnPopup(this); }
-  void MenuCloseUp(TObject* sender) { OnCloseUp(this); }
+  void MenuCloseUp(TObject* sender);
   void FontChanged(TObject* sender);
 
   TdxBarItemLinks* itemLinks_ = nullptr;
@@ -91,6 +92,7 @@ class TdxBarCustomPopupMenu : public TdxBarComponent,
   int barSize_ = 0;
   bool useOwnFont_ = false;
   bool takingFont_ = false;
+  bool isClosingUp_ = false;
 };
 
 class TdxBarPopupMenu : public TdxBarCustomPopupMenu {

@@ -138,6 +138,8 @@ class TdxBarPainter : public TcxIUnknownObject {
                                      HBRUSH brush);
   virtual void DrawSizeGrip(HDC dc, const TRect& rect);
 
+  // Caption, description and shortcut of a line of a menu.
+  virtual void DrawMenuItemText(ButtonParams params, const TRect& rect);
   // The popup that lists a bar's items with check marks.
   virtual HBRUSH GetQuickCustomizingBackgroundBrush(TCustomdxBarControl* control) {
     return GetBarBackgroundBrush(control);
@@ -492,8 +494,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   void DrawMenuDescription(Params params, TRect& text);
   // Room for the arrow of a sub-menu, also where there is none.
   virtual int GetMenuShortCutMargin(Params params);
-  // Caption, description and shortcut of a line of a menu.
-  virtual void DrawMenuItemText(ButtonParams params, const TRect& rect);
 };
 
 // Painters that can draw an element's two looks, for a fade between them.

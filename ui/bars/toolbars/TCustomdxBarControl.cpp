@@ -30,6 +30,7 @@ void TCustomdxBarControl::Create(TComponent* manager) {
   Inherited::Create(manager);
   canvas_ = New<TcxCanvas>(Canvas());
   RemoveStyle(csCaptureMouse);
+  SetParentFont(false);  // it has that of its manager, also where the form has the same
   SetVisible(false);
   SetBounds(100, 100, 30, 50);
 }
@@ -94,7 +95,7 @@ void TCustomdxBarControl::DestroyControls() {
   if ((isChangingControls_ && !IsDying()) || !itemLinks_) return;
   const ScopedValue changing(isChangingControls_, true);
   DestroyItemControls();
-  itemLinks_->CollapseContainers();
+  itemLinks_->CollapseContainers(selection_->keepsItemInUse);
 }
 
 void TCustomdxBarControl::RecreateControls() {

@@ -1,3 +1,4 @@
+#include "BarHints.h"
 #include "BarLookups.h"
 #include "BarsTest.h"
 #include "TCustomEdit.h"
@@ -78,6 +79,26 @@ TEST_F(BarManagerTest, AnotherFontIsAsLargeAsThatOfMenus) {
   manager->SetScaled(false);
   manager->Font()->SetHeight(-20);
   EXPECT_EQ(manager->Font()->Height(), -20);
+}
+
+// It has its own font, which may be that of the form at first.
+TEST_F(BarManagerTest, AToolbarKeepsItsFontWhenTheFormGetsAnother) {
+  form->SetFont(manager->Font());
+  TdxBar* bar = AddBar("Tools");
+  Add(bar, "Open");
+  Application()->ProcessMessages();
+  const int height = bar->Control()->Font()->Height();
+  form->Font()->SetHeight(2 * height);
+  EXPECT_EQ(bar->Control()->Font()->Height(), height);
+}
+
+TEST_F(BarManagerTest, AHintMayBeATextAlone) {
+  manager->ShowItemHint(true, "Saved", nullptr);
+  display().Advance(2000);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(GetBarHints()->IsShown());
+  manager->HideHint();
+  EXPECT_FALSE(GetBarHints()->IsShown());
 }
 
 }  // namespace

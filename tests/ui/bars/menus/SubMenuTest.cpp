@@ -56,7 +56,7 @@ TEST_F(SubMenuTest, AContextMenuRunsUntilItCloses) {
   AddCommand(menu->ItemLinks(), "&Cut");
   TdxBarButton* copy = AddCommand(menu->ItemLinks(), "C&opy");
   menu->OnPopup = Do([&](TObject*) { clicked += '('; });
-  menu->OnCloseUp = Do([&](TObject*) { clicked += ')'; });
+  menu->OnCloseUp = Do([&](TObject*) { clicked += menu->PopupVisible() ? '?' : ')'; });
   display().WhenIdle([&] { display().Click(Middle(copy)); });
   menu->Popup(250, 250);
   EXPECT_EQ(clicked, "()C&opy");
@@ -183,6 +183,26 @@ TEST_F(SubMenuTest, LettersArriveInTheFormAfterEsc) {
   }
   Press("<%f><esc>a");
   EXPECT_EQ(field->Text(), "aaa");
+}
+
+TEST_F(SubMenuTest, TheMenuOfAButtonInAMenuOpensWhereASubMenuDoes) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  AddCommand(menu, "C&opy");
+  TdxBarButton* button = Add(file, "Copy");
+  button->SetButtonStyle(bsDropDown);
+  button->SetDropDownMenu(menu);
+  const auto offset = [&](TdxBarItem* opener) {
+    Click(file);
+    MoveTo(opener);
+    display().Advance(1000);
+    Application()->ProcessMessages();
+    TdxBarItemLinks* links = opener->GetItemLinks();
+    const int top = links->BarControl() ? GetWindowRect(links->BarControl()->WindowHandle()).Top : 0;
+    const int offset = top - ScreenRect(ControlOf(opener)).Top;
+    Press("<esc><esc><esc>");
+    return offset;
+  };
+  EXPECT_EQ(offset(button), offset(recent));
 }
 
 }  // namespace
