@@ -11,13 +11,13 @@
 #include "TdxStream.h"
 #include "WindowRoutines.h"
 
-namespace {
-
-TdxCustomRibbon* RibbonOfForm(TCustomForm* form) {
-  for (int i = 0; i < form->ComponentCount(); ++i)
+TdxCustomRibbon* RibbonOfForm(const TComponent* form) {
+  for (int i = 0; form && i < form->ComponentCount(); ++i)
     if (auto* ribbon = Cast<TdxCustomRibbon>(form->Components(i))) return ribbon;
   return nullptr;
 }
+
+namespace {
 
 bool OwnsOneOf(const TComponent* owner, TClass componentClass) {
   for (int i = 0; i < owner->ComponentCount(); ++i)

@@ -11,6 +11,9 @@ class TdxDockControl;
 // the main form.
 void CheckRibbonOwner(TComponent*& owner, TClass controlClass);
 
+// The one that it owns, or nil.
+TdxCustomRibbon* RibbonOfForm(const TComponent* form);
+
 // The ribbon in which the window lies; or, for a form, the one that it owns. Nil when the ribbon
 // shows neither tabs nor groups.
 TdxCustomRibbon* FindRibbonForWindow(HWND window, bool searchForm);

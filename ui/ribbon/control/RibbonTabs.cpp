@@ -1,4 +1,5 @@
 #include "BarLookups.h"
+#include "ComponentNames.h"
 #include "InOneUpdate.h"
 #include "TdxCustomRibbon.h"
 #include "TdxFader.h"
@@ -17,6 +18,15 @@ void TdxCustomRibbon::BeginDesigning() {
   SetBarManager(manager);
   designedTab_ = tabs_->Add();
   designedTab_->SetCaption(designedTab_->Name());
+}
+
+// Its tab is named after it, until a designer gives it another caption.
+void TdxCustomRibbon::SetName(const std::string& value) {
+  Inherited::SetName(value);
+  TdxRibbonTab* tab = designedTab_.Get();
+  if (!tab || tab->Caption() != tab->Name()) return;
+  tab->SetName(GenerateUniqueComponentName(Owner(), this, tab, "TdxRibbon", {}));
+  tab->SetCaption(tab->Name());
 }
 
 int TdxCustomRibbon::TabCount() const {

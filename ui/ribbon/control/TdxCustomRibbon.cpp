@@ -120,7 +120,7 @@ void TdxCustomRibbon::SetParent(TWinControl* value) {
   const Alive alive(this);
   Inherited::SetParent(value);
   if (!alive) return;
-  if (value) SetTop(kAboveAll);
+  if (value && !IsIn(csLoading)) SetTop(kAboveAll);
   if (isReady_) AttachToForm();
 }
 
@@ -148,8 +148,7 @@ void TdxCustomRibbon::Loaded() {
   InOneUpdate(this, [this] {
     loadedHeight_ = Height();
     Inherited::Loaded();
-    // Docks of the same place came before it.
-    SetTop(kAboveAll);
+    GoAboveDocks();
     for (int i = 0; i < TabCount(); ++i)
       for (int j = i; j < TabCount(); ++j)
         if (tabs_->Item(j)->LoadedIndex() == i) {
@@ -161,6 +160,25 @@ void TdxCustomRibbon::Loaded() {
     if (activeTab_) activeTab_->DockToolBars();
     if (const auto layout = std::move(loadedLayout_)) layout->ApplyTo(this);
   });
+}
+
+// They came before it, but what the form has above its ribbon stays there, unless that paints the
+// form's caption.
+void TdxCustomRibbon::GoAboveDocks() {
+  const auto place = [](TControl* control) {
+    return std::pair(control->Top(), control->ComponentIndex());
+  };
+  std::vector<TControl*> above;
+  for (int i = 0; !supportNonClientDrawing_ && Parent() && i < Parent()->ControlCount(); ++i) {
+    TControl* other = Parent()->Controls(i);
+    if (other != this && other->Align() == alTop && !Is<TdxDockControl>(other) &&
+        place(other) < place(this))
+      above.push_back(other);
+  }
+  std::ranges::sort(above, std::greater(), place);
+  int top = kAboveAll;
+  SetTop(top);
+  for (TControl* other : LivingObjects(std::move(above))) other->SetTop(--top);
 }
 
 // --- Changes ---

@@ -214,6 +214,7 @@ class TdxCustomRibbon : public TcxControl,
   void Loaded() override;
   void Notification(TComponent* component, TOperation operation) override;
   void GetChildren(ChildWriter& write, TComponent* root) override;
+  void SetName(const std::string& value) override;
   void SetParent(TWinControl* value) override;
   void SetBounds(int left, int top, int width, int height) override;
   bool CanFocus() override { return false; }
@@ -241,6 +242,7 @@ class TdxCustomRibbon : public TcxControl,
 
  private:
   void TakeFirstSkin();
+  void GoAboveDocks();
   void BeginDesigning();
   void RefreshBars();
   void RefreshFormFrame();

@@ -45,6 +45,7 @@ void TdxRibbonGroupBarControlViewInfo::FinishCalculation() {
     control->ItemLink()->SetRowHeight(control->Bounds().Height());
     control->CalcDrawParams();
     control->CalcParts();
+    control->SetShownInView(!control->Bounds().IsEmpty());
   }
   Group()->Invalidate();
 }

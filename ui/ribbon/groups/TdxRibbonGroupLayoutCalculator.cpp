@@ -183,9 +183,16 @@ bool TdxRibbonGroupLayoutCalculator::ReduceOneRowHeight(TdxBarItemViewLevel leve
     int first = last;
     while (first > 0 && columns_[first - 1] == columns_[last]) --first;
     nextOneRowItem_ = first - 1;
+    std::vector<TdxBarItemViewLevel> former;
+    for (int i = first; i <= last; ++i) former.push_back(items_[i].GetViewLevel());
+    const int formerWidth = contentWidth_;
     if (!ReduceColumn(first, last, level)) continue;
     ArrangeItems();
-    return true;
+    if (contentWidth_ < formerWidth) return true;
+    // The group is as wide as its caption: nothing is won by losing the texts.
+    for (int i = first; i <= last; ++i)
+      items_[i].SetViewLevel(former[static_cast<std::size_t>(i - first)]);
+    ArrangeItems();
   }
 }
 

@@ -1,12 +1,18 @@
 #include "TdxRibbonPopupMenu.h"
 
 #include "Published.h"
+#include "RibbonServices.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonBarPainter.h"
 
 std::span<const Published> TdxRibbonPopupMenu::PublishedItems() {
   static constexpr Published items[] = {PROPERTY(Ribbon)};
   return items;
+}
+
+void TdxRibbonPopupMenu::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  if (IsIn(csDesigning)) SetRibbon(RibbonOfForm(owner));
 }
 
 TdxCustomRibbon* TdxRibbonPopupMenu::Ribbon() const {

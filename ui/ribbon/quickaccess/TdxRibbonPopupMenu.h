@@ -9,6 +9,7 @@ class TdxCustomRibbon;
 class TdxRibbonPopupMenu : public TdxBarPopupMenu {
   PUBLISHED_CLASS(TdxRibbonPopupMenu, TdxBarPopupMenu)
  public:
+  void Create(TComponent* owner) override;
   TdxCustomRibbon* Ribbon() const;
   void SetRibbon(TdxCustomRibbon* value);
 

@@ -50,8 +50,7 @@ void TdxRibbonStatusBar::Create(TComponent* owner) {
   Font()->SetColor(clDefault);
   isReady_ = true;
   SetHeight(23);
-  for (int i = 0; IsDesigning() && !ribbon_ && i < owner->ComponentCount(); ++i)
-    SetRibbon(Cast<TdxCustomRibbon>(owner->Components(i)));
+  if (IsDesigning()) SetRibbon(RibbonOfForm(owner));
 }
 
 void TdxRibbonStatusBar::Destroy() {

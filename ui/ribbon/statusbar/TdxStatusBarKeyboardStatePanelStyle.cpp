@@ -12,7 +12,8 @@
 
 std::span<const Published> TdxStatusBarKeyStateAppearance::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(ActiveFontColor).Names(kColorNames).Default(clWindowText),
+      // It starts as the font's, whatever that is.
+      PROPERTY(ActiveFontColor).Names(kColorNames).NoDefault(),
       PROPERTY(InactiveFontColor).Names(kColorNames).Default(clBtnShadow),
       PROPERTY(ActiveCaption).NoDefault(),
       PROPERTY(InactiveCaption).NoDefault(),

@@ -5,11 +5,14 @@
 #include "CoordinatesOf.h"
 #include "Gradients.h"
 #include "Published.h"
+#include "RibbonGroupItems.h"
 #include "RibbonMenu.h"
 #include "RibbonServices.h"
 #include "TReader.h"
 #include "TWriter.h"
 #include "TdxBar.h"
+#include "TdxBarItemControlViewInfo.h"
+#include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxCustomRibbon.h"
 #include "TdxCustomRibbonSkin.h"
@@ -181,6 +184,23 @@ void TdxRibbonStatusBarBarControl::DrawBarParentBackground(HDC dc) {
   if (!Dock()) return;
   const CoordinatesOf ofDock(dc, this, Dock());
   Dock()->FillBackground(dc, {}, {}, {}, clNone);
+}
+
+TdxBarItemViewLevel TdxRibbonStatusBarBarControl::GetItemControlViewLevel(
+    TdxBarItemControl* control) {
+  return control->ItemLink()->ViewLevels() == kRealViewLevels
+             ? Inherited::GetItemControlViewLevel(control)
+             : control->ViewInfo()->GetViewLevelForButtonGroup();
+}
+
+void TdxRibbonStatusBarBarControl::CalcItemRects() {
+  RibbonGroupItems items;
+  for (TdxBarItemLink* link : ItemLinks()->VisibleLinks())
+    if (link->Control()) items.Add(link->Control()->ViewInfo());
+  items.CalcButtonGroupPlaces();
+  for (TdxBarItemLink* link : ItemLinks()->VisibleLinks())
+    if (link->Control()) link->Control()->CalcDrawParams();
+  Inherited::CalcItemRects();
 }
 
 bool TdxRibbonStatusBarBarControl::CanShowCustomizingPopup(bool rightButton) {

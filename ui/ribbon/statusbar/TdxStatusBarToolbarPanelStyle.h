@@ -75,6 +75,9 @@ class TdxRibbonStatusBarBarControl : public TdxRibbonCustomBarControl {
  public:
   TdxCustomRibbon* GetRibbon() override;
   void DrawBarParentBackground(HDC dc) override;
+  // Where the program has chosen how a command may look, it is as small as that allows.
+  TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
+  void CalcItemRects() override;
   // People choose what it shows, if the program allows it.
   bool CanShowCustomizingPopup(bool rightButton) override;
   void ShowCustomizingPopupFor(TdxBarItemControl* control) override;

@@ -93,6 +93,7 @@ void TdxRibbonTabGroup::LeaveDock(TdxBar* bar) const {
     TdxRibbonTab* tab = ribbon->Tabs()->Item(i);
     if (tab->Groups()->FindByToolBar(bar)) return MoveBarToDockControl(bar, tab->DockControl());
   }
+  if (ribbon->QuickAccessToolbar()) ribbon->QuickAccessToolbar()->RefreshGroupButton(bar, true);
   UndockBar(bar);
 }
 

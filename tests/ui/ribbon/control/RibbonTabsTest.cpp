@@ -1,6 +1,7 @@
 #include "FormText.h"
 #include "RibbonTest.h"
 #include "TFont.h"
+#include "TPanel.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarSkinManager.h"
 #include "TdxRibbonFonts.h"
@@ -317,6 +318,30 @@ TEST_F(RibbonTabsTest, ARibbonEndsAsAWholeThoughAHandlerRaises) {
   EXPECT_FALSE(statusBar->Ribbon());
   manager->OnBarDockingStyleChange = {};
   manager->OnBarVisibleChange = {};
+}
+
+// Its docks came before it, and lie below it all the same.
+TEST_F(RibbonTabsTest, ABannerStaysAboveIt) {
+  for (const char* places : {"", "Top = 0"}) {
+    Free(form);
+    form = New<TForm>(Application());
+    ReadForm(std::string("F: TForm { ClientWidth = 500 ClientHeight = 400 "
+                         "Bars: TdxBarManager { } "
+                         "Banner: TPanel { Align = alTop Height = 40 } "
+                         "News: TPanel { Align = alTop Height = 20 } "
+                         "Ribbon: TdxCustomRibbon { BarManager = Bars ") +
+                 places + " } Below: TPanel { Align = alTop Height = 30 Top = 300 } }",
+             form);
+    form->Show();
+    Application()->ProcessMessages();
+    const auto top = [&](const char* name) {
+      return As<TControl>(form->FindComponent(name))->Top();
+    };
+    EXPECT_EQ(top("Banner"), 0);
+    EXPECT_EQ(top("News"), 40);
+    EXPECT_EQ(top("Ribbon"), 60);
+    EXPECT_GT(top("Below"), 60);
+  }
 }
 
 }  // namespace

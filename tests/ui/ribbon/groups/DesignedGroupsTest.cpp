@@ -6,6 +6,7 @@
 #include "TdxBarDesignController.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonPopupMenu.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 
 namespace {
@@ -179,6 +180,10 @@ TEST_F(DesignedGroupsTest, ANewRibbonBeginsWithATab) {
   ASSERT_EQ(made->Tabs()->ItemCount(), 1);
   EXPECT_EQ(made->Tabs()->Item(0)->Caption(), made->Tabs()->Item(0)->Name());
   made->SetName("Made");
+  EXPECT_EQ(made->Tabs()->Item(0)->Caption(), "MadeTab1");
+  auto* menu = New<TdxRibbonPopupMenu>(designed);
+  EXPECT_EQ(menu->Ribbon(), made);
+  Free(menu);
   made->SetParent(designed);
   const std::string text = DescribeForm(designed);
   TForm* read = MakeForm(400, 300);

@@ -215,4 +215,12 @@ TEST_P(RandomGroupTest, NoStepMakesAGroupWider) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomGroupTest, Seeds(1));
 
+TEST_F(GroupLayoutTest, TextsStayWhereTheGroupGetsNoNarrower) {
+  Add(Small(60));
+  minWidth = 70;
+  PrepareReduction();
+  EXPECT_FALSE(calculator.ReduceToLevel(ivlSmallIcon));
+  EXPECT_EQ(Levels(), (::Levels{ivlSmallIconWithText}));
+}
+
 }  // namespace

@@ -1,8 +1,12 @@
+#include "Input.h"
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
+#include "TCustomEdit.h"
 #include "TdxBarCaptionButtons.h"
+#include "TdxBarControlContainerItem.h"
+#include "TdxBarEdit.h"
 #include "TdxRibbonCollapsedGroupPopupBarControl.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
@@ -183,6 +187,26 @@ TEST_F(GroupsFitTest, AClickInTheOpenedGroupMayFreeAll) {
   const TRect item = ScreenRect(ControlOf(Button(groups[1], 1), 1));
   ClickAt({item.Left + 10, item.Top + 10});
   EXPECT_EQ(form, nullptr);
+}
+
+TEST_F(GroupsFitTest, AFieldInACollapsedGroupIsOutOfSight) {
+  auto* name = New<TEdit>(form);
+  name->SetBounds(0, 0, 90, 22);
+  Add<TdxBarControlContainerItem>(groups[1], "Name")->SetControl(name);
+  auto* own = Add<TdxBarEdit>(groups[1], "Own");
+  SetWidth(900);
+  ASSERT_FALSE(Group(1)->IsCollapsed());
+  EXPECT_TRUE(IsWindowVisible(name->WindowHandle()));
+  Click(own);
+  Press("a");
+  SetWidth(310);
+  ASSERT_TRUE(Group(1)->IsCollapsed());
+  EXPECT_FALSE(IsWindowVisible(name->WindowHandle()));
+  EXPECT_TRUE(GetWindowRect(GetFocus()).IsEmpty()) << "nor does the toolbar's own cover the group";
+  SetWidth(900);
+  EXPECT_TRUE(IsWindowVisible(name->WindowHandle()));
+  Press("b");
+  EXPECT_EQ(own->CurText(), "ab");
 }
 
 }  // namespace

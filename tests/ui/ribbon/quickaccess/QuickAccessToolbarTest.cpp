@@ -251,4 +251,13 @@ TEST_F(QuickAccessToolbarTest, GroupButtonsStandOnlyThereAndOnceForAGroup) {
   EXPECT_EQ(quick->ItemLinks()->Count(), 1) << "another toolbar has none of them";
 }
 
+TEST_F(QuickAccessToolbarTest, AToolbarThatIsNoGroupLeavesItsButton) {
+  TdxBar* group = AddGroup(ribbon->ActiveTab(), "Passing", {"One"});
+  auto* link = ribbon->QuickAccessToolbar()->AddGroupButton(group);
+  ASSERT_TRUE(link);
+  auto* button = As<TdxRibbonQuickAccessGroupButton>(link->Item());
+  ribbon->ActiveTab()->Groups()->FindByToolBar(group)->SetToolBar(nullptr);
+  EXPECT_EQ(button->Toolbar(), nullptr);
+}
+
 }  // namespace

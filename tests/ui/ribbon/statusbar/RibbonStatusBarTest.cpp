@@ -2,6 +2,7 @@
 #include "FormText.h"
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
+#include "TBitmap.h"
 #include "TFont.h"
 #include "TPanel.h"
 #include "TdxFader.h"
@@ -187,6 +188,24 @@ TEST_F(RibbonStatusBarTest, MayGoWithItsForm) {
   Button(home, 0)->OnClick = Do([this](TObject*) { Free(form); });
   Click(Button(home, 0));
   EXPECT_EQ(form, nullptr);
+}
+
+TEST_F(RibbonStatusBarTest, ItsCommandsAreAsLargeAsTheProgramSays) {
+  TBitmap* glyph = Button(tools, 0)->Glyph();
+  glyph->SetWidth(16);
+  glyph->SetHeight(16);
+  Button(tools, 0)->SetPaintStyle(psCaptionGlyph);
+  Application()->ProcessMessages();
+  const auto width = [&] { return ControlOf(Button(tools, 0))->Bounds().Width(); };
+  const int full = width();
+  tools->ItemLinks()->Item(0)->SetViewLevels({ivlSmallIcon});
+  Application()->ProcessMessages();
+  EXPECT_LT(width(), full);
+  for (int i = 0; i < 2; ++i)
+    tools->ItemLinks()->Item(i)->SetButtonGroup(i == 0 ? bgpStart : bgpMember);
+  Application()->ProcessMessages();
+  EXPECT_EQ(ControlOf(Button(tools, 0))->ViewInfo()->GetButtonGroupPlace(), bgplFirst);
+  EXPECT_EQ(ControlOf(Button(tools, 1))->ViewInfo()->GetButtonGroupPlace(), bgplLast);
 }
 
 }  // namespace
