@@ -5,6 +5,7 @@
 #include "Living.h"
 #include "Numbers.h"
 #include "Published.h"
+#include "Store.h"
 #include "TCustomAxisPanel.h"
 #include "TReader.h"
 #include "TWriter.h"
@@ -27,6 +28,11 @@ void TSeriesGroup::Assign(TPersistent* source) {
   if (!other) return Inherited::Assign(source);
   name_ = other->name_;
   series_ = other->series_;
+  Changed(false);
+}
+
+void TSeriesGroup::SetName(const std::string& value) {
+  if (Store(name_, value)) Changed(false);
 }
 
 void TSeriesGroup::DefineProperties(TFiler* filer) {
@@ -56,8 +62,9 @@ std::vector<TChartSeries*> TSeriesGroup::Series() const {
 }
 
 void TSeriesGroup::Add(TChartSeries* series) {
-  if (std::find(series_.begin(), series_.end(), series) == series_.end())
-    series_.emplace_back(series);
+  if (std::find(series_.begin(), series_.end(), series) != series_.end()) return;
+  series_.emplace_back(series);
+  Changed(false);
 }
 
 void TSeriesGroup::Remove(const TChartSeries* series) {
@@ -84,6 +91,12 @@ TSeriesGroupActive TSeriesGroup::Active() const {
 void TSeriesGroup::SetActive(TSeriesGroupActive value) {
   if (value == gaSome || value == Active()) return;
   for (TChartSeries* series : Living(Series())) series->SetActive(value == gaYes);
+}
+
+void TSeriesGroups::Update(TCollectionItem* item) {
+  Inherited::Update(item);
+  if (auto* chart = Cast<TCustomAxisPanel>(GetOwner()); chart && !chart->IsDying())
+    chart->Invalidate();
 }
 
 void TSeriesGroups::ShowOnly(const TSeriesGroup* group) {

@@ -23,7 +23,7 @@ class TSeriesGroup : public TCollectionItem {
   TSeriesGroupActive Active() const;
   void SetActive(TSeriesGroupActive value);
   const std::string& Name() const { return name_; }
-  void SetName(const std::string& value) { name_ = value; }
+  void SetName(const std::string& value);
   // Those that are in the chart.
   std::vector<TChartSeries*> Series() const;
   void Add(TChartSeries* series);
@@ -43,4 +43,8 @@ class TSeriesGroups : public TOwnedCollection {
   TSeriesGroup* Item(int index) const { return static_cast<TSeriesGroup*>(Inherited::Item(index)); }
   // Hides the series that only other groups have.
   void ShowOnly(const TSeriesGroup* group);
+
+ protected:
+  // A legend may list them.
+  void Update(TCollectionItem* item) override;
 };

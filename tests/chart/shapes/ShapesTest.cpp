@@ -183,6 +183,9 @@ TEST_F(ShapesTest, OneOfSeveralGroupsKeepsTheSeriesThatItShares) {
   EXPECT_FALSE(chart->GetSeries(1)->Active());
   EXPECT_TRUE(chart->GetSeries(2)->Active());
   Application()->ProcessMessages();
+  groups->Item(0)->SetName("Both");
+  Application()->ProcessMessages();
+  EXPECT_EQ(legend->Items()[0]->Text(), "Both") << "at once";
   legend->Items()[1]->SetText("mine");
   Free(groups->Item(1));
   Application()->ProcessMessages();  // and nothing is raised
