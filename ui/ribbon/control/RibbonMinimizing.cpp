@@ -1,5 +1,7 @@
+#include "Input.h"
 #include "Store.h"
 #include "TdxCustomRibbon.h"
+#include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonTab.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
 #include "TdxRibbonTabsViewInfo.h"
@@ -8,9 +10,14 @@
 // A minimized ribbon shows its groups only in a window that opens below the tabs.
 
 void TdxCustomRibbon::SetShowTabGroups(bool value) {
+  const HWND focus = GetFocus();
+  const bool isTypedIn = focus && groupsSite_->HandleAllocated() &&
+                         IsChild(groupsSite_->WindowHandle(), focus);
   if (!Store(showTabGroups_, value)) return;
   const Alive alive(this);
   CloseTabGroupsPopup();
+  // Who types there goes on; then they close.
+  if (alive && !value && isTypedIn) ShowTabGroupsPopup();
   if (alive) Changed();
 }
 

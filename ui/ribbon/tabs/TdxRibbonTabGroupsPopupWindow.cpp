@@ -65,10 +65,10 @@ void TdxRibbonTabGroupsPopupWindow::DoShowing() {
   tab->UpdateDockControlLayout();
 }
 
-// Who was typed in is left with it, also when the groups show again.
+// Who was typed in is left with it, unless the ribbon is minimized no longer.
 void TdxRibbonTabGroupsPopupWindow::DoClosing() {
   Inherited::DoClosing();
-  if (!IsDying()) ReturnFocus(WindowHandle());
+  if (!IsDying() && !ribbon_->ShowTabGroups()) ReturnFocus(WindowHandle());
 }
 
 void TdxRibbonTabGroupsPopupWindow::DoClosed() {

@@ -209,4 +209,27 @@ TEST_F(GroupsFitTest, AFieldInACollapsedGroupIsOutOfSight) {
   EXPECT_EQ(own->CurText(), "ab");
 }
 
+// The groups stay open above the form until he is done.
+TEST_F(GroupsFitTest, WhoTypesInAGroupGoesOnWhileTheRibbonIsMinimized) {
+  auto* document = New<TEdit>(form);
+  document->SetParent(form);
+  document->SetBounds(10, 300, 100, 22);
+  document->SetFocus();
+  auto* own = Add<TdxBarEdit>(groups[0], "Own");
+  SetWidth(900);
+  Click(own);
+  Press("a");
+  for (const bool isShown : {false, true, false}) {
+    ribbon->SetShowTabGroups(isShown);
+    Application()->ProcessMessages();
+    Press("b");
+  }
+  EXPECT_EQ(own->CurText(), "abbb");
+  Press("<enter>");
+  EXPECT_EQ(own->Text(), "abbb");
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+  Press("c");
+  EXPECT_EQ(document->Text(), "c");
+}
+
 }  // namespace
