@@ -521,7 +521,10 @@ bool TCustomForm::CloseQuery() {
 
 void TCustomForm::FinishActiveEditor() {
   const Alive alive(this);
-  if (Active() && SendMessage(GetFocus(), CM_FINISHTYPING) != 0) Abort();  // which has said why
+  std::string refusal;
+  if (Active() &&
+      SendMessage(GetFocus(), CM_FINISHTYPING, 0, reinterpret_cast<LPARAM>(&refusal)) != 0)
+    refusal.empty() ? Abort() : throw Exception(refusal);
   if (alive && activeControl_) activeControl_->FinishTyping();
 }
 

@@ -13,7 +13,6 @@
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
-#include "TdxStream.h"
 
 // The window, its focus and its text; WinControlInput.cpp has what is typed and clicked in it.
 
@@ -178,17 +177,17 @@ void TdxBarWinControl::StoreTyped() {
 }
 
 // Who types in it goes on, though a handler may have put another text there.
-void TdxBarWinControl::StoreMeanwhile() {
+bool TdxBarWinControl::StoreMeanwhile(std::string& refusal) {
   const std::string typed = GetWindowText();
   if (typed != FirstLine(WindowItem()->Text()) && !WindowItem()->Accepts(typed)) {
-    const std::string reason = WindowItem()->RefusalText();
-    if (reason.empty()) Beep();
-    reason.empty() ? Abort() : throw EdxException(reason);
+    refusal = WindowItem()->RefusalText();
+    return false;
   }
   StoreTyped();
-  if (IsDying() || !isFocused_ || GetWindowText() == typed) return;
+  if (IsDying() || !isFocused_ || GetWindowText() == typed) return true;
   const std::size_t end = GetWindowText().size();
   SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
+  return true;
 }
 
 // Left as it is once more, it is given up.

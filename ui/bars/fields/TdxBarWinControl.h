@@ -80,8 +80,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void ReturnToRefused();
   void ShowRefusedText();
   void StoreTyped();
-  // Raises when the item refuses it.
-  void StoreMeanwhile();
+  // False when the item refuses it, with what there is to say.
+  bool StoreMeanwhile(std::string& refusal);
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);
   void HandleMouse(TMessage& message);

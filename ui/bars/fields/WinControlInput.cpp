@@ -36,11 +36,13 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
       return WindowItem()->DoEnter();
     case WM_KILLFOCUS:
       return HandleKillFocus(message);
-    case CM_FINISHTYPING:
+    case CM_FINISHTYPING: {
+      std::string unheard;
+      auto* refusal = reinterpret_cast<std::string*>(message.LParam);
       message.Result = 1;  // unless it comes to an end
-      StoreMeanwhile();
-      message.Result = 0;
+      if (StoreMeanwhile(refusal ? *refusal : unheard)) message.Result = 0;
       return;
+    }
     case WM_GETDLGCODE:
       CallWindowProc(message);
       message.Result |= DLGC_WANTALLKEYS | DLGC_WANTTAB;

@@ -26,7 +26,7 @@ class TdxBarWindowItem : public TdxBarItem {
   virtual void SetText(const std::string& value);
   // Another text that is typed stays in the field, to be put right.
   virtual bool Accepts(const std::string& typed) { return true; }
-  // Said to who goes on to a command with such a text.
+  // Said to who goes on to a command with it.
   virtual std::string RefusalText() { return {}; }
   // As it stands in the field that is being edited, else the same.
   std::string CurText();

@@ -227,6 +227,7 @@ void TdxBarTreeViewCombo::ExecuteClick() {
   tree->SetBoundsRect(dialog->MakeRoom(dropDownSize_));
   tree->SetAnchors({akLeft, akTop, akRight, akBottom});
   dialog->AddButtons();
+  tree->HandleNeeded();  // with a window it shows the chosen node
   tree->ShowNodesOf(this);
   // The dialog has copies. Other nodes may come and go while it is open.
   std::vector<ObjectLink<TTreeNode>> nodes;

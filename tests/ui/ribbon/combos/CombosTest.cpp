@@ -566,4 +566,18 @@ TEST_P(ComboThatGoesTest, EndsWellBehindItsDialog) {
 
 INSTANTIATE_TEST_SUITE_P(, ComboThatGoesTest, testing::Range(0, 4));
 
+TEST_F(TreeComboTest, TheDialogBeginsAtTheChosenNode) {
+  for (int i = 0; i < 100; ++i) combo->TreeView()->Items()->Add(nullptr, std::to_string(i));
+  TTreeNode* chosen = combo->TreeView()->Items()->FindText("77");
+  combo->SetSelectedNode(chosen);
+  InDialog([&](TCustomForm* dialog) {
+    auto* tree = Find<TdxBarTreeView>(dialog);
+    ASSERT_TRUE(tree->Selected());
+    EXPECT_EQ(tree->Selected()->Text(), "77");
+    EXPECT_GT(tree->TopItem()->AbsoluteIndex(), 50);
+    Press("<esc>");
+  });
+  combo->Click();
+}
+
 }  // namespace

@@ -221,7 +221,8 @@ TEST_F(BarSpinEditTest, NoCommandRunsBesideARefusedEntry) {
     for (int count = number == 3 ? 1 : 2; count > 0; --count) {
       try {
         run();
-      } catch (const EAbort&) {
+      } catch (const Exception& error) {
+        errors.push_back(error.Message());
       }
       Application()->ProcessMessages();
       EXPECT_EQ(clicked, "");
@@ -250,6 +251,19 @@ TEST_F(BarSpinEditTest, AStepIsTakenBack) {
   EXPECT_EQ(spin->CurText(), "7");
   Press("<up><up><^z>");
   EXPECT_EQ(spin->CurText(), "8");
+}
+
+// It is asked about when the field is left.
+TEST_F(BarSpinEditTest, ARefusedEntryWaitsWhileAnotherWindowIsThere) {
+  TForm* other = MakeForm(200, 100);
+  form->BringToFront();
+  Application()->ProcessMessages();
+  Click(spin);
+  Press("<^a>12x");
+  other->BringToFront();
+  other->SetFocus();
+  Application()->ProcessMessages();
+  EXPECT_EQ(spin->Value(), 0) << "and no message";
 }
 
 }  // namespace
