@@ -25,6 +25,7 @@ class TypeAhead {
     if ((key >= VK_PRIOR && key <= VK_DOWN) || key == VK_ESCAPE || key == VK_RETURN) End();
   }
   void End() { text_.clear(); }
+  const std::string& Text() const { return text_; }
   // `find(text, first)` answers the next item from `first` on, round the end, that begins so; -1
   // for none.
   template <class Find>

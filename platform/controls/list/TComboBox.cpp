@@ -298,8 +298,10 @@ void TComboBox::Dispatch(TMessage& message) {
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | (DroppedDown() ? DLGC_WANTALLKEYS : 0);
       return;
-    case WM_KILLFOCUS:
+    case CM_EXIT:
       typed_.End();
+      return Inherited::Dispatch(message);
+    case WM_KILLFOCUS:
       if (DroppedDown()) ListCancelled(this);
       [[fallthrough]];
     case WM_SETFOCUS:

@@ -299,31 +299,50 @@ void TCustomListBox::DoStartDrag(TDragObject*& object) {
 
 // --- Typing ahead ---
 
+int TCustomListBox::FindItem(const std::string& beginning, int first) {
+  if (IsVirtual()) return DoFindData(beginning);
+  return static_cast<int>(Ask(LB_FINDSTRING, static_cast<WPARAM>(first - 1),
+                              reinterpret_cast<LPARAM>(beginning.c_str())));
+}
+
+// Where no name goes on with it, it is the key that selects.
+bool TCustomListBox::IsBlankOfName() {
+  return autoComplete_ && !typed_.IsOver(autoCompleteDelay_) &&
+         (!SelectsBySpace() || FindItem(typed_.Text() + ' ') >= 0);
+}
+
 void TCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
-  typed_.KeyDown(key);
-  // Inside of a text it selects nothing.
-  if (key == VK_SPACE && autoComplete_ && !typed_.IsOver(autoCompleteDelay_)) key = 0;
+  if (key != VK_BACK) typed_.KeyDown(key);
+  if (key != VK_SPACE || !HandleAllocated()) return;
+  if (IsBlankOfName())
+    key = 0;
+  else
+    typed_.End();
 }
 
 void TCustomListBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (!HandleAllocated() || !autoComplete_ || key < ' ') return;
-  // A blank alone is the key that selects.
-  if (key == ' ' && typed_.IsOver(autoCompleteDelay_)) return;
-  const auto find = [this](const std::string& text, int first) {
-    return IsVirtual() ? DoFindData(text)
-                       : static_cast<int>(Ask(LB_FINDSTRING, static_cast<WPARAM>(first - 1),
-                                              reinterpret_cast<LPARAM>(text.c_str())));
-  };
-  const int found = typed_.Take(std::exchange(key, '\0'), ItemIndex(), find, autoCompleteDelay_);
-  if (found < 0 || found == ItemIndex()) return;
-  SetItemIndex(found);
+  if (key == ' ' && !IsBlankOfName()) return;
+  const auto find = [this](const std::string& text, int first) { return FindItem(text, first); };
+  GoTo(typed_.Take(std::exchange(key, '\0'), ItemIndex(), find, autoCompleteDelay_));
+}
+
+void TCustomListBox::TakeLetterBack() {
+  const std::string text = typed_.IsOver(autoCompleteDelay_) ? std::string() : typed_.Text();
+  typed_.Begin(text.substr(0, std::max<std::size_t>(text.size(), 1) - 1));
+  GoTo(typed_.Text().empty() ? 0 : FindItem(typed_.Text()));
+}
+
+void TCustomListBox::GoTo(int index) {
+  if (index < 0 || index >= Count() || index == ItemIndex()) return;
+  SetItemIndex(index);
   // Where each item is ticked by itself, letters only lead to it.
   if (multiSelect_ && !extendedSelect_) return;
   if (multiSelect_) {
     ClearSelection();
-    SetSelected(found, true);
+    SetSelected(index, true);
   }
   Click();
 }

@@ -100,6 +100,10 @@ class TCustomListBox : public TWinControl {
   virtual int DoFindData(const std::string& text);
   virtual std::intptr_t GetItemData(int index);
   virtual void SetItemData(int index, std::intptr_t data);
+  // What Space does to an item, beside being a letter of its name.
+  virtual bool SelectsBySpace() const { return multiSelect_; }
+  bool IsBlankOfName();
+  void TakeLetterBack();  // and go where the others lead
 
  private:
   bool IsVirtual() const { return style_ == lbVirtual || style_ == lbVirtualOwnerDraw; }
@@ -108,6 +112,8 @@ class TCustomListBox : public TWinControl {
   void UpdateColumns();
   void FillWindow();
   void ShowKeptPlace();
+  int FindItem(const std::string& beginning, int first = 0);
+  void GoTo(int index);
   LRESULT Ask(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 
   TListBoxStrings* items_ = nullptr;

@@ -137,6 +137,24 @@ TEST_F(ListTest, TypedLettersFindAnItem) {
   EXPECT_EQ(type(u"a"), 2);
 }
 
+// A blank is the letter of a name, or ticks.
+TEST_F(ListTest, SpaceTicksAtOnceWhatLettersHaveFound) {
+  TListBox* list = MakeList(0);
+  for (const char* text : {"Amos", "Astra", "Hot Bird", "Thor", "\xDEile"})
+    list->Items()->Add(text);
+  list->SetMultiSelect(true);
+  list->SetExtendedSelect(false);
+  list->SetFocus();
+  Press("as<space>th<space>hot b");
+  EXPECT_EQ(Selected(list), ".x.x.");
+  EXPECT_EQ(list->ItemIndex(), 2);
+  Press("<space>");
+  EXPECT_EQ(Selected(list), ".xxx.");
+  display().Advance(1000);
+  Type(u"\u015E");
+  EXPECT_EQ(list->ItemIndex(), 4);
+}
+
 TEST_F(ListTest, TheMiddleButtonScrollsToAPlace) {
   TListBox* list = MakeList(100);
   const TRect window = GetWindowRect(list->Handle());
@@ -336,6 +354,28 @@ TEST_F(ComboTest, TheOpenListFollowsTheProgram) {
   combo->SetItems(other.get());
   Press("<down><down><enter>");
   EXPECT_EQ(combo->Text(), "b");
+}
+
+// Who has not left it types on.
+TEST_F(ComboTest, NothingThatComesBetweenEndsAWord) {
+  combo->Items()->SetText("Telstar\nTempo");
+  const std::function<void()> between[] = {
+      [&] { form->FinishActiveEditor(); },
+      [&] {
+        auto* reminder = New<TForm>(Application());
+        reminder->Show();
+        Application()->ProcessMessages();
+        Free(reminder);
+      },
+  };
+  for (const auto& come : between) {
+    display().Advance(1100);
+    Press("te");
+    EXPECT_EQ(combo->Text(), "Telstar");
+    come();
+    Press("m");
+    EXPECT_EQ(combo->Text(), "Tempo");
+  }
 }
 
 TEST_F(ComboTest, OneMovementChooses) {

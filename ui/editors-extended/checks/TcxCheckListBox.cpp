@@ -90,7 +90,7 @@ void TcxCustomCheckListBox::SetSorted(bool value) {
 void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
   const Alive alive(this);
-  ShowTexts();
+  ShowItems();
   if (!alive) return;
   if (IsIn(csLoading)) return;  // neither the format nor the events need be there yet
   if (statesAreSource_)
@@ -102,36 +102,40 @@ void TcxCustomCheckListBox::ItemsChanged() {
   if (alive) CheckItemCount();
 }
 
-// Only what differs goes to the list, so that it stays where it is.
-void TcxCustomCheckListBox::ShowTexts() {
+// Only what differs goes to the list, so that it stays where it is, and the chosen item stays
+// chosen wherever it is now.
+void TcxCustomCheckListBox::ShowItems() {
   TStrings* const texts = InnerListBox()->Items();
-  const int itemIndex = ItemIndex();
+  const TCollectionItem* const chosen = ShownAt(ItemIndex()) ? ShownAt(ItemIndex())->item : nullptr;
   const int topIndex = TopIndex();
   while (items_->Seen() < items_->Count()) {
     const int i = items_->Seen();
     items_->SetSeen(i + 1);
-    const std::string text = items_->Items(i)->Text();
-    const auto shown = [&](int at) {
-      return at < std::ssize(shownTexts_) ? &shownTexts_[at] : nullptr;
+    const TcxCheckListBoxItem* const item = items_->Items(i);
+    const auto shows = [item](const Shown* shown) {
+      return shown && shown->item == item && shown->text == item->Text();
     };
-    if (shown(i) && *shown(i) == text) continue;
+    const Shown* const shown = ShownAt(i);
+    if (shows(shown)) continue;
+    const Shown wanted{item, item->Text()};
     // One that has gone or come leaves the others as they are.
-    if (shown(i + 1) && *shown(i + 1) == text) {
-      shownTexts_.erase(shownTexts_.begin() + i);
+    if (shows(ShownAt(i + 1))) {
+      shown_.erase(shown_.begin() + i);
       texts->Delete(i);
-    } else if (!shown(i) ||
-               (i + 1 < items_->Count() && items_->Items(i + 1)->Text() == *shown(i))) {
-      shownTexts_.insert(shownTexts_.begin() + i, text);
-      texts->Insert(i, text);
+    } else if (!shown || (i + 1 < items_->Count() && items_->Items(i + 1) == shown->item)) {
+      shown_.insert(shown_.begin() + i, wanted);
+      texts->Insert(i, wanted.text);
     } else {
-      shownTexts_[i] = text;
-      texts->Put(i, text);
+      shown_[i] = wanted;
+      texts->Put(i, wanted.text);
     }
     if (IsDying()) return;  // the program may measure the items
   }
-  for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
-    texts->Delete(texts->Count() - 1);
-  if (itemIndex < items_->Count()) SetItemIndex(itemIndex);
+  for (; std::ssize(shown_) > items_->Count(); shown_.pop_back()) texts->Delete(texts->Count() - 1);
+  if (chosen) {
+    const auto place = std::ranges::find(shown_, chosen, &Shown::item);
+    SetItemIndex(place == shown_.end() ? -1 : static_cast<int>(place - shown_.begin()));
+  }
   SetTopIndex(topIndex);
   InnerListBox()->Invalidate();
 }

@@ -108,13 +108,22 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   void EditValueToStates();
   void TakeStates(const TcxCheckStates& states);
   void TakeEditValue(const Variant& value);
-  void ShowTexts();
+  void ShowItems();
   void CheckItemCount();
   void LookChanged(TObject* sender);
 
   TMeasureItemEvent onMeasureItem_;
   TcxCheckListBoxItems* items_ = nullptr;
-  std::vector<std::string> shownTexts_;  // in the inner list, which is slow to ask
+  // What the inner list shows, which is slow to ask. An item may be gone, and is only compared.
+  struct Shown {
+    const TCollectionItem* item;
+    std::string text;
+  };
+  const Shown* ShownAt(int index) const {
+    return index >= 0 && index < std::ssize(shown_) ? &shown_[static_cast<std::size_t>(index)]
+                                                    : nullptr;
+  }
+  std::vector<Shown> shown_;
   Variant editValue_{std::int64_t{0}};
   BitmapField glyph_{TNotifyEvent::Of<&ThisClass::LookChanged>(this)};
   TCustomImageList* images_ = nullptr;

@@ -4,6 +4,7 @@
 
 #include "DrawText.h"
 #include "ListMessages.h"
+#include "LooksEnabled.h"
 #include "Store.h"
 #include "TImageList.h"
 #include "TcxCheckListBox.h"
@@ -101,8 +102,7 @@ void TcxInnerCheckListBox::LookAndFeelChanged() {
 // --- Drawing ---
 
 CheckGlyphLook TcxInnerCheckListBox::LookOf(int index) const {
-  if (!CheckListBox()->Enabled() || !CheckListBox()->Items()->Items(index)->Enabled())
-    return cglDisabled;
+  if (!LooksEnabled(this) || !CheckListBox()->Items()->Items(index)->Enabled()) return cglDisabled;
   if (index == pressedCheck_ && isOverPressed_) return cglPressed;
   return index == hotCheck_ ? cglHot : cglNormal;
 }
@@ -221,8 +221,8 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
     return;
   if (!FocusByPress()) return;
   if (!CheckListBox()->Items()->Items(index)->Enabled()) return;
-  // A drag takes the release, and a scrolled list has another item under the mouse.
-  if (CheckListBox()->DragMode() == dmAutomatic || !wasWholeItemVisible_)
+  // A scrolled list has another item under the mouse.
+  if (!wasWholeItemVisible_)
     CheckListBox()->ToggleItem(index);
   else
     SetPressedCheck(index);
@@ -262,6 +262,6 @@ void TcxInnerCheckListBox::DblClick() {
 }
 
 void TcxInnerCheckListBox::NativeKeyPress(char& key) {
-  if (key == ' ') CheckListBox()->ToggleItem(ItemIndex());
+  if (key == ' ' && !IsBlankOfName()) CheckListBox()->ToggleItem(ItemIndex());
   if (!IsDying()) Inherited::NativeKeyPress(key);
 }

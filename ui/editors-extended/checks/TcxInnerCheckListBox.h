@@ -23,6 +23,7 @@ class TcxInnerCheckListBox : public TcxInnerListBox {
  protected:
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) override;
   bool UsesDefaultFocusRect() const override { return false; }
+  bool SelectsBySpace() const override { return true; }
   void LookAndFeelChanged() override;
   void NativeKeyPress(char& key) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;

@@ -4,6 +4,7 @@
 
 #include "ControlItems.h"
 #include "Input.h"
+#include "MousePress.h"
 #include "Published.h"
 #include "TCustomForm.h"
 #include "TScreen.h"
@@ -271,12 +272,13 @@ void TcxCustomRadioGroupButton::Dispatch(TMessage& message) {
       if (group_->WantsTab() && GetKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
       return;
     case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
-      if (group_->DragMode() == dmAutomatic && !group_->IsDesigning()) {
-        group_->BeginDrag(false);
-        return;
-      }
-      break;
+    case WM_LBUTTONDBLCLK: {
+      const LeftPress press;
+      Inherited::Dispatch(message);
+      const bool isDragged = !IsDying() && group_->DragMode() == dmAutomatic;
+      if (isDragged && !group_->IsDesigning() && !press.IsOver()) group_->BeginDrag(false);
+      return;
+    }
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
       Inherited::Dispatch(message);

@@ -44,11 +44,17 @@ void TcxInnerListBox::Click() {
 }
 
 void TcxInnerListBox::Dispatch(TMessage& message) {
-  if (message.Msg != WM_LBUTTONDOWN || listBox_->CanChangeSelection())
-    return Inherited::Dispatch(message);
+  const bool isDouble = message.Msg == WM_LBUTTONDBLCLK;
+  const bool selects = isDouble || message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN;
+  if (!selects || listBox_->CanChangeSelection()) return Inherited::Dispatch(message);
+  // The press does all but select.
   SetFocus();
   const TPoint point = ParamToPoint(message.LParam);
-  if (!IsDying()) MouseDown(mbLeft, KeysToShiftState(message.WParam), point.X, point.Y);
+  TShiftState shift = KeysToShiftState(message.WParam);
+  shift.Put(ssDouble, isDouble);
+  const TMouseButton button = message.Msg == WM_RBUTTONDOWN ? mbRight : mbLeft;
+  if (!IsDying()) MouseDown(button, shift, point.X, point.Y);
+  if (!IsDying() && isDouble && ItemAtPos(point, true) >= 0) DblClick();
 }
 
 void TcxInnerListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {

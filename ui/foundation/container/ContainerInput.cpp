@@ -307,8 +307,9 @@ void TcxContainer::WndProc(TMessage& message) {
       return;
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
-      if (DragMode() != dmAutomatic || IsDesigning()) break;
-      return BeginAutoDrag();
+      // As plain controls do: the press is its own first, and a drag begins with the way.
+      if (DragMode() == dmAutomatic && !IsDesigning()) return TWinControl::WndProc(message);
+      break;
     default:
       break;
   }

@@ -1,7 +1,6 @@
 #include "TcxCustomInnerListBox.h"
 
-#include "ListMessages.h"
-#include "MessageLoop.h"
+#include "MousePress.h"
 
 void TcxCustomInnerListBox::Create(TComponent* owner) {
   lookAndFeel_ = New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, this);
@@ -22,57 +21,15 @@ void TcxCustomInnerListBox::LookAndFeelChanged() {
   if (HandleAllocated()) Invalidate();
 }
 
-// --- Search ---
-
-int TcxCustomInnerListBox::FindItem(const std::string& beginning) {
-  if (Style() == lbVirtual || Style() == lbVirtualOwnerDraw) return DoFindData(beginning);
-  return static_cast<int>(SendMessage(Handle(), LB_FINDSTRING, WPARAM(-1),
-                                      reinterpret_cast<LPARAM>(beginning.c_str())));
-}
-
-void TcxCustomInnerListBox::DoAutoComplete(char& key) {
-  if (!AutoComplete()) return;
-  const std::uint32_t now = GetMessageTime();
-  if (now - std::exchange(lastKeyTime_, now) >= static_cast<std::uint32_t>(AutoCompleteDelay()))
-    searchText_.clear();
-  const bool isBackspace = key == '\b';
-  if (!isBackspace)
-    searchText_ += key;
-  else if (!searchText_.empty())
-    searchText_.pop_back();
-  const int index = searchText_.empty() ? 0 : FindItem(searchText_);
-  if (index < 0 || Count() == 0) return;
-  if (MultiSelect() && !searchText_.empty()) {
-    ClearSelection();
-    SetSelected(index, true);
-  }
-  if (!isBackspace && key != '\x1B') key = '\0';
-  SetItemIndex(index);
-  Click();
-}
-
 void TcxCustomInnerListBox::NativeKeyPress(char& key) {
   if (key == '\r') key = '\0';
-  // The list box's own search would go its own way.
-  if (key) TWinControl::KeyPress(key);
-  if (!IsDying() && key) DoAutoComplete(key);
+  if (key) Inherited::NativeKeyPress(key);
+  if (!IsDying() && key == '\b' && AutoComplete()) TakeLetterBack();
 }
 
-// A list that can be dragged from still has to select by the press; a selection of several items
-// stays to be dragged together.
-void TcxCustomInnerListBox::PressForDrag(TMessage& message) {
-  const TShiftState shift = KeysToShiftState(message.WParam);
-  const int index = ItemAtPos(ParamToPoint(message.LParam), true);
-  const bool extends = shift.Has(ssShift) && !shift.Has(ssCtrl);
-  const bool onSelected = MultiSelect() && !extends && index >= 0 && Selected(index);
-  if (!onSelected) {
-    SetDragMode(dmManual);
-    Finally([&] { Inherited::WndProc(message); },
-            [&] {
-              if (!IsDying()) SetDragMode(dmAutomatic);
-            });
-  }
-  if (IsDying() || !GetControlContainer()) return;
-  const bool selects = MultiSelect() && (shift.Has(ssShift) || shift.Has(ssCtrl));
-  if (onSelected || !selects) GetControlContainer()->BeginDrag(false);
+// Only of items, and not by a press that selects more of them.
+void TcxCustomInnerListBox::BeginAutoDrag() {
+  const TShiftState shift = KeyboardShiftState();
+  if (MultiSelect() && (shift.Has(ssShift) || shift.Has(ssCtrl))) return;
+  if (ItemAtPos(ScreenToClient(GetMessagePos()), true) >= 0) Inherited::BeginAutoDrag();
 }

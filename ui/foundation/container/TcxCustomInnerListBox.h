@@ -3,8 +3,7 @@
 #include "TListBox.h"
 #include "TcxInnerControl.h"
 
-// The list box inside a container: lists of editors and of their drop-down windows. It finds items
-// by the letters that are typed.
+// The list box inside a container: lists of editors and of their drop-down windows.
 class TcxCustomInnerListBox : public TcxInnerControl<TListBox> {
   CLASS(TcxCustomInnerListBox, TcxInnerControl<TListBox>)
  public:
@@ -18,22 +17,17 @@ class TcxCustomInnerListBox : public TcxInnerControl<TListBox> {
  protected:
   void FreeParts() override;
   void NativeKeyPress(char& key) override;
-  void PressForDrag(TMessage& message) override;
+  void BeginAutoDrag() override;
   TcxLookAndFeel* ScrollBarLookAndFeel() override { return lookAndFeel_; }
   bool UsesDefaultFocusRect() const override { return !OnDrawItem; }
 
-  // A key that found an item is used up.
-  virtual void DoAutoComplete(char& key);
   virtual void LookAndFeelChanged();
 
  private:
   void LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
     LookAndFeelChanged();
   }
-  int FindItem(const std::string& beginning);
 
   TcxCanvas* canvas_ = nullptr;
   TcxLookAndFeel* lookAndFeel_ = nullptr;
-  std::string searchText_;
-  std::uint32_t lastKeyTime_ = 0;
 };

@@ -66,9 +66,7 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
   }
 
  protected:
-  void Destroy() override {
-    Free(scrollBars_);
-  }
+  void Destroy() override { Free(scrollBars_); }
 
   virtual TcxLookAndFeel* ScrollBarLookAndFeel() {
     return container_ ? container_->LookAndFeel() : nullptr;
@@ -115,15 +113,15 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
     return (container_ && container_->DoMouseWheel(shift, wheelDelta, mousePos)) ||
            this->IsDying() || Inherited::DoMouseWheel(shift, wheelDelta, mousePos);
   }
-  // With DragMode dmAutomatic: the container is dragged, not the control.
-  virtual void PressForDrag(TMessage& message) { container_->BeginDrag(false); }
+  // The press is the native control's; what is dragged is the container.
+  void BeginAutoDrag() override {
+    if (!container_) return Inherited::BeginAutoDrag();
+    if (!container_->IsDesigning()) container_->BeginDrag(false);
+  }
 
   // --- Messages ---
   void WndProc(TMessage& message) override {
     if (container_ && container_->HandlePopupMenuShortCut(message)) return;
-    const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK;
-    if (isPress && this->DragMode() == dmAutomatic && container_ && !container_->IsDesigning())
-      return PressForDrag(message);
     Inherited::WndProc(message);
     if (!this->IsDying() && scrollBars_->NeedsSyncAfter(message)) SyncScrollBars();
   }

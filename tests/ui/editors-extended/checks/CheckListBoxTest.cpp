@@ -189,6 +189,38 @@ TEST_F(CheckListBoxTest, SortedItemsKeepTheirChecks) {
   EXPECT_EQ(list->EditValue().ToInt64(), 1);
 }
 
+// As in a plain list, whatever code does with the others.
+TEST_F(CheckListBoxTest, TheChosenItemStaysChosen) {
+  list->SetItemIndex(1);
+  const auto chosen = [&] {
+    return list->ItemIndex() < 0 ? "" : list->Items()->Items(list->ItemIndex())->Text();
+  };
+  list->Items()->Insert(0);
+  EXPECT_EQ(chosen(), "Astra");
+  list->Items()->Items(0)->SetText("Yamal");
+  EXPECT_EQ(chosen(), "Astra");
+  list->SetSorted(true);
+  EXPECT_EQ(chosen(), "Astra");
+  list->Items()->Delete(0);
+  EXPECT_EQ(chosen(), "Astra");
+  list->Items()->Items(0)->SetText("Zohreh");
+  EXPECT_EQ(chosen(), "Zohreh");
+  list->Items()->Delete(list->ItemIndex());
+  EXPECT_EQ(chosen(), "");
+}
+
+TEST_F(CheckListBoxTest, SpaceTicksUnlessANameGoesOnWithIt) {
+  list->Items()->Add()->SetText("Hot Bird");
+  list->Items()->Add()->SetText("Hot Shot");
+  list->SetItemIndex(0);
+  Press("<space>hot s");
+  EXPECT_EQ(list->ItemIndex(), 5);
+  EXPECT_EQ(Marks(), "x-----");
+  // Each name at once, and its tick.
+  Press("<space>ba<space>as<space>");
+  EXPECT_EQ(Marks(), "xxx--x");
+}
+
 TEST_F(CheckListBoxTest, HandlersMayDoAnything) {
   expectErrors = true;
   for (const std::string act : {"free", "form", "clear", "raise"})

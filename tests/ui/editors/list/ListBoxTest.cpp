@@ -103,6 +103,21 @@ TEST_F(ListBoxTest, SelectsNothingWhenItIsReadOnly) {
   EXPECT_EQ(list->ItemIndex(), 1);
 }
 
+TEST_F(ListBoxTest, NoPressSelectsWhenItIsReadOnly) {
+  list->SetItemIndex(1);
+  list->SetReadOnly(true);
+  const TPoint other = list->ClientToScreen({30, list->ItemRect(3).Top + 3});
+  for (const int button : {1, 2}) {
+    display().Click(other, button);
+    Application()->ProcessMessages();
+    EXPECT_EQ(list->ItemIndex(), 1) << button;
+  }
+  display().Advance(1000);
+  display().DoubleClick(other);
+  Application()->ProcessMessages();
+  EXPECT_EQ(list->ItemIndex(), 1);
+}
+
 TEST_F(ListBoxTest, ShowsWholeRowsOnly) {
   const int row = list->ItemRect(0).Height();
   const int border = list->Height() - list->InnerListBox()->Height();

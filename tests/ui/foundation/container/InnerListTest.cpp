@@ -152,6 +152,19 @@ TEST_F(InnerListTest, SeveralSelectedItemsAreDraggedTogether) {
   Application()->ProcessMessages();
   EXPECT_EQ(box->list->SelCount(), 1);
   EXPECT_TRUE(box->list->Selected(0));
+
+  // A click on a selected one means it, and the keyboard comes along.
+  for (const int item : {1, 3}) box->list->SetSelected(item, true);
+  auto* other = New<TBoxedList>(form);
+  other->SetBounds(200, 20, 100, 100);
+  other->SetParent(form);
+  other->SetFocus();
+  display().Advance(1000);
+  display().Click(start);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(box->list->Focused());
+  EXPECT_EQ(box->list->SelCount(), 1);
+  EXPECT_TRUE(box->list->Selected(3));
 }
 
 }  // namespace
