@@ -105,6 +105,25 @@ void TcxCustomMemo::ReadState(TReader* reader) {
   if (const std::string text = GetDisplayText(); !text.empty()) editValue_ = text;
 }
 
+// A program may write line after line, and all of them are the value: it is taken when somebody
+// asks for it. Who is in the memo can go back to it by Esc.
+void TcxCustomMemo::LinesReplaced() {
+  if (IsActiveControl()) return TakeLines();
+  linesAreNewer_ = true;
+  SetEditModified(false);
+  NotifyEditValueChanged();
+}
+
+Variant TcxCustomMemo::GetEditValue() {
+  if (std::exchange(linesAreNewer_, false)) editValue_ = GetDisplayText();
+  return Inherited::GetEditValue();
+}
+
+void TcxCustomMemo::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+  GetEditValue();
+  Inherited::InternalSetEditValue(value, validateEditValue);
+}
+
 void TcxCustomMemo::ActivePropertiesChanged(TObject* sender) {
   if (!InnerEditLost()) {
     const TcxCustomMemoProperties* properties = ActiveProperties();
@@ -202,5 +221,5 @@ void TcxCustomInnerMemo::Dispatch(TMessage& message) {
     Inherited::Dispatch(message);
   auto* memo = static_cast<TcxCustomMemo*>(Editor());
   if (memo && isByProgram && !isTakingValue_ && !memo->IsDestroying() && !memo->IsIn(csLoading))
-    memo->TakeLines();
+    message.Msg == EM_REPLACESEL ? memo->LinesReplaced() : memo->TakeLines();
 }

@@ -96,8 +96,10 @@ class TcxCustomMemo : public TcxCustomTextEdit {
   bool KeepsFromField(bool isEnter) override;
   bool WantsTab() override { return Inherited::WantsTab() || ActiveProperties()->WantTabs(); }
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  Variant GetEditValue() override;
   // The program has changed the lines.
   void TakeLines() { RefreshEditValue(); }
+  void LinesReplaced();
 
  protected:
   void Initialize() override;
@@ -110,10 +112,13 @@ class TcxCustomMemo : public TcxCustomTextEdit {
   }
   bool IsEditModifyingChar(char key) override;
   bool CanForwardActivationKey(char key) override { return key != '\r'; }
+  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
 
  private:
   // A line break, not a key for the form or the grid.
   bool KeepsEnter(TShiftState shift) const;
+
+  bool linesAreNewer_ = false;  // than the value
 };
 
 class TcxMemo : public TcxCustomMemo {
