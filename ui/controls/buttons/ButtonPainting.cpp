@@ -44,7 +44,7 @@ void TcxCustomButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState sta
 }
 
 TcxButtonState TcxCustomButton::StateToPaint(TOwnerDrawState state) {
-  if (!Enabled()) return cxbsDisabled;
+  if (state.Has(odDisabled)) return cxbsDisabled;
   const bool isPressed =
       (state.Has(odSelected) && pressedPart_ != Part::Arrow) ||
       (menuShowing_ && kind_ == cxbkDropDown) ||

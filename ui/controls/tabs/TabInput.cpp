@@ -103,6 +103,7 @@ void TcxCustomTabControl::SetTabMark(TabMark& mark, int i) {
 
 void TcxCustomTabControl::SetFocusedTab(int i) {
   SetTabMark(focusedTab_, tabs_->VisibleTabs().Has(i) ? i : -1);
+  RepaintTab(mainTab_);  // the focus shows there while no other tab has it
   if (multiLine_ || !focusedTab_) return;
   BringIntoView(FocusedTab());
   keepsMainInView_ = false;

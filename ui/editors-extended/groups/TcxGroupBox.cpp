@@ -1,5 +1,6 @@
 #include "TcxGroupBox.h"
 
+#include "LooksEnabled.h"
 #include "Published.h"
 #include "Store.h"
 #include "cxGeometry.h"
@@ -64,7 +65,7 @@ bool TcxCustomGroupBox::CanHaveShadow() const {
 
 // Neither the mouse nor the focus changes a frame.
 TcxContainerStyle* TcxCustomGroupBox::GetActiveStyle() const {
-  return Enabled() ? Style() : StyleDisabled();
+  return LooksEnabled(this) ? Style() : StyleDisabled();
 }
 
 bool TcxCustomGroupBox::UsesParentBackground() const {

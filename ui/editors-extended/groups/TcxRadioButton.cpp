@@ -4,6 +4,7 @@
 
 #include "CaptionFocus.h"
 #include "Guards.h"
+#include "LooksEnabled.h"
 #include "PaintUnderControl.h"
 #include "PopupMenuField.h"
 #include "PopupMenus.h"
@@ -137,12 +138,13 @@ void TcxRadioButton::DrawCaption(TcxCanvas* canvas, bool focused) {
   if (Caption().empty()) return;
   const ScopedState state(canvas);
   canvas->SetCanvasFont(GetCaptionFont());
-  if (!Enabled()) canvas->CanvasFont()->SetColor(clBtnShadow);
+  const bool isEnabled = LooksEnabled(this);
+  if (!isEnabled) canvas->CanvasFont()->SetColor(clBtnShadow);
   const unsigned flags = ctLeft | ctVCenter | ctShowPrefix |
                          (WordWrap() ? ctWordBreak | ctNoClip : ctSingleLine | ctEndEllipsis);
   const TRect rect = GetCaptionRect();
   canvas->CanvasBrush()->SetStyle(bsClear);
-  canvas->DrawTextInRect(Caption(), rect, flags, Enabled() || UsesNativeStyle());
+  canvas->DrawTextInRect(Caption(), rect, flags, isEnabled || UsesNativeStyle());
   if (!focused) return;
   TRect text = rect;
   canvas->CalculateTextRect(Caption(), text, flags);

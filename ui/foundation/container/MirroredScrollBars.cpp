@@ -80,6 +80,10 @@ bool TcxMirroredScrollBars::NeedsSyncAfter(const TMessage& message) {
     case WM_VSCROLL:
     case WM_MOUSEWHEEL:
     case WM_KEYDOWN:
+    case WM_CHAR:
+    case WM_CUT:
+    case WM_CLEAR:
+    case WM_UNDO:
     case WM_TIMER:  // the selection is drawn beyond the edge
     case WM_SETTEXT:
     case WM_SETFONT:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "LooksEnabled.h"
 #include "TcxCustomTabControl.h"
 #include "TcxLookAndFeel.h"
 
@@ -16,7 +17,7 @@ class TcxPCPainterParentInfo {
   int Width() const { return control_->Width(); }
   int Height() const { return control_->Height(); }
   bool IsEmbedded() const { return control_->IsEmbedded(); }
-  bool IsEnabled() const { return control_->Enabled(); }
+  bool IsEnabled() const { return LooksEnabled(control_); }
   bool IsFocused() const { return control_->Focused(); }
   bool HideTabs() const { return control_->HideTabs(); }
   int ImageBorder() const { return control_->ImageBorder(); }
