@@ -106,7 +106,7 @@ void TCustomPanel::Dispatch(TMessage& message) {
 void TCustomPanel::Paint() {
   TRect rect = ClientRect();
   const HDC dc = Canvas()->Handle();
-  const bool hasColor = Color() != clBtnFace;
+  const bool hasColor = !ParentColor() && Color() != clBtnFace;
   DrawBevel(dc, rect, bevelOuter_, bevelWidth_, hasColor);
   DrawBevel(dc, rect, bevelInner_, bevelWidth_, hasColor);
   const std::string caption = Caption();

@@ -102,6 +102,17 @@ TEST_F(TabControlTest, TabsLikeButtonsHaveAMark) {
   EXPECT_EQ(tabs->TabIndex(), 0);
 }
 
+TEST_F(TabControlTest, OneTabShowsTheFocus) {
+  TcxTabControl* tabs = Make({"A", "B", "C"});
+  tabs->SetStyle(pcsButtons);
+  tabs->SetMultiLine(true);
+  tabs->SetFocus();
+  Press("<right>");
+  const PixelImage seen = Picture(tabs);
+  tabs->Invalidate();
+  EXPECT_EQ(seen.pixels, Picture(tabs).pixels);
+}
+
 TEST_F(TabControlTest, TheMarkStaysWithItsTab) {
   TcxTabControl* tabs = Make({"A", "B", "C", "D"});
   tabs->SetStyle(pcsButtons);

@@ -1,4 +1,5 @@
 #include "Clipboard.h"
+#include "EditMessages.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
 #include "SystemMetrics.h"
@@ -122,6 +123,40 @@ TEST_F(MemoTest, LinesThatComeBeforeItsWindowStay) {
   log->SetParent(form);
   EXPECT_EQ(log->GetDisplayText(), "one\r\ntwo\r\n");
   EXPECT_EQ(log->EditValue().ToText(), "one\r\ntwo\r\n");
+}
+
+TEST_F(MemoTest, TheValueIsWhatTheProgramHasWritten) {
+  auto* log = New<TcxMemo>(form);
+  log->SetParent(form);
+  const auto diary = MakeOwned<TEditDiary>();
+  log->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TEditDiary::Click>(diary.get());
+  log->Lines()->Add("one");
+  log->Lines()->Add("two");
+  EXPECT_EQ(diary->Taken(), "click click ");
+  EXPECT_EQ(log->EditValue().ToText(), "one\r\ntwo\r\n");
+  log->Lines()->Delete(0);
+  log->SetEditValue("two\r\n");  // as it is
+  EXPECT_EQ(diary->Taken(), "click ");
+  // Esc takes back what is typed behind it, and no more.
+  log->Lines()->Add("three");
+  log->SetFocus();
+  Press("<^end>x<esc>");
+  EXPECT_EQ(log->EditValue().ToText(), "two\r\nthree\r\n");
+  EXPECT_EQ(log->GetDisplayText(), "two\r\nthree\r\n");
+}
+
+TEST_F(MemoTest, ItsScrollBarGoesAlongWithUndo) {
+  memo->Properties()->SetScrollBars(ssVertical);
+  std::string lines;
+  for (int i = 0; i < 50; ++i) lines += "line\r\n";
+  memo->SetEditValue(lines);
+  memo->SetFocus();
+  Press("<^end><^a><del>");
+  EXPECT_FALSE(memo->InnerMemo()->VScrollBar()->Visible());
+  Press("<^z>");
+  EXPECT_TRUE(memo->InnerMemo()->VScrollBar()->Visible());
+  EXPECT_EQ(memo->InnerMemo()->VScrollBar()->Position(),
+            memo->InnerMemo()->Perform(EM_GETFIRSTVISIBLELINE));
 }
 
 TEST_F(MemoTest, SettingsKeepTheText) {
