@@ -441,7 +441,11 @@ std::vector<std::string> Meant(const Country& country, Kind kind, std::string_vi
     all.emplace_back(typed);
     return all;
   }
-  if (kind == Kind::Entry) return EntriesOf(std::string(typed));
+  if (kind == Kind::Entry) {
+    const Texts entries = EntriesOf(std::string(typed));
+    // A slip is put right at once.
+    return entries.empty() ? EntriesOf(std::string(typed.substr(1))) : entries;
+  }
   const std::string text = Lower(Trimmed(std::string(typed)));
   Texts values;
   if (kind == Kind::Number || kind == Kind::WholeNumber) {

@@ -13,9 +13,18 @@ namespace {
 constexpr unsigned kWindowShares = 40;
 constexpr unsigned kTextShares = 50;
 
-enum class Way { TypeOverAll, TypeAfterClick, PasteOverAll, CorrectDigit, RetypePart, Pass };
-constexpr const char* kWays[] = {"typed",           "typed after a click", "pasted",
-                                 "digit corrected", "part typed anew",     "passed"};
+enum class Way {
+  TypeOverAll,
+  TypeAfterClick,
+  TypeWhileSaving,
+  PasteOverAll,
+  CorrectDigit,
+  RetypePart,
+  Pass
+};
+constexpr const char* kWays[] = {"typed",  "typed after a click", "typed while all is saved",
+                                 "pasted", "digit corrected",     "part typed anew",
+                                 "passed"};
 enum class Leave { Tab, Enter, Click, Close };
 constexpr const char* kLeaves[] = {"Tab", "Enter", "a click elsewhere", "closing"};
 
@@ -32,6 +41,7 @@ class TypingSweepTest : public TypingTest {
   void Try(const Country& country, const Field& field, Place place, const Combination& each);
   std::optional<std::string> Edit(const Field& field, const Combination& each);
   std::optional<std::string> ChangeDigit(const Combination& each);
+  void Save();
   void PutCaret(std::size_t position);
   bool LeaveField(Leave leave);
 
@@ -51,6 +61,13 @@ std::optional<std::string> TypingSweepTest::Edit(const Field& field, const Combi
       if (window->Shown().find_first_of("0123456789") != std::string::npos) Press("<^a>");
       Type(ToWide(text));
       return each.text;
+    case Way::TypeWhileSaving:
+      window->Enter(press);
+      for (const char16_t letter : ToWide(text)) {
+        Type(std::u16string(1, letter));
+        Save();
+      }
+      return each.text;
     case Way::PasteOverAll:
       window->Enter(press);
       if (!window->IsEdited()) Press("<f2><^a>");
@@ -65,6 +82,14 @@ std::optional<std::string> TypingSweepTest::Edit(const Field& field, const Combi
       window->Enter(press);
       if (!window->IsEdited()) Press("<f2>");
       return each.way == Way::Pass ? std::optional(std::string()) : ChangeDigit(each);
+  }
+}
+
+// What is half typed may be refused. Who types goes on where he was.
+void TypingSweepTest::Save() {
+  try {
+    window->Form()->FinishActiveEditor();
+  } catch (const Exception&) {
   }
 }
 
@@ -128,6 +153,8 @@ bool TypingSweepTest::LeaveField(Leave leave) {
 
 void TypingSweepTest::Try(const Country& country, const Field& field, Place place,
                           const Combination& each) {
+  // Toolbars' own fields are HalfTypedTest's.
+  if (each.way == Way::TypeWhileSaving && field.control[1] == 'd') return;
   const bool startsEmpty = each.way <= Way::PasteOverAll;
   std::vector<std::string> meant = Meant(country, field.kind, each.text);
   // What a field can't hold can't be changed there.
@@ -175,7 +202,7 @@ void TypingSweepTest::TryWindow(const Country& country, const Field& field, Plac
   GoTo(country);
   unsigned number = 0;
   for (const std::string& text : TextsOf(field.kind))
-    for (int way = 0; way < 6; ++way)
+    for (int way = 0; way < std::ssize(kWays); ++way)
       for (int leave = 0; leave < 4; ++leave)
         if (number++ * 2654435761u % kTextShares == share)
           Try(country, field, place, {static_cast<Way>(way), static_cast<Leave>(leave), text});

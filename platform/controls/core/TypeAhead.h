@@ -8,7 +8,8 @@
 #include "MessageLoop.h"
 
 // Letters that lead to an item of a list or tree. What follows quickly belongs together; one
-// letter, also several times, leads on from item to item.
+// letter, also several times, leads on from item to item. A slip can be put right at once; of a
+// longer word that no item begins with, no part counts.
 class TypeAhead {
  public:
   // The next letter begins anew: some controls have other keys then.
@@ -18,28 +19,38 @@ class TypeAhead {
   // Somebody else has found an item that begins so.
   void Begin(const std::string& text) {
     text_ = text;
+    misses_ = 0;
     at_ = GetMessageTime();
   }
   // Told of every key: one that moves on otherwise ends the text.
   void KeyDown(int key) {
     if ((key >= VK_PRIOR && key <= VK_DOWN) || key == VK_ESCAPE || key == VK_RETURN) End();
   }
-  void End() { text_.clear(); }
+  void End() {
+    text_.clear();
+    misses_ = 0;
+  }
   const std::string& Text() const { return text_; }
   // `find(text, first)` answers the next item from `first` on, round the end, that begins so; -1
   // for none.
   template <class Find>
   int Take(char letter, int current, Find find, int pause = kPause) {
-    if (IsOver(pause)) text_.clear();
+    if (IsOver(pause)) End();
     at_ = GetMessageTime();
     text_ += letter;
-    const int found = text_.size() > 1 ? find(text_, std::max(current, 0)) : -1;
+    int found = text_.size() > 1 ? find(text_, std::max(current, 0)) : -1;
     const bool isOneLetter = text_.find_first_not_of(letter) == text_.npos;
-    return found < 0 && isOneLetter ? find(std::string(1, letter), current + 1) : found;
+    if (found < 0 && (isOneLetter || misses_ == 1)) {
+      found = find(std::string(1, letter), current + 1);
+      if (found >= 0 && !isOneLetter) text_ = letter;
+    }
+    misses_ = found < 0 ? misses_ + 1 : 0;
+    return found;
   }
 
  private:
   static constexpr int kPause = 1000;
   std::string text_;
+  int misses_ = 0;  // letters in a row that found nothing
   std::uint32_t at_ = 0;
 };

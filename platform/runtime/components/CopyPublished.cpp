@@ -4,10 +4,10 @@
 
 namespace {
 
-void Copy(TPersistent* to, TPersistent* from, TClass declaredBy, bool events) {
+void Copy(TPersistent* to, TPersistent* from, TClass declaredBy, TClass listedBy, bool events) {
   if (to == from) return;
   const MessageScope memory;
-  for (const Published* item : PublishedProperties(to->ClassType())) {
+  for (const Published* item : PublishedProperties(listedBy ? listedBy : to->ClassType())) {
     if (to->IsDying() || from->IsDying()) return;
     if (item->set && item->isStored && (item->kind == PropertyKind::Event) == events &&
         item->declaredBy() == declaredBy)
@@ -17,10 +17,10 @@ void Copy(TPersistent* to, TPersistent* from, TClass declaredBy, bool events) {
 
 }  // namespace
 
-void CopyPublished(TPersistent* to, TPersistent* from, TClass declaredBy) {
-  Copy(to, from, declaredBy, false);
+void CopyPublished(TPersistent* to, TPersistent* from, TClass declaredBy, TClass listedBy) {
+  Copy(to, from, declaredBy, listedBy, false);
 }
 
-void CopyEvents(TPersistent* to, TPersistent* from, TClass declaredBy) {
-  Copy(to, from, declaredBy, true);
+void CopyEvents(TPersistent* to, TPersistent* from, TClass declaredBy, TClass listedBy) {
+  Copy(to, from, declaredBy, listedBy, true);
 }

@@ -267,6 +267,8 @@ TEST(DateText, EveryLocaleReadsItsOwnDates) {
       EXPECT_TRUE(TryStrToDateTime(text, back)) << name << ": " << AnsiToUtf8(text);
       EXPECT_EQ(back, value) << name << ": " << AnsiToUtf8(text);
     }
+    const TDateTime evening = EncodeTime(20, 11, 44, 0);
+    EXPECT_EQ(StrToDateTime(TimeToStr(evening)), evening) << name;
     for (const std::string& month : FormatSettings().LongMonthNames)
       EXPECT_TRUE(!month.empty() && month.find('?') == month.npos) << name;
   }

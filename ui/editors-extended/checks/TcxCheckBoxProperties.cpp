@@ -71,7 +71,7 @@ void TcxCustomCheckBoxProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomCheckBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  auto* other = CopyPublished(this, source);
+  auto* other = CopyPublished(this, source, TcxCheckBoxProperties::Class());
   if (!other) return;
   for (TcxCheckBoxState state : {cbsUnchecked, cbsChecked, cbsGrayed}) {
     Put(texts_[state], other->texts_[state]);

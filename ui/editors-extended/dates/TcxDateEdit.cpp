@@ -188,7 +188,7 @@ void TcxCustomDateEdit::PopupClosed(TObject* sender) {
 
 void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
   RecordCloseUpReason(curEnter);
-  const TcxCustomDateEditProperties* properties = ActiveProperties();
+  TcxCustomDateEditProperties* properties = ActiveProperties();
   TDateTime date = calendar_->PickedDateTime();
   if (popupDate_ != NullDate && date == popupPick_)
     date = popupDate_;
@@ -201,7 +201,8 @@ void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
   LockingChangeEvents([&] {
     ChangeText(text);  // Undo takes it back
     if (IsDying()) return;
-    {
+    // What will be refused is no value yet.
+    if (date == NullDate || !properties->IsOutOfBounds(date)) {
       const ScopedValue byUser(userInput_, true);
       SetDate(date);
     }

@@ -31,11 +31,13 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   void CorrectEditValueToBounds() override;
   std::string HandleGetText() override { return GetDisplayText(); }
   bool HandleSetText(const std::string& text) override;
-  bool IsMaskInEffect() override { return Focused() || validating_; }
+  bool IsMaskInEffect() override { return ShowsEditingForm() || validating_; }
   bool ReadsOtherForms() override { return !ActiveProperties()->IsMaskAssigned(); }
   void ApplyTextAfterLoading() override {}
 
   // --- Calendar ---
+  // Dates are typed into the field: it would only hand each letter back.
+  bool OpensByTyping() override { return false; }
   virtual ClassRef<TcxPopupCalendar> GetCalendarClass() { return TcxPopupCalendar::Class(); }
   virtual void CreateCalendar();
   virtual void CalendarDateTimeChanged(TObject* sender);

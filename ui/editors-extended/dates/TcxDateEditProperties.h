@@ -82,6 +82,7 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   bool EditsNumbers() override { return false; }
   bool IsValueBoundDefined(bool isMax) override;
   bool IsValueBoundsDefined() override;
+  bool IsOutOfBounds(TDateTime date);
   bool CanShowValue(const Variant& value) override;
   bool IsEditValueValid(Variant& editValue, bool editFocused) override;
   Variant GetEmptyDisplayValue() override { return GetEmptyDisplayText(true); }
@@ -104,7 +105,6 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   }
   bool IsEmptyText(const std::string& text);
   std::optional<TDateTime> ReadDisplayValue(const Variant& displayValue, TcxCustomDateEdit* edit);
-  bool IsOutOfBounds(TDateTime date);
 
   TDateButtons dateButtons_;
   TcxInputKind inputKind_ = ikRegExpr;

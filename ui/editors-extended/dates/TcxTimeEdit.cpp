@@ -54,7 +54,7 @@ void TcxCustomTimeEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomTimeEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  CopyPublished(this, source);
+  CopyPublished(this, source, TcxTimeEditProperties::Class());
 }
 
 void TcxCustomTimeEditProperties::FormatChanged() {
@@ -153,7 +153,7 @@ void TcxCustomTimeEdit::SetValue(const Variant& value) {
 }
 
 TTime TcxCustomTimeEdit::Time() {
-  const Variant value = Focused() ? GetValueFromDisplayText() : GetEditValue();
+  const Variant value = ShowsEditingForm() ? GetValueFromDisplayText() : GetEditValue();
   return TimePartOf(ToDateTime(value).value_or(0));
 }
 

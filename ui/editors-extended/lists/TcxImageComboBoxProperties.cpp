@@ -68,7 +68,7 @@ void TcxCustomImageComboBoxProperties::Destroy() {
 
 void TcxCustomImageComboBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  CopyPublished(this, source);
+  CopyPublished(this, source, TcxImageComboBoxProperties::Class());
 }
 
 USES_CLASS(TcxCustomImageComboBoxProperties, GetContainerClass, TcxImageComboBox)

@@ -57,9 +57,9 @@ void TcxCustomBlobEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomBlobEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  auto* other = CopyPublished(this, source);
+  auto* other = CopyPublished(this, source, TcxBlobEditProperties::Class());
   if (!other) return;
-  CopyEvents(this, other);
+  CopyEvents(this, other, TcxBlobEditProperties::Class());
   ButtonsTakeFont = other->ButtonsTakeFont;
   graphicClass_ = other->graphicClass_;
 }

@@ -57,7 +57,8 @@ void TcxCustomImageProperties::FreeParts() {
 
 void TcxCustomImageProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  if (auto* other = CopyPublished(this, source)) CopyEvents(this, other);
+  if (auto* other = CopyPublished(this, source, TcxImageProperties::Class()))
+    CopyEvents(this, other, TcxImageProperties::Class());
 }
 
 void TcxCustomImageProperties::DefineProperties(TFiler* filer) {

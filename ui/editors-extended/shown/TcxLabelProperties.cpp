@@ -56,7 +56,7 @@ void TcxCustomLabelProperties::FreeParts() {
 
 void TcxCustomLabelProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  CopyPublished(this, source);
+  CopyPublished(this, source, TcxLabelProperties::Class());
 }
 
 USES_CLASS(TcxCustomLabelProperties, GetContainerClass, TcxLabel)

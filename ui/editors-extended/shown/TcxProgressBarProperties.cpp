@@ -61,7 +61,7 @@ std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
 void TcxCustomProgressBarProperties::CopyFrom(TcxCustomEditProperties* source) {
   auto* other = Cast<TcxCustomProgressBarProperties>(source);
   if (!other) return Inherited::CopyFrom(source);
-  CopyPublished(this, other);
+  CopyPublished(this, other, TcxProgressBarProperties::Class());
   // Their setters change each other.
   Put(overloadValue_, other->overloadValue_);
   Put(barStyle_, other->barStyle_);

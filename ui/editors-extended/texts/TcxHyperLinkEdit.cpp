@@ -40,9 +40,9 @@ void TcxCustomHyperLinkEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomHyperLinkEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  auto* other = CopyPublished(this, source);
+  auto* other = CopyPublished(this, source, TcxHyperLinkEditProperties::Class());
   if (!other) return;
-  CopyEvents(this, other);
+  CopyEvents(this, other, TcxHyperLinkEditProperties::Class());
   Prefix = other->Prefix;
 }
 

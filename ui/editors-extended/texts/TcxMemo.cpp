@@ -42,7 +42,7 @@ void TcxCustomMemoProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomMemoProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  CopyPublished(this, source);
+  CopyPublished(this, source, TcxMemoProperties::Class());
 }
 
 USES_CLASS(TcxCustomMemoProperties, GetContainerClass, TcxMemo)

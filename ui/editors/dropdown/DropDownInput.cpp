@@ -65,7 +65,7 @@ void TcxCustomDropDownEdit::CloseByKey(std::uint16_t& key) {
 }
 
 void TcxCustomDropDownEdit::HandleEditKeyPress(char& key) {
-  if (IsTextChar(key) && (ActiveProperties()->ImmediateDropDown || HasPopupWindow())) {
+  if (IsTextChar(key) && (OpensByTyping() || HasPopupWindow())) {
     SetDroppedDown(true);
     if (!HandleAllocated()) return;
     if (ActiveProperties()->PopupTakesFocus() && PassCharToPopup(key)) key = '\0';
@@ -100,8 +100,7 @@ bool TcxCustomDropDownEdit::CanStepItemByKeyOrWheel(bool isWheel) {
 }
 
 bool TcxCustomDropDownEdit::CanForwardActivationKey(char key) {
-  return !ActiveProperties()->ImmediateDropDown || !ActiveProperties()->PopupTakesFocus() ||
-         key == '\r';
+  return !OpensByTyping() || !ActiveProperties()->PopupTakesFocus() || key == '\r';
 }
 
 // --- Mouse ---
@@ -138,8 +137,8 @@ void TcxCustomDropDownEdit::PasteFromClipboard() {
     const ScopedValue byUser(userInput_, true);
     Inherited::PasteFromClipboard();
   }
-  if (!alive || !HandleAllocated() || GetDisplayText() == before ||
-      !ActiveProperties()->ImmediateDropDown || HasPopupWindow())
+  if (!alive || !HandleAllocated() || GetDisplayText() == before || !OpensByTyping() ||
+      HasPopupWindow())
     return;
   SetDroppedDown(true);
   if (alive && IsLookupUsed()) PostMessage(Handle(), CXM_SYNCLOOKUP);

@@ -66,6 +66,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
 
   // --- Opening ---
   virtual bool CanDropDown() { return false; }
+  virtual bool OpensByTyping() { return ActiveProperties()->ImmediateDropDown; }
   virtual void DropDown();
   virtual void DoInitPopup();
   virtual void DoPopup();

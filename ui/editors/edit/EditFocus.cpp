@@ -11,6 +11,7 @@ void TcxCustomEdit::DoEnter() {
 
 void TcxCustomEdit::HandleEnter() {
   if (IsDestroying() || ignoreFocusEvents_) return;
+  heard_.reset();
   {
     const auto kept = KeepModifiedFlags();
     Inherited::DoEnter();
@@ -27,10 +28,10 @@ void TcxCustomEdit::KeepForEsc() {
   if (ActiveProperties()->CanRestorePreviousValue()) valueAtEntry_ = GetEditValue();
 }
 
-bool TcxCustomEdit::AcceptEntry() {
+bool TcxCustomEdit::AcceptEntry(bool goesOnTyping) {
   bool accepted = false;
   LockingChangeEvents([&] {
-    accepted = ValidateEdit(true);
+    accepted = ValidateEntry(true, goesOnTyping);
     if (accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
   });
   return accepted;
@@ -38,7 +39,7 @@ bool TcxCustomEdit::AcceptEntry() {
 
 void TcxCustomEdit::FinishTyping() {
   const ScopedValue byCode(userInput_, false);
-  const bool accepted = AcceptEntry();
+  const bool accepted = AcceptEntry(true);
   if (IsDying()) return;
   // It may have been stored: Esc goes back no further.
   if (accepted && !inplace_) {
@@ -53,7 +54,7 @@ void TcxCustomEdit::DoExit() {
   const ScopedValue byCode(userInput_, false);
   bool accepted = false;
   try {
-    accepted = AcceptEntry();
+    accepted = AcceptEntry(false);
   } catch (...) {
     // Nobody can come back and put it right: the value is shown again.
     if (!IsDying() && !CanFocus()) {
@@ -63,6 +64,7 @@ void TcxCustomEdit::DoExit() {
     throw;
   }
   if (IsDying() || !accepted) return;
+  heard_.reset();
   {
     const auto kept = KeepModifiedFlags();
     dataBinding_->RefreshDisplay();

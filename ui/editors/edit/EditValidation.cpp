@@ -6,6 +6,10 @@
 // How what was entered becomes the value, and how it is handed on.
 
 bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
+  return ValidateEntry(raiseOnError, false);
+}
+
+bool TcxCustomEdit::ValidateEntry(bool raiseOnError, bool goesOnTyping) {
   if (!modified_.afterEnter || validated_ || validationLock_ > 0) return true;
   const ScopedValue validating(validating_, true);
   Variant displayValue(GetDisplayText());
@@ -14,6 +18,7 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
   ValidateDisplayValue(displayValue, errorText, error);
   if (IsDying()) return false;
   refused_ = error;
+  if (error && goesOnTyping) RefuseTyping(errorText);
   if (error) {
     Finally(
         [&] {
@@ -25,11 +30,28 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
     return false;
   }
   if (userInput_ && !DoEditing()) return !IsDying();
-  ApplyDisplayValue(displayValue);
+  if (goesOnTyping)
+    Hear(displayValue);
+  else
+    ApplyDisplayValue(displayValue);
   if (IsDying()) return false;
   if (!inplace_ && !Focused()) EndEditing();
   validated_ = true;
   return true;
+}
+
+void TcxCustomEdit::Hear(const Variant& displayValue) {
+  // Handlers are told when it is over: what they show counts.
+  LockingChangeEvents([&] {
+    const ScopedValue hearing(isHearing_, true);
+    ApplyDisplayValue(displayValue);
+    if (!IsDying()) heard_ = {GetDisplayText(), GetEditValue()};
+  });
+}
+
+bool TcxCustomEdit::IsLeftAsTyped() {
+  return isHearing_ || (heard_ && heard_->text == GetDisplayText() &&
+                        VarEqualsSameType(heard_->value, GetEditValue()));
 }
 
 bool TcxCustomEdit::HasRefusedEntry() const {
@@ -58,19 +80,32 @@ void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool can
     // Nobody could put it right: it is not asked about again.
     validated_ = true;
   } else if (Visible()) {
-    if (!Focused()) {
-      {
-        const ScopedValue returning(ignoreFocusEvents_, true);
-        if (innerEdit_)
-          innerEdit_->SafelySetFocus();
-        else
-          SetFocus();
-      }
-      // It is back, and tells the next time it goes.
-      FocusChanged();
-    }
+    ReturnFocus();
     SelectAllText();
   }
+  TellRefusal(errorText, canAbortExecution);
+}
+
+// He stands where he was, and puts it right there.
+void TcxCustomEdit::RefuseTyping(const std::string& errorText) {
+  if (CanFocus() && IsFormActive(GetParentForm(this))) ReturnFocus();
+  TellRefusal(errorText, true);
+}
+
+void TcxCustomEdit::ReturnFocus() {
+  if (Focused()) return;
+  {
+    const ScopedValue returning(ignoreFocusEvents_, true);
+    if (innerEdit_)
+      innerEdit_->SafelySetFocus();
+    else
+      SetFocus();
+  }
+  // It is back, and tells the next time it goes.
+  FocusChanged();
+}
+
+void TcxCustomEdit::TellRefusal(const std::string& errorText, bool canAbortExecution) {
   if (!IsDying() && ActiveProperties()->BeepOnError) Beep();
   if (!errorText.empty()) throw EcxEditValidationError(errorText);
   if (canAbortExecution) Abort();

@@ -51,7 +51,7 @@ void TcxCustomEdit::ValueReplaced() {
 }
 
 Variant TcxCustomEdit::EditValueToDisplayValue(const Variant& value) {
-  return ActiveProperties()->EditValueToDisplayValue(value, Focused());
+  return ActiveProperties()->EditValueToDisplayValue(value, ShowsEditingForm());
 }
 
 void TcxCustomEdit::ApplyDisplayValue(const Variant& value) {

@@ -90,6 +90,7 @@ bool TcxCustomEdit::Deactivate() {
   doubleClickTimer_->SetEnabled(false);
   userInput_ = false;
   if (!ValidateEdit(true)) return false;
+  heard_.reset();
   RefreshDisplayValue();
   validated_ = true;
   return static_cast<bool>(alive);

@@ -87,9 +87,13 @@ void TcxCustomEdit::SetParent(TWinControl* value) {
   const Alive alive(this);
   Inherited::SetParent(value);
   if (!alive || !value || !std::exchange(parentPending_, false)) return;
-  dataBinding_->RefreshUnboundDisplay();
-  ApplyProperties();
-  if (alive) dataBinding_->RefreshDisplay();
+  LockingChangeEvents(
+      [&] {
+        dataBinding_->RefreshUnboundDisplay();
+        ApplyProperties();
+        if (alive) dataBinding_->RefreshDisplay();
+      },
+      false);
 }
 
 void TcxCustomEdit::SetName(const std::string& value) {

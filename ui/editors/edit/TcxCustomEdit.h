@@ -115,6 +115,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // With what has been typed since the last validation.
   virtual Variant GetCurrentEditValue();
   virtual std::string GetDisplayText() { return {}; }
+  // Somebody edits it; he may only have gone to another window.
+  bool ShowsEditingForm() { return IsActiveControl(); }
   // What is entered or shown, without a change of the value; and the value shown anew.
   virtual void ShowDisplayValue(const Variant& value) {}
   virtual void RefreshDisplayValue() {}
@@ -151,6 +153,9 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // --- Validating and posting ---
   // Takes over what was entered. A refused value raises, or answers False without raiseOnError.
   bool ValidateEdit(bool raiseOnError);
+  // The same of who goes on typing: text, caret and selection stay as they are. A refused value
+  // raises.
+  bool HearEntry() { return ValidateEntry(true, true); }
   void PostEditValue(bool validateFirst);
   bool CanPostEditValue();
   void FinishTyping() override;
@@ -277,8 +282,10 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // --- Focus ---
   void DoEnter() override;
   void DoExit() override;
+  // The value is taken, and who typed it is still there: "1." may become 1.5.
+  bool IsLeftAsTyped();
   // Validates what was entered, and hands it on. A refused entry raises or answers False.
-  bool AcceptEntry();
+  bool AcceptEntry(bool goesOnTyping);
   void FocusChanged() override;
   virtual void HandleEnter();
   // Esc returns to the value as it is now: that at entry, or what code has set since.
@@ -353,11 +360,17 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
     return ScopedValue<ModifiedFlags>(modified_, ModifiedFlags(modified_));
   }
 
+  struct Heard {
+    std::string text;
+    Variant value;
+  };
+  std::optional<Heard> heard_;  // until he leaves
   Variant editValue_ = Variant::Null();
   Variant valueAtEntry_ = Variant::Null();
   ModifiedFlags modified_;
   // The change now under way is the user's: it needs DoEditing.
   bool userInput_ = false;
+  bool isHearing_ = false;  // the value is taken, and the text stays as it is
   bool validated_ = false;
   bool refused_ = false;  // what was entered, and may stand there still
   bool validating_ = false;
@@ -376,6 +389,11 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void DoubleClickTimePassed(TObject* sender);
   template <class F>
   void FireAsModified(F fire);
+  bool ValidateEntry(bool raiseOnError, bool goesOnTyping);
+  void Hear(const Variant& displayValue);
+  void RefuseTyping(const std::string& errorText);
+  void ReturnFocus();
+  void TellRefusal(const std::string& errorText, bool canAbortExecution);
   void ShowCorrectedValue(const Variant& displayValue);
   void PostIfImmediate();
   void ClearByUser();

@@ -11,7 +11,7 @@ std::string TcxCustomMaskEdit::EmptyText() {
 }
 
 bool TcxCustomMaskEdit::IsEditedFreely() {
-  return ReadsOtherForms() && Focused() &&
+  return ReadsOtherForms() && ShowsEditingForm() &&
          (ActiveProperties()->MaskKind() != emkStandard || !mode_->IsInForm(GetDisplayText()));
 }
 
@@ -62,5 +62,5 @@ void TcxCustomMaskEdit::RefreshTypedText() {
     return mode_->RefreshDisplayText();
   const Variant value = DisplayValueToEditValue(GetDisplayText(), true);
   if (!value.IsNull())
-    ShowDisplayValue(ActiveProperties()->EditValueToDisplayValue(value, Focused()));
+    ShowDisplayValue(ActiveProperties()->EditValueToDisplayValue(value, ShowsEditingForm()));
 }

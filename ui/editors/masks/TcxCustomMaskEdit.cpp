@@ -87,7 +87,7 @@ bool TcxCustomMaskEdit::ShowsLiterals(bool editFocused) const {
 
 void TcxCustomMaskEdit::UpdateMaskedValueText() {
   maskedValueText_ = GetDisplayText();
-  if (mode_ && ShowsLiterals(Focused()))
+  if (mode_ && ShowsLiterals(ShowsEditingForm()))
     maskedValueText_ = mode_->FormatTextForDisplay(maskedValueText_, true);
 }
 
@@ -99,10 +99,10 @@ Variant TcxCustomMaskEdit::DisplayValueToEditValue(const Variant& displayValue, 
 
 void TcxCustomMaskEdit::SetInternalDisplayValue(const Variant& value) {
   TcxCustomMaskEditProperties* properties = ActiveProperties();
-  if (IsIn(csLoading) || !IsMaskInEffect() || !properties->IsMaskShown(Focused()))
+  if (IsIn(csLoading) || !IsMaskInEffect() || !properties->IsMaskShown(ShowsEditingForm()))
     return Inherited::SetInternalDisplayValue(value);
   Inherited::SetInternalDisplayValue(
-      properties->MaskText(mode_, VariantToAnsiString(value), Focused(), true));
+      properties->MaskText(mode_, VariantToAnsiString(value), ShowsEditingForm(), true));
   SyncCaret();
 }
 

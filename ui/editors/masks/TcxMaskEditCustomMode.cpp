@@ -1,5 +1,6 @@
 #include "TcxMaskEditCustomMode.h"
 
+#include "EditTexts.h"
 #include "Input.h"
 #include "TcxCustomMaskEdit.h"
 
@@ -15,6 +16,10 @@ TcxCustomMaskEditProperties* TcxMaskEditCustomMode::GetMaskProperties() const {
 
 void TcxMaskEditCustomMode::BeepOnRefusal() const {
   if (GetMaskProperties()->BeepOnError) Beep();
+}
+
+char TcxMaskEditCustomMode::InCharCase(char c) const {
+  return ConvertCharCase(std::string(1, c), GetMaskProperties()->CharCase())[0];
 }
 
 std::optional<TcxMaskText> TcxMaskEditCustomMode::TypeText(const TcxMaskText& before,

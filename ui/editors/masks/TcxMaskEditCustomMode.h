@@ -63,6 +63,7 @@ class TcxMaskEditCustomMode : public TObject {
   TcxCustomMaskEdit* Edit() const { return edit_; }
   TcxCustomMaskEditProperties* GetMaskProperties() const;
   void BeepOnRefusal() const;
+  char InCharCase(char c) const;  // as the settings want all letters
 
  private:
   TcxCustomMaskEdit* edit_ = nullptr;

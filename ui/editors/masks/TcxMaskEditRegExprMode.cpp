@@ -70,7 +70,10 @@ bool TcxMaskEditRegExprMode::Apply(const std::optional<TcxRegExprMask::Change>& 
 }
 
 std::optional<TcxMaskText> TcxMaskEditRegExprMode::Type(const TcxMaskText& before, char key) {
-  const auto change = Mask()->Type(before.text, {before.start, before.end}, key);
+  const TcxRegExprMask::Range selection{before.start, before.end};
+  auto change = Mask()->Type(before.text, selection, InCharCase(key));
+  // The mask may want small letters alone.
+  if (!change) change = Mask()->Type(before.text, selection, key);
   if (change) return TcxMaskText{change->text, change->caret, change->caret};
   // One that came by itself with the character before.
   return Mask()->IsForcedBefore(before.text, before.start, key) ? std::optional(before)

@@ -129,8 +129,7 @@ std::optional<TcxMaskText> TcxMaskEditStandardMode::Type(const TcxMaskText& befo
   std::optional<char> accepted = mask_.Items()[index].Accept(key);
   if (!accepted) {
     if (auto behind = GoBehindField(before, index, key)) return behind;
-    // A blank leaves its place empty.
-    if (key != mask_.BlankChar()) return std::nullopt;
+    if (!IsBlankFor(before, index, key)) return std::nullopt;
     accepted = GetBlankChar(index + 1);
     if (!*accepted) return std::nullopt;
   } else if (!Edit()->IsCharValidAt(*accepted, index + 1)) {
@@ -141,8 +140,16 @@ std::optional<TcxMaskText> TcxMaskEditStandardMode::Type(const TcxMaskText& befo
   }
   TcxMaskText text = before;
   if (before.end - before.start > 1) text.text = WithoutSelection(before);
-  typed_ = Put(std::move(text), index, *accepted);
+  typed_ = Put(std::move(text), index, InCharCase(*accepted));
   return typed_ ? typed_ : GoBehindField(before, index, key);
+}
+
+// One that leaves its place empty: "0221 " is a shorter number. Behind a literal that has just been
+// passed it means that.
+bool TcxMaskEditStandardMode::IsBlankFor(const TcxMaskText& before, int index, char key) const {
+  const bool hasJustPassed = typed_ == before && index > 0 && IsLiteral(index - 1);
+  return key == mask_.BlankChar() ||
+         (key == ' ' && mask_.Items()[index].isOptional && !hasJustPassed);
 }
 
 std::optional<TcxMaskText> TcxMaskEditStandardMode::Put(TcxMaskText text, int index, char c) {

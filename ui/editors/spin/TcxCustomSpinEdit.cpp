@@ -43,7 +43,7 @@ TcxContainerStyleValues TcxCustomSpinEdit::GetUnpublishedStyleValues() const {
 Variant TcxCustomSpinEdit::GetValue() {
   TcxCustomSpinEditProperties* properties = ActiveProperties();
   Variant value = internalValue_;
-  if (!Focused())
+  if (!ShowsEditingForm())
     value = editValue_.IsText() ? properties->TextToValue(editValue_.ToText()) : editValue_;
   else if (typedText_)
     value = DisplayValueToEditValue(GetDisplayText(), true);
@@ -53,12 +53,14 @@ Variant TcxCustomSpinEdit::GetValue() {
 
 void TcxCustomSpinEdit::SetValue(const Variant& value) {
   Variant accepted = value;
-  if (VarIsNumericOrBcd(value) && ActiveProperties()->IsEditValueValid(accepted, Focused()))
+  if (VarIsNumericOrBcd(value) &&
+      ActiveProperties()->IsEditValueValid(accepted, ShowsEditingForm()))
     SetEditValueUnlocked(accepted);
 }
 
 std::string TcxCustomSpinEdit::FormatValue(const Variant& value) {
-  return VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(value, Focused()));
+  return VariantToAnsiString(
+      ActiveProperties()->EditValueToDisplayValue(value, ShowsEditingForm()));
 }
 
 Variant TcxCustomSpinEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
@@ -104,13 +106,13 @@ Variant TcxCustomSpinEdit::GetEnteredValue(const std::string& text, std::string&
 void TcxCustomSpinEdit::RefreshDisplayValue() {
   TcxCustomSpinEditProperties* properties = ActiveProperties();
   internalValue_ = editValue_;
-  if (!properties->IsEditValueValid(internalValue_, Focused()))
+  if (!properties->IsEditValueValid(internalValue_, ShowsEditingForm()))
     internalValue_ = properties->ClampToDefinedBounds(0);
   Inherited::RefreshDisplayValue();
 }
 
-void TcxCustomSpinEdit::RefreshEditValue() {
-  Inherited::RefreshEditValue();
+void TcxCustomSpinEdit::TakeValueOf(const Variant& displayValue) {
+  Inherited::TakeValueOf(displayValue);
   internalValue_ = editValue_;
 }
 
@@ -165,13 +167,15 @@ bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
     if (IsDying() || GetDisplayText() == before) return;
     changed = true;
     SetModifiedAfterValidation(true);
+    if (ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true)) {
+      PostEditValue(false);
+      if (!IsDying()) RefreshDisplayValue();
+    }
+    if (IsDying()) return;
     if (ActiveProperties()->KeepsSelectionOnSpin())
       SetSelection(start, length);
     else
       SetSelection(static_cast<int>(GetDisplayText().size()), 0);
-    if (!ActiveProperties()->ImmediatePost || !CanPostEditValue() || !ValidateEdit(true)) return;
-    PostEditValue(false);
-    if (!IsDying()) RefreshDisplayValue();
   });
   return changed;
 }

@@ -34,7 +34,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
 
   void ActivePropertiesChanged(TObject* sender) override;
   Variant GetValueFromDisplayText() override { return GetValue(); }
-  void RefreshEditValue() override;
+  void TakeValueOf(const Variant& displayValue) override;
   void CorrectEditValueToBounds() override;
   void ContentChanged() override;
   void DeleteSelectedText() override;

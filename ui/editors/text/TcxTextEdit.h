@@ -73,7 +73,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool IsValueShownByInnerEdit() override;
   void UpdateDrawValue() override;
   void Activate(TcxCustomEditData*& editData) override;
-  void FinishTyping() override;
 
  protected:
   void Destroy() override;
@@ -97,7 +96,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   }
   void SetInternalDisplayValue(const Variant& value) override;
   void ApplyDisplayValue(const Variant& value) override;
-  void RefreshEditValue() override;
+  void RefreshEditValue() override { TakeValueOf(Variant(GetDisplayText())); }
+  virtual void TakeValueOf(const Variant& displayValue);
   bool TrySetDisplayText(const std::string& text) override;
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error) override;
   void ContentChanged() override;
@@ -143,7 +143,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   TcxCustomTextEditProperties* Own() const {
     return static_cast<TcxCustomTextEditProperties*>(OwnProperties());
   }
-  bool ShowsEditingForm() { return Focused(); }
   void PutSelection(int start, int length);
   void PartThousands();
   void StepOverThousandSeparator();

@@ -302,7 +302,7 @@ bool TcxCustomTextEditProperties::IsValueBoundDefined(bool isMax) {
 void TcxCustomTextEditProperties::CheckValueBounds(const Variant& displayValue,
                                                    std::string& errorText, bool& error,
                                                    TcxCustomEdit* edit) {
-  const Variant value = edit->DisplayValueToEditValue(displayValue, edit->Focused());
+  const Variant value = edit->DisplayValueToEditValue(displayValue, edit->ShowsEditingForm());
   if (!VarIsNumericOrBcd(value) && !VarIsDateOrTimeStamp(value)) return;
   const double number = value.ToDouble();
   if ((IsValueBoundDefined(false) && number < MinValue()) ||

@@ -135,10 +135,13 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
   const ScopedValue byUser(userInput_, true);
   const ScopedCount assigning(valueAssigning_);
   const Variant before = lookupData_->GetCurrentKey();
-  if (key == '\b')
-    SearchBack(key);
-  else if (SearchWith(key))
-    key = '\0';
+  // Who hears of the text finds its item.
+  LockingChangeEvents([&] {
+    if (key == '\b')
+      SearchBack(key);
+    else if (SearchWith(key))
+      key = '\0';
+  });
   if (IsDying() || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
   ModifiedByUser();
 }
@@ -256,8 +259,10 @@ TcxLookupStep StepOf(std::uint16_t key, bool far) {
 
 void TcxCustomTextEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   typeAhead_.KeyDown(key);
-  // Who selects all, say, begins anew; both together write letters.
-  if (shift.Has(ssCtrl) != shift.Has(ssAlt)) typeAhead_.End();
+  // Who selects all, say, begins anew; both together write letters. The key alone may lead to a
+  // command that leaves all as it is.
+  const bool isOther = key != VK_CONTROL && shift.Has(ssCtrl) && !shift.Has(ssAlt);
+  if (isOther || key == VK_BACK) typeAhead_.End();
   Inherited::KeyDown(key, shift);
 }
 

@@ -34,14 +34,14 @@ void TcxCustomTextEdit::ResetValue() {
 // --- From the value to the text ---
 
 void TcxCustomTextEdit::RefreshDisplayValue() {
-  if (IsDestroying()) return;
+  if (IsDestroying() || IsLeftAsTyped()) return;
   typeAhead_.End();
   TcxCustomTextEditProperties* properties = ActiveProperties();
   Variant value = GetEditValue();
   Variant displayValue;
   if (properties->IsEditValueValid(value, ShowsEditingForm()))
     displayValue = properties->EditValueToDisplayValue(value, ShowsEditingForm());
-  else if (Focused())
+  else if (ShowsEditingForm())
     displayValue = properties->GetEmptyDisplayValue();
   else
     displayValue = Variant(VariantToAnsiString(value));
@@ -64,6 +64,7 @@ Variant TcxCustomTextEdit::DisplayValueToEditValue(const Variant& displayValue, 
 
 void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
   if (userInput_) return DataBinding()->ShowDisplayValue(value);
+  if (isHearing_) return TakeValueOf(value);
   const Alive alive(this);
   Finally(
       [&] {
@@ -75,7 +76,7 @@ void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
       },
       [&] {
         // Where nobody edits, the text is the value's, also when a handler has raised.
-        if (alive && !Focused()) RefreshDisplayValue();
+        if (alive && !ShowsEditingForm()) RefreshDisplayValue();
       });
 }
 
@@ -87,9 +88,9 @@ void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
   if (!IsDying()) Inherited::ApplyDisplayValue(value);
 }
 
-void TcxCustomTextEdit::RefreshEditValue() {
+void TcxCustomTextEdit::TakeValueOf(const Variant& displayValue) {
   const Variant before = editValue_;
-  editValue_ = DisplayValueToEditValue(Variant(GetDisplayText()), ShowsEditingForm());
+  editValue_ = DisplayValueToEditValue(displayValue, ShowsEditingForm());
   ValueReplaced();
   if (!VarEqualsSameType(before, editValue_)) NotifyEditValueChanged();
 }
@@ -164,19 +165,6 @@ int TcxCustomTextEdit::SelStart() {
   const bool hasNone = style == esNoTyping || (style == esFixedList && !findSelection_);
   if (hasNone || InnerEditLost() || !InnerControl()->HandleAllocated()) return 0;
   return innerTextEdit_->GetSelStart();
-}
-
-// Who goes on typing does so where he was, or behind a text that was tidied.
-void TcxCustomTextEdit::FinishTyping() {
-  const std::string text = GetDisplayText();
-  const int start = SelStart();
-  const int length = SelLength();
-  Inherited::FinishTyping();
-  if (!Focused() || IsInplace()) return;
-  if (GetDisplayText() != text)
-    SetSelection(static_cast<int>(GetDisplayText().size()), 0);
-  else if (SelStart() != start || SelLength() != length)
-    SetSelection(start, length);
 }
 
 int TcxCustomTextEdit::SelLength() {

@@ -197,7 +197,7 @@ void TcxGridEditing::PostAndClose() {
 void TcxGridEditing::TakeValue() {
   if (!IsOpen() || isTaking_) return;
   const Alive alive(this);
-  const bool isAccepted = edit_->ValidateEdit(true);
+  const bool isAccepted = edit_->HearEntry();
   if (!alive || !IsOpen()) return;
   if (!isAccepted) Abort();
   if (edit_->EditModified()) edit_->PostEditValue(false);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "ObjectLink.h"
+#include "Published.h"
 #include "ReferencePicture.h"
 #include "TEditDiary.h"
 #include "TcxTextEdit.h"
@@ -30,6 +31,26 @@ TEST_F(EveryEditorTest, AValueGoesRound) {
     EXPECT_EQ(edit->EditValue(), sample.value) << "no longer shared";
     edit->SetEditValue(Variant::Null());
     EXPECT_TRUE(edit->EditValue().IsNull());
+  });
+}
+
+// A program's own settings descend from the class that publishes nothing.
+TEST_F(EveryEditorTest, SettingsAreCopiedToThoseOfAnOwnKind) {
+  ForEach([&](ClassRef<TcxCustomEditProperties> listed, const Sample&) {
+    const auto own = ClassRef<TcxCustomEditProperties>(listed.Parent().Info());
+    for (const Published* item : PublishedProperties(listed)) {
+      if (item->declaredBy() != own || item->kind != PropertyKind::Enumeration || !item->isStored)
+        continue;
+      const Owned<TcxCustomEditProperties> from(
+          own.New(&TcxCustomEditProperties::CreateOwned, nullptr));
+      const Owned<TcxCustomEditProperties> to(
+          own.New(&TcxCustomEditProperties::CreateOwned, nullptr));
+      const PropertyValue before = item->get(*from);
+      for (std::int64_t i = 0; i < std::ssize(item->enumNames()) && item->get(*from) == before; ++i)
+        item->set(*from, i);
+      to->Assign(from.get());
+      EXPECT_TRUE(item->get(*to) == item->get(*from)) << item->name;
+    }
   });
 }
 

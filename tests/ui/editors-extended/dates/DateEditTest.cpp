@@ -527,6 +527,25 @@ TEST_F(DateEditTest, ADateIsTypedWhileTheCalendarIsOpen) {
   EXPECT_EQ(Value(), "2024-03-07 00:00");
 }
 
+TEST_F(DateEditTest, LettersThatMayOpenItsCalendarAreTyped) {
+  edit->Properties()->ImmediateDropDown = true;
+  Press("<^a>7.3.2024<tab>");
+  EXPECT_EQ(Value(), "2024-03-07 00:00");
+}
+
+TEST_F(DateEditTest, ADayThatIsRefusedNeverWasTheValue) {
+  expectErrors = true;
+  edit->SetEditValue(At(5, 3, 2024));
+  edit->Properties()->SetMaxDate(EncodeDate(2024, 3, 31));
+  Press("<f4><pgdn><enter>");
+  EXPECT_EQ(edit->GetDisplayText(), "05.04.2024");
+  EXPECT_EQ(Value(), "2024-03-05 00:00");
+  Press("<tab>");
+  EXPECT_EQ(errors, std::vector<std::string>{"Value out of bounds"});
+  Press("<esc>");
+  EXPECT_EQ(edit->GetDisplayText(), "05.03.2024");
+}
+
 TEST_F(DateEditTest, TabGoesOnAndTakesTheDateIfItMay) {
   for (const bool posts : {false, true}) {
     edit->SetFocus();

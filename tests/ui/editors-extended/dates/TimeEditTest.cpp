@@ -93,6 +93,8 @@ TEST_F(TimeEditTest, WhatIsTypedIsWhatIsStored) {
                                        {"7", "07:00:00"},
                                        {"2", "02:00:00"},
                                        {"745", "07:45:00"},
+                                       {"133", "01:33:00"},
+                                       {"12345", "01:23:45"},
                                        {"24:00", "refused"},
                                        {"9:60", "refused"},
                                        {"25", "refused"},
@@ -109,7 +111,11 @@ TEST_F(TimeEditTest, WhatIsTypedIsWhatIsStored) {
         Press(isPasted ? "<^v>" : text);
         Press("<tab>");
         EXPECT_EQ(errors.empty() ? Value().substr(11) : "refused", time);
-        if (errors.empty()) continue;
+        if (errors.empty()) {
+          EXPECT_EQ(edit->GetDisplayText(), edit->Text());
+          EXPECT_EQ(FormatDateTime("hh':'nn':'ss", StrToDateTime(edit->GetDisplayText())), time);
+          continue;
+        }
         EXPECT_EQ(edit->GetDisplayText(), text);
         Press("<esc>");
         EXPECT_EQ(Value().substr(11), "10:30:45");

@@ -156,8 +156,11 @@ TEST_F(ComboBoxTest, KnowsItsItemBeforeItsWindow) {
     early->SetParent(later);
     early->Properties()->SetDropDownListStyle(style);
     for (const char* text : {"one", "two", "three"}) early->Properties()->Items()->Add(text);
+    diary.Follow(early);
+    Taken();
     early->SetEditValue(Variant("two"));
     EXPECT_EQ(early->ItemIndex(), 1);
+    EXPECT_EQ(Taken(), "change value ");
     later->Show();
     early->SetFocus();
     Press("<down>");
@@ -207,7 +210,7 @@ TEST_F(ComboBoxTest, TypingFindsItems) {
     int item;
   } steps[] = {{0, "1", "10", 0},           {500, "1", "11", 1},         {1500, "2", "20", 2},
                {1500, "x", "20", 2},        {0, "<enter>", "20", 2},     {0, "11x2", "20", 2},
-               {1500, "1", "10", 0},        {1500, "1", "11", 1},        {1500, "x10", "11", 1},
+               {1500, "1", "10", 0},        {1500, "1", "11", 1},        {1500, "x10", "10", 0},
                {1500, "20<^a>10", "10", 0}, {1500, "10<enter>", "10", 0}};
   for (const auto& step : steps) {
     display().Advance(step.pause);
@@ -220,6 +223,34 @@ TEST_F(ComboBoxTest, TypingFindsItems) {
   Press("<^a>7");
   EXPECT_EQ(combo->Text(), "7");
   EXPECT_EQ(combo->ItemIndex(), -1);
+}
+
+TEST_F(ComboBoxTest, ASlipIsPutRightAtOnce) {
+  combo->SetFocus();
+  for (const auto& [keys, text] : {std::pair{"hlv", "V"}, {"hx<back>l", "L"}, {"xyr", "L"}}) {
+    Press(keys);
+    EXPECT_EQ(combo->Text(), text) << keys;
+    display().Advance(1500);
+  }
+}
+
+// Whoever sends the item to a device sends what shows.
+TEST_F(ComboBoxTest, TextAndItemAreToldTogether) {
+  combo->Properties()->Items()->Clear();
+  for (const char* item : {"AUTO", "13V", "18V", "18V - 22K"})
+    combo->Properties()->Items()->Add(item);
+  diary.Follow(combo);
+  combo->SetFocus();
+  std::string told;
+  diary.then = [&](const std::string& event) {
+    if (event == "change") told = combo->Text() + " " + std::to_string(combo->ItemIndex());
+  };
+  for (const auto& [keys, state] :
+       {std::pair{"a", "AUTO 0"}, {"18v-22k", "AUTO 0"}, {"18v -", "18V - 22K 3"}}) {
+    Press(keys);
+    EXPECT_EQ(told, state) << keys;
+    display().Advance(1500);
+  }
 }
 
 TEST_F(ComboBoxTest, SettingsCanLeaveKeysToTheList) {

@@ -73,6 +73,22 @@ TEST_F(MaskEditTest, StandardMaskOverwritesItsPlaces) {
   EXPECT_EQ(After("<^z>"), "|12|:__");
 }
 
+TEST_F(MaskEditTest, ABlankLeavesAPlaceEmptyThatMayBe) {
+  SetMask(emkStandard, R"(\(99999\) 999999)");
+  EXPECT_EQ(After("0221 123456"), "(0221_) 123456|");
+  EXPECT_EQ(After("<home>02211 123456"), "(02211) 123456|");
+  SetMask(emkStandard, "00:00");
+  EXPECT_EQ(After("<+end><del>1 2"), "12:|_|_");
+}
+
+TEST_F(MaskEditTest, LettersTakeTheCaseOfTheSettings) {
+  edit->Properties()->SetCharCase(ecUpperCase);
+  SetMask(emkStandard, "LL-aa");
+  EXPECT_EQ(After("ab-c1"), "AB-C1|");
+  SetMask(emkRegExpr, R"(\w+)");
+  EXPECT_EQ(After("<^a>ab"), "AB|");
+}
+
 TEST_F(MaskEditTest, UndoBringsBackNoTextOfAnotherMask) {
   SetMask(emkRegExpr, "x*");
   EXPECT_EQ(After("x<back>"), "|");

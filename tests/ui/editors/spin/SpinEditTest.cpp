@@ -62,6 +62,12 @@ class SpinEditTest : public EditorsTest {
   TcxSpinEdit* edit = nullptr;
 };
 
+TEST_F(SpinEditTest, TypingGoesOnBehindAStepThatIsPostedAtOnce) {
+  edit->Properties()->ImmediatePost = true;
+  edit->Properties()->SetDisplayFormat("0 km");
+  EXPECT_EQ(After("<up>5"), "15");
+}
+
 TEST_F(SpinEditTest, KeysAndWheelStep) {
   EXPECT_EQ(After("<up><up>"), "2");
   EXPECT_EQ(After("<pgup>"), "12");
