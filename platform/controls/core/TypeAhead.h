@@ -40,7 +40,8 @@ class TypeAhead {
     text_ += letter;
     int found = text_.size() > 1 ? find(text_, std::max(current, 0)) : -1;
     const bool isOneLetter = text_.find_first_not_of(letter) == text_.npos;
-    if (found < 0 && (isOneLetter || misses_ == 1)) {
+    constexpr std::size_t kLongest = 3;  // an entry of one letter, the slip, and what was meant
+    if (found < 0 && (isOneLetter || (misses_ == 1 && text_.size() <= kLongest))) {
       found = find(std::string(1, letter), current + 1);
       if (found >= 0 && !isOneLetter) text_ = letter;
     }

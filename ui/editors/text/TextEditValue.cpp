@@ -89,6 +89,7 @@ void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
 }
 
 void TcxCustomTextEdit::TakeValueOf(const Variant& displayValue) {
+  if (isHearing_) textBeforeWord_ = GetDisplayText();  // a slip leads back to what was told
   const Variant before = editValue_;
   editValue_ = DisplayValueToEditValue(displayValue, ShowsEditingForm());
   ValueReplaced();

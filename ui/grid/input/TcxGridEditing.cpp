@@ -200,7 +200,10 @@ void TcxGridEditing::TakeValue() {
   const bool isAccepted = edit_->HearEntry();
   if (!alive || !IsOpen()) return;
   if (!isAccepted) Abort();
-  if (edit_->EditModified()) edit_->PostEditValue(false);
+  if (edit_->EditModified())
+    edit_->PostEditValue(false);
+  else
+    edit_->SetModifiedAfterValidation(false);  // the next letter begins the edit anew
 }
 
 void TcxGridEditing::Cancel() {
