@@ -210,7 +210,7 @@ void TcxCustomCalcEdit::SetupPopupWindow() {
 }
 
 void TcxCustomCalcEdit::PopupShown(TObject* sender) {
-  opening_ = {GetDisplayText(), modified_, validated_};
+  opening_ = {GetDisplayText(), state_};
   Inherited::PopupShown(sender);
 }
 
@@ -237,7 +237,7 @@ void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
 void TcxCustomCalcEdit::MakeUndoable(const Opening& opening) {
   const std::string text = GetDisplayText();
   if (text == opening.text || !Focused()) return;
-  const auto kept = KeepModifiedFlags();
+  const auto kept = KeepState();
   LockingChangeEvents(
       [&] {
         ShowDisplayValue(opening.text);
@@ -249,8 +249,7 @@ void TcxCustomCalcEdit::MakeUndoable(const Opening& opening) {
 void TcxCustomCalcEdit::RestoreOpening(const Opening& opening) {
   LockingChangeEvents([&] {
     ShowDisplayValue(opening.text);
-    modified_ = opening.modified;
-    validated_ = opening.validated;
+    state_ = opening.state;
   });
 }
 

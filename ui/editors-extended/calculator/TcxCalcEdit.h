@@ -85,8 +85,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
  private:
   struct Opening {
     std::string text;
-    ModifiedFlags modified;
-    bool validated;
+    EditState state;
   };
   void ApplySettingsToCalculator();
   void MakeUndoable(const Opening& opening);

@@ -73,7 +73,7 @@ void TcxCustomDateEdit::InternalSetEditValue(const Variant& value, bool validate
 
 void TcxCustomDateEdit::ApplyDisplayValue(const Variant& value) {
   if (value.IsText()) return Inherited::ApplyDisplayValue(value);
-  const auto kept = KeepModifiedFlags();
+  const auto kept = KeepState();
   SetEditValueUnlocked(value);
 }
 

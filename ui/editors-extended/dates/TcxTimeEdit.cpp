@@ -193,7 +193,7 @@ bool TcxCustomTimeEdit::HandleSetText(const std::string& text) {
 
 void TcxCustomTimeEdit::ApplyDisplayValue(const Variant& value) {
   if (value.IsText()) return Inherited::ApplyDisplayValue(value);
-  const auto kept = KeepModifiedFlags();
+  const auto kept = KeepState();
   SetEditValueUnlocked(value);
 }
 

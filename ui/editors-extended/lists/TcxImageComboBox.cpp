@@ -44,7 +44,7 @@ Variant TcxCustomImageComboBox::DisplayValueToEditValue(const Variant&, bool) {
 
 void TcxCustomImageComboBox::SynchronizeLookupText() {
   // Otherwise an item has been found that is not the value yet.
-  if (!ModifiedAfterEnter() || validated_) RefreshDisplayValue();
+  if (!IsEntryOpen()) RefreshDisplayValue();
 }
 
 void TcxCustomImageComboBox::ContentChanged() {

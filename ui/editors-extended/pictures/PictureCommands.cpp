@@ -13,12 +13,12 @@
 
 namespace {
 
-struct Entry {
+struct MenuEntry {
   TcxPopupMenuItem command;
   const ResString* caption;
   const char* picture;
 };
-constexpr Entry kEntries[] = {
+constexpr MenuEntry kEntries[] = {
     {pmiCut, &cxSMenuItemCaptionCut, "CXMENUIMAGE_CUT"},
     {pmiCopy, &cxSMenuItemCaptionCopy, "CXMENUIMAGE_COPY"},
     {pmiPaste, &cxSMenuItemCaptionPaste, "CXMENUIMAGE_PASTE"},
@@ -34,7 +34,7 @@ TImageList* menuImages = nullptr;
 void StartPictureMenu() {
   menuImages = New<TImageList>(nullptr);
   const auto bitmap = MakeOwned<TBitmap>();
-  for (const Entry& entry : kEntries) {
+  for (const MenuEntry& entry : kEntries) {
     bitmap->LoadFromResourceName(entry.picture);
     menuImages->Add(bitmap.get(), nullptr);
   }
@@ -202,7 +202,7 @@ void TcxCustomImage::DoContextPopup(TPoint mousePos, bool& handled) {
 
 void TcxCustomImage::ShowMenu(TPoint screen) {
   TcxPopupMenuItems enabled{pmiCustom};
-  for (const Entry& entry : kEntries) {
+  for (const MenuEntry& entry : kEntries) {
     if (CanRun(entry.command)) enabled.Include(entry.command);
     // Whoever was asked may have closed or hidden it.
     if (IsDying() || !IsControlWindowVisible(this)) return;
@@ -227,7 +227,7 @@ void TcxCustomImage::ShowMenu(TPoint screen) {
     item->OnClick = TNotifyEvent::Of<&TcxCustomImage::MenuItemClick>(this);
     return item;
   };
-  for (const Entry& entry : kEntries) {
+  for (const MenuEntry& entry : kEntries) {
     if (!layout->MenuItems.Has(entry.command)) continue;
     const bool isFirstOfFiles =
         entry.command == pmiLoad || (entry.command == pmiSave && !layout->MenuItems.Has(pmiLoad));

@@ -108,7 +108,7 @@ void TcxCustomImage::TellPictureChanged() {
 }
 
 void TcxCustomImage::TellAssignPicture() {
-  const auto kept = KeepModifiedFlags();
+  const auto kept = KeepState();
   FireOfAll(&TcxCustomImageProperties::OnAssignPicture, this, picture_);
 }
 

@@ -13,7 +13,7 @@ void TcxCustomEdit::HandleEnter() {
   if (IsDestroying() || ignoreFocusEvents_) return;
   heard_.reset();
   {
-    const auto kept = KeepModifiedFlags();
+    const auto kept = KeepState();
     Inherited::DoEnter();
     if (IsDying()) return;
     dataBinding_->RefreshDisplay();
@@ -66,7 +66,7 @@ void TcxCustomEdit::DoExit() {
   if (IsDying() || !accepted) return;
   heard_.reset();
   {
-    const auto kept = KeepModifiedFlags();
+    const auto kept = KeepState();
     dataBinding_->RefreshDisplay();
     if (IsDying()) return;
     UpdateDrawValue();

@@ -44,13 +44,13 @@ void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
         if (ValidateEdit(true) && CanPostEditValue()) PostEditValue(false);
       });
     case VK_ESCAPE:
-      if (!modified_.afterEnter || (!IsDataBound() && !properties->CanRestorePreviousValue()))
+      if (!ModifiedAfterEnter() || (!IsDataBound() && !properties->CanRestorePreviousValue()))
         return;
       key = 0;
       escHandled_ = true;
       return LockingChangeEvents([&] {
         dataBinding_->ResetEdit();
-        modified_.edit = true;
+        state_.edit = true;
       });
     default:
       if (HandlesNavigationKeys() || key < VK_PRIOR || key > VK_DOWN) return;
@@ -65,7 +65,7 @@ void TcxCustomEdit::ClearByUser() {
     SetEditValueUnlocked(GetEmptyValue());
     if (IsDying()) return;
     PostIfImmediate();
-    validated_ = true;
+    PutEntry(Entry::Taken);
   });
 }
 

@@ -10,14 +10,14 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
 }
 
 bool TcxCustomEdit::ValidateEntry(bool raiseOnError, bool goesOnTyping) {
-  if (!modified_.afterEnter || validated_ || validationLock_ > 0) return true;
+  if (!IsEntryOpen() || validationLock_ > 0) return true;
   const ScopedValue validating(validating_, true);
   Variant displayValue(GetDisplayText());
   std::string errorText;
   bool error = false;
   ValidateDisplayValue(displayValue, errorText, error);
   if (IsDying()) return false;
-  refused_ = error;
+  PutEntry(error ? Entry::Refused : Entry::Typed);
   if (error && goesOnTyping) RefuseTyping(errorText);
   if (error) {
     Finally(
@@ -36,7 +36,7 @@ bool TcxCustomEdit::ValidateEntry(bool raiseOnError, bool goesOnTyping) {
     ApplyDisplayValue(displayValue);
   if (IsDying()) return false;
   if (!inplace_ && !Focused()) EndEditing();
-  validated_ = true;
+  PutEntry(Entry::Taken);
   return true;
 }
 
@@ -55,7 +55,7 @@ bool TcxCustomEdit::IsLeftAsTyped() {
 }
 
 bool TcxCustomEdit::HasRefusedEntry() const {
-  return refused_ && modified_.afterEnter &&
+  return state_.entry == Entry::Refused &&
          (IsDataBound() || ActiveProperties()->CanRestorePreviousValue());
 }
 
@@ -78,7 +78,7 @@ void TcxCustomEdit::ValidateDisplayValue(Variant& displayValue, std::string& err
 void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool canAbortExecution) {
   if (!CanFocus()) {
     // Nobody could put it right: it is not asked about again.
-    validated_ = true;
+    PutEntry(Entry::Taken);
   } else if (Visible()) {
     ReturnFocus();
     SelectAllText();
@@ -145,7 +145,7 @@ void TcxCustomEdit::PostEditValue(bool validateFirst) {
 }
 
 void TcxCustomEdit::ResetValue() {
-  if (!modified_.afterEnter || !ActiveProperties()->CanRestorePreviousValue()) return;
+  if (!ModifiedAfterEnter() || !ActiveProperties()->CanRestorePreviousValue()) return;
   LockingChangeEvents([&] {
     EndEditing();
     SetEditValueUnlocked(IsDataBound() ? dataBinding_->GetStoredValue() : valueAtEntry_);

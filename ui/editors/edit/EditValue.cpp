@@ -5,8 +5,7 @@
 // The value, who may change it, and the events that tell of it.
 
 Variant TcxCustomEdit::GetCurrentEditValue() {
-  return IsActiveControl() && !validated_ && modified_.afterEnter ? GetValueFromDisplayText()
-                                                                  : GetEditValue();
+  return IsActiveControl() && IsEntryOpen() ? GetValueFromDisplayText() : GetEditValue();
 }
 
 void TcxCustomEdit::SetEditValue(const Variant& value) {
@@ -55,22 +54,21 @@ Variant TcxCustomEdit::EditValueToDisplayValue(const Variant& value) {
 }
 
 void TcxCustomEdit::ApplyDisplayValue(const Variant& value) {
-  const auto kept = KeepModifiedFlags();
+  const auto kept = KeepState();
   SetInternalDisplayValue(value);
 }
 
 // --- What the user has done to it ---
 
 void TcxCustomEdit::SetEditModified(bool value) {
-  modified_.edit = value;
+  state_.edit = value;
   if (!value) EndEditing();
 }
 
 void TcxCustomEdit::SetModifiedAfterValidation(bool value) {
   if (!value) return EndEditing();
-  modified_.afterEnter = true;
-  validated_ = false;
-  modified_.edit = true;
+  if (state_.entry != Entry::Refused) state_.entry = Entry::Typed;
+  state_.edit = true;
 }
 
 void TcxCustomEdit::ModifiedByUser() {
@@ -124,8 +122,9 @@ template <class F>
 void TcxCustomEdit::FireAsModified(F fire) {
   const MessageScope scope;
   if (!inplace_) return fire();
-  const auto kept = KeepModifiedFlags();
-  modified_ = {true, true, modified_.allowed};
+  const auto kept = KeepState();
+  state_.edit = true;
+  if (!ModifiedAfterEnter()) state_.entry = Entry::Taken;
   fire();
 }
 
@@ -150,11 +149,16 @@ void TcxCustomEdit::NotifyEditValueChanged() {
     FireAsModified([this] { DoOnEditValueChanged(); });
 }
 
+// What handlers set is the program's.
 void TcxCustomEdit::DoOnChange() {
+  const MessageScope memory;
+  const ScopedValue byCode(userInput_, false);
   FireOfAll(&TcxCustomEditProperties::OnChange, this);
 }
 
 void TcxCustomEdit::DoOnEditValueChanged() {
+  const MessageScope memory;
+  const ScopedValue byCode(userInput_, false);
   FireOfAll(&TcxCustomEditProperties::OnEditValueChanged, this);
 }
 

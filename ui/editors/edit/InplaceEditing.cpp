@@ -92,7 +92,6 @@ bool TcxCustomEdit::Deactivate() {
   if (!ValidateEdit(true)) return false;
   heard_.reset();
   RefreshDisplayValue();
-  validated_ = true;
   return static_cast<bool>(alive);
 }
 

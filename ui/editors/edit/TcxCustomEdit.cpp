@@ -151,10 +151,11 @@ void TcxCustomEdit::ApplyProperties() {
 }
 
 void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
-  validated_ = false;
+  // It may be refused now.
+  if (state_.entry == Entry::Taken) state_.entry = Entry::Typed;
   UpdateInnerEditReadOnly();
   TcxCustomEditProperties* properties = ActiveProperties();
-  if (modified_.afterEnter && properties->ReadOnly()) EndEditing();
+  if (ModifiedAfterEnter() && properties->ReadOnly()) EndEditing();
   if (properties->Transparent()) SetTransparent(true);
   CalculateAnchors();
   RefreshAtCursor();

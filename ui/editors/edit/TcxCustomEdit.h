@@ -138,16 +138,16 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   }
 
   // --- What the user has done to it ---
-  bool EditModified() const { return modified_.edit; }
+  bool EditModified() const { return state_.edit; }
   void SetEditModified(bool value);
-  bool ModifiedAfterEnter() const { return modified_.afterEnter; }
+  bool ModifiedAfterEnter() const { return state_.entry != Entry::Shown; }
   void SetModifiedAfterValidation(bool value);
   // The value changed by a click or a choice.
   void ModifiedByUser();
   // May the user change the value now? Asks OnEditing once, before the first change.
   bool DoEditing();
-  bool IsEditing() const { return modified_.allowed; }
-  void BeginEditing() { modified_.allowed = true; }
+  bool IsEditing() const { return state_.allowed; }
+  void BeginEditing() { state_.allowed = true; }
   bool IsCheckingEditing() const { return checkingEditing_; }
 
   // --- Validating and posting ---
@@ -349,15 +349,29 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool CanResize(int& width, int& height) override;
   void ChangeScale(int m, int d) override;
 
-  struct ModifiedFlags {
-    bool edit = false;        // since it was posted or loaded
-    bool afterEnter = false;  // by the user, since it was validated
-    bool allowed = false;     // OnEditing has said yes, whether or not anything changed since
+  // What has become of the text that somebody enters.
+  enum class Entry {
+    Shown,    // none: the text shows the value
+    Typed,    // nobody was asked about it yet
+    Refused,  // it stands there still, perhaps changed since
+    Taken,    // its value is the editor's, and can be posted
   };
-  void EndEditing() { modified_.afterEnter = modified_.allowed = refused_ = false; }
-  // Puts the flags back when the scope ends.
-  [[nodiscard]] ScopedValue<ModifiedFlags> KeepModifiedFlags() {
-    return ScopedValue<ModifiedFlags>(modified_, ModifiedFlags(modified_));
+  struct EditState {
+    Entry entry = Entry::Shown;
+    bool edit = false;     // modified since it was posted or loaded
+    bool allowed = false;  // OnEditing has said yes, whether or not anything changed since
+  };
+  void EndEditing() { state_ = {.edit = state_.edit}; }
+  // The value doesn't know of it.
+  bool IsEntryOpen() const {
+    return state_.entry == Entry::Typed || state_.entry == Entry::Refused;
+  }
+  void PutEntry(Entry value) {
+    if (ModifiedAfterEnter()) state_.entry = value;
+  }
+  // Puts it back when the scope ends.
+  [[nodiscard]] ScopedValue<EditState> KeepState() {
+    return ScopedValue<EditState>(state_, EditState(state_));
   }
 
   struct Heard {
@@ -367,12 +381,10 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   std::optional<Heard> heard_;  // until he leaves
   Variant editValue_ = Variant::Null();
   Variant valueAtEntry_ = Variant::Null();
-  ModifiedFlags modified_;
+  EditState state_;
   // The change now under way is the user's: it needs DoEditing.
   bool userInput_ = false;
   bool isHearing_ = false;  // the value is taken, and the text stays as it is
-  bool validated_ = false;
-  bool refused_ = false;  // what was entered, and may stand there still
   bool validating_ = false;
   bool posting_ = false;
   bool escHandled_ = false;

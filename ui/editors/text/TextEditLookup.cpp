@@ -60,7 +60,7 @@ void TcxCustomTextEdit::AcceptCurrentLookupItem() {
   const bool changed = !VarEqualsSameType(newValue, GetEditValue());
   if (changed && !DoEditing()) return;
   {
-    const auto kept = KeepModifiedFlags();
+    const auto kept = KeepState();
     const auto taking = TakingLookupItem();
     const ScopedValue byUser(userInput_, true);
     if (changed)
@@ -87,11 +87,11 @@ void TcxCustomTextEdit::SynchronizeLookupText() {
     return;
   }
   const bool isAlone = !IsInplace() && !IsDataBound();
-  if (!isAlone && (!ModifiedAfterEnter() || validated_)) return RefreshDisplayValue();
+  if (!isAlone && !IsEntryOpen()) return RefreshDisplayValue();
   if (!IsLookupUsed() || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText()))
     return;
   {
-    const auto kept = KeepModifiedFlags();
+    const auto kept = KeepState();
     ShowDisplayValue(properties->GetEmptyDisplayValue());
   }
   if (!IsDying() && !ModifiedAfterEnter()) RefreshEditValue();

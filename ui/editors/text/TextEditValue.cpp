@@ -46,7 +46,7 @@ void TcxCustomTextEdit::RefreshDisplayValue() {
   else
     displayValue = Variant(VariantToAnsiString(value));
   {
-    const auto kept = KeepModifiedFlags();
+    const auto kept = KeepState();
     const ScopedValue refreshing(displayRefreshing_, true);
     DataBinding()->ShowDisplayValue(displayValue);
   }
@@ -118,7 +118,7 @@ void TcxCustomTextEdit::ValidateDisplayValue(Variant& displayValue, std::string&
 void TcxCustomTextEdit::ContentChanged() {
   LockingChangeEvents([&] {
     if (displayRefreshing_) {
-      const auto kept = KeepModifiedFlags();
+      const auto kept = KeepState();
       Inherited::ContentChanged();
     } else {
       Inherited::ContentChanged();
