@@ -1,13 +1,13 @@
-#include "CopyPublished.h"
+#include "CopyListed.h"
 
 #include "Published.h"
 
 namespace {
 
-void Copy(TPersistent* to, TPersistent* from, TClass declaredBy, TClass listedBy, bool events) {
+void Copy(TPersistent* to, TPersistent* from, TClass declaredBy, bool events, TClass listedBy) {
   if (to == from) return;
   const MessageScope memory;
-  for (const Published* item : PublishedProperties(listedBy ? listedBy : to->ClassType())) {
+  for (const Published* item : PublishedProperties(listedBy)) {
     if (to->IsDying() || from->IsDying()) return;
     if (item->set && item->isStored && (item->kind == PropertyKind::Event) == events &&
         item->declaredBy() == declaredBy)
@@ -17,10 +17,16 @@ void Copy(TPersistent* to, TPersistent* from, TClass declaredBy, TClass listedBy
 
 }  // namespace
 
-void CopyPublished(TPersistent* to, TPersistent* from, TClass declaredBy, TClass listedBy) {
-  Copy(to, from, declaredBy, listedBy, false);
+void CopyPublished(TPersistent* to, TPersistent* from, TClass declaredBy) {
+  Copy(to, from, declaredBy, false, to->ClassType());
 }
 
-void CopyEvents(TPersistent* to, TPersistent* from, TClass declaredBy, TClass listedBy) {
-  Copy(to, from, declaredBy, listedBy, true);
+void CopyEvents(TPersistent* to, TPersistent* from, TClass declaredBy) {
+  Copy(to, from, declaredBy, true, to->ClassType());
+}
+
+void CopyListed(TPersistent* to, TPersistent* from, TClass declaredBy, TClass listedBy) {
+  const Alive alive(to);
+  Copy(to, from, declaredBy, false, listedBy);
+  if (alive) Copy(to, from, declaredBy, true, listedBy);
 }

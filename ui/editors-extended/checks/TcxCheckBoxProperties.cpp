@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "ExtendedEditorStrings.h"
 #include "Published.h"
 #include "Store.h"
@@ -71,7 +71,7 @@ void TcxCustomCheckBoxProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomCheckBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  auto* other = CopyPublished(this, source, TcxCheckBoxProperties::Class());
+  auto* other = CopyListed<TcxCheckBoxProperties>(this, source);
   if (!other) return;
   for (TcxCheckBoxState state : {cbsUnchecked, cbsChecked, cbsGrayed}) {
     Put(texts_[state], other->texts_[state]);

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "DateArithmetic.h"
 #include "DateText.h"
 #include "ExtendedEditorStrings.h"
@@ -54,7 +54,7 @@ void TcxCustomTimeEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomTimeEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  CopyPublished(this, source, TcxTimeEditProperties::Class());
+  CopyListed<TcxTimeEditProperties>(this, source);
 }
 
 void TcxCustomTimeEditProperties::FormatChanged() {

@@ -1,6 +1,6 @@
 #include "TcxImageComboBoxProperties.h"
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "ImageListField.h"
 #include "Published.h"
 #include "TBitmap.h"
@@ -68,7 +68,7 @@ void TcxCustomImageComboBoxProperties::Destroy() {
 
 void TcxCustomImageComboBoxProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  CopyPublished(this, source, TcxImageComboBoxProperties::Class());
+  CopyListed<TcxImageComboBoxProperties>(this, source);
 }
 
 USES_CLASS(TcxCustomImageComboBoxProperties, GetContainerClass, TcxImageComboBox)

@@ -1,6 +1,6 @@
 #include "TcxBlobEditProperties.h"
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "EditTexts.h"
 #include "ExtendedEditorStrings.h"
 #include "Published.h"
@@ -57,9 +57,8 @@ void TcxCustomBlobEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomBlobEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  auto* other = CopyPublished(this, source, TcxBlobEditProperties::Class());
+  auto* other = CopyListed<TcxBlobEditProperties>(this, source);
   if (!other) return;
-  CopyEvents(this, other, TcxBlobEditProperties::Class());
   ButtonsTakeFont = other->ButtonsTakeFont;
   graphicClass_ = other->graphicClass_;
 }

@@ -1,6 +1,6 @@
 #include "TcxImageProperties.h"
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "Published.h"
 #include "TcxImage.h"
 #include "TcxImageView.h"
@@ -57,8 +57,7 @@ void TcxCustomImageProperties::FreeParts() {
 
 void TcxCustomImageProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  if (auto* other = CopyPublished(this, source, TcxImageProperties::Class()))
-    CopyEvents(this, other, TcxImageProperties::Class());
+  CopyListed<TcxImageProperties>(this, source);
 }
 
 void TcxCustomImageProperties::DefineProperties(TFiler* filer) {

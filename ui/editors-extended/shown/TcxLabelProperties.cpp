@@ -1,6 +1,6 @@
 #include "TcxLabelProperties.h"
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "Published.h"
 #include "TBitmap.h"
 #include "TcxLabel.h"
@@ -56,7 +56,7 @@ void TcxCustomLabelProperties::FreeParts() {
 
 void TcxCustomLabelProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  CopyPublished(this, source, TcxLabelProperties::Class());
+  CopyListed<TcxLabelProperties>(this, source);
 }
 
 USES_CLASS(TcxCustomLabelProperties, GetContainerClass, TcxLabel)

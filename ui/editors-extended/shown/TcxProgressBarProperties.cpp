@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "TBitmap.h"
@@ -61,7 +61,7 @@ std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
 void TcxCustomProgressBarProperties::CopyFrom(TcxCustomEditProperties* source) {
   auto* other = Cast<TcxCustomProgressBarProperties>(source);
   if (!other) return Inherited::CopyFrom(source);
-  CopyPublished(this, other, TcxProgressBarProperties::Class());
+  CopyListed<TcxProgressBarProperties>(this, other);
   // Their setters change each other.
   Put(overloadValue_, other->overloadValue_);
   Put(barStyle_, other->barStyle_);

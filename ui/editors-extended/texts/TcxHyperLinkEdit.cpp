@@ -1,6 +1,6 @@
 #include "TcxHyperLinkEdit.h"
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "ExtendedEditorStrings.h"
 #include "LibraryCursors.h"
 #include "Links.h"
@@ -40,9 +40,8 @@ void TcxCustomHyperLinkEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomHyperLinkEditProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  auto* other = CopyPublished(this, source, TcxHyperLinkEditProperties::Class());
+  auto* other = CopyListed<TcxHyperLinkEditProperties>(this, source);
   if (!other) return;
-  CopyEvents(this, other, TcxHyperLinkEditProperties::Class());
   Prefix = other->Prefix;
 }
 

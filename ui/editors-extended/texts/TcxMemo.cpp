@@ -1,6 +1,6 @@
 #include "TcxMemo.h"
 
-#include "CopyPublished.h"
+#include "CopyListed.h"
 #include "EditMessages.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -42,7 +42,7 @@ void TcxCustomMemoProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomMemoProperties::CopyFrom(TcxCustomEditProperties* source) {
   Inherited::CopyFrom(source);
-  CopyPublished(this, source, TcxMemoProperties::Class());
+  CopyListed<TcxMemoProperties>(this, source);
 }
 
 USES_CLASS(TcxCustomMemoProperties, GetContainerClass, TcxMemo)
