@@ -304,8 +304,12 @@ void TcxCustomBlobEdit::SaveContent() {
 
 void TcxBlobEditPopupWindow::Dispatch(TMessage& message) {
   auto* edit = static_cast<TcxCustomBlobEdit*>(Edit());
-  if (message.Msg == CXM_PASSCHAR && edit && IsOpen() && edit->PopupMemo() &&
-      edit->ActiveProperties()->MemoAutoReplace)
-    edit->PopupMemo()->SelectAllText();
+  TcxPopupMemo* memo =
+      message.Msg == CXM_PASSCHAR && edit && IsOpen() ? edit->PopupMemo() : nullptr;
+  // The first letter replaces the text or goes on with it.
+  if (memo && !memo->EditModified()) {
+    memo->SelectAllText();
+    if (!edit->ActiveProperties()->MemoAutoReplace) memo->SetSelStart(memo->SelLength());
+  }
   Inherited::Dispatch(message);
 }

@@ -78,7 +78,9 @@ void TcxCustomEdit::ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEd
     send(WM_MOUSEMOVE, 0);
     send(WM_LBUTTONDOWN, ShiftStateToKeyFlags(shift));
     // A message box has taken the release.
-    if (alive && MouseCapture() && GetAsyncKeyState(VK_LBUTTON) >= 0) SetMouseCapture(false);
+    const HWND holder = GetCapture();
+    const bool isOurs = alive && (MouseCapture() || IsChild(Handle(), holder));
+    if (isOurs && GetAsyncKeyState(VK_LBUTTON) >= 0) ReleaseCapture();
   } else {
     send(WM_LBUTTONUP, ShiftStateToKeyFlags(shift));
   }

@@ -190,9 +190,10 @@ void TcxCustomTextEdit::Activate(TcxCustomEditData*& editData) {
   const Alive alive(this);
   Inherited::Activate(editData);
   if (!alive || !HandleAllocated() || InnerEditLost()) return;
-  innerTextEdit_->SetSelStart(0);
-  // A character that begins the editing of a line replaces it.
-  const bool isReplaced = IsActivatingByKey() && !innerTextEdit_->IsMultiLine();
+  // A character that begins the editing of a line replaces it. A longer text goes on with it.
+  const bool goesOn = IsActivatingByKey() && innerTextEdit_->IsMultiLine();
+  const bool isReplaced = IsActivatingByKey() && !goesOn;
+  innerTextEdit_->SetSelStart(goesOn ? static_cast<int>(GetDisplayText().size()) : 0);
   if (ActiveProperties()->AutoSelect() || isReplaced) SelectAllText();
 }
 

@@ -18,9 +18,15 @@ void TcxControlChildComponent::Destroy() {
 
 void TcxControlChildComponent::SetControl(TcxControl* value) {
   if (control_ == value) return;
-  if (control_) control_->RemoveFreeNotification(this);
+  const Alive alive(this);
+  if (TcxControl* former = std::exchange(control_, nullptr)) {
+    former->RemoveFreeNotification(this);
+    former->RemoveChildComponent(this);
+  }
+  if (!alive || !value) return;
   control_ = value;
-  if (control_) control_->FreeNotification(this);
+  value->FreeNotification(this);
+  value->AddChildComponent(this);
 }
 
 TComponent* TcxControlChildComponent::GetParentComponent() {
