@@ -33,6 +33,7 @@ class TTestView : public TComponent {
   void DataChanged(TObject*) { Log("OnData"); }
   void SortingChanged(TObject*) { Log("OnSorting"); }
   void GroupingChanged(TObject*) { Log("OnGrouping"); }
+  void AfterSummary(TcxDataSummary*) { Log("OnAfterSummary"); }
 
   void Log(const std::string& what) {
     log += what + " ";

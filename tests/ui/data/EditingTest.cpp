@@ -32,7 +32,7 @@ TEST_F(EditingTest, CancelRestoresAndPostKeeps) {
   view->Take();
   data->Cancel();
   EXPECT_EQ(Names(), "abcd");
-  EXPECT_EQ(view->Take(), "BeforeCancel data1,-1,1 OnRecord1/-1 OnData AfterCancel ");
+  EXPECT_EQ(view->Take(), "BeforeCancel data1,-1,1 OnRecord1/0 OnRecord1/-1 OnData AfterCancel ");
 
   data->SetEditValue(0, "y", TcxEditValueSource::Text);
   view->Take();
@@ -107,6 +107,30 @@ TEST_F(EditingTest, InsertTakesThePlaceOfTheFocusedRecord) {
   data->SetEditValue(0, "n", TcxEditValueSource::Text);
   data->Post();
   EXPECT_EQ(Names(), "anbcd");
+}
+
+// In the order in which they are stored, too.
+TEST_F(EditingTest, ANewRecordStaysInPlaceInAFilteredList) {
+  Fill("a1 b9 c1 d9 e1 f1");
+  data->Filter().AddItem(nullptr, data->GetItem(1), ckLess, "5", 5);
+  data->Filter().SetActive(true);
+  ASSERT_EQ(Rows(), "acef");
+  data->SetFocusedRowIndex(1);
+  data->Insert();
+  EXPECT_EQ(Rows(), "acef");
+  EXPECT_EQ(data->GetFocusedRowIndex(), 1);
+  data->SetEditValue(0, "n", TcxEditValueSource::Text);
+  EXPECT_EQ(Rows(), "ancef");
+  data->SetEditValue(1, 2, TcxEditValueSource::Text);
+  EXPECT_EQ(Rows(), "ancef");
+  data->Post();
+  EXPECT_EQ(Rows(), "ancef");
+  data->Append();
+  data->SetEditValue(0, "o", TcxEditValueSource::Text);
+  EXPECT_EQ(Rows(), "ancefo");
+  data->SetEditValue(1, 2, TcxEditValueSource::Text);
+  data->Post();
+  EXPECT_EQ(Rows(), "ancefo");
 }
 
 TEST_F(EditingTest, TheEditedRecordStaysInPlaceUntilItIsPosted) {

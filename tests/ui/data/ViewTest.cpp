@@ -330,6 +330,18 @@ TEST_F(ViewTest, GroupsShowTheirSumsAndFollowThem) {
   EXPECT_EQ(Rows(), "[c]c[b][a]aa");
 }
 
+TEST_F(ViewTest, SumsKnowWhatTheirHandlerWrites) {
+  Fill("a1 b2 c4");
+  TcxDataSummary& summary = data->Summary();
+  summary.FooterSummaryItems()->AddSummaryItem(data->GetItem(1), spFooter, "", skSum);
+  summary.OnAfterSummary = Event<void(TcxDataSummary*)>::Of<&TTestView::AfterSummary>(view.get());
+  view->On("OnAfterSummary", [&] {
+    if (data->GetValue(0, 1) != 10) data->SetValue(0, 1, 10);
+  });
+  data->SetValue(1, 1, 3);
+  EXPECT_EQ(summary.GetFooterSummaryValue(0), 17);
+}
+
 TEST_F(ViewTest, SummariesOfTheSelectionFollowIt) {
   Fill("a1 b2 c4");
   data->Summary().FooterSummaryItems()->AddSummaryItem(data->GetItem(1), spFooter, "", skSum);
@@ -528,7 +540,8 @@ TEST_F(ViewTest, EverythingIsToldInItsOrder) {
   data->SetEditValue(0, "d", TcxEditValueSource::Text);
   EXPECT_EQ(view->Take(), "update2 grouping data0,0,2 OnRecord2/0 OnData ");
   data->Cancel();
-  EXPECT_EQ(view->Take(), "BeforeCancel grouping data1,-1,2 OnRecord2/-1 OnData AfterCancel ");
+  EXPECT_EQ(view->Take(),
+            "BeforeCancel grouping data1,-1,2 OnRecord2/0 OnRecord2/-1 OnData AfterCancel ");
   data->Filter().BeginUpdate();
   data->Filter().AddItem(nullptr, data->GetItem(0), ckEqual, "a", "a");
   data->Filter().SetActive(true);

@@ -117,8 +117,19 @@ void TcxCustomDataController::SendDataChangedInfo() {
     dataChangedPending_ = true;
     return;
   }
+  if (change.kind == Value) std::erase(enteredValues_, EnteredValue{change.record, change.item});
+  TellEnteredValues();
+  if (IsDying()) return;
   if (change.kind <= Record) OnRecordChanged(this, change.record, change.item);
   if (!IsDying()) OnDataChanged(this);
+}
+
+void TcxCustomDataController::TellEnteredValues() {
+  while (!enteredValues_.empty() && !IsDying()) {
+    const EnteredValue value = enteredValues_.front();
+    enteredValues_.erase(enteredValues_.begin());
+    if (value.record >= 0) OnRecordChanged(this, value.record, value.item);
+  }
 }
 
 void TcxCustomDataController::Loaded() {

@@ -142,23 +142,25 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
 }
 
 void TcxCustomDataController::DeleteFocused() {
+  if (GetFocusedRowIndex() >= 0 && CanModify()) DeleteRecords(FocusedRecords());
+}
+
+std::vector<int> TcxCustomDataController::FocusedRecords() {
   const int row = GetFocusedRowIndex();
-  if (row < 0 || !CanModify()) return;
+  if (row < 0) return {};
+  if (groups_.GetGroupIndexOfRow(row) < 0) return {GetFocusedRecordIndex()};
   std::vector<int> records;
-  if (groups_.GetGroupIndexOfRow(row) >= 0)
-    groups_.CollectRecordIndexesOfRow(records, row);
-  else
-    records.push_back(GetFocusedRecordIndex());
-  DeleteRecords(std::move(records));
+  groups_.CollectRecordIndexesOfRow(records, row);
+  return records;
 }
 
 void TcxCustomDataController::DeleteSelection() {
   if (GetSelectedCount() == 0 || !CanModify()) return;
-  if (IsSingleSelect()) return DeleteFocused();
   DeleteRecords(SelectedRecords());
 }
 
 std::vector<int> TcxCustomDataController::SelectedRecords() {
+  if (IsSingleSelect()) return GetSelectedCount() > 0 ? FocusedRecords() : std::vector<int>();
   std::vector<int> records;
   const TcxDataSelection& selection = info_.Selection();
   for (int i = 0; i < selection.Count(); ++i) {

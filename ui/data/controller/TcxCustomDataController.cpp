@@ -94,6 +94,7 @@ void TcxCustomDataController::RemoveItemAt(int index) {
 
 void TcxCustomDataController::RemoveFieldReferences(TcxCustomDataField* field) {
   if (IsDying()) return;
+  enteredValues_.clear();  // the items behind it have other numbers
   Updating([&] {
     info_.RemoveField(field);
     for (TcxDataFilterCriteria* filter : extraFilters_) filter->RemoveItemsByItemLink(field);
@@ -203,6 +204,8 @@ void TcxCustomDataController::FollowRecords(const NewIndex& newIndex) {
       if (record >= 0 && *i == record) break;
     }
   }
+  for (EnteredValue& value : enteredValues_)
+    if (value.record >= 0) value.record = newIndex(value.record);
   if (!IsBookmarkAvailable()) return;
   const int bookmark = newIndex(bookmark_);
   if (bookmark < 0)
@@ -307,10 +310,17 @@ std::string TcxCustomDataController::GetDisplayText(int record, int item) {
 void TcxCustomDataController::SetValue(int record, int item, const Variant& value) {
   CheckRecordRange(record);
   const TcxCustomDataField* field = ItemField(item);
-  if (record >= 0 && IsProviderMode()) return sourceRecords_.SetValue(record, field, value);
   TcxValueDef* definition = field->ValueDef();
+  const bool isEdited = record == provider_.EditingRecordIndex();
+  if (record >= 0 && IsProviderMode()) {
+    const Alive alive(this);
+    sourceRecords_.SetValue(record, field, value);
+    if (alive && isEdited) provider_.EditedValueSet(definition, value);
+    return;
+  }
   if (!definition) return;
   storage_->StoreValue(record, definition, value);
+  if (isEdited) provider_.EditedValueSet(definition, value);
   DataChanged(TcxDataChangeKind::Value, item, record);
 }
 

@@ -237,6 +237,7 @@ class TcxCustomDataController : public TPersistent {
   void DeleteFocused();
   void DeleteSelection();
   std::vector<int> SelectedRecords();  // those of selected groups, too
+  std::vector<int> FocusedRecords();   // one, or all of a group
   // Writes the values of open editors with SetEditValue.
   virtual void UpdateEditorValues() {}
   // For programs: puts the focus on the item's column, where there are columns.
@@ -382,6 +383,8 @@ class TcxCustomDataController : public TPersistent {
 
   void Change(TcxControllerChanges changes);
   void DataChanged(TcxDataChangeKind kind, int item, int record);
+  // By hand, or taken back: it is told by itself, whatever else changes with it.
+  void ValueEntered(int record, int item) { enteredValues_.push_back({record, item}); }
   void SendControlInfo(const TcxUpdateControlInfo& info);
   bool IsNotifying() const { return notifying_; }
   void Recalculated(TcxControllerChanges changes);
@@ -419,6 +422,12 @@ class TcxCustomDataController : public TPersistent {
     int record;
   };
 
+  struct EnteredValue {
+    int record;
+    int item;
+    bool operator==(const EnteredValue&) const = default;
+  };
+
   std::vector<TcxValueDef*> StreamedDefinitions() const;
   void InternalRecordsCleared(TObject*);
   template <class NewIndex>
@@ -429,6 +438,7 @@ class TcxCustomDataController : public TPersistent {
   void DeliverChanges();
   void Deliver(TcxControllerChange change);
   void SendDataChangedInfo();
+  void TellEnteredValues();
   void SendFocusChangedInfos();
   void SendSelectionChangedInfo();
   SelectionInfo CurrentSelection() const;
@@ -460,6 +470,7 @@ class TcxCustomDataController : public TPersistent {
 
   TcxControllerChanges changes_;
   std::optional<PendingDataChange> dataChange_;
+  std::vector<EnteredValue> enteredValues_;  // that nobody was told of yet
   SelectionInfo previousSelection_;
   bool notifying_ = false;
   bool inSortingChanged_ = false;

@@ -1,6 +1,7 @@
 #include "TcxCustomDataProvider.h"
 
 #include "TcxCustomDataController.h"
+#include "cxVariants.h"
 
 void TcxCustomDataProvider::MarkPlace(int beforeRecord) {
   hasPlace_ = true;
@@ -44,14 +45,24 @@ bool TcxCustomDataProvider::SetEditValue(int record, TcxCustomDataField* field,
                                          const Variant& value, TcxEditValueSource source) {
   const bool isEmpty =
       source == TcxEditValueSource::Text && !value.IsArray() && value.ToText().empty();
-  controller_.SetValue(record, field->Index(), isEmpty ? Variant::Null() : value);
+  const auto entering = Entering();
+  controller_.Updating([&] {
+    controller_.SetValue(record, field->Index(), isEmpty ? Variant::Null() : value);
+    controller_.ValueEntered(record, field->Index());
+  });
   modified_ = HasEditingRecord();  // a handler may have ended the edit
   return true;
+}
+
+void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
+  if (definition && savedRecord_ != 0 && entering_ == 0)
+    controller_.Storage().StoreValue(savedRecord_, definition, value);
 }
 
 void TcxCustomDataProvider::ApplyEditingData() {
   if (changing_ && !updatingData_) {
     const ScopedValue updating(updatingData_, true);
+    const auto entering = Entering();
     controller_.UpdateEditorValues();
   }
   changing_ = false;
@@ -145,7 +156,10 @@ int TcxCustomDataProvider::AppendCopy(int record) {
 }
 
 void TcxCustomDataProvider::DoPost() {
-  controller_.OnBeforePost(&controller_);
+  {
+    const auto entering = Entering();
+    controller_.OnBeforePost(&controller_);
+  }
   if (controller_.IsDying() || !HasEditingRecord()) return;
   int record = editingRecord_;
   if (IsInserting() && controller_.IsNewItemRecord(record)) {
@@ -166,10 +180,20 @@ void TcxCustomDataProvider::Cancel() {
     if (IsInserting() && record >= 0)
       controller_.DeleteRecord(record);
     else if (HasEditingRecord() && savedRecord_ != 0)
-      controller_.CopyRecordValues(savedRecord_, record);
+      TakeBack();
     ResetEditing();
   });
   if (alive) controller_.OnAfterCancel(&controller_);
+}
+
+void TcxCustomDataProvider::TakeBack() {
+  for (int item = 0; item < controller_.GetItemCount(); ++item) {
+    const TcxCustomDataField* field = controller_.Fields().Field(item);
+    if (!VariantsEqual(controller_.GetInternalValue(editingRecord_, field),
+                       controller_.GetInternalValue(savedRecord_, field)))
+      controller_.ValueEntered(editingRecord_, item);
+  }
+  controller_.CopyRecordValues(savedRecord_, editingRecord_);
 }
 
 void TcxCustomDataProvider::ResetEditing() {

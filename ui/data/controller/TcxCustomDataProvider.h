@@ -3,10 +3,12 @@
 #include <functional>
 #include <vector>
 
+#include "Guards.h"
 #include "Variant.h"
 
 class TcxCustomDataController;
 class TcxCustomDataField;
+class TcxValueDef;
 
 // No record at all. -1 won't do: it is the first internal one.
 inline constexpr int kNoRecord = -2147483647;
@@ -49,6 +51,11 @@ class TcxCustomDataProvider {
   void Cancel();
   void ResetEditing();
 
+  // What handlers set while a person's value is taken over belongs to the edit, and Cancel takes it
+  // back. What the program sets at other times stays.
+  ScopedCount<int> Entering() { return ScopedCount(entering_); }
+  void EditedValueSet(TcxValueDef* definition, const Variant& value);
+
   void RecordsMoved(const std::function<int(int)>& newIndex);
   // The storage has let go of them.
   void InternalRecordsCleared() { savedRecord_ = 0; }
@@ -60,12 +67,14 @@ class TcxCustomDataProvider {
   void MarkPlace(int beforeRecord);
   void SaveRecord(int record);
   int AppendCopy(int record);
+  void TakeBack();
   void DoPost();
 
   TcxCustomDataController& controller_;
   int editingRecord_ = kNoRecord;
   int beforeRecord_ = kNoRecord;
   int savedRecord_ = 0;
+  int entering_ = 0;
   bool hasPlace_ = false;
   bool inserting_ = false;
   bool changing_ = false;

@@ -73,6 +73,7 @@ void TcxCustomDataControllerInfo::RecordChanged(int record, const TcxCustomDataF
   if (areAllDisplaced_ && changes_.Has(chRecords)) return ApplyPendingChanges();
   if (field && !IsOrderedBy(field)) {
     Mark({chValues, chSummary});
+    if (recalculating_) changesMeanwhile_.Include(chSummary);  // the sums on their way are old
     return ApplyPendingChanges();
   }
   if (!areAllDisplaced_ && !Contains(displaced_, record)) displaced_.push_back(record);
