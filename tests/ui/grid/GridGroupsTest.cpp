@@ -3,6 +3,7 @@
 #include "GridFixture.h"
 #include "TLabel.h"
 #include "TScreen.h"
+#include "TcxDataFilterCriteria.h"
 
 namespace {
 
@@ -119,6 +120,37 @@ TEST_F(GridGroupsTest, RowsThatCodeSelectsLookSo) {
   display().WhenIdle([&] { Press("<enter>"); });
   Press("<+down><^del>");
   EXPECT_EQ(data->GetRecordCount(), 14);
+}
+
+// Or the next "Delete" would do nothing.
+TEST_F(GridGroupsTest, OneIsSelectedWhenTheChosenOneHasGone) {
+  data->SetMultiSelect(true);
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"deleted", [&] { data->DeleteSelection(); }},
+      {"filtered out", [&] { data->Filter().SetActive(true); }},
+      {"taken back", [&] { Press("<ins><esc>"); }},
+  };
+  data->Filter().AddItem(nullptr, view->Columns(1), ckGreater, "999", 999);
+  for (const auto& [name, way] : ways) {
+    data->SetValue(3, 1, 999);
+    ClickAt(CellPoint(view, 3, 1));
+    ASSERT_EQ(Selected(), "3 ");
+    way();
+    Application()->ProcessMessages();
+    EXPECT_EQ(Selected(), std::to_string(data->GetFocusedRowIndex()) + " ") << name;
+    data->Filter().SetActive(false);
+  }
+}
+
+TEST_F(GridGroupsTest, AllSelectedRowsShowThatTheFocusIsElsewhere) {
+  data->SetMultiSelect(true);
+  static_cast<TcxStyle*>(form->FindComponent("Chosen"))->SetAssignedValues({});
+  ClickAt(CellPoint(view, 3, 1));
+  Press("<+down><+down>");
+  form->Grid->SetFocus();
+  const auto shown = Picture(form).pixels;
+  form->OtherGrid->Invalidate();
+  EXPECT_EQ(Picture(form).pixels, shown);
 }
 
 // What was chosen while others were hidden stays in sight when they come back.

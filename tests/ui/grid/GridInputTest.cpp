@@ -56,6 +56,40 @@ TEST_F(GridInputTest, TabWalksThroughARecordThatIsBeingFilledIn) {
   EXPECT_FALSE(form->OtherGrid->IsFocused());
 }
 
+TEST_F(GridInputTest, TabGoesOnOnceAValueIsEntered) {
+  view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  const struct {
+    const char* keys;
+    const char* state;
+  } steps[] = {
+      {"1<tab><tab>2<tab>", "2.1"},  // past what is right, and over the end of the row
+      {"<tab><tab><tab>", "3.1"},
+      {"3<enter><+tab>", "3.1"},
+  };
+  for (const auto& step : steps) {
+    Press(step.keys);
+    EXPECT_EQ(State(), step.state) << step.keys;
+  }
+  for (const char* end : {"<down>", "<f2><esc>", "click", "<^end>"}) {
+    form->OtherGrid->SetFocus();
+    Press("4<enter>");
+    if (end == std::string("click"))
+      ClickAt(CellPoint(view, 2, 2));
+    else
+      Press(end);
+    Press("<tab>");
+    EXPECT_FALSE(form->OtherGrid->IsFocused()) << end;
+  }
+  // From the last cell.
+  form->OtherGrid->SetFocus();
+  view->Controller().FocusCell(15, 3);
+  Press("5<tab>");
+  EXPECT_EQ(State(), "16.3");
+  Press("<tab>");
+  EXPECT_FALSE(form->OtherGrid->IsFocused());
+}
+
 // A record goes to its place when it is left, and the next one has its row then.
 TEST_F(GridInputTest, WhoLeavesASortedRecordGetsToTheNext) {
   view = form->Transponders;
@@ -359,6 +393,53 @@ TEST_F(GridInputTest, RowsComeAndGo) {
   view->OptionsData()->SetInserting(false);
   Press("<^del><ins>");
   EXPECT_EQ(data->GetRecordCount(), 32);
+}
+
+class TDragListener : public TObject {
+  CLASS(TDragListener, TObject)
+ public:
+  void StartDrag(TObject* sender, TDragObject*&) {
+    auto* view = static_cast<TcxGrid*>(sender)->ActiveView();
+    for (const int record : view->DataController()->SelectedRecords())
+      dragged += std::to_string(record) + " ";
+  }
+  std::string dragged;
+};
+
+TEST_F(GridInputTest, RowsAreDragged) {
+  view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  const auto ear = MakeOwned<TDragListener>();
+  form->OtherGrid->SetDragMode(dmAutomatic);
+  form->OtherGrid->OnStartDrag =
+      Event<void(TObject*, TDragObject*&)>::Of<&TDragListener::StartDrag>(ear.get());
+  const auto drag = [&](int row, int column) {
+    display().Advance(1000);
+    display().MoveMouse(CellPoint(view, row, column));
+    display().PressButton();
+    display().MoveMouse(CellPoint(view, row + 4, column));
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    return std::exchange(ear->dragged, {});
+  };
+  for (const bool immediate : {true, false}) {
+    view->OptionsBehavior()->SetImmediateEditor(immediate);
+    EXPECT_EQ(drag(2, 1), "2 ");
+    EXPECT_EQ(drag(2, 1), "2 ") << "the cell has the focus";
+    EXPECT_EQ(State(), "3.1");
+    ClickAt(CellPoint(view, 2, 1));
+    EXPECT_EQ(State(), "3.1 [10900]");
+    Press("<esc>");
+  }
+  view->DataController()->SetMultiSelect(true);
+  ClickAt(CellPoint(view, 1, 1));
+  Press("<esc><+down><+down>");
+  EXPECT_EQ(drag(2, 1), "1 2 3 ");
+  ClickAt(CellPoint(view, 2, 1));
+  EXPECT_EQ(view->DataController()->SelectedRecords(), std::vector{2});
+  view->OptionsData()->SetEditing(false);
+  EXPECT_EQ(drag(4, 3), "4 ");
+  EXPECT_EQ(drag(4, 3), "4 ");
 }
 
 TEST_F(GridInputTest, TheWheelMovesNoFocus) {

@@ -38,4 +38,54 @@ TEST_F(GridLookTest, TheFocusedCellIsSeenInTheUsualSelection) {
   EXPECT_TRUE(MatchesPicture(Picture(form), "ui/grid/focus.png"));
 }
 
+// As people write it who make all by code.
+TEST_F(GridLookTest, AGridMadeByCodeShowsItsView) {
+  auto* grid = New<TcxGrid>(form);
+  grid->SetBounds(296, 220, 300, 120);
+  grid->SetParent(form);
+  auto* view = New<TcxGridTableView>(&TcxGridTableView::CreateForControl, grid, true);
+  auto* level = New<TcxGridLevel>(form);
+  level->SetControl(grid);
+  level->SetGridView(view);
+  EXPECT_EQ(grid->ActiveView(), view);
+  view->SetControl(form->Grid);
+  EXPECT_EQ(grid->ActiveView(), nullptr);
+  level->SetControl(form->Grid);
+  EXPECT_EQ(form->Grid->ActiveView(), view);
+}
+
+TEST_F(GridLookTest, AButtonThatDoesNothingCoversNoText) {
+  TcxGridTableView* view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  const auto pictureOf = [&] {
+    view->Controller().FocusCell(3, 2);
+    return Picture(form).pixels;
+  };
+  const auto withButton = pictureOf();
+  for (int i = 1; i < 4; ++i) view->Columns(i)->Options()->SetEditing(false);
+  const auto without = pictureOf();
+  EXPECT_NE(withButton, without);
+  view->Columns(2)->SetPropertiesClassName("TcxTextEditProperties");
+  EXPECT_EQ(pictureOf(), without);
+}
+
+TEST_F(GridLookTest, AHeaderShowsItsPattern) {
+  const auto pattern = MakeOwned<TBitmap>();
+  pattern->SetWidth(4);
+  pattern->SetHeight(4);
+  pattern->Canvas()->Brush()->SetColor(clRed);
+  pattern->Canvas()->FillRect({0, 0, 4, 4});
+  for (const bool native : {true, false}) {
+    form->Grid->LookAndFeel()->SetNativeStyle(native);
+    auto* style = static_cast<TcxStyle*>(form->FindComponent("Header"));
+    style->SetBitmap(pattern.get());
+    const TRect bounds = form->Satellites->ViewInfo().ColumnBounds(1);
+    Picture(form);
+    EXPECT_EQ(display().PixelAt(form->Grid->ClientToScreen({bounds.Right - 20, bounds.Top + 8})),
+              0xFF0000u)
+        << native;
+    style->SetBitmap(nullptr);
+  }
+}
+
 }  // namespace

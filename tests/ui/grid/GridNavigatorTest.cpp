@@ -1,6 +1,8 @@
 // The buttons below a grid's rows.
 
 #include "GridFixture.h"
+#include "TLabel.h"
+#include "TScreen.h"
 #include "TcxControlScrollBar.h"
 #include "TcxGridLevel.h"
 
@@ -75,6 +77,48 @@ TEST_F(GridNavigatorTest, AddsAndDeletes) {
   view->OptionsData()->SetDeleting(false);
   view->OptionsData()->SetInserting(false);
   EXPECT_FALSE(Can(nbDelete) || Can(nbInsert) || Can(nbAppend));
+}
+
+// At once, not when the mouse comes by.
+TEST_F(GridNavigatorTest, ItsButtonsShowWhatIsPossible) {
+  data->SetOptions({});
+  const auto shown = [&] {
+    Application()->ProcessMessages();
+    return Picture(form).pixels;
+  };
+  const std::pair<const char*, std::function<void()>> steps[] = {
+      {"insert", [&] { Press("<ins>"); }},
+      {"take back", [&] { Press("<esc>"); }},
+      {"one record", [&] { data->SetRecordCount(1); }},
+      {"two records", [&] { data->SetRecordCount(2); }},
+      {"groups", [&] { data->Groups().ChangeItemGroupIndex(1, 0); }},
+      {"no deleting", [&] { view->OptionsData()->SetDeleting(false); }},
+      {"no inserting", [&] { view->OptionsData()->SetInserting(false); }},
+  };
+  for (const auto& [name, step] : steps) {
+    const auto before = shown();
+    step();
+    const auto after = shown();
+    EXPECT_NE(before, after) << name;
+    form->Grid->Invalidate();
+    EXPECT_EQ(shown(), after) << name;
+  }
+}
+
+TEST_F(GridNavigatorTest, AsksForAllThatItDeletes) {
+  view->NavigatorButtons()->SetConfirmDelete(true);
+  data->SetMultiSelect(true);
+  data->SelectRows(0, 7);
+  std::string question;
+  display().WhenIdle([&] {
+    TCustomForm* box = Screen()->ActiveForm();
+    for (int i = 0; i < box->ControlCount(); ++i)
+      if (auto* label = Cast<TLabel>(box->Controls(i))) question = label->Caption();
+    Press("<enter>");
+  });
+  Press(nbDelete);
+  EXPECT_EQ(question, "Delete 8 records?");
+  EXPECT_EQ(data->GetRecordCount(), 24);
 }
 
 TEST_F(GridNavigatorTest, TakesItsRoomFromTheRows) {

@@ -48,6 +48,7 @@ class IcxNavigator {
   virtual bool IsRecordEditing() = 0;
   virtual bool IsAtLastRecord() = 0;
   virtual void ClearSavedBookmark() = 0;
+  virtual bool ConfirmDelete();  // asks for one record
   virtual void RunNavigatorAction(TcxNavigatorButtonIndex button) = 0;
   virtual TcxNavigatorControlNotifier* GetNavigatorNotifier() = 0;
 

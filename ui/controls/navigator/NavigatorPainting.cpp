@@ -30,11 +30,12 @@ void TcxNavigatorViewInfo::Paint() {
 
 void TcxNavigatorViewInfo::PaintButton(TcxCanvas* canvas, int position) {
   const ButtonPlace& place = places_[position];
-  if (!canvas->IsRectVisible(place.rect)) return;
   const TcxPainterClass painter = Painter();
   const TcxButtonState state = StateOf(place);
   const int count = static_cast<int>(places_.size());
+  // It may reach over the next one: the line between them belongs to both.
   const TRect rect = painter->GroupButtonDisplayBounds(place.rect, count, position);
+  if (!canvas->IsRectVisible(rect)) return;
   painter->PaintGroupButton(canvas, rect, state, count, position, clWindow);
 
   const TRect inside = RectInsideMargins(rect, painter->ButtonGroupBorderWidths(count, position));

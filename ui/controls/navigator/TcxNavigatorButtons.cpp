@@ -66,6 +66,11 @@ std::string TcxCustomNavigatorButtons::DefaultButtonHint(TcxNavigatorButtonIndex
 
 // --- Acting on a control ---
 
+bool IcxNavigator::ConfirmDelete() {
+  return MessageDlg(ResourceStringText(cxNavigator_DeleteRecordQuestion), mtConfirmation,
+                    mbOKCancel, 0) == mrOk;
+}
+
 std::span<const Published> TcxNavigatorControlButtons::PublishedItems() {
 #define BUTTON(Name) Property<&ThisClass::Read<nb##Name>, &ThisClass::Write<nb##Name>>(#Name)
   static constexpr Published items[] = {
@@ -111,10 +116,7 @@ void TcxNavigatorControlButtons::PerformButtonAction(TcxNavigatorButtonIndex ind
 
 void TcxNavigatorControlButtons::Act(TcxNavigatorButtonIndex index) {
   if (!Target()) return;
-  if (index == nbDelete && ConfirmDelete() &&
-      MessageDlg(ResourceStringText(cxNavigator_DeleteRecordQuestion), mtConfirmation, mbOKCancel,
-                 0) != mrOk)
-    return;
+  if (index == nbDelete && ConfirmDelete() && !Target()->ConfirmDelete()) return;
   // The data may have changed or gone while the question was open, or in a handler before.
   if (!IsDying() && IsButtonActionEnabled(index)) Target()->RunNavigatorAction(index);
 }

@@ -71,12 +71,15 @@ void TcxNavigatorViewInfo::Calculate(int& width, int& height, bool useImageHeigh
 
   int needed = panelSize.cx;
   height = std::max(height, panelSize.cy);
-  places_.clear();
+  const std::vector<ButtonPlace> before = std::exchange(places_, {});
   for (int i = 0; i < kNavigatorButtonCount; ++i) {
     TcxNavigatorButton* button = buttons->Button(i);
     if (!button->Visible()) continue;
     const TSize size = ButtonSize(button, useImageHeight);
-    places_.push_back({button, Bounds(0, 0, size.cx, 0), button->IsEffectivelyEnabled()});
+    // Until it is painted anew it looks as before.
+    const auto same = std::ranges::find(before, button, &ButtonPlace::button);
+    const bool enabled = same == before.end() ? button->IsEffectivelyEnabled() : same->enabled;
+    places_.push_back({button, Bounds(0, 0, size.cx, 0), enabled});
     needed += size.cx;
     height = std::max(height, size.cy);
   }
@@ -107,6 +110,7 @@ void TcxNavigatorViewInfo::Update() {
   const TRect bounds = owner_->GetNavigatorBounds();
   int width = bounds.Width(), height = bounds.Height();
   Calculate(width, height, false);
+  UpdateButtonsEnabled();
   isDirty_ = false;
 }
 

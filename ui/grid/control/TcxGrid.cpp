@@ -218,8 +218,7 @@ bool TcxGrid::IsFocused() {
 
 void TcxGrid::FocusChanged() {
   Inherited::FocusChanged();
-  if (activeView_)
-    activeView_->ViewInfo().InvalidateRow(activeView_->DataController()->GetFocusedRowIndex());
+  if (activeView_) activeView_->ViewInfo().InvalidateSelection();
 }
 
 TRect TcxGrid::ActiveArea() {
@@ -244,7 +243,9 @@ void TcxGrid::FinishEditing() {
 
 void TcxGrid::DoEnter() {
   Inherited::DoEnter();
-  if (activeView_) activeView_->DataController()->FocusFirstRowIfNone();
+  if (!activeView_) return;
+  activeView_->Controller().StopEntering();
+  activeView_->DataController()->FocusFirstRowIfNone();
 }
 
 // --- Input: the view's ---
@@ -281,7 +282,10 @@ void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxGrid::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
-  if (activeView_ && button == mbLeft) activeView_->Navigator().MouseUp({x, y});
+  if (!activeView_ || button != mbLeft) return;
+  const Alive alive(this);
+  activeView_->Controller().MouseUp();
+  if (alive && activeView_) activeView_->Navigator().MouseUp({x, y});
 }
 
 void TcxGrid::MouseLeave(TControl* control) {

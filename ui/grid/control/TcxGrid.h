@@ -50,6 +50,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   bool HasSavedBookmark() override { return Ask(&IcxNavigator::HasSavedBookmark); }
   bool IsRecordEditing() override { return Ask(&IcxNavigator::IsRecordEditing); }
   void ClearSavedBookmark() override;
+  bool ConfirmDelete() override { return Ask(&IcxNavigator::ConfirmDelete); }
   void RunNavigatorAction(TcxNavigatorButtonIndex button) override;
   TcxNavigatorControlNotifier* GetNavigatorNotifier() override { return notifier_; }
 

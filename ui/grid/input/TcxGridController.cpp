@@ -44,8 +44,8 @@ void TcxGridController::ColumnRemoved(int index) {
 
 void TcxGridController::RecordEntered(int former, bool isNew) {
   isNewRecord_ = isNew;
-  // Or who deletes it would delete the one that was selected before.
-  if (isNew || (!isMoving_ && IsOnlySelected(former))) Select(-1, {});
+  // Or who deletes it would delete the one that was selected before, or none.
+  if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
   if (view_.IsDying()) return;
   if (!isNew || editing_->IsOpen()) return;
   focusedColumn_ = NextColumn(-1, +1);
@@ -53,9 +53,11 @@ void TcxGridController::RecordEntered(int former, bool isNew) {
   view_.ViewInfo().InvalidateRow(FocusedRow());
 }
 
-bool TcxGridController::IsOnlySelected(int record) const {
+// The record that had the focus was selected alone, or its selection has gone with its row.
+bool TcxGridController::HasLostSelection(int former) const {
   TcxGridDataController* data = view_.DataController();
-  return data->GetSelectedCount() == 1 && data->SelectedRecords() == std::vector{record};
+  if (data->GetSelectedCount() == 0) return data->Info().GetRowIndexByRecord(former, false) < 0;
+  return data->GetSelectedCount() == 1 && data->SelectedRecords() == std::vector{former};
 }
 
 bool TcxGridController::MoveToRow(int row) {
@@ -165,9 +167,9 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
          (column >= 0 && view_.Columns(column)->CanEdit());
 }
 
-// Through a record that is being filled in; else Tab leaves the list.
+// Through what is being filled in; else Tab leaves the list.
 bool TcxGridController::WalksByTab() {
-  const bool isBeingFilled = isNewRecord_ || view_.DataController()->IsEditing();
+  const bool isBeingFilled = isNewRecord_ || isEntering_ || view_.DataController()->IsEditing();
   if (!isBeingFilled || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0) return false;
   int row, column;
   return FindNextCell(GetKeyState(VK_SHIFT) >= 0, row, column);
@@ -185,6 +187,8 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
     return;
   }
   if (IsDropDownKey(pressed, shift) && editing_->OpenDropDown()) return;
+  const bool isArrow = pressed >= VK_PRIOR && pressed <= VK_DOWN;
+  if (isArrow || pressed == VK_ESCAPE) StopEntering();
   switch (pressed) {
     case VK_UP:
       return GoToRow(FocusedRow() - 1, stretch);
@@ -246,37 +250,23 @@ void TcxGridController::CopyCell(int column) {
   if (!text.empty()) SetClipboardText(text);
 }
 
-// Those of a group, or all that are selected.
-int TcxGridController::CountToDelete() {
+bool TcxGridController::ConfirmDelete() {
   TcxGridDataController* data = view_.DataController();
-  if (!data->IsSingleSelect() && data->GetSelectedCount() > 0)
-    return static_cast<int>(data->SelectedRecords().size());
-  if (!IsOnGroup()) return 1;
-  std::vector<int> records;
-  data->Groups().CollectRecordIndexesOfRow(records, FocusedRow());
-  return static_cast<int>(records.size());
-}
-
-namespace {
-
-bool ConfirmDeleting(int count) {
+  const bool isAnySelected = data->GetSelectedCount() > 0;
+  const std::size_t count =
+      (isAnySelected ? data->SelectedRecords() : data->FocusedRecords()).size();
   const std::string question =
       count == 1 ? ResourceStringText(cxNavigator_DeleteRecordQuestion)
                  : Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), count);
   return MessageDlg(question, mtConfirmation, mbOKCancel, 0) == mrOk;
 }
 
-}  // namespace
-
 void TcxGridController::DeleteRecord(bool asks) {
   TcxGridDataController* data = view_.DataController();
   if (FocusedRow() < 0) return;
-  if (asks && !ConfirmDeleting(CountToDelete())) return;
+  if (asks && !ConfirmDelete()) return;
   if (view_.IsDying()) return;
-  if (!data->IsSingleSelect() && data->GetSelectedCount() > 0)
-    data->DeleteSelection();
-  else
-    data->DeleteFocused();
+  data->GetSelectedCount() > 0 ? data->DeleteSelection() : data->DeleteFocused();
 }
 
 // Takes back what is not posted of the record.
@@ -285,6 +275,7 @@ void TcxGridController::CancelRecord() {
 }
 
 void TcxGridController::CancelEdit() {
+  StopEntering();
   editing_->Cancel();
   // A value that was refused may be stored already.
   if (!view_.IsDying() && view_.DataController()->IsImmediatePost()) CancelRecord();
@@ -344,6 +335,7 @@ void TcxGridController::RunNavigatorAction(TcxNavigatorButtonIndex button) {
 
 void TcxGridController::PressComes(TPoint point) {
   press_ = {};
+  release_ = {};
   press_.hit = view_.ViewInfo().HitTest(point);
   const TcxGridHit& hit = press_.hit;
   if (hit.row < 0) return;
@@ -371,7 +363,14 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
   const int former = FocusedRow();
   if (row < 0 || !FocusCell(row, isCell ? column : -1)) return;
-  if (button == mbLeft || !view_.ViewInfo().IsSelected(FocusedRow())) Select(former, shift);
+  StopEntering();
+  const bool mayDrag =
+      button == mbLeft && view_.Grid()->DragMode() == dmAutomatic && !shift.Has(ssDouble);
+  // Those that are selected can be dragged together.
+  release_ = {.selects = mayDrag && view_.ViewInfo().IsSelected(FocusedRow()), .shift = shift};
+  const bool selects =
+      button == mbLeft ? !release_.selects : !view_.ViewInfo().IsSelected(FocusedRow());
+  if (selects) Select(former, shift);
   if (view_.IsDying() || button != mbLeft) return;
   // Of a double click the first press has done it.
   if (isGroup && IsOnGroup() && !shift.Has(ssDouble))
@@ -386,10 +385,18 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   // A button that comes into view only now was not meant.
   if (!press.isOnButton && view_.ViewInfo().IsButtonAt(row, column, moved)) return editing_->Open();
   // A record that was sorted from under the mouse: a check box there would miss the release.
-  if (!PtInRect(cell, point) &&
-      Is<TcxCustomCheckBoxProperties>(view_.Columns(column)->GetProperties()))
-    return editing_->OpenByKey(' ');
-  editing_->OpenByMouse(shift, moved);
+  const bool isCheckBox = Is<TcxCustomCheckBoxProperties>(view_.Columns(column)->GetProperties());
+  if (!PtInRect(cell, point) && isCheckBox) return editing_->OpenByKey(' ');
+  // Of a message that the press has set off the release is over.
+  if (GetKeyState(VK_LBUTTON) >= 0) return editing_->Open();
+  release_.opens = mayDrag && !press.isOnButton && !isCheckBox;
+  if (!release_.opens) editing_->OpenByMouse(shift, moved);
+}
+
+void TcxGridController::MouseUp() {
+  const Release release = std::exchange(release_, {});
+  if (release.selects) Select(FocusedRow(), release.shift);
+  if (!view_.IsDying() && release.opens) editing_->Open();
 }
 
 void TcxGridController::MouseMove(TPoint point) {

@@ -26,6 +26,12 @@ class TcxGridController {
   void RecordEntered(int former, bool isNew);
 
   void RunNavigatorAction(TcxNavigatorButtonIndex button);
+  // Whether all that would be deleted now is to go.
+  bool ConfirmDelete();
+
+  // A value was entered by hand: Tab goes on to the next cells.
+  void ValueEntered() { isEntering_ = true; }
+  void StopEntering() { isEntering_ = false; }
 
   // Takes back the text of the open editor, and what of the record was stored with it.
   void CancelEdit();
@@ -38,13 +44,14 @@ class TcxGridController {
   // what one has seen.
   void PressComes(TPoint point);
   void MouseDown(TMouseButton button, TShiftState shift, TPoint point);
+  void MouseUp();
   void MouseMove(TPoint point);
   void MouseLeave();
 
  private:
   int FocusedRow() const;
   bool MoveToRow(int row);
-  bool IsOnlySelected(int record) const;
+  bool HasLostSelection(int former) const;
   void GoToRow(int row, TShiftState shift);
   void Select(int formerRow, TShiftState shift);
   void MoveColumn(int direction);
@@ -54,7 +61,6 @@ class TcxGridController {
   bool FindNextCell(bool forward, int& row, int& column);
   bool WalksByTab();
   void CopyCell(int column);
-  int CountToDelete();
   void DeleteRecord(bool asks);
   int PageSize();
   void CancelRecord();
@@ -69,11 +75,20 @@ class TcxGridController {
     bool isOnButton = false;  // of the cell's editor, as it was painted
   };
 
+  // What a press leaves to the release, because it may begin a drag.
+  struct Release {
+    bool selects = false;
+    bool opens = false;
+    TShiftState shift;
+  };
+
   TcxGridTableView& view_;
   Press press_;
+  Release release_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
   bool isMoving_ = false;     // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;  // it has not been left since it was inserted
+  bool isEntering_ = false;   // until a click, an arrow or Esc
   ObjectLink<TcxGridCellViewInfo> hotCell_;
 };

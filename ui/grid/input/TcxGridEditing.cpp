@@ -87,9 +87,9 @@ void TcxGridEditing::CloseDropDown() {
 }
 
 void TcxGridEditing::OpenByMouse(TShiftState shift, TPoint point) {
-  // The press is the editor's from now on.
-  view_->Grid()->SetMouseCapture(false);
   Show([&](TcxCustomEditData*& data) {
+    // The press is the editor's from now on.
+    view_->Grid()->SetMouseCapture(false);
     isClicked_ = true;
     edit_->ActivateByMouse(shift, point.X, point.Y, data);
   });
@@ -174,6 +174,7 @@ void TcxGridEditing::LoadValue() {
 void TcxGridEditing::Finish() {
   if (!IsOpen() || isTaking_) return;
   const Alive alive(this);
+  const auto entering = view_->DataController()->Provider().Entering();
   // A refused value raises, and the editor keeps the focus.
   const bool isAccepted = edit_->Deactivate();
   if (!alive || !IsOpen()) return;
@@ -229,9 +230,7 @@ void TcxGridEditing::Close() {
     if (grid && edit->HasFocus() && grid->CanFocusEx()) grid->SetFocus();
     if (edit) edit->SetVisible(false);
   }
-  // The whole row shows whether the focus is still here.
-  if (alive && view_->Grid())
-    view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
+  if (alive && view_->Grid()) view_->ViewInfo().InvalidateSelection();
 }
 
 // --- What the editor tells ---
@@ -260,6 +259,7 @@ void TcxGridEditing::Store() {
   // Rounded, it would be a number that nobody has typed.
   if (!isEmpty && type && !type->CanHold(value))
     throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
+  view_->Controller().ValueEntered();
   PutValue(column_->Index(), value);
 }
 
@@ -309,7 +309,7 @@ void TcxGridEditing::EditFocusChanged(TObject* sender) {
   }
   // Who has left it comes back when its value is refused.
   if (edit == edit_.Get() && edit->HasFocus()) BringIntoView();
-  if (view_->Grid()) view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
+  if (view_->Grid()) view_->ViewInfo().InvalidateSelection();
 }
 
 void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "Clipping.h"
+#include "PainterDrawing.h"
 #include "SharedCanvases.h"
 #include "TcxBlobEditProperties.h"
 #include "TcxCheckBoxProperties.h"
@@ -60,8 +61,10 @@ void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas
   const TcxRowInfo row = data->GetRowInfo(cell.Row);
   if (row.RecordIndex < 0) return;  // deleted in an update that is still under way
   const int column = cell.Column->Index();
+  // Buttons show where they do something.
   const bool isFocused = cell.Row == data->GetFocusedRowIndex() &&
-                         column == view_.Controller().FocusedColumn() && IsActive();
+                         column == view_.Controller().FocusedColumn() && IsActive() &&
+                         cell.Column->CanEdit();
   const Look look = LookOf(cell.Row, column);
   TcxCustomEditStyle* style = cell.Column->CellStyle();
   style->SetColor(look.color);
@@ -177,16 +180,23 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
     // In line with the contents below.
     text.Left = std::max(text.Left, bounds.Left + 3);
     text.Right = std::min(text.Right, bounds.Right - 4);
-    painter->PaintHeader(canvas, {.bounds = bounds,
-                                  .textBounds = text,
-                                  .text = caption,
-                                  .font = header_.font,
-                                  .textColor = header_.textColor,
-                                  .color = header_.color,
-                                  .alignHorz = alignment,
-                                  .endEllipsis = true,
-                                  .neighbors = neighbors,
-                                  .isRightmost = isRightmost});
+    CellArgs args{.bounds = bounds,
+                  .textBounds = text,
+                  .text = caption,
+                  .font = header_.font,
+                  .textColor = header_.textColor,
+                  .color = header_.color,
+                  .alignHorz = alignment,
+                  .endEllipsis = true,
+                  .neighbors = neighbors,
+                  .isRightmost = isRightmost};
+    if (!header_.bitmap) return painter->PaintHeader(canvas, args);
+    // Within the frame that the look has.
+    args.text = {};
+    painter->PaintHeader(canvas, args);
+    args.text = caption;
+    canvas->FillOrTileRect(painter->HeaderContentBounds(bounds, cxBordersAll), header_.bitmap);
+    DrawCellText(canvas, args);
   };
   const int count = view_.ColumnCount();
   header({client_.Left, client_.Top, client_.Left + indicatorWidth_, rowsTop_}, {}, {bRight},

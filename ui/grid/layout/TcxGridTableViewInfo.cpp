@@ -310,6 +310,14 @@ void TcxGridTableViewInfo::InvalidateRow(int row) {
   view_.Grid()->InvalidateControlRect(RowBounds(row));
 }
 
+void TcxGridTableViewInfo::InvalidateSelection() {
+  const TcxGridDataController* data = view_.DataController();
+  InvalidateRow(data->GetFocusedRowIndex());
+  const int end = std::min(topRow_ + VisibleRowCount() + 1, data->GetRowCount());
+  for (int row = topRow_; row < end && !data->IsSingleSelect(); ++row)
+    if (IsSelected(row)) InvalidateRow(row);
+}
+
 void TcxGridTableViewInfo::InvalidateRecord(int record, int column) {
   const auto& visible = rows_.visibleRecords;
   const auto found = std::ranges::find(visible, record);

@@ -56,6 +56,8 @@ class TcxGridTableViewInfo {
 
   // --- What has changed ---
   void InvalidateRow(int row);
+  // The selected rows and the focused one: they show whether the focus is here.
+  void InvalidateSelection();
   // If it can be seen; without a column the whole record.
   void InvalidateRecord(int record, int column);
   void InvalidateCell(int row, int column);

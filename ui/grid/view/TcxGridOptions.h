@@ -43,9 +43,9 @@ class TcxGridOptionsData : public TcxGridOptions {
   bool Editing() const { return editing_; }
   void SetEditing(bool value) { Put(editing_, value); }
   bool Inserting() const { return inserting_; }
-  void SetInserting(bool value) { inserting_ = value; }
+  void SetInserting(bool value) { Put(inserting_, value); }
   bool Deleting() const { return deleting_; }
-  void SetDeleting(bool value) { deleting_ = value; }
+  void SetDeleting(bool value) { Put(deleting_, value); }
   bool DeletingConfirmation() const { return deletingConfirmation_; }
   void SetDeletingConfirmation(bool value) { deletingConfirmation_ = value; }
 

@@ -76,7 +76,7 @@ TcxGrid* TcxGridTableView::Grid() const {
 }
 
 void TcxGridTableView::SetControl(TcxControl* value) {
-  if (!value) {
+  if (value != Control()) {
     controller_.Editing().FreeEditors();
     viewInfo_.DropCells();  // one may be under the mouse
   }
@@ -163,6 +163,7 @@ void TcxGridTableView::LayoutChanged() {
   focusedRow_ = row;
   viewInfo_.InvalidateAll();
   editing.Place();
+  navigator_.StateChanged();
 }
 
 void TcxGridTableView::EndUpdate() {

@@ -82,6 +82,7 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   bool HasSavedBookmark() override { return dataController_->IsBookmarkAvailable(); }
   bool IsRecordEditing() override { return dataController_->IsEditing(); }
   void ClearSavedBookmark() override { dataController_->ResetBookmark(); }
+  bool ConfirmDelete() override { return controller_.ConfirmDelete(); }
   void RunNavigatorAction(TcxNavigatorButtonIndex button) override {
     controller_.RunNavigatorAction(button);
   }

@@ -1,0 +1,135 @@
+// What comes between a press or a letter and the value that is stored.
+
+#include "GridFixture.h"
+#include "MessageBox.h"
+#include "TcxBlobEdit.h"
+#include "TcxDataFilterCriteria.h"
+
+namespace {
+
+class TListener : public TObject {
+  CLASS(TListener, TObject)
+ public:
+  void RecordChanged(TcxCustomDataController* data, int record, int item) {
+    told += std::to_string(record) + "/" + std::to_string(item) + " ";
+    if (react) react(record, item);
+  }
+  std::string told;
+  std::function<void(int, int)> react;
+};
+
+class GridBetweenTest : public GridTest {
+ protected:
+  void SetUp() override {
+    GridTest::SetUp();
+    view = form->Satellites;
+    data = view->DataController();
+    view->OptionsBehavior()->SetImmediateEditor(true);
+    data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TListener::RecordChanged>(ear.get());
+  }
+  void TearDown() override {
+    data->OnRecordChanged = {};
+    GridTest::TearDown();
+  }
+  std::string State() { return StateOf(view); }
+  std::string Told() { return std::exchange(ear->told, {}); }
+  // A message that the press sets off takes the release, and is closed by Enter.
+  void ClickThroughMessage(int row, int column) {
+    display().MoveMouse(CellPoint(view, row, column));
+    display().WhenIdle([this] {
+      display().ReleaseButton();
+      Press("<enter>");
+    });
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().MoveMouse(CellPoint(view, row, column) + TPoint{40, 0});
+    Application()->ProcessMessages();
+  }
+  static void ShowMessage() { MessageDlg("Saved", mtInformation, {mbOK}, 0); }
+
+  Owned<TListener> ear = MakeOwned<TListener>();
+  TcxGridTableView* view = nullptr;
+  TcxGridDataController* data = nullptr;
+};
+
+TEST_F(GridBetweenTest, AMessageDuringAClickLeavesTheMouseFree) {
+  form->whilePosting = ShowMessage;
+  Press("abc");
+  ClickThroughMessage(3, 1);
+  EXPECT_EQ(State(), "4.1 [Satellite 4]");
+  EXPECT_FALSE(GetCaptureControl());
+  Press("9");
+  EXPECT_EQ(State(), "4.1 9[]");
+}
+
+// It replaces a line, and goes on with a longer text.
+TEST_F(GridBetweenTest, ALetterOnAClosedCell) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"TcxTextEditProperties", "new"},
+      {"TcxHyperLinkEditProperties", "http://new"},
+      {"TcxMemoProperties", "old\r\ntextnew"},
+      {"TcxBlobEditProperties", "old\r\ntextnew"},
+  };
+  for (const auto& [properties, after] : cases) {
+    view->Columns(1)->SetPropertiesClassName(properties);
+    auto* blob = Cast<TcxBlobEditProperties>(view->Columns(1)->Properties());
+    if (blob) blob->SetBlobEditKind(bekMemo);
+    data->SetValue(2, 1, Variant("old\r\ntext"));
+    view->Controller().FocusCell(2, 1);
+    Press(blob ? "new<^enter>" : "new");
+    view->FinishEditing();
+    EXPECT_EQ(Value(2, 1), after) << properties;
+  }
+}
+
+TEST_F(GridBetweenTest, EscLeavesWhatTheProgramHasSet) {
+  data->SetOptions({});
+  view->OptionsBehavior()->SetGoToNextCellOnEnter(false);
+  Press("typed<enter>");
+  ASSERT_TRUE(data->IsEditing());
+  data->Updating([&] {
+    for (int i = 0; i < 32; ++i) data->SetValue(i, 1, Variant("Fresh"));
+  });
+  Press("<esc>");
+  EXPECT_FALSE(data->IsEditing());
+  EXPECT_EQ(Value(0, 1), "Fresh");
+
+  // What a handler adds to a value goes with it.
+  ear->react = [&](int record, int item) {
+    if (item == 1) data->SetValue(record, 0, Variant(static_cast<int>(Value(record, 1).size())));
+  };
+  const std::string before = Value(0, 0);
+  Press("typed<enter>");
+  EXPECT_EQ(Value(0, 0), "5");
+  ear->react = {};
+  Press("<esc>");
+  EXPECT_EQ(Value(0, 0), before);
+  EXPECT_EQ(Value(0, 1), "Fresh");
+}
+
+// Whoever takes it over.
+TEST_F(GridBetweenTest, EachValueIsToldWithItsColumn) {
+  data->SetOptions({});
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"post", [&] { data->Post(); }},
+      {"filter", [&] { data->Filter().SetActive(!data->Filter().Active()); }},
+      {"sort", [&] { data->ChangeSorting(0, soDescending); }},
+      {"move", [&] { data->SetFocusedRowIndex(4); }},
+  };
+  for (const auto& [name, way] : ways) {
+    data->SetFocusedRecordIndex(0);
+    Told();
+    Press("abc");
+    way();
+    view->FinishEditing();
+    EXPECT_TRUE(Told().starts_with("0/1 0/-1 ")) << name;
+  }
+  data->SetFocusedRecordIndex(0);
+  view->OptionsBehavior()->SetGoToNextCellOnEnter(false);
+  Press("xyz<enter>");
+  Told();
+  Press("<esc>");
+  EXPECT_EQ(Told(), "0/1 0/-1 ");
+}
+
+}  // namespace
