@@ -94,11 +94,10 @@ void TForm1::FillSatellites() {
 
 void TForm1::RefreshSatellites() {
   FillSatellites();
+  const int before = FocusedRecord(cxGTV_Satellites);
+  cxGTV_Satellites->DataController()->GotoFirst();
   // The rest of the page follows the focus where it moves.
-  if (FocusedRecord(cxGTV_Satellites) == 0)
-    ShowSatellite(0);
-  else
-    cxGTV_Satellites->DataController()->GotoFirst();
+  if (FocusedRecord(cxGTV_Satellites) == before) ShowSatellite(before);
 }
 
 void TForm1::FillTransponders(const SatelliteRecord& satellite) {
@@ -117,7 +116,7 @@ void TForm1::FillTransponders(const SatelliteRecord& satellite) {
 
 void TForm1::cxGTV_SatellitesFocusedRecordChanged(TObject*, TcxCustomGridRecord*,
                                                   TcxCustomGridRecord* focused, bool) {
-  if (focused) ShowSatellite(focused->RowPosition);
+  if (focused) ShowSatellite(focused->RecordIndex);
 }
 
 void TForm1::ShowSatellite(int index) {
@@ -144,8 +143,8 @@ void TForm1::cxGTV_TranspondersFocusedRecordChanged(TObject*, TcxCustomGridRecor
                                                     TcxCustomGridRecord* focused, bool) {
   if (!focused) return;
   const int last = cxGTV_Transponders->DataController()->GetRecordCount() - 1;
-  cxB_TPUp->SetEnabled(focused->RowPosition > 0);
-  cxB_TPDown->SetEnabled(focused->RowPosition < last);
+  cxB_TPUp->SetEnabled(focused->RecordIndex > 0);
+  cxB_TPDown->SetEnabled(focused->RecordIndex < last);
 }
 
 // --- From the page to the image ---
