@@ -71,6 +71,17 @@ TEST_F(DatabasePageTest, LooksAsItShould) {
   EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/satellites.png"));
 }
 
+TEST_F(DatabasePageTest, TheSatelliteThatShowsIsTheOneThatIsEdited) {
+  satellites->DataController()->ChangeSorting(0, soDescending);
+  ClickCell(satellites, 1, 1);
+  TcxGridDataController* data = transponders->DataController();
+  TransponderEntry& entry = DatabaseImage[30].transponders[0];
+  EXPECT_EQ(data->GetValue(0, 1).ToInteger(), entry.frequency);
+  ClickCell(transponders, 0, 1);
+  Press("10714<enter>");
+  EXPECT_EQ(entry.frequency, 10714);
+}
+
 // What is edited, and the bytes that may change by it.
 TEST_F(DatabasePageTest, EachEditChangesItsBytesAlone) {
   Bytes expected = Image();

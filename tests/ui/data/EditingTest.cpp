@@ -109,28 +109,21 @@ TEST_F(EditingTest, InsertTakesThePlaceOfTheFocusedRecord) {
   EXPECT_EQ(Names(), "anbcd");
 }
 
-// In the order in which they are stored, too.
+// While a program adds others.
 TEST_F(EditingTest, ANewRecordStaysInPlaceInAFilteredList) {
-  Fill("a1 b9 c1 d9 e1 f1");
+  Fill("a1 b9 c1");
   data->Filter().AddItem(nullptr, data->GetItem(1), ckLess, "5", 5);
   data->Filter().SetActive(true);
-  ASSERT_EQ(Rows(), "acef");
-  data->SetFocusedRowIndex(1);
-  data->Insert();
-  EXPECT_EQ(Rows(), "acef");
-  EXPECT_EQ(data->GetFocusedRowIndex(), 1);
-  data->SetEditValue(0, "n", TcxEditValueSource::Text);
-  EXPECT_EQ(Rows(), "ancef");
-  data->SetEditValue(1, 2, TcxEditValueSource::Text);
-  EXPECT_EQ(Rows(), "ancef");
-  data->Post();
-  EXPECT_EQ(Rows(), "ancef");
   data->Append();
-  data->SetEditValue(0, "o", TcxEditValueSource::Text);
-  EXPECT_EQ(Rows(), "ancefo");
+  data->SetEditValue(0, "n", TcxEditValueSource::Text);
+  const int added = data->AppendRecord();
+  data->SetValue(added, 0, "x");
+  data->SetValue(added, 1, 2);
+  EXPECT_EQ(Rows(), "acnx");
   data->SetEditValue(1, 2, TcxEditValueSource::Text);
+  EXPECT_EQ(Rows(), "acnx");
   data->Post();
-  EXPECT_EQ(Rows(), "ancefo");
+  EXPECT_EQ(Rows(), "acnx");
 }
 
 TEST_F(EditingTest, TheEditedRecordStaysInPlaceUntilItIsPosted) {

@@ -141,6 +141,8 @@ int TcxRecordOrder::CompareFrom(std::size_t level, int record1, int record2) con
 
 int TcxRecordOrder::Compare(int record1, int record2) const {
   if (record1 == record2) return 0;
+  // As Sort has them.
+  if (levels_.empty()) return record1 - record2;
   const TcxCustomDataProvider& provider = controller_.Provider();
   if (provider.HasPlaceMarker()) {
     // The edited record stands right before the one that followed it, or at the end.
