@@ -5,10 +5,10 @@
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
 
-void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, int record) {
+void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, TcxRecordIndex record) {
   using enum TcxDataChangeKind;
   // Several changes in one batch are told as one: of a value, of a record, or of everything.
-  PendingDataChange change{kind, item, kind <= Record ? record : -1};
+  PendingDataChange change{kind, item, kind <= Record ? int{record} : -1};
   if (dataChange_) {
     const bool sameRecord =
         kind <= Record && dataChange_->kind <= Record && dataChange_->record == record;

@@ -53,7 +53,7 @@ void TcxCustomDataController::PostIfEditing() {
   if (IsEditing()) Post();
 }
 
-bool TcxCustomDataController::PostBeforeLeavingRecord(int record) {
+bool TcxCustomDataController::PostBeforeLeavingRecord(TcxRecordIndex record) {
   if (IsEditing() && record != provider_.EditingRecordIndex()) Post();
   return true;
 }
@@ -61,10 +61,10 @@ bool TcxCustomDataController::PostBeforeLeavingRecord(int record) {
 void TcxCustomDataController::Cancel() {
   if (cancelling_) return;
   const ScopedValue cancelling(cancelling_, true);
-  const int row = GetFocusedRowIndex();
+  const TcxRowIndex row = GetFocusedRowIndex();
   if (IsEditing()) provider_.Cancel();
   if (IsDying() || info_.IsAskingForFocus() || GetFocusedRowIndex() >= 0) return;
-  SetFocusedRowIndex(std::min(row, GetRowCount() - 1));
+  SetFocusedRowIndex(std::min<int>(row, GetRowCount() - 1));
 }
 
 bool TcxCustomDataController::InitItemEditing(int item) {
@@ -75,7 +75,7 @@ bool TcxCustomDataController::InitItemEditing(int item) {
 Variant TcxCustomDataController::GetEditValue(int item) {
   const TcxCustomDataField* field = ItemField(item);
   if (IsNewItemRowEditing() && !IsEditing()) return Variant::Null();
-  const int record = GetEditingRecordIndex();
+  const TcxRecordIndex record = GetEditingRecordIndex();
   if (record == kNoRecord) RaiseDataControllerError(cxSDataRecordIndexError);
   return GetInternalValue(record, field);
 }
@@ -93,16 +93,16 @@ bool TcxCustomDataController::SetEditValue(int item, const Variant& value,
 // --- Deleting
 
 TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<int>& records) const {
-  const int row = GetFocusedRowIndex();
+  const TcxRowIndex row = GetFocusedRowIndex();
   if (row < 0) return {};
-  const auto survives = [&](int other) {
+  const auto survives = [&](TcxRowIndex other) {
     return other >= 0 && !std::ranges::binary_search(records, GetRowInfo(other).RecordIndex);
   };
-  for (const int candidate : {row, GetNearestRowIndex(row)})
+  for (const TcxRowIndex candidate : {row, info_.GetNeighbourRowIndex(row)})
     if (survives(candidate)) return GetRowInfo(candidate);
-  for (int below = row + 1; below < GetRowCount(); ++below)
+  for (TcxRowIndex below = row + 1; below < GetRowCount(); ++below)
     if (survives(below)) return GetRowInfo(below);
-  for (int above = row - 1; above >= 0; --above)
+  for (TcxRowIndex above = row - 1; above >= 0; --above)
     if (survives(above)) return GetRowInfo(above);
   return {};
 }
@@ -122,11 +122,13 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
       const int record = deletions_[call].records[i];
       return handles.empty() ? record : sourceRecords_.IndexOf(handles[i], record);
     };
-    const auto isThere = [&](int record) { return record >= 0 && record < GetRecordCount(); };
+    const auto isThere = [&](TcxRecordIndex record) {
+      return record >= 0 && record < GetRecordCount();
+    };
     for (std::size_t i = records.size(); i-- > 0;) {
       if (isThere(place(i))) OnBeforeDelete(this, place(i));
       if (IsDying()) return;
-      const int record = place(i);
+      const TcxRecordIndex record = place(i);
       deletions_[call].records.pop_back();
       if (!isThere(record)) continue;  // a handler was quicker
       DeleteRecord(record);
@@ -146,7 +148,7 @@ void TcxCustomDataController::DeleteFocused() {
 }
 
 std::vector<int> TcxCustomDataController::FocusedRecords() {
-  const int row = GetFocusedRowIndex();
+  const TcxRowIndex row = GetFocusedRowIndex();
   if (row < 0) return {};
   if (groups_.GetGroupIndexOfRow(row) < 0) return {GetFocusedRecordIndex()};
   std::vector<int> records;

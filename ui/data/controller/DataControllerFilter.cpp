@@ -9,7 +9,7 @@ void TcxCustomDataController::SetOnFilterRecord(const TcxDataFilterRecordEvent& 
   if (Store(onFilterRecord_, value)) filter_->MarkChanged();
 }
 
-bool TcxCustomDataController::DoFilterRecord(int record) {
+bool TcxCustomDataController::DoFilterRecord(TcxRecordIndex record) {
   bool accept = true;
   onFilterRecord_(this, record, accept);
   return accept;
@@ -32,7 +32,7 @@ void TcxCustomDataController::FilterChanged() {
 
 // --- By the beginning of a text
 
-bool TcxCustomDataController::IsIncrementalFilterMatch(int record) const {
+bool TcxCustomDataController::IsIncrementalFilterMatch(TcxRecordIndex record) const {
   return TextMatches(GetInternalDisplayText(record, incrementalFilterField_),
                      incrementalFilterText_, true);
 }
@@ -59,8 +59,8 @@ int TcxCustomDataController::FindRowByText(int start, int item, const std::strin
   if (start < 0 || start >= count) return -1;
   const int ahead = forward ? count - start : start + 1;  // rows up to the end
   for (int i = 0; i < (wrap ? count : ahead); ++i) {
-    const int row = (forward ? start + i : start - i + count) % count;
-    const int record = GetDataRecordIndex(row);
+    const int place = (forward ? start + i : start - i + count) % count;
+    const TcxRecordIndex record = GetDataRecordIndex(place);
     if (TextMatches(GetInternalDisplayText(record, field), text, partial)) return record;
   }
   return -1;

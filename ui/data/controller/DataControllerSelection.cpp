@@ -10,16 +10,16 @@ int TcxCustomDataController::GetSelectedCount() const {
 
 int TcxCustomDataController::GetSelectedRowIndex(int index) const {
   if (index < 0 || index >= GetSelectedCount()) return -1;
-  return multiSelect_ ? info_.Selection().At(index).RowIndex : GetFocusedRowIndex();
+  return multiSelect_ ? info_.Selection().At(index).RowIndex : info_.FocusedRowIndex();
 }
 
-bool TcxCustomDataController::IsRowSelected(int row) const {
+bool TcxCustomDataController::IsRowSelected(TcxRowIndex row) const {
   if (!multiSelect_) return focusedSelected_ && row >= 0 && row == GetFocusedRowIndex();
   info_.CheckRowIndex(row);
   return info_.Selection().ContainsRow(row);
 }
 
-void TcxCustomDataController::ChangeRowSelection(int row, bool select) {
+void TcxCustomDataController::ChangeRowSelection(TcxRowIndex row, bool select) {
   if (multiSelect_) info_.ChangeRowSelection(row, select);
 }
 
@@ -27,7 +27,7 @@ void TcxCustomDataController::SelectRows(int from, int to) {
   if (!multiSelect_) return;
   if (from > to) std::swap(from, to);
   Updating([&] {
-    for (int row = from; row <= to && !IsDying(); ++row) ChangeRowSelection(row, true);
+    for (TcxRowIndex row = from; row <= to && !IsDying(); ++row) ChangeRowSelection(row, true);
   });
 }
 
@@ -48,18 +48,18 @@ void TcxCustomDataController::SelectFocusedRowOnly() {
 }
 
 bool TcxCustomDataController::FocusSelectedRow(int index) {
-  const int row = GetSelectedRowIndex(index);
+  const TcxRowIndex row = GetSelectedRowIndex(index);
   if (row < 0) return false;
   SetFocusedRowIndex(row);
   return GetFocusedRowIndex() == row;
 }
 
-void TcxCustomDataController::SetSelectionAnchor(int row) {
+void TcxCustomDataController::SetSelectionAnchor(TcxRowIndex row) {
   info_.CheckRowIndex(row);
   info_.Selection().SetAnchorRowIndex(row);
 }
 
-void TcxCustomDataController::SelectFromAnchor(int row, bool keep) {
+void TcxCustomDataController::SelectFromAnchor(TcxRowIndex row, bool keep) {
   if (!HasSelectionAnchor()) return;
   Updating([&] {
     if (!keep) ClearSelection();
@@ -68,7 +68,7 @@ void TcxCustomDataController::SelectFromAnchor(int row, bool keep) {
 }
 
 void TcxCustomDataController::SyncSelectionWithFocus() {
-  const int row = GetFocusedRowIndex();
+  const TcxRowIndex row = GetFocusedRowIndex();
   if (row < 0) return ClearSelection();
   SetSelectionAnchor(row);
   SelectFromAnchor(row, false);
@@ -98,7 +98,7 @@ void TcxCustomDataController::SetFocusedSelected(bool value) {
 
 // --- Bookmark
 
-bool TcxCustomDataController::IsBookmarkRow(int row) const {
+bool TcxCustomDataController::IsBookmarkRow(TcxRowIndex row) const {
   return IsBookmarkAvailable() && GetRowInfo(row).RecordIndex == bookmark_;
 }
 

@@ -27,7 +27,8 @@ TcxConversionMode TcxCustomDataController::ChooseConversionMode(
   return converts ? TcxConversionMode::Value : TcxConversionMode::Stored;
 }
 
-Variant TcxCustomDataController::GetComparedValue(int record, TcxCustomDataField* field) {
+Variant TcxCustomDataController::GetComparedValue(TcxRecordIndex record,
+                                                  TcxCustomDataField* field) {
   TcxConversionMode mode = field->ConversionMode();
   if (mode == TcxConversionMode::Undecided) mode = ChooseConversionMode(field);
   return mode == TcxConversionMode::DisplayText ? Variant(GetDisplayText(record, field->Index()))

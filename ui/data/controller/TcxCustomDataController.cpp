@@ -181,7 +181,7 @@ TcxCustomDataField* TcxCustomDataController::ItemField(int item) const {
   return fields_->Field(item);
 }
 
-void TcxCustomDataController::CheckRecordRange(int record) {
+void TcxCustomDataController::CheckRecordRange(TcxRecordIndex record) {
   if (record >= 0 && record < GetRecordCount()) return;
   const bool isInternal =
       record < 0 && (record == GetNewItemRecordIndex() || record == provider_.SavedRecordIndex());
@@ -199,7 +199,7 @@ void TcxCustomDataController::FollowRecords(const NewIndex& newIndex) {
     if (int& next = deletion.next.RecordIndex; next >= 0) next = newIndex(next);
     // Those before a record that comes or goes stay where they are.
     for (auto i = deletion.records.rbegin(); i != deletion.records.rend(); ++i) {
-      const int record = *i;
+      const TcxRecordIndex record = *i;
       if (record >= 0) *i = newIndex(record);
       if (record >= 0 && *i == record) break;
     }
@@ -207,7 +207,7 @@ void TcxCustomDataController::FollowRecords(const NewIndex& newIndex) {
   for (EnteredValue& value : enteredValues_)
     if (value.record >= 0) value.record = newIndex(value.record);
   if (!IsBookmarkAvailable()) return;
-  const int bookmark = newIndex(bookmark_);
+  const TcxRecordIndex bookmark = newIndex(bookmark_);
   if (bookmark < 0)
     ResetBookmark();
   else
@@ -234,14 +234,14 @@ int TcxCustomDataController::AppendRecord() {
   return InsertRecord(GetRecordCount());
 }
 
-int TcxCustomDataController::InsertRecord(int record) {
+int TcxCustomDataController::InsertRecord(TcxRecordIndex record) {
   if (record < 0 || record > GetRecordCount()) RaiseDataControllerError(cxSDataRecordIndexError);
   if (IsProviderMode()) return sourceRecords_.Insert(record);
   InsertEmptyRecord(record);
   return record;
 }
 
-void TcxCustomDataController::InsertEmptyRecord(int record) {
+void TcxCustomDataController::InsertEmptyRecord(TcxRecordIndex record) {
   // Behind all others it moves none, unless rows are being built of them.
   if (record < GetRecordCount() || info_.IsRecalculating() || !info_.RecordMoves().IsEmpty())
     info_.RecordMoves().Insert(record, 1, GetRecordCount());
@@ -250,7 +250,7 @@ void TcxCustomDataController::InsertEmptyRecord(int record) {
   DataChanged(TcxDataChangeKind::Insert, -1, record);
 }
 
-void TcxCustomDataController::DeleteRecord(int record) {
+void TcxCustomDataController::DeleteRecord(TcxRecordIndex record) {
   CheckRecordRange(record);
   Updating([&] {
     if (record >= 0 && IsProviderMode())
@@ -260,7 +260,7 @@ void TcxCustomDataController::DeleteRecord(int record) {
   });
 }
 
-void TcxCustomDataController::RemoveRecord(int record) {
+void TcxCustomDataController::RemoveRecord(TcxRecordIndex record) {
   if (record >= 0) info_.RecordMoves().Delete(record, 1, GetRecordCount());
   storage_->DeleteRecord(record);
   if (record >= 0)
@@ -279,7 +279,8 @@ void TcxCustomDataController::ClearRecords() {
 void TcxCustomDataController::MoveRecords(std::span<const int> places, int count) {
   info_.RecordMoves().Move(places, count, GetRecordCount());
   storage_->MoveRecords(places, count);
-  FollowRecords([&](int record) { return record < std::ssize(places) ? places[record] : -1; });
+  FollowRecords(
+      [&](TcxRecordIndex record) { return record < std::ssize(places) ? places[record] : -1; });
 }
 
 void TcxCustomDataController::RecordsReplaced(int before) {
@@ -297,7 +298,7 @@ void TcxCustomDataController::InternalRecordsCleared(TObject*) {
 
 // --- Values
 
-Variant TcxCustomDataController::GetValue(int record, int item) {
+Variant TcxCustomDataController::GetValue(TcxRecordIndex record, int item) {
   CheckRecordRange(record);
   return GetInternalValue(record, ItemField(item));
 }
@@ -307,7 +308,7 @@ std::string TcxCustomDataController::GetDisplayText(int record, int item) {
   return GetInternalDisplayText(record, ItemField(item));
 }
 
-void TcxCustomDataController::SetValue(int record, int item, const Variant& value) {
+void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Variant& value) {
   CheckRecordRange(record);
   const TcxCustomDataField* field = ItemField(item);
   TcxValueDef* definition = field->ValueDef();
@@ -324,7 +325,8 @@ void TcxCustomDataController::SetValue(int record, int item, const Variant& valu
   DataChanged(TcxDataChangeKind::Value, item, record);
 }
 
-void TcxCustomDataController::SetDisplayText(int record, int item, const std::string& text) {
+void TcxCustomDataController::SetDisplayText(TcxRecordIndex record, int item,
+                                             const std::string& text) {
   CheckRecordRange(record);
   TcxValueDef* definition = ItemField(item)->ValueDef();
   if (!definition || (record >= 0 && IsProviderMode())) return;  // a source has its own texts
@@ -332,14 +334,14 @@ void TcxCustomDataController::SetDisplayText(int record, int item, const std::st
   DataChanged(TcxDataChangeKind::Value, item, record);
 }
 
-Variant TcxCustomDataController::GetInternalValue(int record,
+Variant TcxCustomDataController::GetInternalValue(TcxRecordIndex record,
                                                   const TcxCustomDataField* field) const {
   if (record >= 0 && sourceRecords_.Provides(field)) return sourceRecords_.GetValue(record, field);
   const TcxValueDef* definition = field->ValueDef();
   return definition ? storage_->GetValue(record, definition) : Variant::Null();
 }
 
-std::string TcxCustomDataController::GetInternalDisplayText(int record,
+std::string TcxCustomDataController::GetInternalDisplayText(TcxRecordIndex record,
                                                             const TcxCustomDataField* field) const {
   if (record >= 0 && sourceRecords_.Provides(field))
     return sourceRecords_.GetDisplayText(record, field);
@@ -347,13 +349,13 @@ std::string TcxCustomDataController::GetInternalDisplayText(int record,
   return definition ? storage_->GetDisplayText(record, definition) : std::string();
 }
 
-Variant TcxCustomDataController::GetRecordId(int record) const {
+Variant TcxCustomDataController::GetRecordId(TcxRecordIndex record) const {
   if (record < 0 || record >= GetRecordCount()) RaiseDataControllerError(cxSDataRecordIndexError);
   if (IsProviderMode()) return sourceRecords_.GetRecordId(record);
   return storage_->KeepsRecordIds() ? Variant(storage_->GetRecordId(record)) : Variant::Null();
 }
 
-std::vector<Variant> TcxCustomDataController::GetGroupingValues(int record) const {
+std::vector<Variant> TcxCustomDataController::GetGroupingValues(TcxRecordIndex record) const {
   std::vector<Variant> values;
   for (const auto& [field, order] : info_.GroupingFields().Entries())
     values.push_back(record >= 0 && record < GetRecordCount() ? GetInternalValue(record, field)
@@ -381,7 +383,7 @@ Variant TcxCustomDataController::GetRowValue(const TcxRowInfo& row, int item) {
   return GetValue(row.RecordIndex, item);
 }
 
-int TcxCustomDataController::GetRowIndexByRecordIndex(int record, bool expandGroups) {
+int TcxCustomDataController::GetRowIndexByRecordIndex(TcxRecordIndex record, bool expandGroups) {
   CheckRecordRange(record);
   return info_.GetRowIndexByRecord(record, expandGroups);
 }
@@ -389,14 +391,14 @@ int TcxCustomDataController::GetRowIndexByRecordIndex(int record, bool expandGro
 void TcxCustomDataController::ForEachRow(bool selectedOnly, const RowFunction& function) {
   // The rows may change under way.
   for (int i = 0; i < (selectedOnly ? GetSelectedCount() : GetRowCount()); ++i) {
-    const int row = selectedOnly ? GetSelectedRowIndex(i) : i;
+    const TcxRowIndex row = selectedOnly ? GetSelectedRowIndex(i) : i;
     if (!function(row, GetRowInfo(row))) return;
   }
 }
 
 // --- Focus
 
-bool TcxCustomDataController::ChangeFocusedRowIndex(int row) {
+bool TcxCustomDataController::ChangeFocusedRowIndex(TcxRowIndex row) {
   bool done = false;
   FullUpdating([&] {
     if (row != GetFocusedRowIndex()) details_.PrepareFocusChange();
@@ -405,7 +407,7 @@ bool TcxCustomDataController::ChangeFocusedRowIndex(int row) {
   return done;
 }
 
-bool TcxCustomDataController::SetFocusedRecordIndex(int record) {
+bool TcxCustomDataController::SetFocusedRecordIndex(TcxRecordIndex record) {
   bool done = false;
   // What it expands is told together with the focus.
   FullUpdating([&] {

@@ -82,7 +82,8 @@ using TcxControlNotifyEvent =
 //
 // Three numbers name a record: its record index (its place in the storage; internal ones are
 // negative), its record list index (after filtering and sorting) and its row index (among visible
-// rows, group rows included). -1 is none.
+// rows, group rows included). -1 is none. Programs have them as plain numbers; what takes a record
+// refuses a row that is known as one (RecordsAndRows.h).
 //
 // Its owner, a view, has an item (a column) for each field, and hears of changes through
 // ControlNotifyHandler. Between BeginUpdate and EndUpdate nothing is recalculated or reported.
@@ -164,16 +165,16 @@ class TcxCustomDataController : public TPersistent {
   int GetRecordCount() const { return storage_->RecordCount(); }
   void SetRecordCount(int count);
   int AppendRecord();
-  int InsertRecord(int record);
-  void DeleteRecord(int record);
-  Variant GetValue(int record, int item);
-  void SetValue(int record, int item, const Variant& value);
+  int InsertRecord(TcxRecordIndex record);
+  void DeleteRecord(TcxRecordIndex record);
+  Variant GetValue(TcxRecordIndex record, int item);
+  void SetValue(TcxRecordIndex record, int item, const Variant& value);
   virtual std::string GetDisplayText(int record, int item);
-  void SetDisplayText(int record, int item, const std::string& text);
-  Variant GetRecordId(int record) const;
-  Variant GetInternalValue(int record, const TcxCustomDataField* field) const;
-  std::string GetInternalDisplayText(int record, const TcxCustomDataField* field) const;
-  std::vector<Variant> GetGroupingValues(int record) const;
+  void SetDisplayText(TcxRecordIndex record, int item, const std::string& text);
+  Variant GetRecordId(TcxRecordIndex record) const;
+  Variant GetInternalValue(TcxRecordIndex record, const TcxCustomDataField* field) const;
+  std::string GetInternalDisplayText(TcxRecordIndex record, const TcxCustomDataField* field) const;
+  std::vector<Variant> GetGroupingValues(TcxRecordIndex record) const;
 
   // --- An external source takes the place of the storage (TcxCustomDataSource)
   TcxCustomDataSource* CustomDataSource() const { return sourceRecords_.Source(); }
@@ -186,16 +187,16 @@ class TcxCustomDataController : public TPersistent {
 
   // --- Rows
   int GetRowCount() const { return info_.GetRowCount(); }
-  TcxRowInfo GetRowInfo(int row) const { return info_.GetRowInfo(row); }
+  TcxRowInfo GetRowInfo(TcxRowIndex row) const { return info_.GetRowInfo(row); }
   std::string GetRowDisplayText(const TcxRowInfo& row, int& item);
   Variant GetRowValue(const TcxRowInfo& row, int item);
-  int GetRowIndexByRecordIndex(int record, bool expandGroups);
-  int GetNearestRowIndex(int row) const { return info_.GetNeighbourRowIndex(row); }
+  int GetRowIndexByRecordIndex(TcxRecordIndex record, bool expandGroups);
+  int GetNearestRowIndex(TcxRowIndex row) const { return info_.GetNeighbourRowIndex(row); }
   int GetDataRowCount() const { return static_cast<int>(info_.RecordList().size()); }
   int GetDataRecordIndex(int recordListIndex) const {
     return At(info_.RecordList(), recordListIndex);
   }
-  int GetRecordListIndex(int record) const { return info_.GetRecordListIndex(record); }
+  int GetRecordListIndex(TcxRecordIndex record) const { return info_.GetRecordListIndex(record); }
   // Until the function answers false.
   using RowFunction = std::function<bool(int row, const TcxRowInfo& info)>;
   void ForEachRow(bool selectedOnly, const RowFunction& function);
@@ -204,9 +205,9 @@ class TcxCustomDataController : public TPersistent {
   int GetFocusedRowIndex() const { return info_.FocusedRowIndex(); }
   int GetFocusedRecordIndex() const { return info_.FocusedRecordIndex(); }
   int GetFocusedRecordListIndex() const { return info_.FocusedRecordListIndex(); }
-  bool ChangeFocusedRowIndex(int row);
-  bool SetFocusedRowIndex(int row) { return ChangeFocusedRowIndex(row); }
-  bool SetFocusedRecordIndex(int record);
+  bool ChangeFocusedRowIndex(TcxRowIndex row);
+  bool SetFocusedRowIndex(TcxRowIndex row) { return ChangeFocusedRowIndex(row); }
+  bool SetFocusedRecordIndex(TcxRecordIndex record);
   void GotoFirst();
   void GotoLast();
   bool IsBOF() const;
@@ -248,7 +249,7 @@ class TcxCustomDataController : public TPersistent {
   // The row for new records that some views have: its values belong to an internal record until
   // they are posted.
   int GetNewItemRecordIndex();
-  bool IsNewItemRecord(int record) const {
+  bool IsNewItemRecord(TcxRecordIndex record) const {
     return newItemRecord_ != 0 && record == newItemRecord_ && useNewItemRow_;
   }
   bool IsNewItemRowFocused() const { return newItemRowFocused_; }
@@ -287,7 +288,7 @@ class TcxCustomDataController : public TPersistent {
   virtual bool IsItemSortByDisplayText(int item, bool byDefault) const { return false; }
   bool IsItemCompareAsString(int item) const;
   TcxConversionMode ChooseConversionMode(const TcxCustomDataField* field) const;
-  Variant GetComparedValue(int record, TcxCustomDataField* field);
+  Variant GetComparedValue(TcxRecordIndex record, TcxCustomDataField* field);
   int CompareComparedValues(const Variant& value1, const Variant& value2) const;
 
   // --- Filter
@@ -305,7 +306,7 @@ class TcxCustomDataController : public TPersistent {
   }
   virtual std::string GetFilterItemCaption(TObject* item) { return {}; }
   virtual std::string GetFilterItemFieldName(TObject* item) { return GetFilterItemCaption(item); }
-  bool DoFilterRecord(int record);
+  bool DoFilterRecord(TcxRecordIndex record);
   // Only records whose text in that item begins with this one.
   int SetIncrementalFilter(int item, const std::string& text);
   void ResetIncrementalFilter();
@@ -313,7 +314,7 @@ class TcxCustomDataController : public TPersistent {
   bool IsIncrementalFilterActive() const {
     return incrementalFilterField_ && !incrementalFilterText_.empty();
   }
-  bool IsIncrementalFilterMatch(int record) const;
+  bool IsIncrementalFilterMatch(TcxRecordIndex record) const;
   // From a record list index on. Answers a record index, -1 when there is none.
   int FindRowByText(int start, int item, const std::string& text, bool partial, bool wrap,
                     bool forward);
@@ -328,8 +329,8 @@ class TcxCustomDataController : public TPersistent {
   virtual bool CanSelectRow(int row) { return true; }
   int GetSelectedCount() const;
   int GetSelectedRowIndex(int index) const;
-  bool IsRowSelected(int row) const;
-  void ChangeRowSelection(int row, bool select);
+  bool IsRowSelected(TcxRowIndex row) const;
+  void ChangeRowSelection(TcxRowIndex row, bool select);
   void SelectRows(int from, int to);
   void SelectAll();
   void ClearSelection();
@@ -337,9 +338,9 @@ class TcxCustomDataController : public TPersistent {
   bool FocusSelectedRow(int index);
   int GetSelectionAnchorRowIndex() const { return info_.Selection().AnchorRowIndex(); }
   bool HasSelectionAnchor() const { return GetSelectionAnchorRowIndex() != -1; }
-  void SetSelectionAnchor(int row);
+  void SetSelectionAnchor(TcxRowIndex row);
   void ClearSelectionAnchor() { info_.Selection().SetAnchorRowIndex(-1); }
-  void SelectFromAnchor(int row, bool keep);
+  void SelectFromAnchor(TcxRowIndex row, bool keep);
   void SyncSelectionWithFocus();
   void SetFocusedSelected(bool value);
 
@@ -361,7 +362,7 @@ class TcxCustomDataController : public TPersistent {
 
   // --- Bookmark: one remembered record. It goes with its record, also when that is filtered out.
   bool IsBookmarkAvailable() const { return bookmark_ != -1; }
-  bool IsBookmarkRow(int row) const;
+  bool IsBookmarkRow(TcxRowIndex row) const;
   bool SetBookmark();
   bool FocusBookmark();
   void ResetBookmark();
@@ -378,13 +379,13 @@ class TcxCustomDataController : public TPersistent {
   TcxDataStorage& Storage() const { return *storage_; }
   const TcxCustomDataFieldList& Fields() const { return *fields_; }
   void CheckItemRange(int item) const;
-  void CheckRecordRange(int record);
+  void CheckRecordRange(TcxRecordIndex record);
   TcxCustomDataField* ItemField(int item) const;  // checks the index
 
   void Change(TcxControllerChanges changes);
-  void DataChanged(TcxDataChangeKind kind, int item, int record);
+  void DataChanged(TcxDataChangeKind kind, int item, TcxRecordIndex record);
   // By hand, or taken back: it is told by itself, whatever else changes with it.
-  void ValueEntered(int record, int item) { enteredValues_.push_back({record, item}); }
+  void ValueEntered(TcxRecordIndex record, int item) { enteredValues_.push_back({record, item}); }
   void SendControlInfo(const TcxUpdateControlInfo& info);
   bool IsNotifying() const { return notifying_; }
   void Recalculated(TcxControllerChanges changes);
@@ -397,11 +398,11 @@ class TcxCustomDataController : public TPersistent {
   bool TakeSortingBySummaryChanged() { return std::exchange(sortingBySummaryChanged_, false); }
   const TcxCustomDataField* SortingBySummaryField() const { return sortingBySummaryField_; }
   void UpdatePrevSelectionInfo();
-  bool PostBeforeLeavingRecord(int record);
+  bool PostBeforeLeavingRecord(TcxRecordIndex record);
   void ResetNewItemRowFocused();
   void CopyRecordValues(int source, int target);
-  void InsertEmptyRecord(int record);
-  void RemoveRecord(int record);
+  void InsertEmptyRecord(TcxRecordIndex record);
+  void RemoveRecord(TcxRecordIndex record);
   void ClearRecords();  // internal ones too
   // Each old record gets a new place, or -1; places that stay free are empty records.
   void MoveRecords(std::span<const int> places, int count);
@@ -414,16 +415,16 @@ class TcxCustomDataController : public TPersistent {
   friend class TcxDataControllerSearch;
   struct SelectionInfo {
     int count = 0;
-    int row = -1;
+    TcxRowIndex row = -1;
   };
   struct PendingDataChange {
     TcxDataChangeKind kind;
     int item;
-    int record;
+    TcxRecordIndex record;
   };
 
   struct EnteredValue {
-    int record;
+    TcxRecordIndex record;
     int item;
     bool operator==(const EnteredValue&) const = default;
   };
@@ -482,7 +483,7 @@ class TcxCustomDataController : public TPersistent {
   TcxCustomDataField* sortingBySummaryField_ = nullptr;
   TcxCustomDataField* incrementalFilterField_ = nullptr;
   std::string incrementalFilterText_;
-  int bookmark_ = -1;
+  TcxRecordIndex bookmark_ = -1;
   int newItemRecord_ = 0;  // 0: not made yet
   bool newItemRowFocused_ = false;
   bool useNewItemRow_ = false;

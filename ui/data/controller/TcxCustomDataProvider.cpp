@@ -3,7 +3,7 @@
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
-void TcxCustomDataProvider::MarkPlace(int beforeRecord) {
+void TcxCustomDataProvider::MarkPlace(TcxRecordIndex beforeRecord) {
   hasPlace_ = true;
   beforeRecord_ = beforeRecord;
 }
@@ -11,11 +11,11 @@ void TcxCustomDataProvider::MarkPlace(int beforeRecord) {
 void TcxCustomDataProvider::Edit() {
   if (controller_.IsNewItemRowEditing() && !IsInserting()) return Insert();
   if (HasEditingRecord()) return;  // the copy from before is there already
-  const int record = controller_.GetRecordIndexToEdit();
+  const TcxRecordIndex record = controller_.GetRecordIndexToEdit();
   if (record == kNoRecord) return;
   SaveRecord(record);
   editingRecord_ = record;
-  const int row = controller_.GetFocusedRowIndex();
+  const TcxRowIndex row = controller_.GetFocusedRowIndex();
   if (record >= 0 && row >= 0 && controller_.Info().AreRowsUpToDate()) {
     const bool isLast = row == controller_.GetRowCount() - 1;
     MarkPlace(isLast ? kNoRecord : controller_.GetRowInfo(row + 1).RecordIndex);
@@ -23,7 +23,7 @@ void TcxCustomDataProvider::Edit() {
   controller_.Change({ccUpdateRecord});
 }
 
-void TcxCustomDataProvider::SaveRecord(int record) {
+void TcxCustomDataProvider::SaveRecord(TcxRecordIndex record) {
   savedRecord_ = controller_.Storage().AddInternalRecord();
   try {
     controller_.CopyRecordValues(record, savedRecord_);
@@ -33,7 +33,7 @@ void TcxCustomDataProvider::SaveRecord(int record) {
   }
 }
 
-bool TcxCustomDataProvider::BeginEditingItem(int record) {
+bool TcxCustomDataProvider::BeginEditingItem(TcxRecordIndex record) {
   controller_.CheckRecordRange(record);
   if (!HasEditingRecord()) Edit();
   if (controller_.IsDying() || !HasEditingRecord()) return false;
@@ -41,7 +41,7 @@ bool TcxCustomDataProvider::BeginEditingItem(int record) {
   return true;
 }
 
-bool TcxCustomDataProvider::SetEditValue(int record, TcxCustomDataField* field,
+bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataField* field,
                                          const Variant& value, TcxEditValueSource source) {
   const bool isEmpty =
       source == TcxEditValueSource::Text && !value.IsArray() && value.ToText().empty();
@@ -87,15 +87,15 @@ void TcxCustomDataProvider::DoInsert(bool append) {
 }
 
 void TcxCustomDataProvider::InsertInto(bool append) {
-  const int lastRow = controller_.GetRowCount() - 1;
-  const int focusedRow = controller_.GetFocusedRowIndex();
-  const auto recordAt = [&](int row) {
+  const TcxRowIndex lastRow = controller_.GetRowCount() - 1;
+  const TcxRowIndex focusedRow = controller_.GetFocusedRowIndex();
+  const auto recordAt = [&](TcxRowIndex row) {
     return row < 0 ? -1 : controller_.GetRowInfo(row).RecordIndex;
   };
   std::vector<Variant> groupingValues;
   if (controller_.UsesNewItemRowForEditing()) {
-    groupingValues =
-        controller_.GetGroupingValues(recordAt(focusedRow < 0 ? std::min(0, lastRow) : focusedRow));
+    groupingValues = controller_.GetGroupingValues(
+        recordAt(focusedRow < 0 ? std::min<int>(0, lastRow) : int{focusedRow}));
     editingRecord_ = controller_.GetNewItemRecordIndex();
     controller_.SetNewItemRowFocused(true);
   } else if (append) {
@@ -104,7 +104,7 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     MarkPlace(kNoRecord);
   } else {
     controller_.ClearSelection();
-    const int anchor = std::max(focusedRow < 0 ? 0 : recordAt(focusedRow), 0);
+    const TcxRecordIndex anchor = std::max(focusedRow < 0 ? 0 : recordAt(focusedRow), 0);
     groupingValues = controller_.GetGroupingValues(anchor);
     editingRecord_ = controller_.InsertRecord(anchor);
     // The anchor has moved on by one, unless a source puts new records at its end.
@@ -140,7 +140,7 @@ void TcxCustomDataProvider::Post(bool force) {
 }
 
 // Of the row for new records. If a source refuses a value, nothing is left behind.
-int TcxCustomDataProvider::AppendCopy(int record) {
+int TcxCustomDataProvider::AppendCopy(TcxRecordIndex record) {
   const int added = controller_.AppendRecord();
   const auto handles = controller_.SourceRecords().HandlesOf({&added, 1});
   const auto place = [&] {
@@ -161,7 +161,7 @@ void TcxCustomDataProvider::DoPost() {
     controller_.OnBeforePost(&controller_);
   }
   if (controller_.IsDying() || !HasEditingRecord()) return;
-  int record = editingRecord_;
+  TcxRecordIndex record = editingRecord_;
   if (IsInserting() && controller_.IsNewItemRecord(record)) {
     record = AppendCopy(record);
     if (controller_.IsDying() || !HasEditingRecord()) return;
@@ -176,7 +176,7 @@ void TcxCustomDataProvider::Cancel() {
   controller_.OnBeforeCancel(&controller_);
   if (!alive) return;
   controller_.Updating([&] {
-    const int record = editingRecord_;
+    const TcxRecordIndex record = editingRecord_;
     if (IsInserting() && record >= 0)
       controller_.DeleteRecord(record);
     else if (HasEditingRecord() && savedRecord_ != 0)

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Guards.h"
+#include "RecordsAndRows.h"
 #include "Variant.h"
 
 class TcxCustomDataController;
@@ -42,8 +43,8 @@ class TcxCustomDataProvider {
   void Append() { DoInsert(true); }
   void Insert() { DoInsert(false); }
   void Edit();
-  bool BeginEditingItem(int record);
-  bool SetEditValue(int record, TcxCustomDataField* field, const Variant& value,
+  bool BeginEditingItem(TcxRecordIndex record);
+  bool SetEditValue(TcxRecordIndex record, TcxCustomDataField* field, const Variant& value,
                     TcxEditValueSource source);
   void ApplyEditingData();
   // Without force an inserted record that nobody has touched is taken back.
@@ -64,15 +65,15 @@ class TcxCustomDataProvider {
   void DoInsert(bool append);
   void InsertInto(bool append);
   void InitNewRecord(const std::vector<Variant>& groupingValues);
-  void MarkPlace(int beforeRecord);
-  void SaveRecord(int record);
-  int AppendCopy(int record);
+  void MarkPlace(TcxRecordIndex beforeRecord);
+  void SaveRecord(TcxRecordIndex record);
+  int AppendCopy(TcxRecordIndex record);
   void TakeBack();
   void DoPost();
 
   TcxCustomDataController& controller_;
-  int editingRecord_ = kNoRecord;
-  int beforeRecord_ = kNoRecord;
+  TcxRecordIndex editingRecord_ = kNoRecord;
+  TcxRecordIndex beforeRecord_ = kNoRecord;
   int savedRecord_ = 0;
   int entering_ = 0;
   bool hasPlace_ = false;

@@ -32,7 +32,7 @@ void TcxDataControllerGroups::ClearGrouping() {
   Info().ClearGroupingFields();
 }
 
-void TcxDataControllerGroups::ChangeExpanding(int row, bool expanded, bool recursive) {
+void TcxDataControllerGroups::ChangeExpanding(TcxRowIndex row, bool expanded, bool recursive) {
   Info().ChangeRowExpanding(row, expanded, recursive);
 }
 
@@ -44,7 +44,7 @@ void TcxDataControllerGroups::CollapseAllGroups() {
   Info().ChangeAllExpanding(false);
 }
 
-int TcxDataControllerGroups::GetGroupIndexOfRow(int row) const {
+int TcxDataControllerGroups::GetGroupIndexOfRow(TcxRowIndex row) const {
   return Info().Groups().FindByRow(row);
 }
 
@@ -53,7 +53,7 @@ int TcxDataControllerGroups::GetGroupLevel(int group) const {
   return group < 0 || group >= groups.Count() ? -1 : groups.Group(group).Level;
 }
 
-bool TcxDataControllerGroups::IsRowInsideGroup(int row, int groupRow) const {
+bool TcxDataControllerGroups::IsRowInsideGroup(TcxRowIndex row, TcxRowIndex groupRow) const {
   const TcxDataGroups& groups = Info().Groups();
   return groups.IsInside(groups.FindGroupOfRow(row, -1), groups.FindGroupOfRow(groupRow, -1));
 }
@@ -84,6 +84,7 @@ void TcxDataControllerGroups::CollectRecordIndexes(std::vector<int>& records, in
   }
 }
 
-void TcxDataControllerGroups::CollectRecordIndexesOfRow(std::vector<int>& records, int row) const {
+void TcxDataControllerGroups::CollectRecordIndexesOfRow(std::vector<int>& records,
+                                                        TcxRowIndex row) const {
   CollectRecordIndexes(records, GetGroupIndexOfRow(row));
 }

@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "RecordsAndRows.h"
+
 class TcxCustomDataController;
 class TcxCustomDataControllerInfo;
 
@@ -17,18 +19,18 @@ class TcxDataControllerGroups {
   void ChangeItemGroupIndex(int item, int groupIndex);
   void ClearGrouping();
 
-  void ChangeExpanding(int row, bool expanded, bool recursive);
+  void ChangeExpanding(TcxRowIndex row, bool expanded, bool recursive);
   void ExpandAllGroups();
   void CollapseAllGroups();
 
-  int GetGroupIndexOfRow(int row) const;
+  int GetGroupIndexOfRow(TcxRowIndex row) const;
   int GetGroupLevel(int group) const;
-  bool IsRowInsideGroup(int row, int groupRow) const;
+  bool IsRowInsideGroup(TcxRowIndex row, TcxRowIndex groupRow) const;
   int GetChildCount(int group) const;  // groups, or records of a lowest one
   int GetChildGroupIndex(int group, int n) const;
   int GetGroupRecordIndex(int group, int n) const;
   void CollectRecordIndexes(std::vector<int>& records, int group) const;
-  void CollectRecordIndexesOfRow(std::vector<int>& records, int row) const;
+  void CollectRecordIndexesOfRow(std::vector<int>& records, TcxRowIndex row) const;
 
  private:
   TcxCustomDataControllerInfo& Info() const;

@@ -15,7 +15,7 @@ int TcxDataControllerSearch::FindRow(int from, int to, const std::string& text, 
   const int step = from <= to ? 1 : -1;
   for (int i = from; i != to + step; i += step) {
     if (i >= controller_.GetDataRowCount()) return -1;  // who gave a text has changed the rows
-    const int record = controller_.GetDataRecordIndex(i);
+    const TcxRecordIndex record = controller_.GetDataRecordIndex(i);
     const std::string shown = controller_.GetSearchDisplayText(record, GetSearchItemIndex());
     if (TextMatches(shown, text, true, isSame)) return i;
   }

@@ -25,7 +25,7 @@ void TcxDataFilterValueList::Load(int item, bool initSortByText, bool filteredOn
   if (hasBlanks) count = 0;
   std::vector<TcxFilterValueItem> values;
   for (int i = 0; i < count; ++i) {
-    const int record = filteredOnly ? controller.GetDataRecordIndex(i) : i;
+    const TcxRecordIndex record = filteredOnly ? controller.GetDataRecordIndex(i) : i;
     Variant value = controller.GetFilterValue(record, field);
     if (criteria_.IsNullForFilter(value))
       hasBlanks = true;

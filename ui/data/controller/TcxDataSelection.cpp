@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-bool TcxDataSelection::FindByRowIndex(int row, int& index) const {
+bool TcxDataSelection::FindByRowIndex(TcxRowIndex row, int& index) const {
   // Rows are mostly selected from top to bottom.
   if (entries_.empty() || entries_.back().RowIndex < row) {
     index = Count();
@@ -13,7 +13,7 @@ bool TcxDataSelection::FindByRowIndex(int row, int& index) const {
   return found != entries_.end() && found->RowIndex == row;
 }
 
-bool TcxDataSelection::ContainsRow(int row) const {
+bool TcxDataSelection::ContainsRow(TcxRowIndex row) const {
   int index;
   return FindByRowIndex(row, index);
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "At.h"
+#include "RecordsAndRows.h"
 
 // The selected rows of a controller in multi-selection mode, in the order of the rows, and the row
 // at which a range selection began.
@@ -11,7 +12,7 @@ class TcxDataSelection {
  public:
   static constexpr int kGroupLevel = -1;
   struct Entry {
-    int RowIndex;
+    TcxRowIndex RowIndex;
     int RecordIndex;  // or the group's, when it is a group row
     int Level;        // kGroupLevel: a group row
     bool IsGroup() const { return Level == kGroupLevel; }
@@ -24,8 +25,8 @@ class TcxDataSelection {
   bool IsEmpty() const { return entries_.empty(); }
   const Entry& At(int index) const { return ::At(entries_, index); }
   // Where a row stands, or would stand.
-  bool FindByRowIndex(int row, int& index) const;
-  bool ContainsRow(int row) const;
+  bool FindByRowIndex(TcxRowIndex row, int& index) const;
+  bool ContainsRow(TcxRowIndex row) const;
   int FindGroupEntry(int group) const;
 
   void Select(const Entry& entry);
@@ -36,11 +37,11 @@ class TcxDataSelection {
   void SortByRow();
   void Changed() { changed_(); }
 
-  int AnchorRowIndex() const { return anchorRow_; }
-  void SetAnchorRowIndex(int row) { anchorRow_ = row; }
+  TcxRowIndex AnchorRowIndex() const { return anchorRow_; }
+  void SetAnchorRowIndex(TcxRowIndex row) { anchorRow_ = row; }
 
  private:
   std::function<void()> changed_;
   std::vector<Entry> entries_;
-  int anchorRow_ = -1;
+  TcxRowIndex anchorRow_;
 };

@@ -69,7 +69,8 @@ void TcxCustomDataControllerInfo::RecordsDeleted() {
   ApplyPendingChanges();
 }
 
-void TcxCustomDataControllerInfo::RecordChanged(int record, const TcxCustomDataField* field) {
+void TcxCustomDataControllerInfo::RecordChanged(TcxRecordIndex record,
+                                                const TcxCustomDataField* field) {
   if (areAllDisplaced_ && changes_.Has(chRecords)) return ApplyPendingChanges();
   if (field && !IsOrderedBy(field)) {
     Mark({chValues, chSummary});
@@ -116,7 +117,7 @@ void TcxCustomDataControllerInfo::ExpandingChanged() {
 void TcxCustomDataControllerInfo::GroupsExpanded() {
   ExpandingChanged();
   if (focus_.RowIndex < 0 || ShowsFocusedRecord(focus_.RowIndex)) return;
-  if (const int row = FindShownRow(); row >= 0) focus_.RowIndex = row;
+  if (const TcxRowIndex row = FindShownRow(); row >= 0) focus_.RowIndex = row;
 }
 
 void TcxCustomDataControllerInfo::FocusingChanged(bool markPrevious) {
@@ -292,10 +293,10 @@ bool TcxCustomDataControllerInfo::CanPlaceOneByOne() const {
   if (controller_.OnFilterRecord() || controller_.OnCompare) return false;
   // A record that is edited stands before the next one, wherever that goes.
   const TcxCustomDataProvider& provider = controller_.Provider();
-  const int edited = provider.EditingRecordIndex();
+  const TcxRecordIndex edited = provider.EditingRecordIndex();
   if (provider.HasEditingRecord() &&
       (!provider.HasPlaceMarker() ||
-       std::ranges::any_of(displaced_, [&](int record) { return record != edited; })))
+       std::ranges::any_of(displaced_, [&](TcxRecordIndex record) { return record != edited; })))
     return false;
   return std::ranges::all_of(sorting_.Entries(), [&](const auto& entry) {
     return controller_.UsesStoredValues(entry.field);
@@ -367,7 +368,7 @@ void TcxCustomDataControllerInfo::FilterRecords(std::vector<int>& records) {
   TcxDataFilterCriteria& filter = controller_.Filter();
   isAsStored_ = false;
 
-  const int edited = controller_.Provider().EditingRecordIndex();
+  const TcxRecordIndex edited = controller_.Provider().EditingRecordIndex();
   if (asksHandler || asksText) {
     std::vector<int> kept;
     for (auto i = records.rbegin(); i != records.rend() && !controller_.IsDying(); ++i) {
@@ -483,11 +484,11 @@ void TcxCustomDataControllerInfo::ApplyRecordMoves() {
   if (gone > 0) selection_.Changed();
 }
 
-void TcxCustomDataControllerInfo::CheckRowIndex(int row) const {
+void TcxCustomDataControllerInfo::CheckRowIndex(TcxRowIndex row) const {
   if (row < 0 || row >= GetRowCount()) RaiseDataControllerError(cxSDataRowIndexError);
 }
 
-TcxRowInfo TcxCustomDataControllerInfo::GetRowInfo(int row) const {
+TcxRowInfo TcxCustomDataControllerInfo::GetRowInfo(TcxRowIndex row) const {
   CheckRowIndex(row);
   FollowRecords();
   TcxRowInfo info{.RecordListIndex = row};
@@ -496,7 +497,7 @@ TcxRowInfo TcxCustomDataControllerInfo::GetRowInfo(int row) const {
   return info;
 }
 
-int TcxCustomDataControllerInfo::GetNeighbourRowIndex(int row) const {
+TcxRowIndex TcxCustomDataControllerInfo::GetNeighbourRowIndex(TcxRowIndex row) const {
   CheckRowIndex(row);
   const int last = GetRowCount() - 1;
   if (groups_.LevelCount() == 0) return row < last ? row + 1 : row - 1;
@@ -507,7 +508,7 @@ int TcxCustomDataControllerInfo::GetNeighbourRowIndex(int row) const {
   return std::max(row - 1, 0);
 }
 
-int TcxCustomDataControllerInfo::GetRecordListIndex(int record) const {
+int TcxCustomDataControllerInfo::GetRecordListIndex(TcxRecordIndex record) const {
   if (record < 0) return -1;
   FollowRecords();
   // Without filter and order a record stands at its own index.
@@ -515,14 +516,14 @@ int TcxCustomDataControllerInfo::GetRecordListIndex(int record) const {
   return IndexIn(records_, record);
 }
 
-int TcxCustomDataControllerInfo::GetRowIndexByRecord(int record, bool expand) {
+TcxRowIndex TcxCustomDataControllerInfo::GetRowIndexByRecord(TcxRecordIndex record, bool expand) {
   const int listIndex = GetRecordListIndex(record);
   if (listIndex < 0 || groups_.LevelCount() == 0) return listIndex;
   const int group = groups_.FindGroupOfListIndex(listIndex, groups_.LevelCount() - 1);
   if (group < 0) return -1;  // a handler asks before the groups are built anew
   const bool isShown = groups_.IsVisibleGroup(group) && groups_.Group(group).Expanded;
   if (isShown) return groups_.RowOfRecord(group, listIndex);
-  int row = -1;
+  TcxRowIndex row = -1;
   if (!expand) return row;
   controller_.Updating([&] {
     if (groups_.ExpandParents(group, true)) GroupsExpanded();
@@ -537,7 +538,7 @@ void TcxCustomDataControllerInfo::Expanded(bool expand) {
   SyncFocusedRow();
 }
 
-void TcxCustomDataControllerInfo::ChangeRowExpanding(int row, bool expand, bool recursive) {
+void TcxCustomDataControllerInfo::ChangeRowExpanding(TcxRowIndex row, bool expand, bool recursive) {
   CheckRowIndex(row);
   if (groups_.LevelCount() == 0 || controller_.Options().Has(dcoGroupsAlwaysExpanded)) return;
   controller_.Updating([&] {

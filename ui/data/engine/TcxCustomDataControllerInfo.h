@@ -15,8 +15,8 @@ class TcxRecordOrder;
 
 // Where the focus is. A record is found again by its index, a group by its first record and level.
 struct TcxDataFocusingInfo {
-  int RowIndex = -1;
-  int RecordIndex = -1;
+  TcxRowIndex RowIndex;
+  TcxRecordIndex RecordIndex;
   int Level = -1;
   bool Changed = false;  // to be reported even if it looks the same
   bool Gone = false;     // its record was deleted
@@ -42,7 +42,7 @@ class TcxCustomDataControllerInfo {
   void RecordsChanged();
   void RecordsDeleted();
   // One record, or only its value in a field. The others keep their order.
-  void RecordChanged(int record, const TcxCustomDataField* field);
+  void RecordChanged(TcxRecordIndex record, const TcxCustomDataField* field);
   void SummaryChanged(bool redrawOnly);
   void LayoutChanged();
   void FocusingChanged(bool markPrevious);
@@ -61,30 +61,30 @@ class TcxCustomDataControllerInfo {
 
   // --- Rows
   int GetRowCount() const;
-  void CheckRowIndex(int row) const;
-  TcxRowInfo GetRowInfo(int row) const;
-  int GetNeighbourRowIndex(int row) const;  // to go to when this row is deleted
+  void CheckRowIndex(TcxRowIndex row) const;
+  TcxRowInfo GetRowInfo(TcxRowIndex row) const;
+  TcxRowIndex GetNeighbourRowIndex(TcxRowIndex row) const;  // to go to when this row is deleted
   // -1 for a record that is filtered out or, unless its groups may be expanded, hidden.
-  int GetRowIndexByRecord(int record, bool expand);
+  TcxRowIndex GetRowIndexByRecord(TcxRecordIndex record, bool expand);
   const std::vector<int>& RecordList() const {
     FollowRecords();
     return records_;
   }
-  int GetRecordListIndex(int record) const;  // -1 when it is filtered out
+  int GetRecordListIndex(TcxRecordIndex record) const;  // -1 when it is filtered out
   TcxDataGroups& Groups() { return groups_; }
   const TcxDataGroups& Groups() const { return groups_; }
 
-  void ChangeRowExpanding(int row, bool expand, bool recursive);
+  void ChangeRowExpanding(TcxRowIndex row, bool expand, bool recursive);
   void ChangeAllExpanding(bool expand);
 
   // --- Focus
-  int FocusedRowIndex() const { return focus_.RowIndex; }
-  int FocusedRecordIndex() const { return focus_.RecordIndex; }
+  TcxRowIndex FocusedRowIndex() const { return focus_.RowIndex; }
+  TcxRecordIndex FocusedRecordIndex() const { return focus_.RecordIndex; }
   int FocusedRecordListIndex() const;
   const TcxDataFocusingInfo& Focus() const { return focus_; }
   const TcxDataFocusingInfo& PreviousFocus() const { return previousFocus_; }
   void FocusReported();
-  bool ChangeFocusedRow(int row);  // false: it has to stay
+  bool ChangeFocusedRow(TcxRowIndex row);  // false: it has to stay
   // For changes of records that know where the focus is to go: the row may not be there yet.
   void FocusWhenRecalculated(const TcxRowInfo& row);
   bool IsAskingForFocus() const { return askingForFocus_; }
@@ -100,7 +100,7 @@ class TcxCustomDataControllerInfo {
     FollowRecords();
     return selection_;
   }
-  void ChangeRowSelection(int row, bool select);
+  void ChangeRowSelection(TcxRowIndex row, bool select);
 
   // --- Records that come and go. The focus follows them at once, rows and selection when somebody
   // looks at them: in rows that are not up to date, a record that is gone is -1.
@@ -148,12 +148,12 @@ class TcxCustomDataControllerInfo {
 
   bool CanLeaveFocusedRecord();
   void RememberFocus();
-  void MoveFocus(int row);
+  void MoveFocus(TcxRowIndex row);
   void UpdateFocusFromRow();
   bool IsSameFocus() const;
-  bool ShowsFocusedRecord(int row) const;
-  int FindFocusedRow();
-  int FindShownRow() const;
+  bool ShowsFocusedRecord(TcxRowIndex row) const;
+  TcxRowIndex FindFocusedRow();
+  TcxRowIndex FindShownRow() const;
   void CheckFocusedRow();
   void SyncFocusedRow();
   void ExpandingChanged();
@@ -193,13 +193,13 @@ class TcxCustomDataControllerInfo {
   TcxGroupStates groupStates_;
   TcxDataFocusingInfo focus_;
   TcxDataFocusingInfo previousFocus_;
-  int nextRecord_ = -1;  // to which the focus is on its way
+  TcxRecordIndex nextRecord_;  // to which the focus is on its way
   TcxDataSelection selection_;
 };
 
 template <class NewIndex>
 void TcxCustomDataControllerInfo::MoveFocusedRecords(const NewIndex& newIndex) {
-  const auto move = [&](int& record) {
+  const auto move = [&](auto& record) {
     if (record >= 0) record = newIndex(record);
   };
   move(focus_.RecordIndex);

@@ -34,8 +34,8 @@ bool TcxCustomDataControllerInfo::CanLeaveFocusedRecord() {
          controller_.SourceRecords().MakeCurrent(nextRecord_) && !controller_.IsDying();
 }
 
-bool TcxCustomDataControllerInfo::ChangeFocusedRow(int row) {
-  row = std::clamp(row, -1, GetRowCount() - 1);
+bool TcxCustomDataControllerInfo::ChangeFocusedRow(TcxRowIndex row) {
+  row = std::clamp<int>(row, -1, GetRowCount() - 1);
   if (row == focus_.RowIndex && (row < 0 || ShowsFocusedRecord(row))) return true;
   const MessageScope scope;  // the edit that is posted now has handlers
   RememberFocus();
@@ -52,9 +52,9 @@ bool TcxCustomDataControllerInfo::ChangeFocusedRow(int row) {
   return true;
 }
 
-void TcxCustomDataControllerInfo::MoveFocus(int row) {
+void TcxCustomDataControllerInfo::MoveFocus(TcxRowIndex row) {
   controller_.FocusedRowIndexChanging(row);
-  focus_.RowIndex = std::min(row, GetRowCount() - 1);
+  focus_.RowIndex = std::min<int>(row, GetRowCount() - 1);
   UpdateFocusFromRow();
   if (IsSameFocus()) return;
   Mark({chFocus});
@@ -80,7 +80,7 @@ bool TcxCustomDataControllerInfo::IsSameFocus() const {
          (!changes_.Has(chSorting) || focus_.RowIndex == previousFocus_.RowIndex);
 }
 
-int TcxCustomDataControllerInfo::FindFocusedRow() {
+TcxRowIndex TcxCustomDataControllerInfo::FindFocusedRow() {
   const int listIndex = GetRecordListIndex(focus_.RecordIndex);
   if (listIndex < 0 || groups_.LevelCount() == 0) return listIndex;
   const int lowest = groups_.FindGroupOfListIndex(listIndex, groups_.LevelCount() - 1);
@@ -113,7 +113,7 @@ void TcxCustomDataControllerInfo::CheckFocusedRow() {
     FocusTopRow();
 }
 
-bool TcxCustomDataControllerInfo::ShowsFocusedRecord(int row) const {
+bool TcxCustomDataControllerInfo::ShowsFocusedRecord(TcxRowIndex row) const {
   if (row < 0 || row >= GetRowCount()) return false;
   const TcxRowInfo info = GetRowInfo(row);
   return info.RecordIndex == focus_.RecordIndex && info.Level == focus_.Level;
@@ -124,7 +124,7 @@ void TcxCustomDataControllerInfo::SyncFocusedRow() {
   ChangeFocusedRow(FindShownRow());
 }
 
-int TcxCustomDataControllerInfo::FindShownRow() const {
+TcxRowIndex TcxCustomDataControllerInfo::FindShownRow() const {
   const int listIndex = GetRecordListIndex(focus_.RecordIndex);
   if (listIndex < 0) return -1;
   const int levels = groups_.LevelCount();
@@ -156,7 +156,7 @@ void TcxCustomDataControllerInfo::FocusTopRowAfterSorting() {
 
 // --- Selection
 
-void TcxCustomDataControllerInfo::ChangeRowSelection(int row, bool select) {
+void TcxCustomDataControllerInfo::ChangeRowSelection(TcxRowIndex row, bool select) {
   CheckRowIndex(row);
   int index;
   const bool selected = selection_.FindByRowIndex(row, index);
@@ -181,7 +181,7 @@ void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
   selectionRowsMoved_ = false;
   if (selection_.IsEmpty()) return selection_.SetAnchorRowIndex(-1);
   if (IsOvertaken()) return;
-  std::vector<int> rows(controller_.GetRecordCount(), -1);
+  std::vector<TcxRowIndex> rows(controller_.GetRecordCount());
   if (groups_.LevelCount() == 0) {
     for (std::size_t i = 0; i < records_.size(); ++i)
       if (records_[i] >= 0) rows[records_[i]] = static_cast<int>(i);
@@ -195,13 +195,13 @@ void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
   }
   auto& entries = selection_.Entries();
   const std::size_t before = entries.size();
-  int anchor = -1;
+  TcxRowIndex anchor = -1;
   for (auto& entry : entries) {
     const bool isAnchor = entry.RowIndex >= 0 && entry.RowIndex == selection_.AnchorRowIndex();
     const bool shown = entry.IsGroup() ? entry.RecordIndex < groups_.Count() &&
                                              groups_.IsVisibleGroup(entry.RecordIndex)
                                        : entry.RecordIndex < static_cast<int>(rows.size());
-    entry.RowIndex = !shown            ? -1
+    entry.RowIndex = !shown            ? TcxRowIndex()
                      : entry.IsGroup() ? groups_.Group(entry.RecordIndex).RowIndex
                                        : rows[entry.RecordIndex];
     if (isAnchor) anchor = entry.RowIndex;

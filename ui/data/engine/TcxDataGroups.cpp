@@ -12,11 +12,12 @@ void TcxDataGroups::Clear(std::vector<TcxCustomDataField*> levelFields) {
 
 // --- Looking up
 
-int TcxDataGroups::GroupAtOrBefore(int row) const {
+int TcxDataGroups::GroupAtOrBefore(TcxRowIndex row) const {
   // Hidden groups carry the row of the one that hides them and stand behind it: the first of a row
   // is the one that is seen.
   const auto firstOf = [this](int sought) {
-    return std::ranges::lower_bound(groups_, sought, {}, &TcxDataGroupInfo::RowIndex);
+    return std::ranges::lower_bound(groups_, sought, {},
+                                    [](const auto& group) { return int{group.RowIndex}; });
   };
   auto found = firstOf(row);
   if (found == groups_.end() || found->RowIndex != row) {
@@ -26,7 +27,7 @@ int TcxDataGroups::GroupAtOrBefore(int row) const {
   return static_cast<int>(found - groups_.begin());
 }
 
-int TcxDataGroups::FindByRow(int row) const {
+int TcxDataGroups::FindByRow(TcxRowIndex row) const {
   const int group = GroupAtOrBefore(row);
   return group >= 0 && Group(group).RowIndex == row ? group : -1;
 }
@@ -40,7 +41,7 @@ bool TcxDataGroups::IsInside(int group, int ancestor) const {
   return group >= 0 && ancestor >= 0 && Ancestor(group, Group(ancestor).Level) == ancestor;
 }
 
-int TcxDataGroups::FindGroupOfRow(int row, int level) const {
+int TcxDataGroups::FindGroupOfRow(TcxRowIndex row, int level) const {
   int group = GroupAtOrBefore(row);
   if (group < 0 || level < 0) return group;
   // The first group inside is the next in the list.
@@ -88,7 +89,7 @@ int TcxDataGroups::GetRowCount() const {
   return last.RowIndex + 1 + records;
 }
 
-TcxRowInfo TcxDataGroups::GetRowInfo(int row) const {
+TcxRowInfo TcxDataGroups::GetRowInfo(TcxRowIndex row) const {
   const int index = GroupAtOrBefore(row);
   if (index < 0) return {};
   const TcxDataGroupInfo& group = Group(index);
@@ -101,7 +102,7 @@ TcxRowInfo TcxDataGroups::GetRowInfo(int row) const {
 
 // --- Expanding
 
-void TcxDataGroups::SetRowExpanded(int row, bool expanded, bool recursive) {
+void TcxDataGroups::SetRowExpanded(TcxRowIndex row, bool expanded, bool recursive) {
   const int index = FindByRow(row);
   if (index < 0) return;
   const int end = recursive ? NextSibling(index) : index + 1;

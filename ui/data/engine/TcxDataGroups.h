@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "RecordsAndRows.h"
 #include "Variant.h"
 
 class TcxCustomDataField;
@@ -10,7 +11,7 @@ class TcxCustomDataField;
 // One group row. A lowest-level group covers a stretch of the record list, a higher one the groups
 // that follow it in the list up to its last.
 struct TcxDataGroupInfo {
-  int RowIndex = 0;  // of a hidden group: that of the collapsed one that hides it
+  TcxRowIndex RowIndex = 0;  // of a hidden group: that of the collapsed one that hides it
   int Level = 0;
   int FirstIndex = 0;
   int LastIndex = 0;
@@ -43,10 +44,10 @@ class TcxDataGroups {
   void Add(TcxDataGroupInfo group) { groups_.push_back(std::move(group)); }
 
   // The group that is shown at a row, -1 for a record's row.
-  int FindByRow(int row) const;
+  int FindByRow(TcxRowIndex row) const;
   // The group at a row, or of a record's row the one that contains it; then its ancestor of that
   // level (-1: itself). -1 when there is none.
-  int FindGroupOfRow(int row, int level) const;
+  int FindGroupOfRow(TcxRowIndex row, int level) const;
   // The group of that level that covers a place in the record list.
   int FindGroupOfListIndex(int listIndex, int level) const;
   int Ancestor(int group, int level) const;
@@ -60,12 +61,12 @@ class TcxDataGroups {
   bool IsVisibleGroup(int group) const { return FindByRow(Group(group).RowIndex) == group; }
 
   int GetRowCount() const;
-  TcxRowInfo GetRowInfo(int row) const;  // without the record's index
-  int RowOfRecord(int group, int listIndex) const {
+  TcxRowInfo GetRowInfo(TcxRowIndex row) const;  // without the record's index
+  TcxRowIndex RowOfRecord(int group, int listIndex) const {
     return Group(group).RowIndex + 1 + listIndex - Group(group).FirstIndex;
   }
 
-  void SetRowExpanded(int row, bool expanded, bool recursive);
+  void SetRowExpanded(TcxRowIndex row, bool expanded, bool recursive);
   void SetAllExpanded(bool expanded);
   bool ExpandParents(int group, bool includingSelf);  // whether anything changed
   // Follows every change of what is expanded, and of the order of groups.
@@ -77,7 +78,7 @@ class TcxDataGroups {
   void SortSiblings(const Compare& compare);
 
  private:
-  int GroupAtOrBefore(int row) const;
+  int GroupAtOrBefore(TcxRowIndex row) const;
   int NextSibling(int group) const {
     return IsLowest(group) ? group + 1 : Group(group).LastIndex + 1;
   }

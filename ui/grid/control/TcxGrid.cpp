@@ -191,7 +191,7 @@ void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
   if (!view) return;
   TcxGridTableViewInfo& info = view->ViewInfo();
   const bool isVertical = kind == sbVertical;
-  const int now = isVertical ? info.TopRow() : info.LeftPixel();
+  const int now = isVertical ? int{info.TopRow()} : info.LeftPixel();
   const int line = isVertical ? 1 : 16;
   const int page = isVertical ? info.VisibleRowCount() : GetClientBounds().Width();
   int wanted = position;
@@ -204,7 +204,7 @@ void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
   if (wanted != now) view->Controller().Editing().CloseDropDown();  // its cell moves away
   if (!alive || activeView_ != view) return;
   isVertical ? info.SetTopRow(wanted) : info.SetLeftPixel(wanted);
-  position = isVertical ? info.TopRow() : info.LeftPixel();
+  position = isVertical ? int{info.TopRow()} : info.LeftPixel();
 }
 
 // --- Focus ---
@@ -223,7 +223,7 @@ void TcxGrid::FocusChanged() {
 
 TRect TcxGrid::ActiveArea() {
   if (!activeView_ || !activeView_->ViewInfo().IsMeasured()) return {};
-  const int row = activeView_->DataController()->GetFocusedRowIndex();
+  const TcxRowIndex row = activeView_->DataController()->GetFocusedRowIndex();
   const int column = activeView_->Controller().FocusedColumn();
   return row >= 0 && column >= 0 ? activeView_->ViewInfo().CellBounds(row, column) : TRect{};
 }

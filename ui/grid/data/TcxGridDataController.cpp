@@ -41,7 +41,7 @@ TcxGridTableView* TcxGridDataController::GridView() const {
   return static_cast<TcxGridTableView*>(const_cast<TcxGridDataController*>(this)->GetOwner());
 }
 
-bool TcxGridDataController::IsGroupOpen(int row) {
+bool TcxGridDataController::IsGroupOpen(TcxRowIndex row) {
   return Info().Groups().Group(Groups().GetGroupIndexOfRow(row)).Expanded;
 }
 

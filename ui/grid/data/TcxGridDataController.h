@@ -10,8 +10,8 @@ class TcxGridDataController : public TcxDataController {
  public:
   TcxGridTableView* GridView() const;
   // It stands for a group, and opens and closes it.
-  bool IsGroupRow(int row) { return row >= 0 && Groups().GetGroupIndexOfRow(row) >= 0; }
-  bool IsGroupOpen(int row);
+  bool IsGroupRow(TcxRowIndex row) { return row >= 0 && Groups().GetGroupIndexOfRow(row) >= 0; }
+  bool IsGroupOpen(TcxRowIndex row);
 
   void BeginFullUpdate() override;
   void EndFullUpdate() override;

@@ -18,7 +18,7 @@ void TcxGridController::Start() {
   editing_.reset(New<TcxGridEditing>(&TcxGridEditing::CreateForView, &view_));
 }
 
-int TcxGridController::FocusedRow() const {
+TcxRowIndex TcxGridController::FocusedRow() const {
   return view_.DataController()->GetFocusedRowIndex();
 }
 
@@ -42,7 +42,7 @@ void TcxGridController::ColumnRemoved(int index) {
   if (index < focusedColumn_) --focusedColumn_;
 }
 
-void TcxGridController::RecordEntered(int former, bool isNew) {
+void TcxGridController::RecordEntered(TcxRecordIndex former, bool isNew) {
   isNewRecord_ = isNew;
   // Or who deletes it would delete the one that was selected before, or none.
   if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
@@ -54,34 +54,34 @@ void TcxGridController::RecordEntered(int former, bool isNew) {
 }
 
 // The record that had the focus was selected alone, or its selection has gone with its row.
-bool TcxGridController::HasLostSelection(int former) const {
+bool TcxGridController::HasLostSelection(TcxRecordIndex former) const {
   TcxGridDataController* data = view_.DataController();
   if (data->GetSelectedCount() == 0) return data->Info().GetRowIndexByRecord(former, false) < 0;
-  return data->GetSelectedCount() == 1 && data->SelectedRecords() == std::vector{former};
+  return data->GetSelectedCount() == 1 && data->SelectedRecords() == std::vector{int{former}};
 }
 
-bool TcxGridController::MoveToRow(int row) {
+bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const ScopedValue moving(isMoving_, true);
   TcxGridDataController* data = view_.DataController();
   const int count = data->GetRowCount();
   if (count == 0) return false;
-  data->SetFocusedRowIndex(std::clamp(row, 0, count - 1));
+  data->SetFocusedRowIndex(std::clamp<int>(row, 0, count - 1));
   return !view_.IsDying();
 }
 
-void TcxGridController::GoToRow(int row, TShiftState shift) {
-  const int former = FocusedRow();
+void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
+  const TcxRowIndex former = FocusedRow();
   if (MoveToRow(row)) Select(former, shift);
 }
 
 // What is selected goes with the focus; Shift stretches it, Ctrl adds a row and takes it away.
-void TcxGridController::Select(int formerRow, TShiftState shift) {
+void TcxGridController::Select(TcxRowIndex formerRow, TShiftState shift) {
   TcxGridDataController* data = view_.DataController();
-  const int row = FocusedRow();
+  const TcxRowIndex row = FocusedRow();
   if (data->IsSingleSelect() || row < 0) return;
   if (shift.Has(ssShift)) {
     if (!data->HasSelectionAnchor())
-      data->SetSelectionAnchor(std::clamp(formerRow, 0, data->GetRowCount() - 1));
+      data->SetSelectionAnchor(std::clamp<int>(formerRow, 0, data->GetRowCount() - 1));
     data->SelectFromAnchor(row, shift.Has(ssCtrl));
   } else if (shift.Has(ssCtrl)) {
     data->ChangeRowSelection(row, !data->IsRowSelected(row));
@@ -101,14 +101,14 @@ void TcxGridController::OpenGroup(bool open) {
   view_.DataController()->Groups().ChangeExpanding(FocusedRow(), open, false);
 }
 
-bool TcxGridController::FocusCell(int row, int column) {
+bool TcxGridController::FocusCell(TcxRowIndex row, int column) {
   const Alive alive(&view_);
   editing_->Finish();
   if (!alive) return false;
-  if (const int former = FocusedRow(); row != former) {
+  if (const TcxRowIndex former = FocusedRow(); row != former) {
     TcxGridDataController* data = view_.DataController();
     const int count = data->GetRecordCount();
-    const int record = data->GetFocusedRecordIndex();
+    const TcxRecordIndex record = data->GetFocusedRecordIndex();
     if (!MoveToRow(row)) return false;
     // The record that is left may go, or be sorted elsewhere: then the new row has its number.
     if (FocusedRow() == former && data->GetFocusedRecordIndex() == record &&
@@ -130,7 +130,7 @@ void TcxGridController::MoveColumn(int direction) {
   if (const int next = NextColumn(FocusedColumn(), direction); next >= 0) FocusColumn(next);
 }
 
-bool TcxGridController::FindNextCell(bool forward, int& row, int& column) {
+bool TcxGridController::FindNextCell(bool forward, TcxRowIndex& row, int& column) {
   const int direction = forward ? 1 : -1;
   row = FocusedRow();
   column = NextColumn(FocusedColumn(), direction);
@@ -143,15 +143,16 @@ bool TcxGridController::FindNextCell(bool forward, int& row, int& column) {
   return row >= 0 && row < view_.DataController()->GetRowCount();
 }
 
-bool TcxGridController::GoToCell(int row, int column) {
-  const int former = FocusedRow();
+bool TcxGridController::GoToCell(TcxRowIndex row, int column) {
+  const TcxRowIndex former = FocusedRow();
   if (!FocusCell(row, column)) return false;
   if (row != former) Select(former, {});
   return !view_.IsDying();
 }
 
 void TcxGridController::FocusNextCell(bool forward) {
-  int row, column;
+  TcxRowIndex row;
+  int column;
   if (FindNextCell(forward, row, column)) GoToCell(row, column);
 }
 
@@ -171,7 +172,8 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
 bool TcxGridController::WalksByTab() {
   const bool isBeingFilled = isNewRecord_ || isEntering_ || view_.DataController()->IsEditing();
   if (!isBeingFilled || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0) return false;
-  int row, column;
+  TcxRowIndex row;
+  int column;
   return FindNextCell(GetKeyState(VK_SHIFT) >= 0, row, column);
 }
 
@@ -354,14 +356,15 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();
   const bool isGroup = press.hit.part == TcxGridPart::Group;
-  int row = isGroup ? press.hit.row : data->GetRowIndexByRecordIndex(press.record, false);
+  TcxRowIndex row = press.hit.row;
+  if (!isGroup) row = data->GetRowIndexByRecordIndex(press.record, false);
   // A group is known by its first record.
   if (isGroup && (!data->IsGroupRow(row) || data->GetRowInfo(row).RecordIndex != press.record))
     return;
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
-  const int former = FocusedRow();
+  const TcxRowIndex former = FocusedRow();
   if (row < 0 || !FocusCell(row, isCell ? column : -1)) return;
   StopEntering();
   const bool mayDrag =

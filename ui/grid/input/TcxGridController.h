@@ -15,15 +15,15 @@ class TcxGridController {
 
   int FocusedColumn();  // -1: none
   // False when the former cell keeps the focus.
-  bool FocusCell(int row, int column);
+  bool FocusCell(TcxRowIndex row, int column);
   // The same, and the selection goes along.
-  bool GoToCell(int row, int column);
+  bool GoToCell(TcxRowIndex row, int column);
   bool FocusColumn(int column) { return FocusCell(FocusedRow(), column); }
   // To the next cell that takes the focus, across rows.
   void FocusNextCell(bool forward);
   void ColumnRemoved(int index);
   // Another record has the focus. A new one is filled in from its first column on.
-  void RecordEntered(int former, bool isNew);
+  void RecordEntered(TcxRecordIndex former, bool isNew);
 
   void RunNavigatorAction(TcxNavigatorButtonIndex button);
   // Whether all that would be deleted now is to go.
@@ -49,16 +49,16 @@ class TcxGridController {
   void MouseLeave();
 
  private:
-  int FocusedRow() const;
-  bool MoveToRow(int row);
-  bool HasLostSelection(int former) const;
-  void GoToRow(int row, TShiftState shift);
-  void Select(int formerRow, TShiftState shift);
+  TcxRowIndex FocusedRow() const;
+  bool MoveToRow(TcxRowIndex row);
+  bool HasLostSelection(TcxRecordIndex former) const;
+  void GoToRow(TcxRowIndex row, TShiftState shift);
+  void Select(TcxRowIndex formerRow, TShiftState shift);
   void MoveColumn(int direction);
   bool IsOnGroup() const;
   void OpenGroup(bool open);
   int NextColumn(int from, int direction);  // -1: none
-  bool FindNextCell(bool forward, int& row, int& column);
+  bool FindNextCell(bool forward, TcxRowIndex& row, int& column);
   bool WalksByTab();
   void CopyCell(int column);
   void DeleteRecord(bool asks);
@@ -69,7 +69,7 @@ class TcxGridController {
 
   struct Press {
     TcxGridHit hit;
-    int record = -1;
+    TcxRecordIndex record;
     TRect cell;
     bool isOnFocusedCell = false;
     bool isOnButton = false;  // of the cell's editor, as it was painted

@@ -25,7 +25,7 @@ void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
   if (alive && editors_) editors_->RemoveEditFor(properties);
 }
 
-bool TcxGridEditing::HasTextFor(int record) const {
+bool TcxGridEditing::HasTextFor(TcxRecordIndex record) const {
   TcxGridDataController* data = view_->DataController();
   return IsOpen() && edit_->EditModified() && data->IsEditing() &&
          data->GetEditingRecordIndex() == record;
@@ -35,7 +35,7 @@ bool TcxGridEditing::HasTextFor(int record) const {
 
 template <class F>
 void TcxGridEditing::Show(F activate) {
-  const int row = view_->DataController()->GetFocusedRowIndex();
+  const TcxRowIndex row = view_->DataController()->GetFocusedRowIndex();
   const int focused = view_->Controller().FocusedColumn();
   if (IsOpen() || isLeaving_ || !view_->Grid() || row < 0 || focused < 0) return;
   if (!view_->Grid()->CanFocusEx()) return;  // a handler of the press has disabled or hidden it
@@ -121,7 +121,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
 
 // The cell's font on a field's colours.
 void TcxGridEditing::TakeLook() {
-  const int row = view_->DataController()->GetFocusedRowIndex();
+  const TcxRowIndex row = view_->DataController()->GetFocusedRowIndex();
   const auto look = view_->ViewInfo().LookOf(row, column_->Index());
   TcxEditStyle* style = edit_->Style();
   style->LookAndFeel()->SetMasterLookAndFeel(view_->Grid()->LookAndFeel());
@@ -142,7 +142,7 @@ void TcxGridEditing::Hear(bool listens) {
 }
 
 void TcxGridEditing::Place() {
-  const int row = view_->DataController()->GetFocusedRowIndex();
+  const TcxRowIndex row = view_->DataController()->GetFocusedRowIndex();
   if (!IsOpen()) return;
   if (row < 0) return Close();  // its record has gone
   TRect bounds = view_->ViewInfo().EditBounds(row, column_->Index());
@@ -265,7 +265,7 @@ void TcxGridEditing::Store() {
 
 void TcxGridEditing::PutValue(int item, const Variant& value) {
   TcxGridDataController* data = view_->DataController();
-  const int record = data->GetFocusedRecordIndex();
+  const TcxRecordIndex record = data->GetFocusedRecordIndex();
   const Variant before = data->GetValue(record, item);
   data->SetEditValue(item, value, TcxEditValueSource::Text);
   last_ = {record, item, before};
@@ -274,7 +274,7 @@ void TcxGridEditing::PutValue(int item, const Variant& value) {
 void TcxGridEditing::UndoLast() {
   const std::optional<Step> last = std::exchange(last_, std::nullopt);
   if (!last) return;
-  const int row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
+  const TcxRowIndex row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
   if (row < 0 || !view_->Controller().GoToCell(row, last->item)) return;
   const ScopedValue taking(isTaking_, true);
   PutValue(last->item, last->before);

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "RecordsAndRows.h"
 #include "TcxInplaceEditList.h"
 
 class TcxGridColumn;
@@ -21,7 +22,7 @@ class TcxGridEditing : public TObject {
   TcxGridColumn* Column() const { return column_; }
   bool IsInSight() const { return IsOpen() && edit_->Top() >= 0; }
   // Something was typed that its record does not have yet.
-  bool HasTextFor(int record) const;
+  bool HasTextFor(TcxRecordIndex record) const;
 
   // On the focused cell.
   void Open();
@@ -58,7 +59,7 @@ class TcxGridEditing : public TObject {
 
  private:
   struct Step {
-    int record;
+    TcxRecordIndex record;
     int item;
     Variant before;
   };

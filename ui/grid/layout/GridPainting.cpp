@@ -27,18 +27,18 @@ bool TcxGridTableViewInfo::IsActive() const {
   return view_.Grid()->IsFocused();
 }
 
-bool TcxGridTableViewInfo::IsSelected(int row) const {
+bool TcxGridTableViewInfo::IsSelected(TcxRowIndex row) const {
   const TcxGridDataController* data = view_.DataController();
   return data->IsSingleSelect() ? row == data->GetFocusedRowIndex() : data->IsRowSelected(row);
 }
 
-TcxGridTableViewInfo::Look TcxGridTableViewInfo::LookOf(int row, int column) const {
+TcxGridTableViewInfo::Look TcxGridTableViewInfo::LookOf(TcxRowIndex row, int column) const {
   const Looks& looks = looks_[column];
   if (IsSelected(row)) return IsActive() ? looks.selection : looks.inactive;
   return row % 2 == 0 ? looks.even : looks.odd;
 }
 
-TcxGridCellViewInfo* TcxGridTableViewInfo::CellAt(int row, int column) {
+TcxGridCellViewInfo* TcxGridTableViewInfo::CellAt(TcxRowIndex row, int column) {
   const int columns = view_.ColumnCount();
   const int shown = (VisibleRowCount() + 1) * columns;
   if (row < topRow_ || column < 0 || column >= columns) return nullptr;
@@ -91,13 +91,14 @@ void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas
   cell.IsFilled = true;
 }
 
-bool TcxGridTableViewInfo::IsButtonAt(int row, int column, TPoint point) {
+bool TcxGridTableViewInfo::IsButtonAt(TcxRowIndex row, int column, TPoint point) {
   TcxGridCellViewInfo* cell = CellAt(row, column);
   if (cell) FillCell(*cell, ScreenCanvasInstance());
   return cell && cell->IsFilled && cell->EditInfo->GetPartAt(point) >= 0;
 }
 
-bool TcxGridTableViewInfo::GetCutText(int row, int column, TRect& bounds, std::string& text) {
+bool TcxGridTableViewInfo::GetCutText(TcxRowIndex row, int column, TRect& bounds,
+                                      std::string& text) {
   TcxGridCellViewInfo* cell = CellAt(row, column);
   auto* info =
       cell && cell->IsFilled ? Cast<TcxCustomTextEditViewInfo>(cell->EditInfo.get()) : nullptr;
@@ -142,11 +143,11 @@ void TcxGridTableViewInfo::Paint(TcxCanvas* canvas) {
   const int first = topRow_ + (asked.Top - rowsTop_) / rowHeight_;
   const int end = std::min(topRow_ + (asked.Bottom - 1 - rowsTop_) / rowHeight_ + 1, count);
   if (asked.Left < client_.Left + indicatorWidth_)
-    for (int row = first; row < end; ++row) PaintIndicator(canvas, row);
+    for (TcxRowIndex row = first; row < end; ++row) PaintIndicator(canvas, row);
   const TRect below{area.Left, std::max(area.Top, RowBounds(count).Top), area.Right, area.Bottom};
   if (below.Top < asked.Bottom) canvas->FillRectWithColor(below, view_.Grid()->GroundColor());
   if (needsClip) canvas->IntersectClipWithRect(columns);
-  for (int row = first; row < end; ++row) PaintRow(canvas, row, asked);
+  for (TcxRowIndex row = first; row < end; ++row) PaintRow(canvas, row, asked);
 }
 
 namespace {
@@ -215,7 +216,7 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
 }
 
 // As much of it as is asked for.
-void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row, const TRect& asked) {
+void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, TcxRowIndex row, const TRect& asked) {
   const TRect bounds = RowBounds(row);
   TColor line = view_.OptionsView()->GridLineColor();
   if (line == clDefault) line = cl3DLight;
@@ -245,7 +246,7 @@ void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row, const TRect& ask
                               view_.Grid()->GroundColor());
 }
 
-std::string TcxGridTableViewInfo::GroupText(int row) const {
+std::string TcxGridTableViewInfo::GroupText(TcxRowIndex row) const {
   TcxGridDataController* data = view_.DataController();
   int item = -1;
   const std::string value = data->GetRowDisplayText(data->GetRowInfo(row), item);
@@ -253,7 +254,7 @@ std::string TcxGridTableViewInfo::GroupText(int row) const {
 }
 
 // One text over the whole width, behind the mark that says whether it is open.
-void TcxGridTableViewInfo::PaintGroup(TcxCanvas* canvas, int row, const TRect& bounds) {
+void TcxGridTableViewInfo::PaintGroup(TcxCanvas* canvas, TcxRowIndex row, const TRect& bounds) {
   constexpr int kIndent = 14;
   const TcxPainterClass painter = view_.Grid()->GetPainter();
   TcxGridDataController* data = view_.DataController();
@@ -279,7 +280,7 @@ void TcxGridTableViewInfo::PaintGroup(TcxCanvas* canvas, int row, const TRect& b
 }
 
 // Columns with the same ground in one piece.
-void TcxGridTableViewInfo::PaintGround(TcxCanvas* canvas, int row, const TRect& asked) {
+void TcxGridTableViewInfo::PaintGround(TcxCanvas* canvas, TcxRowIndex row, const TRect& asked) {
   for (int i = 0; i < view_.ColumnCount();) {
     TRect ground = CellBounds(row, i);
     if (ground.Left >= asked.Right) return;
@@ -305,7 +306,7 @@ void TcxGridTableViewInfo::TileGround(TcxCanvas* canvas, TRect ground, TBitmap* 
   canvas->FillOrTileRect(ground, bitmap);
 }
 
-void TcxGridTableViewInfo::PaintIndicator(TcxCanvas* canvas, int row) {
+void TcxGridTableViewInfo::PaintIndicator(TcxCanvas* canvas, TcxRowIndex row) {
   if (indicatorWidth_ == 0) return;
   const TcxGridDataController* data = view_.DataController();
   TcxIndicatorKind kind = ikNone;
@@ -318,7 +319,7 @@ void TcxGridTableViewInfo::PaintIndicator(TcxCanvas* canvas, int row) {
   view_.Grid()->GetPainter()->PaintIndicatorCell(canvas, bounds, kind, header_.color);
 }
 
-void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {
+void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, TcxRowIndex row, int column) {
   TcxGridCellViewInfo* cell = CellAt(row, column);
   if (!cell) return;
   TcxGridEditing& editing = view_.Controller().Editing();

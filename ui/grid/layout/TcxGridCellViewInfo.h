@@ -1,6 +1,7 @@
 #pragma once
 
 #include "MouseTracking.h"
+#include "RecordsAndRows.h"
 #include "TcxControl.h"
 #include "TcxCustomEditViewInfo.h"
 
@@ -16,7 +17,7 @@ class TcxGridCellViewInfo : public TObject,
  public:
   TcxGridTableViewInfo* Layout = nullptr;
   TcxGridColumn* Column = nullptr;
-  int Row = -1;
+  TcxRowIndex Row;
   TRect Bounds;  // without the grid lines
   Owned<TcxCustomEditViewInfo> EditInfo;
   bool IsFilled = false;  // EditInfo is what is to be painted

@@ -127,7 +127,7 @@ TcxGridTableViewInfo::Rows TcxGridTableViewInfo::ShownRows() const {
   const TcxGridDataController* data = view_.DataController();
   Rows rows{data->GetRowCount(), {}};
   const int last = std::min(topRow_ + VisibleRowCount(), rows.count - 1);
-  for (int row = topRow_; row <= last; ++row)
+  for (TcxRowIndex row = topRow_; row <= last; ++row)
     rows.visibleRecords.push_back(data->GetRowInfo(row).RecordIndex);
   return rows;
 }
@@ -160,18 +160,18 @@ TRect TcxGridTableViewInfo::ColumnBounds(int column) const {
   return {left, client_.Top, left + view_.Columns(column)->ShownWidth, client_.Bottom};
 }
 
-TRect TcxGridTableViewInfo::RowBounds(int row) const {
+TRect TcxGridTableViewInfo::RowBounds(TcxRowIndex row) const {
   const int top = rowsTop_ + (row - topRow_) * rowHeight_;
   return {client_.Left, top, client_.Right, top + rowHeight_};
 }
 
-TRect TcxGridTableViewInfo::CellBounds(int row, int column) const {
+TRect TcxGridTableViewInfo::CellBounds(TcxRowIndex row, int column) const {
   const TRect across = ColumnBounds(column);
   const TRect along = RowBounds(row);
   return {across.Left, along.Top, across.Right - 1, along.Bottom - 1};
 }
 
-TRect TcxGridTableViewInfo::EditBounds(int row, int column) {
+TRect TcxGridTableViewInfo::EditBounds(TcxRowIndex row, int column) {
   TRect bounds = CellBounds(row, column);
   bounds.Left += 2;
   if (view_.Columns(column)->GetProperties()->Buttons()->VisibleCount() == 0) bounds.Right -= 2;
@@ -267,7 +267,7 @@ void TcxGridTableViewInfo::SetLeftPixel(int value) {
   view_.Controller().Editing().Place();
 }
 
-void TcxGridTableViewInfo::MakeRowVisible(int row) {
+void TcxGridTableViewInfo::MakeRowVisible(TcxRowIndex row) {
   if (row < 0) return;
   if (row < topRow_) SetTopRow(row);
   if (row >= topRow_ + VisibleRowCount()) SetTopRow(row - VisibleRowCount() + 1);
@@ -282,12 +282,12 @@ void TcxGridTableViewInfo::MakeColumnVisible(int column) {
     SetLeftPixel(leftPixel_ - (left - ColumnBounds(column).Left));
 }
 
-void TcxGridTableViewInfo::MakeCellVisible(int row, int column) {
+void TcxGridTableViewInfo::MakeCellVisible(TcxRowIndex row, int column) {
   MakeRowVisible(row);
   MakeColumnVisible(column);
 }
 
-bool TcxGridTableViewInfo::IsCellInView(int row, int column) const {
+bool TcxGridTableViewInfo::IsCellInView(TcxRowIndex row, int column) const {
   const int left = ColumnBounds(column).Left;
   return IsRowInView(row) && left >= client_.Left + indicatorWidth_ && left < client_.Right;
 }
@@ -303,7 +303,7 @@ void TcxGridTableViewInfo::Refill(std::size_t first, std::size_t count) {
     if (cells_[i]) cells_[i]->IsFilled = false;
 }
 
-void TcxGridTableViewInfo::InvalidateRow(int row) {
+void TcxGridTableViewInfo::InvalidateRow(TcxRowIndex row) {
   if (row < topRow_ || !view_.Grid()) return;
   const auto columns = static_cast<std::size_t>(view_.ColumnCount());
   Refill((row - topRow_) * columns, columns);
@@ -314,25 +314,25 @@ void TcxGridTableViewInfo::InvalidateSelection() {
   const TcxGridDataController* data = view_.DataController();
   InvalidateRow(data->GetFocusedRowIndex());
   const int end = std::min(topRow_ + VisibleRowCount() + 1, data->GetRowCount());
-  for (int row = topRow_; row < end && !data->IsSingleSelect(); ++row)
+  for (TcxRowIndex row = topRow_; row < end && !data->IsSingleSelect(); ++row)
     if (IsSelected(row)) InvalidateRow(row);
 }
 
-void TcxGridTableViewInfo::InvalidateRecord(int record, int column) {
+void TcxGridTableViewInfo::InvalidateRecord(TcxRecordIndex record, int column) {
   const auto& visible = rows_.visibleRecords;
-  const auto found = std::ranges::find(visible, record);
+  const auto found = std::ranges::find(visible, int{record});
   if (found == visible.end()) return;
-  const int row = topRow_ + static_cast<int>(found - visible.begin());
+  const TcxRowIndex row = topRow_ + static_cast<int>(found - visible.begin());
   column < 0 ? InvalidateRow(row) : InvalidateCell(row, column);
 }
 
-void TcxGridTableViewInfo::InvalidateCell(int row, int column) {
+void TcxGridTableViewInfo::InvalidateCell(TcxRowIndex row, int column) {
   if (row < topRow_ || column < 0 || column >= view_.ColumnCount() || !view_.Grid()) return;
   Refill((row - topRow_) * view_.ColumnCount() + column, 1);
   view_.Grid()->InvalidateControlRect(CellBounds(row, column));
 }
 
-void TcxGridTableViewInfo::InvalidateIndicator(int row) {
+void TcxGridTableViewInfo::InvalidateIndicator(TcxRowIndex row) {
   if (row < topRow_ || !view_.Grid()) return;
   TRect bounds = RowBounds(row);
   bounds.Right = bounds.Left + indicatorWidth_;

@@ -12,7 +12,7 @@ enum class TcxGridPart : std::uint8_t { None, Header, ColumnBorder, Indicator, G
 // What is at a point.
 struct TcxGridHit {
   TcxGridPart part = TcxGridPart::None;
-  int row = -1;
+  TcxRowIndex row;
   int column = -1;  // of a column's border: the one to its left
 };
 
@@ -35,55 +35,58 @@ class TcxGridTableViewInfo {
   int VisibleRowCount() const;           // those that fit whole
   int ContentWidth() const;              // of all columns
   TRect ColumnBounds(int column) const;  // the whole height
-  TRect RowBounds(int row) const;
-  TRect CellBounds(int row, int column) const;  // without the lines
+  TRect RowBounds(TcxRowIndex row) const;
+  TRect CellBounds(TcxRowIndex row, int column) const;  // without the lines
   // Where the cell's editor stands: its text is where the painted one was.
-  TRect EditBounds(int row, int column);
+  TRect EditBounds(TcxRowIndex row, int column);
   TcxGridHit HitTest(TPoint point) const;
 
   // --- Scrolling ---
-  int TopRow() const { return topRow_; }
+  TcxRowIndex TopRow() const { return topRow_; }
   int LimitTopRow(int value) const;
   void SetTopRow(int value);
   int LeftPixel() const { return leftPixel_; }
   int LimitLeftPixel(int value) const;
   void SetLeftPixel(int value);
-  void MakeRowVisible(int row);
+  void MakeRowVisible(TcxRowIndex row);
   void MakeColumnVisible(int column);
-  void MakeCellVisible(int row, int column);
-  bool IsRowInView(int row) const { return row >= topRow_ && row < topRow_ + VisibleRowCount(); }
-  bool IsCellInView(int row, int column) const;  // the whole row, and where the column begins
+  void MakeCellVisible(TcxRowIndex row, int column);
+  bool IsRowInView(TcxRowIndex row) const {
+    return row >= topRow_ && row < topRow_ + VisibleRowCount();
+  }
+  bool IsCellInView(TcxRowIndex row,
+                    int column) const;  // the whole row, and where the column begins
 
   // --- What has changed ---
-  void InvalidateRow(int row);
+  void InvalidateRow(TcxRowIndex row);
   // The selected rows and the focused one: they show whether the focus is here.
   void InvalidateSelection();
   // If it can be seen; without a column the whole record.
-  void InvalidateRecord(int record, int column);
-  void InvalidateCell(int row, int column);
+  void InvalidateRecord(TcxRecordIndex record, int column);
+  void InvalidateCell(TcxRowIndex row, int column);
   void InvalidateAll();
   void DropCells();
   // Whether a changed value has moved, added or hidden rows. Then all is laid out anew.
   bool HaveRowsMoved() const;
-  void InvalidateIndicator(int row);
+  void InvalidateIndicator(TcxRowIndex row);
 
   // --- Cells ---
   // Nil when it cannot be seen.
-  TcxGridCellViewInfo* CellAt(int row, int column);
+  TcxGridCellViewInfo* CellAt(TcxRowIndex row, int column);
   // A button of its editor, if it is shown now.
-  bool IsButtonAt(int row, int column, TPoint point);
-  std::string GroupText(int row) const;  // "Band: Ku"
+  bool IsButtonAt(TcxRowIndex row, int column, TPoint point);
+  std::string GroupText(TcxRowIndex row) const;  // "Band: Ku"
   // The whole text of a cell in which it has no room.
-  bool GetCutText(int row, int column, TRect& cell, std::string& text);
+  bool GetCutText(TcxRowIndex row, int column, TRect& cell, std::string& text);
   struct Look {
     TColor color;
     TColor textColor;
     TFont* font;
     TBitmap* bitmap = nullptr;  // tiles the ground instead of the colour
   };
-  Look LookOf(int row, int column) const;
+  Look LookOf(TcxRowIndex row, int column) const;
   bool IsActive() const;  // the grid or its editor has the focus
-  bool IsSelected(int row) const;
+  bool IsSelected(TcxRowIndex row) const;
 
  private:
   struct Looks {
@@ -101,12 +104,12 @@ class TcxGridTableViewInfo {
   void FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas);
   std::string WholeText(const TcxGridCellViewInfo& cell, const std::string& shown) const;
   void PaintHeaders(TcxCanvas* canvas);
-  void PaintRow(TcxCanvas* canvas, int row, const TRect& asked);
-  void PaintGroup(TcxCanvas* canvas, int row, const TRect& bounds);
-  void PaintGround(TcxCanvas* canvas, int row, const TRect& asked);
+  void PaintRow(TcxCanvas* canvas, TcxRowIndex row, const TRect& asked);
+  void PaintGroup(TcxCanvas* canvas, TcxRowIndex row, const TRect& bounds);
+  void PaintGround(TcxCanvas* canvas, TcxRowIndex row, const TRect& asked);
   void TileGround(TcxCanvas* canvas, TRect ground, TBitmap* bitmap) const;
-  void PaintIndicator(TcxCanvas* canvas, int row);
-  void PaintCell(TcxCanvas* canvas, int row, int column);
+  void PaintIndicator(TcxCanvas* canvas, TcxRowIndex row);
+  void PaintCell(TcxCanvas* canvas, TcxRowIndex row, int column);
   void PaintFocus(TcxCanvas* canvas, const TRect& bounds, const Look& look);
 
   TcxGridTableView& view_;
@@ -115,7 +118,7 @@ class TcxGridTableViewInfo {
   int rowsTop_ = 0;
   int rowHeight_ = 1;
   int indicatorWidth_ = 0;
-  int topRow_ = 0;
+  TcxRowIndex topRow_ = 0;
   int leftPixel_ = 0;
   int lastLine_ = 0;  // out of sight behind the columns
   Rows rows_;

@@ -153,7 +153,7 @@ void TcxGridTableView::LayoutChanged() {
   TcxGridEditing& editing = controller_.Editing();
   const bool wasInSight = editing.IsInSight();
   const bool wasRowInSight = viewInfo_.IsRowInView(focusedRow_);
-  const int row = dataController_->GetFocusedRowIndex();
+  const TcxRowIndex row = dataController_->GetFocusedRowIndex();
   viewInfo_.Calculate();
   grid->UpdateScrollBars();
   if (wasInSight && editing.IsOpen())
@@ -186,7 +186,7 @@ bool TcxGridTableView::CanDeleteRecord() {
 }
 
 bool TcxGridTableView::CanEditRecord() {
-  const int row = dataController_->GetFocusedRowIndex();
+  const TcxRowIndex row = dataController_->GetFocusedRowIndex();
   return row >= 0 && !dataController_->IsGroupRow(row) && dataController_->CanModify() &&
          std::ranges::any_of(columns_, [](TcxGridColumn* column) { return column->CanEdit(); });
 }
@@ -212,7 +212,7 @@ void TcxGridTableView::Follow(const TcxUpdateControlInfo& info) {
   if (auto* record = dynamic_cast<const TcxFocusedRecordChangedInfo*>(&info))
     return TellFocusedRecord(*record);
   if (auto* selection = dynamic_cast<const TcxSelectionChangedInfo*>(&info)) {
-    for (const int row : selection->RowIndexes) viewInfo_.InvalidateRow(row);
+    for (const TcxRowIndex row : selection->RowIndexes) viewInfo_.InvalidateRow(row);
     if (selection->RowIndexes.empty()) viewInfo_.InvalidateAll();
   } else if (dynamic_cast<const TcxUpdateRecordInfo*>(&info)) {
     viewInfo_.InvalidateIndicator(dataController_->GetFocusedRowIndex());

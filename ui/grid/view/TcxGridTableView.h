@@ -112,7 +112,7 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   TcxGridNavigator navigator_{*this};
   TcxCustomGridRecord* formerRecord_ = nullptr;
   TcxCustomGridRecord* focusedRecord_ = nullptr;
-  int focusedRow_ = -1;  // where it was when the rows were last laid out
+  TcxRowIndex focusedRow_ = -1;  // where it was when the rows were last laid out
   int updateCount_ = 0;
   bool layoutPending_ = false;
 };
