@@ -80,7 +80,7 @@ void TcxCustomEdit::ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEd
     // A message box has taken the release.
     const HWND holder = GetCapture();
     const bool isOurs = alive && (MouseCapture() || IsChild(Handle(), holder));
-    if (isOurs && GetAsyncKeyState(VK_LBUTTON) >= 0) ReleaseCapture();
+    if (isOurs && GetKeyState(VK_LBUTTON) >= 0) ReleaseCapture();
   } else {
     send(WM_LBUTTONUP, ShiftStateToKeyFlags(shift));
   }

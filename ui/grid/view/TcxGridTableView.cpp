@@ -148,6 +148,7 @@ void TcxGridTableView::LayoutChanged() {
   TcxGrid* grid = Grid();
   if (IsLocked() || !grid || grid->ActiveView() != this || grid->IsDestroying() || IsDestroying())
     return;
+  const Alive alive(this);
   layoutPending_ = false;
   navigator_.MakeDirty();
   TcxGridEditing& editing = controller_.Editing();
@@ -163,7 +164,7 @@ void TcxGridTableView::LayoutChanged() {
   focusedRow_ = row;
   viewInfo_.InvalidateAll();
   editing.Place();
-  navigator_.StateChanged();
+  if (alive) navigator_.StateChanged();
 }
 
 void TcxGridTableView::EndUpdate() {
