@@ -120,7 +120,7 @@ TEST_F(BlobEditTest, ACharacterOpensItAndMayReplaceTheText) {
     edit->Properties()->MemoAutoReplace = replaces;
     display().WhenIdle([&] { Key(VK_F4); });
     Press("7");
-    EXPECT_EQ(Value(), replaces ? "7" : "7old");
+    EXPECT_EQ(Value(), replaces ? "7" : "old7");
   }
 }
 
