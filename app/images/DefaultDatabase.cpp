@@ -52,12 +52,22 @@ void DefaultDatabase::Save() {
 }
 
 bool DefaultDatabase::SaveEdits() {
-  if (!wasTried_ || ImageBytes() == seen_) return false;
+  const std::string image = ImageBytes();
+  if (!wasTried_ || image == seen_) return false;
+  const bool isEdited = image != tried_;
+  tried_ = image;
   try {
     Save();
-  } catch (const EInOutError&) {
+    isFailureTold_ = false;
+  } catch (const EInOutError& error) {
+    const bool isElsewhere = image == taken_ || image == stored_;
+    if (!isElsewhere && !isFailureTold_) {
+      AddNews("What you edit cannot be saved beside the program: " + error.Message() +
+              ".\r\n\r\nPlease keep it in another folder, by \"Save\".");
+      isFailureTold_ = true;
+    }
   }
-  return true;
+  return isEdited;
 }
 
 void DefaultDatabase::Replace(const std::function<void()>& take,

@@ -12,8 +12,8 @@ class DefaultDatabase {
   bool Load();
   // Nothing until Load has been tried. Raises EInOutError.
   void Save();
-  // From time to time, so that a crash loses little. Errors wait for Save. False when nothing was
-  // edited since.
+  // From time to time, so that a crash loses little. People are told once that it fails. False when
+  // nothing was edited since.
   bool SaveEdits();
   // Lets `take` put another database into the image. Unless the old one came the same way and was
   // not edited, it is kept as "replaced.azb", "replaced 2.azb" …; if it lies nowhere else, people
@@ -27,6 +27,8 @@ class DefaultDatabase {
   SharedFile file_{"database", "default.azd", "other.azb"};
   bool wasTried_ = false;
   std::string seen_;   // the image as it was last read or written
+  std::string tried_;  // as SaveEdits last tried to write it
+  bool isFailureTold_ = false;
   std::string taken_;   // as it last came from a file or a meter
   std::string stored_;  // as it last went there
 };

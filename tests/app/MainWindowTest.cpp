@@ -188,6 +188,25 @@ TEST_F(MainWindowTest, ACrashLosesOnlyTheLastSeconds) {
       std::string_view(reinterpret_cast<const char*>(&DatabaseImage), sizeof DatabaseImage)));
 }
 
+TEST_F(MainWindowTest, WhatCannotBeSavedWhileOneEditsIsToldOnce) {
+  StartProgram();
+  F_About->Hide();
+  const std::string writable = ProgramFolder().Text();
+  SetProgramFolder("/nowhere/");
+  DatabaseImage[0].lnbType = 7;
+  std::string told;
+  EXPECT_TRUE(WaitForBox(told, VK_RETURN));
+  EXPECT_NE(told.find("\"Save\""), told.npos) << told;
+  DatabaseImage[0].lnbType = 8;
+  told.clear();
+  EXPECT_FALSE(WaitForBox(told, VK_RETURN)) << told;
+  // Once there is room again, it goes there by itself.
+  SetProgramFolder(writable);
+  const std::int64_t end = display().Now() + 6000;
+  EXPECT_TRUE(WaitFor([&] { return display().Now() > end; }));
+  EXPECT_EQ(ReadAll(folder / "default.azd")[20], 8);
+}
+
 TEST_F(MainWindowTest, WhoEditedNothingLeavesTheOtherProgramsDatabase) {
   SaveDatabaseFile(ProgramFolder() + "default.azd");
   StartProgram();
