@@ -57,8 +57,10 @@ void TTransfer::Start(TTransferMode mode) {
 void TTransfer::VersionOK() {
   meetsAnother_ = link_->DeviceID() != kMeter;
   if (meetsAnother_) {
+    const bool wasToRead = mode_ == tmIdle || IsRead(mode_);
     mode_ = tmIdle;
-    return host_->ShowDevice("Not Found");
+    host_->ShowDevice("Not Found");
+    return host_->ShowStatus(wasToRead ? "Ready." : "Nothing was written.");
   }
   host_->ShowDevice(DeviceLine());
   if (mode_ == tmIdle) return host_->ShowStatus("Ready...");

@@ -98,9 +98,12 @@ TEST_P(MeterCommandsTest, AnotherDeviceIsLeftAlone) {
   DatabaseImage[0].name = {'o', 'l', 'd'};
   Answer(VK_RETURN);
   Press("cxButton4");
-  EXPECT_TRUE(WaitFor([&] { return DeviceLine() == "Not Found"; }));
-  EXPECT_EQ(Status(), "Writing DB...");
+  EXPECT_TRUE(WaitForStatus("Nothing was written."));
+  EXPECT_EQ(DeviceLine(), "Not Found");
   EXPECT_TRUE(MeterHas(0, before));
+  Answer(VK_RETURN);
+  Press("cxButton3");
+  EXPECT_TRUE(WaitForStatus("Ready."));
 }
 
 TEST_P(MeterCommandsTest, WritingTheDatabaseCanBeTakenBack) {
