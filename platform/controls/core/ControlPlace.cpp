@@ -2,6 +2,7 @@
 
 #include "Guards.h"
 #include "Numbers.h"
+#include "SideOrder.h"
 #include "Store.h"
 #include "TCustomForm.h"
 #include "TFont.h"
@@ -74,9 +75,11 @@ void TControl::UpdateBounds(int left, int top, int width, int height) {
 
 void TControl::UpdateAnchorRules() {
   if (!parent_) return;
+  const TRect former = std::exchange(anchorBounds_, BoundsRect());
+  const bool isAtSide = anchorRoom_.cx == kAtSide;
+  if (isAtSide && SideEdge(align_, former) == SideEdge(align_, anchorBounds_)) return;
   anchorsToWhole_ = !parent_->HandleAllocated() && !Is<TCustomForm>(parent_);
   anchorRoom_ = parent_->AnchorRoom(anchorsToWhole_);
-  anchorBounds_ = BoundsRect();
 }
 
 // The edges to which it is anchored keep their distance; without any of an axis it keeps its share.
@@ -162,6 +165,10 @@ void TControl::SetAlign(TAlign value) {
   if (align_ == value) return;
   const TAlign old = std::exchange(align_, value);
   if (anchors_ == AnchorsOf(old)) anchors_ = AnchorsOf(value);
+  if (anchorRoom_.cx == kAtSide) {
+    anchorRoom_ = {};
+    UpdateAnchorRules();
+  }
   if (parent_) parent_->NotePlacing(this);
   RequestAlign();
 }

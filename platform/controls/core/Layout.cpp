@@ -2,6 +2,7 @@
 
 #include "Guards.h"
 #include "Living.h"
+#include "SideOrder.h"
 #include "TWinControl.h"
 
 // Placing child controls: by their side, then by their anchors.
@@ -10,6 +11,78 @@ namespace {
 
 // A layout that goes on changing itself is left as it is after so many passes.
 constexpr int kMaxPasses = 4;
+
+constexpr int kNotPlaced = -1;
+
+struct SideChild {
+  TControl* control;
+  int rank;  // how many lay between it and the edge, or kNotPlaced
+};
+
+int DistanceFromEdge(TAlign side, const SideChild& child) {
+  const TRect bounds = child.control->BoundsRect();
+  const int edge = SideEdge(side, bounds);
+  if (side != alBottom && side != alRight) return edge;
+  // Those that have no place yet come last and in their order, whatever their sizes.
+  const bool isNew =
+      child.rank == kNotPlaced && (side == alBottom ? bounds.Top : bounds.Left) == 0;
+  return isNew ? std::numeric_limits<int>::max() : -edge;
+}
+
+// Who was placed keeps his rank, also while he is hidden; the others go where they were put.
+std::vector<TControl*> FromTheEdge(TAlign side, std::vector<SideChild> children,
+                                   const TControl* moved) {
+  std::vector<SideChild> placed;
+  std::ranges::copy_if(children, std::back_inserter(placed),
+                       [](const SideChild& child) { return child.rank != kNotPlaced; });
+  std::ranges::sort(placed, {}, &SideChild::rank);
+  // In a form that was just read the hidden ones have a place, too.
+  const bool takesHidden = placed.empty() && !moved;
+  std::erase_if(children, [&](const SideChild& child) {
+    return child.rank != kNotPlaced || !(child.control->Visible() || takesHidden);
+  });
+  std::ranges::stable_sort(children, {}, [&](const SideChild& child) {
+    return std::pair(DistanceFromEdge(side, child), child.control != moved);
+  });
+  for (const SideChild& child : children) {
+    const int distance = DistanceFromEdge(side, child);
+    const auto next = std::ranges::find_if(placed, [&](const SideChild& other) {
+      const int its = DistanceFromEdge(side, other);
+      return other.control->Visible() &&
+             (its > distance || (its == distance && child.control == moved));
+    });
+    placed.insert(next, child);
+  }
+  std::vector<TControl*> controls;
+  for (const SideChild& child : placed) controls.push_back(child.control);
+  return controls;
+}
+
+// At the edge of what is left, which it takes away.
+void PlaceAtSide(TControl& control, TAlign side, TRect& rect) {
+  const int width = std::max(rect.Width(), 0);
+  const int height = std::max(rect.Height(), 0);
+  switch (side) {
+    case alTop:
+      control.SetBounds(rect.Left, rect.Top, width, control.Height());
+      rect.Top += control.Height();
+      break;
+    case alBottom:
+      control.SetBounds(rect.Left, rect.Bottom - control.Height(), width, control.Height());
+      rect.Bottom -= control.Height();
+      break;
+    case alLeft:
+      control.SetBounds(rect.Left, rect.Top, control.Width(), height);
+      rect.Left += control.Width();
+      break;
+    case alRight:
+      control.SetBounds(rect.Right - control.Width(), rect.Top, control.Width(), height);
+      rect.Right -= control.Width();
+      break;
+    default:
+      control.SetBounds(rect.Left, rect.Top, width, height);
+  }
+}
 
 }  // namespace
 
@@ -76,7 +149,7 @@ void TWinControl::FollowAnchors() {
 std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
   std::vector<TControl*> controls;
   const auto add = [&](TControl* control) {
-    if (control->align_ == side && control->visible_) controls.push_back(control);
+    if (control->align_ == side) controls.push_back(control);
   };
   const std::vector<TWinControl*>& windows = Windows();
   auto window = windows.begin();
@@ -91,50 +164,17 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
 }
 
 void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
-  std::vector<TControl*> controls = ControlsAt(side);
-  // Those that have no place yet come in their order, whatever their sizes.
-  const auto farEdge = [](int place, int size) { return place == 0 ? 0 : place + size; };
-  const auto distance = [&](const TControl* control) {
-    switch (side) {
-      case alTop:
-        return control->top_;
-      case alBottom:
-        return -farEdge(control->top_, control->height_);
-      case alLeft:
-        return control->left_;
-      case alRight:
-        return -farEdge(control->left_, control->width_);
-      default:
-        return 0;
-    }
-  };
-  std::stable_sort(controls.begin(), controls.end(), [&](TControl* a, TControl* b) {
-    const int da = distance(a);
-    const int db = distance(b);
-    return da != db ? da < db : a == moved && b != moved;
-  });
-  for (TControl* control : LivingObjects(std::move(controls))) {
-    const int width = std::max(rect.Width(), 0);
-    const int height = std::max(rect.Height(), 0);
-    switch (side) {
-      case alTop:
-        control->SetBounds(rect.Left, rect.Top, width, control->height_);
-        rect.Top += control->height_;
-        break;
-      case alBottom:
-        control->SetBounds(rect.Left, rect.Bottom - control->height_, width, control->height_);
-        rect.Bottom -= control->height_;
-        break;
-      case alLeft:
-        control->SetBounds(rect.Left, rect.Top, control->width_, height);
-        rect.Left += control->width_;
-        break;
-      case alRight:
-        control->SetBounds(rect.Right - control->width_, rect.Top, control->width_, height);
-        rect.Right -= control->width_;
-        break;
-      default:
-        control->SetBounds(rect.Left, rect.Top, width, height);
-    }
+  std::vector<SideChild> children;
+  for (TControl* control : ControlsAt(side)) {
+    const bool isPlaced = control->anchorRoom_.cx == kAtSide;
+    children.push_back({control, isPlaced ? control->anchorRoom_.cy : kNotPlaced});
+  }
+  int rank = 0;
+  for (TControl* control : LivingObjects(FromTheEdge(side, std::move(children), moved))) {
+    if (control->visible_) PlaceAtSide(*control, side, rect);
+    if (control->parent_ != this || control->align_ != side) continue;
+    control->anchorBounds_ = control->BoundsRect();
+    control->anchorRoom_ = {kAtSide, rank++};
+    control->anchorsToWhole_ = false;
   }
 }

@@ -91,6 +91,7 @@ void TWinControl::RemoveControl(TControl* control) {
     Remove(children_.Make().graphics, control);
   }
   control->parent_ = nullptr;
+  control->anchorRoom_ = {};
   Realign();
 }
 

@@ -65,6 +65,48 @@ TEST_F(LayoutTest, APaneKeepsItsPlaceWhenItGetsAnotherSize) {
   EXPECT_EQ(Find<TPanel>(form, "Lower")->BoundsRect().Bottom, form->ClientHeight());
 }
 
+TEST_F(LayoutTest, PanesKeepTheirOrderInALowWindowAndWhenTheyAreHidden) {
+  TForm* form = Read(R"(
+    A: TPanel { Top = 0  Height = 20  Align = alTop }
+    B: TPanel { Top = 20  Height = 20  Align = alTop  Visible = False }
+    C: TPanel { Top = 40  Height = 20  Align = alTop  Visible = False }
+    D: TPanel { Top = 60  Height = 20  Align = alTop }
+    Status: TPanel { Top = 310  Height = 20  Align = alBottom }
+    Lower: TPanel { Top = 280  Height = 30  Align = alBottom }
+  )");
+  const auto show = [&](const char* names, bool shows) {
+    for (const char* name = names; *name; ++name)
+      Find<TPanel>(form, std::string(1, *name).c_str())->SetVisible(shows);
+  };
+  const auto expectOrder = [&](const char* names) {
+    int top = 0;
+    for (const char* name = names; *name; ++name) {
+      const auto* panel = Find<TPanel>(form, std::string(1, *name).c_str());
+      EXPECT_EQ(panel->Top(), top) << *name << " of " << names;
+      top += panel->Height();
+    }
+  };
+  show("C", true);
+  expectOrder("ACD");
+  show("B", true);
+  expectOrder("ABCD");
+  show("AB", false);
+  Find<TPanel>(form, "B")->SetHeight(25);
+  show("A", true);
+  expectOrder("ACD");
+  show("B", true);
+  expectOrder("ABCD");
+  // Who is put elsewhere meanwhile comes there.
+  show("A", false);
+  Find<TPanel>(form, "A")->SetTop(500);
+  show("A", true);
+  expectOrder("BCDA");
+
+  for (const int height : {20, 0, 10, 300}) form->SetClientHeight(height);
+  EXPECT_EQ(Find<TPanel>(form, "Status")->BoundsRect().Bottom, 300);
+  EXPECT_EQ(Find<TPanel>(form, "Lower")->BoundsRect().Bottom, 280);
+}
+
 TEST_F(LayoutTest, WithoutPlacesTheOrderOfTheTextHolds) {
   TForm* form = Read(R"(
     List: TPanel { Width = 100  Align = alLeft }
