@@ -9,6 +9,7 @@
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
 #include "TcxSpinEdit.h"
+#include "cxVariants.h"
 
 void TcxGridEditing::Destroy() {
   FreeEditors();
@@ -160,9 +161,12 @@ void TcxGridEditing::BringIntoView() {
 
 void TcxGridEditing::LoadValue() {
   TcxGridDataController* data = view_->DataController();
-  if (!IsOpen() || isTaking_ || edit_->EditModified() || data->GetFocusedRowIndex() < 0) return;
+  if (!IsOpen() || isTaking_ || data->GetFocusedRowIndex() < 0) return;
   const Variant value = data->GetEditValue(column_->Index());
-  if (VarEqualsSameType(value, edit_->EditValue())) return;
+  // What is typed stays, unless the program puts something else there meanwhile.
+  if (edit_->EditModified() && VarEqualsSafe(value, cellValue_)) return;
+  cellValue_ = value;
+  if (!edit_->EditModified() && VarEqualsSafe(value, edit_->EditValue())) return;
   const ObjectLink edit(edit_.Get());
   // The user has changed nothing.
   edit->LockingChangeEvents([&] { edit->SetEditValue(value); }, false);
@@ -269,6 +273,7 @@ void TcxGridEditing::PutValue(int item, const Variant& value) {
   const Variant before = data->GetValue(record, item);
   data->SetEditValue(item, value, TcxEditValueSource::Text);
   last_ = {record, item, before};
+  if (IsOpen()) cellValue_ = data->GetEditValue(item);
 }
 
 void TcxGridEditing::UndoLast() {

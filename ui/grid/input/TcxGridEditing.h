@@ -89,6 +89,7 @@ class TcxGridEditing : public TObject {
   ObjectLink<TcxCustomEdit> edit_;
   TcxGridColumn* column_ = nullptr;
   TcxCustomEditProperties* properties_ = nullptr;  // the column's
+  Variant cellValue_;  // as the editor knows it
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
   bool isTypedAnew_ = false;  // it was opened by the first character
