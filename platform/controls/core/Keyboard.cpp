@@ -3,6 +3,7 @@
 
 #include "AccessLetters.h"
 #include "EditMessages.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -188,6 +189,10 @@ bool LeadByLetter(const TMessage& message, TCustomForm* form) {
   const ScopedValue leading(counting, nullptr);
   const LetterSearch search(letter, &AnsiSimilarText, form);
   if (search.IsAnswered()) return true;
+  // A toolbar's field can't keep the keyboard from whom it leads to.
+  if (!FindControl(GetFocus()) && !search.Found().empty() &&
+      search.Found().front()->Perform(CM_ACTSONPRESS, true))
+    form->FinishActiveEditor();
   if (search.Found().size() < 2)
     return form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam) != 0;
   // Who has the very letter comes before those that it is taken for.

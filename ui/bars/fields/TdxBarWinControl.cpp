@@ -109,7 +109,11 @@ void TdxBarWinControl::Close() {
   const bool isDropped = isDiscarding_ && GetWindowText() != loadedText_;
   isFocused_ = false;
   SetWindowRgn(GetWindowHandle(), CreateRectRgn(0, 0, 0, 0), true);
-  if (!isDiscarding_) StoreTyped();
+  // Behind another window it waits as it is.
+  if (isInterrupted_ && IsRefused())
+    writtenAs_ = WindowItem()->Text();
+  else if (!isDiscarding_)
+    StoreTyped();
   if (alive && !isFocused_) PutActive(false);
   // Who has followed what was typed sees the old text again.
   if (alive && isDropped) WindowItem()->CurChange();
@@ -169,6 +173,11 @@ void TdxBarWinControl::StoreWindowText() {
   EventLoop::Instance().Post(EventLoop::Callback::Of<&TdxBarWinControl::ReturnToRefused>(this));
 }
 
+bool TdxBarWinControl::IsRefused() {
+  const std::string typed = GetWindowText();
+  return typed != FirstLine(WindowItem()->Text()) && !WindowItem()->Accepts(typed);
+}
+
 // "2." may be "2" for the item, but who goes on typing means 2.5.
 void TdxBarWinControl::StoreTyped() {
   isStoring_ = true;
@@ -179,7 +188,7 @@ void TdxBarWinControl::StoreTyped() {
 // Who types in it goes on, though a handler may have put another text there.
 bool TdxBarWinControl::StoreMeanwhile(std::string& refusal) {
   const std::string typed = GetWindowText();
-  if (typed != FirstLine(WindowItem()->Text()) && !WindowItem()->Accepts(typed)) {
+  if (IsRefused()) {
     refusal = WindowItem()->RefusalText();
     return false;
   }

@@ -79,6 +79,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void LeaveBar();
   void ReturnToRefused();
   void ShowRefusedText();
+  bool IsRefused();
   void StoreTyped();
   // False when the item refuses it, with what there is to say.
   bool StoreMeanwhile(std::string& refusal);
