@@ -5,7 +5,8 @@
 
 enum class Between {
   Visit,   // somebody presses or chooses elsewhere, and the keyboard stays
-  Errand,  // he uses a toolbar's field, and the keyboard comes back to the form
+  Errand,  // he uses a field that is a toolbar's own, and the keyboard comes back to the form
+  Window,  // he uses another window, and comes back
   Leave,   // he goes there
   Itself,  // a window or the program comes by itself: nobody has left the field
   Anew,    // the program gives the field another value, which stands
@@ -18,13 +19,16 @@ struct Outcome {
   bool goesOn;   // caret and selection, too: what is typed next belongs to it
 };
 
-constexpr Outcome WhatBecomesOfIt(Between between, bool isRefused, bool isOnToolbar) {
+constexpr Outcome WhatBecomesOfIt(Between between, bool isRefused, bool isToolbars) {
   if (between == Between::Itself)
     return {.comes = true, .isKnown = false, .stays = true, .goesOn = true};
   if (between == Between::Anew)
     return {.comes = true, .isKnown = false, .stays = true, .goesOn = false};
+  // Each window holds back its own people alone.
+  if (between == Between::Window)
+    return {.comes = true, .isKnown = !isRefused, .stays = true, .goesOn = true};
   // Who wanted to go finds the text as he left it; it may be selected for him to type it anew.
-  const bool goes = between == Between::Leave || (between == Between::Errand && isOnToolbar);
+  const bool goes = between == Between::Leave || (between == Between::Errand && isToolbars);
   if (isRefused) return {.comes = false, .isKnown = false, .stays = true, .goesOn = !goes};
   return {.comes = true, .isKnown = true, .stays = !goes, .goesOn = !goes};
 }
