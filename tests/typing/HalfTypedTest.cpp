@@ -142,6 +142,7 @@ class HalfTypedTest : public TypingTest {
     told = newValue;  // not every field tells the program what it has done itself
   }
   void Posting() { Data()->Post(); }
+  void FinishingTable() { window->View()->FinishEditing(); }
   void Filtering() {
     Data()->Filter().AddItem(nullptr, Data()->GetItem(1), ckNotEqual, "x", "x");
     Data()->Filter().SetActive(true);
@@ -197,6 +198,7 @@ void HalfTypedTest::AddWays() {
   addTimer("a timer that saves", Between::Visit, &HalfTypedTest::Saving);
   addTimer("a timer that fills it anew", Between::Anew, &HalfTypedTest::Filling);
   addForCells("a timer that posts", Between::Visit, &HalfTypedTest::Posting);
+  addForCells("a timer that saves the table", Between::Visit, &HalfTypedTest::FinishingTable);
   addForCells("a timer that filters", Between::Visit, &HalfTypedTest::Filtering);
   addForCells("a timer that sorts", Between::Visit, &HalfTypedTest::Sorting);
   addForCells("a timer that goes to the next record", Between::Leave, &HalfTypedTest::NextRecord);

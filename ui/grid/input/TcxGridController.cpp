@@ -317,7 +317,8 @@ void TcxGridController::RunNavigatorAction(TcxNavigatorButtonIndex button) {
       data->Edit();
       return view_.IsDying() ? void() : editing_->Open();
     case nbPost:
-      return view_.FinishEditing();
+      editing_->Finish();
+      return view_.IsDying() ? void() : data->PostIfEditing();
     case nbCancel:
       return view_.CancelEditing();
     case nbRefresh:

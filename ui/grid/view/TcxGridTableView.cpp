@@ -129,9 +129,11 @@ int TcxGridTableView::IndexOfColumn(const TcxGridColumn* column) const {
 
 // --- Editing, for code ---
 
+// Who types in a cell goes on there: posting hears of his text.
 void TcxGridTableView::FinishEditing() {
   const Alive alive(this);
-  controller_.Editing().Finish();
+  TcxGridEditing& editing = controller_.Editing();
+  if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
   if (alive) dataController_->PostIfEditing();
 }
 
