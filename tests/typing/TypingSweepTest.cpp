@@ -182,6 +182,10 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
     if (field.kind == Kind::Date && before.size() > 10 && !meant.empty())
       meant.push_back(meant[0].substr(0, 10) + before.substr(10));
   }
+  // What was told on the way stands, when the rest finds nothing.
+  if (each.way == Way::TypeWhileSaving && field.kind == Kind::Entry && meant.empty() &&
+      !stored.empty() && whole->starts_with(stored))
+    meant = {stored};
   // Nonsense can leave everything as it was. No list completes a name that is pasted.
   const bool isUntouched = (meant.empty() || each.way == Way::PasteOverAll) && stored == before &&
                            shown.find_first_of("0123456789") == shown.npos;
