@@ -5,6 +5,7 @@
 #include "BarStrings.h"
 #include "Input.h"
 #include "RibbonDesignMenu.h"
+#include "TMenuItem.h"
 #include "TcxTimer.h"
 #include "TdxCustomRibbon.h"
 #include "TdxFader.h"
@@ -135,8 +136,14 @@ bool TdxRibbonController::MouseWheel(bool down) {
   const int active = tabs.IndexOf(ribbon_->ActiveTab());
   const int next = active < 0 ? (down ? 0 : tabs.Count() - 1) : active + (down ? 1 : -1);
   if (next < 0 || next >= tabs.Count()) return false;
-  ribbon_->SetActiveTab(tabs.Item(next)->Tab());
+  ChangeTab(tabs.Item(next)->Tab());
   return true;
+}
+
+void TdxRibbonController::ChangeTab(TdxRibbonTab* tab) {
+  const ObjectLink target(tab);
+  if (!tab->Active()) FinishTypingFor({});
+  if (target) target->Ribbon()->SetActiveTab(target.Get());
 }
 
 // --- What is hot ---

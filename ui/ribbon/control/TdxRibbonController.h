@@ -27,6 +27,8 @@ class TdxRibbonController : public TObject, public virtual IdxBarScreenTipProvid
   virtual void CancelMode();
   // To the next or the previous tab; False at the end of the row.
   virtual bool MouseWheel(bool down);
+  // By wheel or keys: the program hears of what is typed first.
+  void ChangeTab(TdxRibbonTab* tab);
   // The help button, or one of a child window's.
   virtual void Click(RibbonPart part);
   virtual void KeyDown(std::uint16_t key, TShiftState shift) { HideHint(); }

@@ -8,7 +8,6 @@
 #include "Input.h"
 #include "RibbonServices.h"
 #include "TFont.h"
-#include "TMenuItem.h"
 #include "TcxCanvas.h"
 #include "TdxBar.h"
 #include "TdxBarApplicationMenu.h"
@@ -247,20 +246,10 @@ bool TdxRibbonTabAccessibilityHelper::ProcessNavigationKey(int key) {
   return true;
 }
 
-namespace {
-
-void ActivateByUser(TdxRibbonTab* tab) {
-  const ObjectLink target(tab);
-  if (!tab->Active()) FinishTypingFor({});
-  if (target) target->Ribbon()->SetActiveTab(target.Get());
-}
-
-}  // namespace
-
 void TdxRibbonTabAccessibilityHelper::SelectObject(bool byTab) {
   const Alive alive(this);
   Inherited::SelectObject(byTab);
-  if (Ribbon()->AreTabGroupsShown()) ActivateByUser(Tab());
+  if (Ribbon()->AreTabGroupsShown()) Ribbon()->Controller().ChangeTab(Tab());
   if (alive) Tab()->FadingInvalidate();
 }
 void TdxRibbonTabAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper* next) {
@@ -270,7 +259,7 @@ void TdxRibbonTabAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper* 
 
 bool TdxRibbonTabAccessibilityHelper::Open() {
   const Alive alive(this);
-  ActivateByUser(Tab());
+  Ribbon()->Controller().ChangeTab(Tab());
   if (alive && Tab()->Active() && !Ribbon()->AreTabGroupsShown()) Ribbon()->ShowTabGroupsPopup();
   return alive && Tab()->Active();
 }

@@ -1,6 +1,7 @@
 #include "BarHints.h"
 #include "InOneUpdate.h"
 #include "RibbonTest.h"
+#include "TcxDateEdit.h"
 #include "TdxBarScreenTipRepository.h"
 #include "TdxRibbonController.h"
 #include "TdxRibbonGroupsDockControl.h"
@@ -66,6 +67,21 @@ TEST_F(RibbonMouseTest, TheWheelWalksTheTabsToTheirEnds) {
   ribbon->SetShowTabGroups(false);
   MoveTo(TabPlace(Tab(0)));
   EXPECT_EQ(turn(1), 2) << "not while it is minimized";
+}
+
+TEST_F(RibbonMouseTest, ARefusedEntryHoldsBackTheWheel) {
+  AddTabs(2);
+  auto* day = New<TcxDateEdit>(form);
+  day->SetTop(250);
+  day->SetParent(form);
+  day->SetFocus();
+  Press("<^a>31.31.");
+  expectErrors = true;
+  MoveTo(TabPlace(Tab(0)));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(ribbon->ActiveTab(), Tab(0));
+  EXPECT_FALSE(errors.empty());
 }
 
 TEST_F(RibbonMouseTest, ATabRowWithoutRoomScrolls) {
