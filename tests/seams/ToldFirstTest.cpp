@@ -10,6 +10,7 @@
 #include "TcxMemo.h"
 #include "TcxScrollBar.h"
 #include "TdxBarCombo.h"
+#include "TdxBarDateCombo.h"
 #include "TdxBarEdit.h"
 #include "TdxStatusBarPanel.h"
 #include "VariantTexts.h"
@@ -173,6 +174,26 @@ TEST_F(ToldFirstTest, WhoOnlyLooksIsNotStopped) {
     EXPECT_EQ(day->GetDisplayText(), "31.3");
   }
   Press("<^a>3/1/2021");
+}
+
+// What belongs to the field helps with an entry that is not done.
+TEST_F(ToldFirstTest, ItsOwnPartsAreNotOutside) {
+  day->SetTabStop(false);
+  day->OnClick = {window, [](TObject*, TObject*) {}};
+  day->SetFocus();
+  Press("<^a>5/");
+  ClickAt(day, 112, 10);
+  EXPECT_TRUE(day->DroppedDown());
+  Press("<esc><esc>");
+
+  auto* date = Add<TdxBarDateCombo>(Part<TdxBar>("Tools"), "Date");
+  date->SetDateOnStart(bdsNullDate);
+  Application()->ProcessMessages();
+  Click(date);
+  Press("5/<%down>");
+  const TRect field = ScreenRect(ControlOf(date));
+  ClickAt({field.Left + 80, field.Bottom + 90});
+  EXPECT_NE(date->Date(), NullDate);
 }
 
 // Its text stands in a window of its own.

@@ -40,7 +40,8 @@ bool FinishBeforePress(const TMsg& message) {
   isPressRefused = false;
   if (GetCapture() || message.Window == GetFocus()) return true;
   const Pressed pressed(message);
-  const bool isOnBar = !FindControl(GetFocus());
+  // What stands on no form, as the list of a toolbar's field, leaves it the keyboard.
+  const bool isOnBar = !FindControl(GetFocus()) && GetParentForm(pressed.control);
   TCustomForm* const form = Screen()->ActiveForm();
   if (!form || !pressed.control || !pressed.IsInActiveWindow() ||
       !pressed.control->Perform(CM_ACTSONPRESS, isOnBar, PointToParam(pressed.point)))

@@ -1,3 +1,4 @@
+#include "FinishTyping.h"
 #include "Input.h"
 #include "InputRoutines.h"
 #include "LibraryMessages.h"
@@ -318,6 +319,10 @@ void TcxContainer::WndProc(TMessage& message) {
 
 void TcxContainer::Dispatch(TMessage& message) {
   switch (message.Msg) {
+    case CM_ACTSONPRESS:
+      // Its own buttons belong to what is typed in it.
+      if (!IsInnerFocused()) Inherited::Dispatch(message);
+      return;
     case WM_SETFOCUS:
       Inherited::Dispatch(message);
       if (!IsDestroying() && InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
