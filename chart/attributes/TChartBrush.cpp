@@ -43,11 +43,15 @@ void TChartBrush::SetBackColor(TColor value) {
 }
 
 TTeeGradient* TChartBrush::Gradient() {
-  return gradient_.Get(OnPartChange());
+  if (!gradient_) InitGradient(gradient_.Get(OnPartChange()));
+  return gradient_.Existing();
 }
 
 void TChartBrush::SetGradient(TTeeGradient* value) {
-  if (gradient_.Assign(value, OnPartChange())) Changed();
+  if (value)
+    Gradient()->Assign(value);
+  else if (gradient_.Free())
+    Changed();
 }
 
 TTeePicture* TChartBrush::Image() {

@@ -25,6 +25,9 @@ class TChartBrush : public TBrush {
   void SetImage(TTeePicture* value);
   bool HasImage() const { return image_ && image_.Existing()->HasGraphic(); }
 
+  // A new one, before anybody sees it.
+  virtual void InitGradient(TTeeGradient* gradient) {}
+
   // The value, and what it is stored against.
   void InitColor(TColor value);
   void InitStyle(TBrushStyle value);

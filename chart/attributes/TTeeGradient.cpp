@@ -52,12 +52,12 @@ std::span<const Published> TTeeGradient::PublishedItems() {
       PROPERTY(Angle).Default(0),
       PROPERTY(Balance).Default(50),
       PROPERTY(Colors).Stored<&TTeeGradient::HasColors>(),
-      PROPERTY(Direction).Default(gdTopBottom),
-      PROPERTY(EndColor).Names(kColorNames).Default(clSilver),
+      PROPERTY(Direction).Stored<&TTeeGradient::IsDirectionStored>(),
+      PROPERTY(EndColor).Names(kColorNames).Stored<&TTeeGradient::IsEndColorStored>(),
       PROPERTY(MidColor).Names(kColorNames).Default(clNone),
       PROPERTY(RadialX).Default(0),
       PROPERTY(RadialY).Default(0),
-      PROPERTY(StartColor).Names(kColorNames).Default(clWhite),
+      PROPERTY(StartColor).Names(kColorNames).Stored<&TTeeGradient::IsStartColorStored>(),
       PROPERTY(Visible).Default(false),
   };
   return items;
@@ -77,6 +77,14 @@ void TCustomTeeGradient::Assign(TPersistent* source) {
     SetColors(other->colors_.Existing());
   }
   if (hasNewValues || Stops() != before) Changed(this);
+}
+
+void TCustomTeeGradient::InitLook(TGradientDirection direction, TColor startColor,
+                                  TColor endColor) {
+  initial_ = {direction, startColor, endColor};
+  values_.direction = direction;
+  values_.startColor = startColor;
+  values_.endColor = endColor;
 }
 
 void TCustomTeeGradient::SetBalance(int value) {

@@ -102,9 +102,14 @@ class TCustomTeeGradient : public TChartAttribute {
   // The same as they lie: from the left or top edge, or from the outline, to the other side.
   std::vector<ColorStop> StopsAsSeen() const;
   void DrawGradient(TTeeCanvas3D* canvas, const TRect& rect, int roundSize = 0);
+  // The values, and what they are stored against.
+  void InitLook(TGradientDirection direction, TColor startColor, TColor endColor);
 
  protected:
   void Destroy() override;
+  bool IsDirectionStored() const { return Direction() != initial_.direction; }
+  bool IsStartColorStored() const { return StartColor() != initial_.startColor; }
+  bool IsEndColorStored() const { return EndColor() != initial_.endColor; }
 
  private:
   void Changed(TObject*) { OnChange(this); }
@@ -124,6 +129,11 @@ class TCustomTeeGradient : public TChartAttribute {
     bool operator==(const Values&) const = default;
   };
   Values values_;
+  struct {
+    TGradientDirection direction = gdTopBottom;
+    TColor startColor = clWhite;
+    TColor endColor = clSilver;
+  } initial_;
   OnDemand<TTeeGradientColors> colors_;
 };
 

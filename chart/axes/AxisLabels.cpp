@@ -133,7 +133,7 @@ class LabelMaker {
 
   void AddPoint(TChartSeries* series, int index, TAxisLabelStyle style) {
     if (!series->IsFinite(index)) return;
-    const double position = axis_.IsDepthAxis()  ? series->ZOrder()
+    const double position = axis_.IsDepthAxis()  ? series->ComputedZOrder()
                             : axis_.Horizontal() ? series->PointX(index)
                                                  : series->PointY(index);
     if (!scale_.Contains(position)) return;
@@ -167,8 +167,8 @@ class LabelMaker {
 
   void Place(double value, int pixel, const std::string& text,
              const std::shared_ptr<const TAxisItem>& item = nullptr) {
-    AddTick(pixel);
     TTeeShape* format = item ? axis_.Items()->FormatOf(*item) : axis_.Items()->Format();
+    if (format->Visible() || !axis_.TickOnLabelsOnly()) AddTick(pixel);
     if (format->Visible()) result_.labels.push_back({value, pixel, text, format, item});
   }
 

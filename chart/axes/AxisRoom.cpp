@@ -54,6 +54,9 @@ TAxisLabelStyle TChartAxis::ChooseLabelStyle() const {
 }
 
 TAxisLabelStyle TChartDepthAxis::ChooseLabelStyle() const {
+  // Series with depths of their own.
+  for (TChartSeries* series : ParentChart()->SeriesList())
+    if (series->Active() && series->HighestZ() != series->LowestZ()) return talValue;
   return talText;
 }
 

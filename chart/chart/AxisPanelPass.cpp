@@ -76,19 +76,18 @@ void TCustomAxisPanel::ForEachAxis(Body body) {
 // --- Layout ---
 
 void TCustomAxisPanel::OrderSeriesInDepth() {
-  highestZOrder_ = 0;
   const bool isSeparate = SeparateSeriesDepth && View3D();
-  if (isSeparate) highestZOrder_ = -1;
+  highestZOrder_ = isSeparate ? -1 : 0;
   if (isSeparate)
     for (TChartSeries* series : series_)
       if (series->Active()) series->AssignZOrder();
-  if (DepthAxis()->Inverted()) return;
   // The first series stands at the back.
-  std::vector<int> orders;
-  for (const TChartSeries* series : series_) orders.push_back(series->ZOrder());
-  for (std::size_t i = 0; i < series_.size(); ++i)
-    if (series_[i]->Active())
-      series_[i]->SetComputedZOrder(isSeparate ? highestZOrder_ - orders[i] : 0);
+  const bool isReversed = !DepthAxis()->Inverted();
+  for (TChartSeries* series : series_) {
+    if (!series->Active()) continue;
+    const int order = series->ZOrder();
+    series->SetComputedZOrder(!isSeparate ? 0 : isReversed ? highestZOrder_ - order : order);
+  }
 }
 
 void TCustomAxisPanel::SizeDepth() {
@@ -217,10 +216,10 @@ void TCustomAxisPanel::DrawOneSeries(TChartSeries* series) {
 // Series at one depth: their points are drawn together, so that those further away lie behind.
 void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
   if (!first->IsFirstOfSlot()) return;
-  const int order = first->ZOrder();
+  const int order = first->ComputedZOrder();
   std::vector<TChartSeries*> slot;
   for (TChartSeries* series : std::vector(series_))
-    if (series->ParentChart() == this && series->Active() && series->ZOrder() == order &&
+    if (series->ParentChart() == this && series->Active() && series->ComputedZOrder() == order &&
         StartSeries(series))
       slot.push_back(series);
   // Their handlers may have taken away others, or their points.

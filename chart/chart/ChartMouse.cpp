@@ -108,7 +108,7 @@ void TCustomChart::MouseMove(TShiftState shift, int x, int y) {
   if (MouseHandled) return;
   if (Zoom()->Dragging) return TrackZoom(x, y);
   if (Panning()->Dragging) return TrackPanning(x, y);
-  if (!TracksSeries(x, y) && !IsDying()) SetCursor(SavedCursor());
+  if (!TracksSeries(x, y) && !IsDying()) ReturnCursor();
 }
 
 void TCustomChart::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {

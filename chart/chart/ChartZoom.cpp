@@ -68,12 +68,12 @@ void TCustomChart::StartDrag(TMouseButton button, TShiftState shift, int x, int 
                     zoom->Direction == tzdHorizontal ? plot.Top : start.Y);
     if (zoom->Direction == tzdVertical) zoom->X1 = plot.Right;
     if (zoom->Direction == tzdHorizontal) zoom->Y1 = plot.Bottom;
-    SetCursor(SavedCursor());
+    ReturnCursor();
   }
   if (AllowPanning != pmNone && button == ScrollMouseButton && !zoom->Dragging) {
     Panning()->StartDrag(x, y);
     if (!Panning()->InsideBounds) SetMouseCapture(true);
-    SetCursor(SavedCursor());
+    ReturnCursor();
   }
 }
 

@@ -12,10 +12,18 @@
 #include "TCustomAxisPanel.h"
 
 void TCustomSeries::DrawPoints() {
-  if (ParentChart()->View3D())
-    Inherited::DrawPoints();
-  else
-    FlatLinePainter(*this).Draw();
+  isLineDrawn_ = false;
+  Inherited::DrawPoints();
+}
+
+// The first one brings the whole line.
+void TCustomSeries::DrawFlatPoint(int index) {
+  if (!std::exchange(isLineDrawn_, true)) {
+    FlatLinePainter painter(*this);
+    painter.DrawLine();
+    thinnedOut_ = painter.HiddenSymbols();
+  }
+  if (!IsThinnedOut(index)) DrawPointer(index);
 }
 
 // Of many points in one column of pixels the first, the lowest, the highest and the last are as
@@ -50,6 +58,7 @@ void TCustomSeries::ThinOutDepth() {
 }
 
 void TCustomSeries::DrawPoint(int index) {
+  if (!ParentChart()->View3D()) return DrawFlatPoint(index);
   if (IsThinnedOut(index)) return;
   if (index == (PointsOrderForward() ? firstVisible_ : lastVisible_)) DrawBehindDepth();
   // The piece begins at the last point that is drawn.

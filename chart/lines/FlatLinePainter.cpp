@@ -6,6 +6,7 @@
 #include "ChartColors.h"
 #include "Coverage.h"
 #include "Numbers.h"
+#include "TAreaSeries.h"
 #include "TCustomAxisPanel.h"
 
 namespace {
@@ -19,6 +20,8 @@ FlatLinePainter::FlatLinePainter(TCustomSeries& series)
       canvas_(*series.ParentChart()->DrawSurface()),
       isUpright_(series.MainIsY()),
       isArea_(series.DrawArea()),
+      isOwn_(series.ClassType() != TCustomSeries::Class() &&
+             series.ClassType() != TAreaSeries::Class()),
       edgePen_(MakeOwned<TChartPen>()) {
   const TRect& panel = series.ParentChart()->PanelBounds();
   const Window x{panel.Left - kBeyond * 1.0, panel.Right + kBeyond * 1.0};
@@ -35,37 +38,36 @@ FlatLinePainter::FlatLinePainter(TCustomSeries& series)
     high = std::clamp<double>(scale.EndPixel, low, high);
 }
 
-void FlatLinePainter::Draw() {
-  if (isArea_ || series_.ConnectPoints()) {
-    CollectRuns();
-    DrawShadow(series_.SeriesShadow());
-    DrawShadow(series_.SeriesEmboss());
-    DrawOutline();
-    DrawPieces();
-  }
-  if (!series_.Pointer()->Visible()) return;
-  for (const int i : SymbolsToDraw()) {
-    if (!series_.ParentChart()) return;
-    series_.DrawPointer(i);
-  }
+void FlatLinePainter::DrawLine() {
+  if (!isArea_ && !series_.ConnectPoints()) return;
+  CollectRuns();
+  DrawShadow(series_.SeriesShadow());
+  DrawShadow(series_.SeriesEmboss());
+  DrawOutline();
+  DrawPieces();
 }
 
-std::vector<int> FlatLinePainter::SymbolsToDraw() const {
-  std::vector<int> symbols;
-  for (int i = series_.FirstVisible(); i <= series_.LastVisible(); ++i)
-    if (series_.IsDrawn(i)) symbols.push_back(i);
+std::vector<bool> FlatLinePainter::HiddenSymbols() const {
   const TSeriesPointer* pointer = series_.Pointer();
-  if (symbols.size() < Coverage::kMany || series_.OnGetPointerStyle || pointer->Transparency() > 0)
-    return symbols;
+  if (!pointer->Visible() || series_.OnGetPointerStyle || pointer->Transparency() > 0) return {};
+  std::vector<int> symbols = series_.PointsInOrder(series_.FirstVisible(), series_.LastVisible());
+  std::erase_if(symbols, [this](int index) {
+    return index < 0 || index >= series_.PointCount() || !series_.IsDrawn(index);
+  });
+  if (symbols.size() < Coverage::kMany) return {};
   // What every symbol of this look hides for certain: the middle of it.
   const double solid = pointer->Brush()->Style() != bsSolid ? 0 : pointer->SolidShare();
   const int width = Round(pointer->HorizSize() * solid);
   const int height = Round(pointer->VertSize() * solid);
-  return Coverage::SeenOf(symbols, series_.ParentChart()->PanelBounds(), [&](int index) {
+  const TRect& panel = series_.ParentChart()->PanelBounds();
+  std::vector<bool> hidden(static_cast<std::size_t>(series_.PointCount()), true);
+  const std::vector<int> seen = Coverage::SeenOf(symbols, panel, [&](int index) {
     const int x = series_.ScreenXOfPoint(index);
     const int y = series_.ScreenYOfPoint(index);
     return TRect{x - width, y - height, x + width + 1, y + height + 1};
   });
+  for (const int index : seen) hidden[static_cast<std::size_t>(index)] = false;
+  return hidden;
 }
 
 // --- From points to lines ---
@@ -79,10 +81,16 @@ void FlatLinePainter::CollectRuns() {
 }
 
 TColor FlatLinePainter::ColorOfPiece(int index) const {
+  if (!isArea_ && !series_.ColorEachLine()) return series_.LineColor();
   const TColor color = series_.PointColor(index);
-  if (color == clNone) return series_.SeriesColor();
-  return isArea_ || series_.ColorEachLine() || series_.ColorEachPoint() ? color
-                                                                        : series_.SeriesColor();
+  return color == clNone ? series_.SeriesColor() : color;
+}
+
+// By how much a series of one's own has moved the point on the screen.
+TPoint FlatLinePainter::OwnShift(int index) const {
+  if (!isOwn_) return {};
+  return {series_.ScreenXOfPoint(index) - series_.TCustomSeries::ScreenXOfPoint(index),
+          series_.ScreenYOfPoint(index) - series_.TCustomSeries::ScreenYOfPoint(index)};
 }
 
 void FlatLinePainter::AddPoint(int index) {
@@ -96,9 +104,11 @@ void FlatLinePainter::AddPoint(int index) {
     AddToColumn({along.ValueToExactPosition(step.position),
                  series_.MandatoryAxis()->Scale().ValueToExactPosition(step.value),
                  isArea_ ? series_.BasePositionOf(step, index) : 0, color, false});
-  AddToColumn({along.ValueToPosition(series_.NotMandatoryList()->ValueAt(index)),
-               series_.ValuePosition(index), isArea_ ? series_.BasePosition(index) : 0, color,
-               true});
+  const TPoint own = OwnShift(index);
+  AddToColumn({along.ValueToPosition(series_.NotMandatoryList()->ValueAt(index)) +
+                   (isUpright_ ? own.X : own.Y),
+               series_.ValuePosition(index) + (isUpright_ ? own.Y : own.X),
+               isArea_ ? series_.BasePosition(index) : 0, color, true});
 }
 
 void FlatLinePainter::AddToColumn(const Vertex& vertex) {

@@ -12,7 +12,9 @@ constexpr int kNarrowPiece = 4;  // pixels; lines around narrower ones would hid
 class FlatLinePainter {
  public:
   explicit FlatLinePainter(TCustomSeries& series);
-  void Draw();
+  void DrawLine();
+  // By index; none when all can be seen.
+  std::vector<bool> HiddenSymbols() const;
 
  private:
   // Positions count along the axis of the positions and on the value axis, whichever is which.
@@ -38,8 +40,6 @@ class FlatLinePainter {
     int count = 0;
   };
 
-  // Without those that others cover.
-  std::vector<int> SymbolsToDraw() const;
   void CollectRuns();
   void AddPoint(int index);
   void AddToColumn(const Vertex& vertex);
@@ -67,11 +67,13 @@ class FlatLinePainter {
   TFloatPoint At(double along, double value) const;
   TRect BoundsOf(std::span<const Vertex> run) const;
   TColor ColorOfPiece(int index) const;
+  TPoint OwnShift(int index) const;
 
   TCustomSeries& series_;
   TTeeCanvas3D& canvas_;
   const bool isUpright_;  // values go up
   const bool isArea_;
+  const bool isOwn_;  // of a class that the program has added
   Owned<TChartPen> edgePen_;
   Window alongWindow_;
   Window valueWindow_;

@@ -188,7 +188,7 @@ void TCustomSeries::DrawLegendSymbol(int row, const TRect& rect) {
   TTeeCanvas3D* canvas = ParentChart()->DrawSurface();
   const TColor color = row == -1 ? SeriesColor() : LegendRowColor(row);
   if (connectPoints_ && !drawArea_ && !ParentChart()->View3D()) {
-    canvas->AssignPenColor(LinePen(), color);
+    canvas->AssignPenColor(LinePen(), row == -1 && !colorEachLine_ ? LineColor() : color);
     canvas->HorizLine(rect.Left, rect.Right, (rect.Top + rect.Bottom) / 2);
   } else if (connectPoints_ || drawArea_ || !pointer_->Visible()) {
     Inherited::DrawLegendSymbol(row, rect);

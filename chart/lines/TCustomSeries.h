@@ -103,6 +103,10 @@ class TCustomSeries : public TCustomLineSeries {
   // Brushes as they are in a new series.
   virtual void ResetFills();
 
+  // Of a line whose points have no colours of their own.
+  TColor LineColor() const {
+    return LinePen()->Color() == clBlack ? SeriesColor() : LinePen()->Color();
+  }
   TColor AreaColorOf(TColor color) const {
     return ColorEachPoint() || areaColor_ == clDefault ? color : areaColor_;
   }
@@ -190,6 +194,7 @@ class TCustomSeries : public TCustomLineSeries {
     return index < static_cast<int>(thinnedOut_.size()) &&
            thinnedOut_[static_cast<std::size_t>(index)];
   }
+  void DrawFlatPoint(int index);
   void DrawDepthPiece(int from, int to);
   void DrawDepthStair(int from, int to);
   void DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint footB, int index,
@@ -226,7 +231,7 @@ class TCustomSeries : public TCustomLineSeries {
     int index = -1;
     TPoint end;
   } segment_;
-  std::vector<bool> thinnedOut_;  // points that a view with depth can do without
+  std::vector<bool> thinnedOut_;  // points that can be left out: others hide them
   mutable StackSums stackSums_;
   TColor areaColor_ = clDefault;
   int clickTolerance_ = 0;
@@ -241,4 +246,5 @@ class TCustomSeries : public TCustomLineSeries {
   bool stairs_ = false;
   bool invertedStairs_ = false;
   bool smoothCurve_ = false;
+  bool isLineDrawn_ = false;  // in the present pass
 };

@@ -15,6 +15,22 @@
 #include "TStream.h"
 #include "TWriter.h"
 
+namespace {
+
+class TMarksBrush : public TChartBrush {
+  CLASS(TMarksBrush, TChartBrush)
+ public:
+  void InitGradient(TTeeGradient* gradient) override {
+    gradient->InitLook(gdRightLeft, clSilver, clWhite);
+  }
+};
+
+}  // namespace
+
+ClassRef<TChartBrush> TSeriesMarks::GetBrushClass() {
+  return TMarksBrush::Class();
+}
+
 std::span<const Published> TSeriesMarks::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(Angle).Default(0),

@@ -90,6 +90,7 @@ class TSeriesMarks : public TTeeCustomShape {
   void Destroy() override;
   void InitShadow(TTeeShadow* shadow) override { TMarksItem::InitEffect(shadow); }
   void InitEmboss(TTeeEmboss* emboss) override { TMarksItem::InitEffect(emboss); }
+  ClassRef<TChartBrush> GetBrushClass() override;
 
  private:
   template <class F>

@@ -58,7 +58,6 @@ void TCustomTeePanel::Create(TComponent* owner) {
                        ? ReadChartSettingString("DefaultCanvas", "TGDIPlusCanvas")
                        : "TGDIPlusCanvas";
   ChooseSurface();
-  savedCursor_ = Cursor();
   RepaintEnabled = true;
 }
 
@@ -386,13 +385,25 @@ void TCustomTeePanel::DblClick() {
 
 void TCustomTeePanel::MouseLeave(TControl* control) {
   if (control == this) {
-    SetCursor(savedCursor_);
+    ReturnCursor();
     if (panning_->InsideBounds) panning_->Dragging = false;
     TMouseLeaveEvent event;
     BroadcastEvent(event);
     if (IsDying()) return;
   }
   Inherited::MouseLeave(control);
+}
+
+// The program may give it another one meanwhile, which stays.
+void TCustomTeePanel::LendCursor(TCursor value) {
+  if (Cursor() != lentCursor_) savedCursor_ = Cursor();
+  lentCursor_ = value;
+  SetCursor(value);
+}
+
+void TCustomTeePanel::ReturnCursor() {
+  const std::optional<TCursor> lent = std::exchange(lentCursor_, std::nullopt);
+  if (lent == Cursor()) SetCursor(savedCursor_);
 }
 
 // --- Stored forms ---
@@ -410,7 +421,6 @@ void TCustomTeePanel::ReadState(TReader* reader) {
 void TCustomTeePanel::Loaded() {
   Inherited::Loaded();
   if (!defaultCanvas_.empty()) ChooseSurface();
-  savedCursor_ = Cursor();
   if (borderRound_ > 0) UpdateRegion();
   referenceSize_ = {Width(), Height()};
 }

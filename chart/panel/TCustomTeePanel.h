@@ -112,7 +112,10 @@ class TCustomTeePanel : public TCustomPanel {
   // Set by whoever used up the present mouse event.
   bool MouseHandled = false;
   // When nothing special is under the mouse.
-  TCursor SavedCursor() const { return savedCursor_; }
+  TCursor SavedCursor() const { return lentCursor_ ? savedCursor_ : Cursor(); }
+  // While something special is.
+  void LendCursor(TCursor value);
+  void ReturnCursor();
 
   // --- Pictures of the panel ---
   // Onto another canvas, at another size.
@@ -175,7 +178,8 @@ class TCustomTeePanel : public TCustomPanel {
   int borderWidth_ = 0;
   int depthWidth_ = 0;
   int depthHeight_ = 0;
-  TCursor savedCursor_ = crDefault;
+  TCursor savedCursor_ = crDefault;  // while there is a lent one
+  std::optional<TCursor> lentCursor_;
   TTeeUnits marginUnits_ = muPercent;
   bool view3D_ = true;
   bool isDrawing_ = false;

@@ -42,7 +42,7 @@ void TChartSeries::JoinedChart() {
 void TChartSeries::LeavingChart() {
   TCustomAxisPanel* chart = ParentChart();
   firstVisible_ = lastVisible_ = -1;  // ends what is being drawn of it
-  if (cursor_ != crDefault && chart->Cursor() == cursor_) chart->SetCursor(chart->SavedCursor());
+  if (cursor_ != crDefault && chart->Cursor() == cursor_) chart->ReturnCursor();
   DetachFromSources();
   // They belong to the chart.
   if (customHorizAxis_) SetCustomHorizAxis(nullptr);

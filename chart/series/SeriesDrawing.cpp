@@ -101,7 +101,7 @@ void TChartSeries::AssignZOrder() {
 
 void TChartSeries::PlaceInDepth() {
   const int slot = ParentChart()->SeriesDepth();
-  startZ_ = slot * ZOrder();
+  startZ_ = slot * zOrder_;
   endZ_ = startZ_ + (depth_ == -1 ? slot : depth_);
   middleZ_ = (startZ_ + endZ_) / 2;
 }
@@ -118,13 +118,13 @@ bool TChartSeries::SharesDepthSlot() const {
   if (!ParentChart()->SeparateSeriesDepth) return false;
   const auto& all = ParentChart()->SeriesList();
   return std::any_of(all.begin(), all.end(), [this](const TChartSeries* other) {
-    return other != this && other->Active() && other->ZOrder() == ZOrder();
+    return other != this && other->Active() && other->zOrder_ == zOrder_;
   });
 }
 
 bool TChartSeries::IsFirstOfSlot() const {
   for (const TChartSeries* other : ParentChart()->SeriesList())
-    if (other->Active() && other->ZOrder() == ZOrder()) return other == this;
+    if (other->Active() && other->zOrder_ == zOrder_) return other == this;
   return false;
 }
 
@@ -209,7 +209,7 @@ void TChartSeries::DrawLegendSymbol(int row, const TRect& rect) {
 bool TChartSeries::TrackMouse(int x, int y) {
   if (cursor_ == crDefault && !OnMouseEnter && !OnMouseLeave) return false;
   const bool isInside = PointAt(x, y) != -1;
-  if (isInside && cursor_ != crDefault) ParentChart()->SetCursor(cursor_);
+  if (isInside && cursor_ != crDefault) ParentChart()->LendCursor(cursor_);
   FollowMouse(isInside);
   return isInside;
 }

@@ -106,10 +106,10 @@ class TChartSeries : public TCustomChartSeries {
   virtual double MarkSourceValue(int index) const { return MandatoryList()->ValueAt(index); }
   virtual double HighestX() { return xValues_->HighestValue(); }
   virtual double HighestY() { return yValues_->HighestValue(); }
-  virtual double HighestZ() { return ZOrder(); }
+  virtual double HighestZ() { return zOrder_; }
   virtual double LowestX() { return xValues_->LowestValue(); }
   virtual double LowestY() { return yValues_->LowestValue(); }
-  virtual double LowestZ() { return ZOrder(); }
+  virtual double LowestZ() { return zOrder_; }
 
   // --- Look ---
   TColor SeriesColor() const { return color_ == clDefault ? automaticColor_ : color_; }
@@ -207,6 +207,8 @@ class TChartSeries : public TCustomChartSeries {
   virtual void PlaceInDepth();
   int ZOrder() const { return fixedZOrder_ == -1 ? zOrder_ : fixedZOrder_; }
   void SetZOrder(int value) { Change(fixedZOrder_, InReach(value)); }
+  // Where it stands in depth, counted from the front.
+  int ComputedZOrder() const { return zOrder_; }
   void SetComputedZOrder(int value) { zOrder_ = value; }
   int StartZ() const { return startZ_; }
   int MiddleZ() const { return middleZ_; }

@@ -13,6 +13,7 @@ void TLabelsList::Set(int index, const std::string& text) {
     labels_.resize(static_cast<std::size_t>(index) + 1);
   }
   labels_[static_cast<std::size_t>(index)] = text;
+  ForgetEmptyEnd();
 }
 
 void TLabelsList::Insert(int index, const std::string& text) {
@@ -24,6 +25,7 @@ void TLabelsList::Insert(int index, const std::string& text) {
 void TLabelsList::Delete(int start, int quantity) {
   const int end = std::min(start + quantity, Count());
   if (start < end) labels_.erase(labels_.begin() + start, labels_.begin() + end);
+  ForgetEmptyEnd();
 }
 
 void TLabelsList::Exchange(int a, int b) {
@@ -32,4 +34,9 @@ void TLabelsList::Exchange(int a, int b) {
     labels_.resize(static_cast<std::size_t>(std::max(a, b)) + 1);
   }
   std::swap(labels_[static_cast<std::size_t>(a)], labels_[static_cast<std::size_t>(b)]);
+  ForgetEmptyEnd();
+}
+
+void TLabelsList::ForgetEmptyEnd() {
+  while (!labels_.empty() && labels_.back().empty()) labels_.pop_back();
 }

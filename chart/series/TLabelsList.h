@@ -3,7 +3,7 @@
 #include <deque>
 #include <string>
 
-// The points' texts; those beyond its end have none.
+// The points' texts. Those beyond its end have none, and the last in it has one.
 class TLabelsList {
  public:
   int Count() const { return static_cast<int>(labels_.size()); }
@@ -16,5 +16,7 @@ class TLabelsList {
   void Clear() { labels_.clear(); }
 
  private:
+  void ForgetEmptyEnd();
+
   std::deque<std::string> labels_;
 };

@@ -106,9 +106,21 @@ TEST_F(AxisTest, LabelsOfPointsTakeThePlaceOfValues) {
   series->SetPointLabel(1, "Hot Bird");
   Show(chart);
   EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "Hot Bird ");
+  series->DeletePoint(1);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "2 1 0 ");
   series->SetActive(false);
   Show(chart);
   EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "");
+}
+
+TEST_F(AxisTest, LabelsThatAreOffHaveNoTicksUnlessTheseStandAlone) {
+  chart->LeftAxis()->SetLabels(false);
+  Show(chart);
+  EXPECT_TRUE(LabelsOf(*chart->LeftAxis()).ticks.empty());
+  chart->LeftAxis()->SetTickOnLabelsOnly(false);
+  Show(chart);
+  EXPECT_FALSE(LabelsOf(*chart->LeftAxis()).ticks.empty());
 }
 
 TEST_F(AxisTest, TwoRowsHaveRoomForMoreLabelsOfPoints) {

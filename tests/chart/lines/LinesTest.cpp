@@ -26,6 +26,22 @@ class TBroken : public TCustomSeries {
   }
 };
 
+// Lies higher than its values, and has a spot of its own on each second point.
+class TRaised : public TCustomSeries {
+  CLASS(TRaised, TCustomSeries)
+ public:
+  int ScreenYOfPoint(int index) override { return Inherited::ScreenYOfPoint(index) - 40; }
+  void DrawPoint(int index) override {
+    Inherited::DrawPoint(index);
+    if (index % 2 == 0) return;
+    TTeeCanvas3D* canvas = ParentChart()->DrawSurface();
+    canvas->SolidBrush(clRed);
+    canvas->ClearPen();
+    const TPoint place = PointPosition(index);
+    canvas->Rectangle({place.X - 4, place.Y - 4, place.X + 5, place.Y + 5});
+  }
+};
+
 class LinesTest : public ChartTest {
  protected:
   void SetUp() override {
@@ -68,6 +84,69 @@ TEST_F(LinesTest, ANullPointLeavesAGapOrIsPassedOver) {
   series->SetTreatNulls(tnIgnore);
   Application()->ProcessMessages();
   EXPECT_NE(PixelAt(2.1, 5.5), clBlue);
+}
+
+TEST_F(LinesTest, WhatASeriesOfOnesOwnDrawsIsSeenFlatToo) {
+  auto* series = AddSeries<TRaised>(chart, {10, 10, 10, 10});
+  series->SetConnectPoints(true);
+  series->LinePen()->SetWidth(3);
+  series->SetSeriesColor(clBlue);
+  chart->LeftAxis()->SetMinMax(0, 20);
+  Show(chart);
+  const double raised = chart->LeftAxis()->PixelToValue(chart->LeftAxis()->ValueToPixel(10) - 40);
+  EXPECT_EQ(PixelAt(1, raised), clRed);
+  EXPECT_EQ(PixelAt(2, raised), clBlue);
+  EXPECT_EQ(PixelAt(2, 10), clWhite);
+}
+
+TEST_F(LinesTest, ALineHasItsPensColourUnlessEachPieceHasOne) {
+  auto* series = AddSeries<TCustomSeries>(chart, {10, 10, 10});
+  series->SetConnectPoints(true);
+  series->LinePen()->SetWidth(3);
+  series->SetSeriesColor(clBlue);
+  series->SetPointColor(1, clLime);
+  Show(chart);
+  EXPECT_EQ(PixelAt(0.5, 10), clLime);
+  EXPECT_EQ(PixelAt(1.5, 10), clBlue);
+  series->SetColorEachLine(false);
+  Show(chart);
+  EXPECT_EQ(PixelAt(0.5, 10), clBlue);
+  series->LinePen()->SetColor(clRed);
+  Show(chart);
+  EXPECT_EQ(PixelAt(0.5, 10), clRed);
+}
+
+TEST_F(LinesTest, FixedPlacesInDepthCountFromTheBackAsOthersDo) {
+  TAreaSeries* series[] = {AddSeries(chart, {1, 2}), AddSeries(chart, {1, 2})};
+  chart->SetView3D(true);
+  Show(chart);
+  const int back = series[0]->StartZ();
+  EXPECT_GT(back, series[1]->StartZ());
+  for (int i = 0; i < 2; ++i) series[i]->SetZOrder(i);
+  Show(chart);
+  EXPECT_EQ(series[0]->StartZ(), back);
+  EXPECT_EQ(series[1]->StartZ(), 0);
+}
+
+TEST_F(LinesTest, ACursorThatTheProgramGivesAChartStays) {
+  auto* series = AddSeries(chart, {10, 10});
+  series->SetCursor(crHandPoint);
+  Show(chart);
+  const auto moveTo = [&](int value) {
+    const TPoint place{chart->BottomAxis()->ValueToPixel(0.5),
+                       chart->LeftAxis()->ValueToPixel(value)};
+    display().MoveMouse(chart->ClientToScreen(place));
+    Application()->ProcessMessages();
+  };
+  chart->LeftAxis()->SetMinMax(0, 20);
+  chart->SetCursor(crCross);
+  Show(chart);
+  moveTo(15);
+  EXPECT_EQ(chart->Cursor(), crCross);
+  moveTo(5);
+  EXPECT_EQ(chart->Cursor(), crHandPoint);
+  moveTo(15);
+  EXPECT_EQ(chart->Cursor(), crCross);
 }
 
 TEST_F(LinesTest, ASlopeIsRightHoweverDeepTheZoom) {
