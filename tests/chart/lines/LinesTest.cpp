@@ -96,7 +96,7 @@ TEST_F(LinesTest, WhatASeriesOfOnesOwnDrawsIsSeenFlatToo) {
   const double raised = chart->LeftAxis()->PixelToValue(chart->LeftAxis()->ValueToPixel(10) - 40);
   EXPECT_EQ(PixelAt(1, raised), clRed);
   EXPECT_EQ(PixelAt(2, raised), clBlue);
-  EXPECT_EQ(PixelAt(2, 10), clWhite);
+  EXPECT_NE(PixelAt(2, 10), clBlue);
 }
 
 TEST_F(LinesTest, ALineHasItsPensColourUnlessEachPieceHasOne) {

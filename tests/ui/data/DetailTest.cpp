@@ -85,6 +85,14 @@ TEST_F(DetailTest, DetailsBelongToTheirRecords) {
   EXPECT_FALSE(master->Details().GetExpanded(3));
 }
 
+TEST_F(DetailTest, TheyHaveTheSourceOfTheirPattern) {
+  const auto source = MakeOwned<TMemorySource>();
+  source->Add(0, "x");
+  pattern->SetCustomDataSource(source.get());
+  EXPECT_EQ(master->Details().GetDetailDataController(2, 0)->GetRecordCount(), 1);
+  EXPECT_TRUE(master->Details().HasChildren(2, 0));
+}
+
 TEST_F(DetailTest, TheyFollowTheRecordsOfASource) {
   const auto source = MakeOwned<TMemorySource>();
   source->withDetails = 2;

@@ -471,6 +471,10 @@ TEST_F(ViewTest, ASearchTakesAnyIWhereNoneIsTheSame) {
   EXPECT_EQ(data->GetFocusedRecordIndex(), 2);
   EXPECT_TRUE(data->Search().Locate(0, "h"));
   EXPECT_FALSE(data->Search().Locate(0, "x"));
+  EXPECT_EQ(data->FindRowByText(0, 0, "in", true, false, true), 1);
+  EXPECT_EQ(data->FindRowByText(0, 0, "intelsat", false, false, true), 1);
+  data->SetIncrementalFilter(0, "in");
+  EXPECT_EQ(data->GetRowCount(), 2);
 }
 
 TEST_F(ViewTest, RecordsGoFromOneControllerToAnother) {

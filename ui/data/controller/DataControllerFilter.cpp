@@ -34,7 +34,7 @@ void TcxCustomDataController::FilterChanged() {
 
 bool TcxCustomDataController::IsIncrementalFilterMatch(TcxRecordIndex record) const {
   return TextMatches(GetInternalDisplayText(record, incrementalFilterField_),
-                     incrementalFilterText_, true);
+                     incrementalFilterText_, true, AnsiSimilarText);
 }
 
 int TcxCustomDataController::SetIncrementalFilter(int item, const std::string& text) {
@@ -58,10 +58,12 @@ int TcxCustomDataController::FindRowByText(int start, int item, const std::strin
   const int count = GetDataRowCount();
   if (start < 0 || start >= count) return -1;
   const int ahead = forward ? count - start : start + 1;  // rows up to the end
-  for (int i = 0; i < (wrap ? count : ahead); ++i) {
-    const int place = (forward ? start + i : start - i + count) % count;
-    const TcxRecordIndex record = GetDataRecordIndex(place);
-    if (TextMatches(GetInternalDisplayText(record, field), text, partial)) return record;
-  }
-  return -1;
+  return FindTyped([&](auto isSame) -> int {
+    for (int i = 0; i < (wrap ? count : ahead); ++i) {
+      const int place = (forward ? start + i : start - i + count) % count;
+      const TcxRecordIndex record = GetDataRecordIndex(place);
+      if (TextMatches(GetInternalDisplayText(record, field), text, partial, isSame)) return record;
+    }
+    return -1;
+  });
 }

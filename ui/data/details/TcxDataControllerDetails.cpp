@@ -179,6 +179,9 @@ void TcxDataControllerDetails::SetMasterRelation(TcxCustomDataRelation* relation
     masterRecord_ = masterRecord;
     if (old && old->DetailDataController() == &controller_) old->SetDetailDataController(nullptr);
     if (relation && masterRecord == -1) relation->SetDetailDataController(&controller_);
+    TcxCustomDataController* pattern = masterRecord == -1 ? nullptr : GetPatternDataController();
+    if (pattern && pattern != &controller_ && pattern->CustomDataSource())
+      controller_.SetCustomDataSource(pattern->CustomDataSource());
     controller_.RefreshData();
   });
 }

@@ -155,8 +155,11 @@ void TcxInnerCheckListBox::DrawItem(int index, const TRect& rect, TOwnerDrawStat
   const bool isDisabled = LookOf(index) == cglDisabled;
   if (isDisabled && (isQuiet || !state.Has(odSelected))) {
     const TcxContainerStyle* style = list->StyleDisabled();
+    const TColor usual =
+        list->Style()->LookAndFeel()->GetPainter()->DefaultEditorTextColorByState(esDisabled);
     canvas->CanvasFont()->SetColor(style->IsValueAssigned(csvTextColor) ? style->TextColor()
-                                                                        : TColor{clGrayText});
+                                   : usual == clDefault                 ? TColor{clGrayText}
+                                                                        : usual);
   }
   canvas->FillRectWithColor(content, canvas->CanvasBrush()->Color());
   TRect text = content;

@@ -139,12 +139,20 @@ void TcxRadioButton::DrawCaption(TcxCanvas* canvas, bool focused) {
   const ScopedState state(canvas);
   canvas->SetCanvasFont(GetCaptionFont());
   const bool isEnabled = LooksEnabled(this);
-  if (!isEnabled) canvas->CanvasFont()->SetColor(clBtnShadow);
+  const TColor own = canvas->CanvasFont()->Color() != clWindowText
+                         ? TColor{clDefault}
+                         : lookAndFeel_->GetPainter()->DefaultEditorTextColorByState(
+                               isEnabled ? esNormal : esDisabled);
+  if (own != clDefault)
+    canvas->CanvasFont()->SetColor(own);
+  else if (!isEnabled)
+    canvas->CanvasFont()->SetColor(clBtnShadow);
   const unsigned flags = ctLeft | ctVCenter | ctShowPrefix |
                          (WordWrap() ? ctWordBreak | ctNoClip : ctSingleLine | ctEndEllipsis);
   const TRect rect = GetCaptionRect();
   canvas->CanvasBrush()->SetStyle(bsClear);
-  canvas->DrawTextInRect(Caption(), rect, flags, isEnabled || UsesNativeStyle());
+  canvas->DrawTextInRect(Caption(), rect, flags,
+                         isEnabled || own != clDefault || UsesNativeStyle());
   if (!focused) return;
   TRect text = rect;
   canvas->CalculateTextRect(Caption(), text, flags);

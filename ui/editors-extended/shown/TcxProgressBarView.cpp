@@ -86,6 +86,7 @@ void TcxCustomProgressBarViewData::PlaceParts(TcxCustomProgressBarViewInfo& info
   };
   info.Text = properties.ShowText() ? properties.GetTextOfPosition(info.Position) : std::string();
   info.Places = {track, track, {}, {}};
+  const double peakValue = TrackPeak(info.Position);
   if (properties.Marquee()) return;
 
   const int done = lengthOf(info.Position);
@@ -100,7 +101,7 @@ void TcxCustomProgressBarViewData::PlaceParts(TcxCustomProgressBarViewInfo& info
   info.Places.done = PartOf(track, 0, normal, orientation);
   if (!properties.ShowPeak()) return;
   const int size = std::min(properties.PeakSize(), length);
-  const int peak = std::min(lengthOf(TrackPeak(info.Position)), length - size);
+  const int peak = std::min(lengthOf(peakValue), length - size);
   info.Places.peak = PartOf(track, peak, peak + size, orientation);
 }
 

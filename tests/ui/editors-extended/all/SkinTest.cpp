@@ -2,6 +2,8 @@
 #include "ReferencePicture.h"
 #include "TcxFlatLookAndFeelPainter.h"
 #include "TcxLookAndFeel.h"
+#include "TcxCheckListBox.h"
+#include "TcxRadioButton.h"
 
 // A program brings a look of its own.
 
@@ -77,6 +79,35 @@ TEST_F(SkinTest, DrawsAllEditorsAlike) {
   RootLookAndFeelInstance()->SetSkinName("Sky");
   Application()->ProcessMessages();
   EXPECT_TRUE(MatchesPicture(Picture(form), "ui/editors-extended/all/skin.png"));
+}
+
+TEST_F(SkinTest, ButtonsAndListsHaveItsTextColour) {
+  ExtendedStylePainters()->AddPainter("Sky", SkyPainter::Class());
+  TForm* form = MakeForm(200, 200);
+  TcxRadioButton* buttons[] = {New<TcxRadioButton>(form), New<TcxRadioButton>(form)};
+  auto* list = New<TcxCheckListBox>(form);
+  TWinControl* const controls[] = {buttons[0], buttons[1], list};
+  for (int i = 0; i < 3; ++i) {
+    controls[i]->SetBounds(10, 10 + 30 * i, 150, i == 2 ? 100 : 20);
+    controls[i]->SetParent(form);
+    controls[i]->SetEnabled(i == 0);
+  }
+  for (TcxRadioButton* button : buttons) button->SetCaption("HHHHH");
+  list->Items()->Add()->SetText("HHHHH");
+  RootLookAndFeelInstance()->SetSkinName("Sky");
+  Application()->ProcessMessages();
+  const PixelImage picture = Picture(form);
+  for (const TWinControl* control : controls) {
+    int inked = 0;
+    for (int y = control->Top(); y < control->Top() + 20; ++y)
+      for (int x = control->Left() + 25; x < control->Left() + 100; ++x) {
+        const std::uint32_t pixel =
+            picture.pixels[static_cast<std::size_t>(y * picture.width + x)];
+        const int red = pixel >> 16 & 0xFF, blue = pixel & 0xFF;
+        inked += blue - red > 60;  // as in kInk, also where the edges are smooth
+      }
+    EXPECT_GT(inked, 10) << control->Top();
+  }
 }
 
 }  // namespace

@@ -46,7 +46,7 @@ TEST_F(ProgressBarTest, ItsValueStaysInItsRange) {
   properties->SetMin(20);
   EXPECT_EQ(properties->Max(), 20);
   EXPECT_EQ(properties->OverloadValue(), 20);
-  EXPECT_EQ(properties->PeakValue(), 20);
+  EXPECT_EQ(properties->PeakValue(), 60);  // where the bar still stands
   // Without a range nothing is cut, and the bar stays inside.
   bar->SetPosition(3000);
   EXPECT_EQ(bar->Position(), 3000);
@@ -88,6 +88,9 @@ TEST_F(ProgressBarTest, TakesAnyKindOfValue) {
 }
 
 TEST_F(ProgressBarTest, ThePeakIsOfOneBar) {
+  bar->SetPosition(50);
+  bar->SetPosition(10);
+  EXPECT_EQ(bar->Properties()->PeakValue(), 50);  // also before it is shown
   bar->Properties()->SetShowPeak(true);
   const auto place = [&] { return bar->ViewInfo()->Places.peak.Left; };
   bar->SetPosition(70);
