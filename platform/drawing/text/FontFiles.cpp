@@ -166,7 +166,9 @@ std::vector<std::string> FontFamilies() {
       for (int n = 0;; ++n) {
         const std::string name = TextOf(fonts->fonts[i], FC_FAMILY, n);
         if (name.empty()) break;
-        names.push_back(name);
+        // Those of other scripts have one in Latin letters, too.
+        const std::string written = Utf8ToAnsi(name);
+        if (AnsiToUtf8(written) == name) names.push_back(written);
       }
     if (fonts) FcFontSetDestroy(fonts);
     FcObjectSetDestroy(objects);
@@ -185,5 +187,5 @@ bool IsFontFamily(const std::string& name) {
 }
 
 std::string FamilyInUse(const std::string& name) {
-  return FindFontFile({.lfFaceName = name}).family;
+  return Utf8ToAnsi(FindFontFile({.lfFaceName = name}).family);
 }
