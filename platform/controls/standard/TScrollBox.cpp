@@ -117,7 +117,8 @@ void TScrollBox::ScrollInView(TControl* control) {
   if (!control || control == this || !HandleAllocated() || !ContainsControl(control)) return;
   // An editor can get the focus because it moves.
   if (isMoving_) return void(showNext_ = control);
-  const TPoint corner = ScreenToClient(control->ClientToScreen({0, 0}));
+  const TPoint corner =
+      ScreenToClient(control->Parent()->ClientToScreen({control->Left(), control->Top()}));
   // No further than needed: there may be a press on it.
   const auto follow = [](int start, int size, int room) {
     const int spare = room - size;

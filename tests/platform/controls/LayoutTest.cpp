@@ -2,6 +2,7 @@
 #include "ControlsTest.h"
 #include "FormText.h"
 #include "TButton.h"
+#include "TCustomEdit.h"
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TScrollBox.h"
@@ -130,6 +131,18 @@ TEST_F(LayoutTest, AnchorsCountFromTheFirstRealSize) {
   EXPECT_EQ(later->BoundsRect(), Bounds(200, 90, 75, 25));
   Find<TPageControl>(form, "Book")->SetWidth(350);
   EXPECT_EQ(later->Left(), 250);
+}
+
+TEST_F(LayoutTest, AScrollBoxShowsAFieldWithItsFrame) {
+  TForm* form = Read(R"(
+    Box: TScrollBox { Width = 200  Height = 100
+      First: TEdit { Top = 50 }
+      Last: TEdit { Top = 300 }
+    }
+  )");
+  Find<TEdit>(form, "Last")->SetFocus();
+  Find<TEdit>(form, "First")->SetFocus();
+  EXPECT_EQ(Find<TEdit>(form, "First")->Top(), 0);
 }
 
 TEST_F(LayoutTest, CodeMayFillAPageThatWasNeverOpen) {
