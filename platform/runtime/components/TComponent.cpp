@@ -5,9 +5,19 @@
 #include "At.h"
 #include "Identifier.h"
 #include "Living.h"
+#include "OwnerNames.h"
 #include "Published.h"
 #include "Surely.h"
 #include "TReader.h"
+
+namespace {
+
+OwnerNames& Names() {
+  static auto* const names = new OwnerNames;
+  return *names;
+}
+
+}  // namespace
 
 std::span<const Published> TComponent::PublishedItems() {
   static constexpr Published items[] = {
@@ -42,6 +52,7 @@ void TComponent::Destroy() {
     Surely([&] { watcher->Notification(this, opRemove); });
   }
   DestroyComponents();
+  if (Names().IsOf(this)) Names().Begin(nullptr);
   if (owner_) Surely([&] { owner_->RemoveComponent(this); });
   if (owner_) owner_->Detach(this);
 }
@@ -97,7 +108,16 @@ std::deque<TComponent*>::const_iterator TComponent::OwnedComponents::PlaceOfList
 }
 
 TComponent* TComponent::FindComponent(std::string_view name) const {
+  constexpr int kMany = 100;
   if (name.empty() || !owned_) return nullptr;
+  if (std::ssize(owned_->all) >= kMany && Names().HasTurn(this)) {
+    if (!Names().IsOf(this)) {
+      Names().Begin(this);
+      for (TComponent* component : owned_->all)
+        if (component) Names().Put(component->Name(), component);
+    }
+    return Names().Find(name);
+  }
   for (TComponent* component : owned_->all)
     if (component && SameIdentifier(component->Name(), name)) return component;
   return nullptr;
@@ -110,6 +130,7 @@ void TComponent::InsertComponent(TComponent* component) {
   if (!owned_) owned_ = std::make_unique<OwnedComponents>();
   component->owner_ = this;
   owned_->Add(component);
+  if (Names().IsOf(this)) Names().Put(component->Name(), component);
   const bool listensInside = component->owned_ && !component->owned_->listeners.empty();
   if (listensInside || component->ClassType().Info()->overridesNotification) AddListener(component);
   component->SetReference(true);
@@ -130,6 +151,7 @@ void TComponent::Detach(TComponent* component) {
   if (std::exchange(component->isListener_, false))
     owned_->listeners.erase(owned_->PlaceOfListener(component));
   owned_->Remove(component);
+  if (Names().IsOf(this)) Names().Remove(component->Name());
   component->owner_ = nullptr;
 }
 
@@ -149,6 +171,10 @@ void TComponent::SetName(const std::string& value) {
   else
     ValidateRename(nullptr, name_, value);
   SetReference(false);
+  if (Names().IsOf(owner_)) {
+    Names().Remove(name_);
+    Names().Put(value, this);
+  }
   ChangeName(value);
   SetReference(true);
 }

@@ -340,6 +340,28 @@ TEST(Component, NamesAreUniqueWithinTheOwner) {
   EXPECT_EQ(second->Name(), "");
 }
 
+TEST(Component, IsFoundAmongManyByItsPresentName) {
+  const auto owner = MakeOwned<TComponent>();
+  const auto nameOf = [](int i) { return "Item" + std::to_string(i); };
+  for (int i = 0; i < 300; ++i) New<TComponent>(owner.get())->SetName(nameOf(i));
+  EXPECT_THROW(New<TComponent>(owner.get())->SetName("ITEM7"), EComponentError);
+  TComponent* const seventh = owner->FindComponent("item7");
+  EXPECT_EQ(seventh, owner->Components(7));
+  seventh->SetName("Other");
+  EXPECT_EQ(owner->FindComponent("Item7"), nullptr);
+  EXPECT_EQ(owner->FindComponent("Other"), seventh);
+  // Another owner in between, and one that changes hands.
+  const auto second = MakeOwned<TComponent>();
+  for (int i = 0; i < 300; ++i) New<TComponent>(second.get())->SetName(nameOf(i));
+  const Owned<TComponent> ninth(second->FindComponent("Item9"));
+  second->RemoveComponent(ninth.get());
+  owner->RemoveComponent(seventh);
+  second->InsertComponent(seventh);
+  EXPECT_EQ(owner->FindComponent("Other"), nullptr);
+  EXPECT_EQ(second->FindComponent("Other"), seventh);
+  EXPECT_EQ(second->FindComponent("Item9"), nullptr);
+}
+
 TEST(Component, AListForgetsWhatIsFreedElsewhere) {
   const auto list = MakeOwned<TComponentList>();
   auto* component = New<TComponent>();
