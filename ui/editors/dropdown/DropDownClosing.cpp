@@ -57,6 +57,7 @@ void TcxCustomDropDownEdit::PopupClosed(TObject*) {
     if (IsAccepting(reason) && ActiveProperties()->PostsAfterCloseUp()) PostChoice();
   });
   RefreshAtCursor();
+  if (!IsDying()) Invalidate();  // the focus frame comes back
 }
 
 void TcxCustomDropDownEdit::DoFinalizePopup() {

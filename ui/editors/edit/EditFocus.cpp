@@ -79,7 +79,11 @@ void TcxCustomEdit::DoExit() {
 void TcxCustomEdit::FocusChanged() {
   if (IsDestroying() || ignoreFocusEvents_) return;
   const bool isFocused = Focused() && (HasPopupWindow() || IsFormActive(GetParentForm(this)));
-  if (isFocused == wasFocused_) return;
+  if (isFocused == wasFocused_) {
+    // Its window has closed while another program had the keyboard.
+    if (isFocused && HasFocus() && !ViewInfo()->Focused) RefreshAtCursor();
+    return;
+  }
   wasFocused_ = isFocused;
   Inherited::FocusChanged();
   if (!IsDying()) OnFocusChanged(this);

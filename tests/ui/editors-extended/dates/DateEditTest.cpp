@@ -78,6 +78,18 @@ class DateEditTest : public ExtendedEditorsTest {
 
 // --- Typed ---
 
+TEST_F(DateEditTest, LooksFocusedAgainWhenItsFormComesBack) {
+  edit->SetDroppedDown(true);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(edit->DroppedDown());
+  form->BringToFront();
+  form->SetFocus();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_TRUE(edit->HasFocus());
+  EXPECT_TRUE(edit->ViewInfo()->ContainerState.Has(cxcsActive));
+}
+
 TEST_F(DateEditTest, TypedTextsBecomeDates) {
   struct Case {
     const char* keys;

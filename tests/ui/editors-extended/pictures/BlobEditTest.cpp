@@ -114,6 +114,14 @@ TEST_F(BlobEditTest, ATextIsEditedInItsWindow) {
   EXPECT_EQ(Value(), "old");
 }
 
+TEST_F(BlobEditTest, ItsFocusFrameComesBackWhenTheWindowCloses) {
+  edit->Style()->LookAndFeel()->SetNativeStyle(false);
+  Application()->ProcessMessages();
+  const PixelImage before = Picture(form);
+  Open([&] { Key(VK_ESCAPE); });
+  EXPECT_TRUE(Picture(form).pixels == before.pixels);
+}
+
 TEST_F(BlobEditTest, ACharacterOpensItAndMayReplaceTheText) {
   for (const bool replaces : {false, true}) {
     edit->SetEditValue("old");
