@@ -158,7 +158,9 @@ void TForm1::FinishEditors() {
 void TForm1::cxGTV_SatellitesColumn2PropertiesValidate(TObject*, Variant& displayValue,
                                                        std::string&, bool&) {
   std::string text = VariantToAnsiString(displayValue);
-  std::erase_if(text, [](char c) { return c < ' ' || c == 127; });  // they can be pasted
+  // They can be pasted; a tab stands between two words.
+  std::ranges::replace(text, '\t', ' ');
+  std::erase_if(text, [](char c) { return c < ' ' || c == 127; });
   displayValue = Variant(text.substr(0, kLongestName));
 }
 

@@ -216,7 +216,7 @@ TEST_F(DatabasePageTest, ASettingIsStoredWhileItsListKeepsTheKeyboard) {
 TEST_F(DatabasePageTest, WhatIsPastedIsStoredAsItStandsOrRefused) {
   Bytes expected = Image();
   ClickCell(satellites, 0, 1);
-  SetClipboardText("As\ttra\x01 1");
+  SetClipboardText("As\x01tra\t1");
   Press("<f2><^a><^v><enter>");
   const std::string name("Astra 1\0\0\0\0\0\0\0\0\0", 16);
   std::copy(name.begin(), name.end(), expected.begin() + 4);
