@@ -115,8 +115,9 @@ TEST_F(OwnProgramTest, EachPageShowsWhatItsProgramDoes) {
 
 TEST_F(OwnProgramTest, ALogoutSavesWhatWasTyped) {
   ASSERT_EQ(chdir(folder.Path().c_str()), 0);
+  Shell("setxkbmap de");
   Start("saving-and-closing", "Diary");
-  Shell("xdotool type Sch && xdotool key odiaeresis && xdotool type 'ner Tag'");
+  Shell("xdotool type 'Schöner Tag'");
   EXPECT_TRUE(Looks("../docs/saving-and-closing.png"));
   program.Send(SIGTERM);
   program.Wait();

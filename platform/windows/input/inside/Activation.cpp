@@ -1,8 +1,10 @@
 #include "Activation.h"
 
 #include <ranges>
+#include <vector>
 
 #include "Desktop.h"
+#include "EventLoop.h"
 #include "FocusChoices.h"
 #include "Guards.h"
 #include "Input.h"
@@ -23,7 +25,17 @@ bool isComingBack = false;
 bool programActive = false;
 // Where the desktop has put the keyboard, and where we have asked it to.
 DeviceWindow deviceFocus = 0;
-DeviceWindow askedFor = 0;
+DeviceWindow askedFor = 0;  // and no answer has come yet
+
+// The desktop takes its time for what it was asked. Meanwhile it may give the keyboard to windows
+// that the program has shown and left again, while somebody types: that is of no account.
+std::vector<DeviceWindow> takenBack;
+std::int64_t askedAt = 0;
+
+bool IsWishFresh() {
+  constexpr std::int64_t kDesktopPatience = 1000;
+  return EventLoop::Instance().Now() - askedAt < kDesktopPatience;
+}
 
 // A popup has no place in the desktop's eyes; its owner keeps the keyboard for it.
 GuiWindow* DeviceWindowOwner(GuiWindow* window) {
@@ -39,7 +51,9 @@ void AskDesktop(GuiWindow& window) {
   // It may have the keyboard still, while another window that was asked for is about to get it.
   const DeviceWindow coming = askedFor ? askedFor : deviceFocus;
   if (target->surface->Id() == coming) return;
+  if (askedFor) takenBack.push_back(askedFor);
   askedFor = target->surface->Id();
+  askedAt = EventLoop::Instance().Now();
   display->Activate(askedFor);
 }
 
@@ -209,19 +223,21 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
     return;
   }
   deviceFocus = id;
+  GuiWindow* const present = programActive && active ? DeviceWindowOwner(WindowOf(active)) : nullptr;
   // An answer to an older wish: the one that counts is on its way.
-  if (askedFor && askedFor != id) return;
+  if (std::erase(takenBack, id) > 0 && id != askedFor && present && IsWishFresh()) {
+    askedFor = present->surface->Id();
+    return;
+  }
   askedFor = 0;
   GuiWindow* window = WindowOfDevice(id);
-  if (!window) return;
-  GuiWindow* const present = WindowOf(active);
-  if (programActive && present && DeviceWindowOwner(present) == window) return;
+  if (!window || window == present) return;
   if (window->Has(WS_DISABLED)) return ActivateWorkerOf(*window);
   Activate(window, false);
 }
 
 void KeysComeFrom(DeviceWindow id) {
-  if (programActive && (askedFor == 0 || askedFor == id)) return;
+  if (programActive && (askedFor == 0 || askedFor == id || IsWishFresh())) return;
   // The release of the key that closed it.
   if (const GuiWindow* window = WindowOfDevice(id); window && !window->Has(WS_VISIBLE)) return;
   askedFor = 0;  // refused, it seems
@@ -230,6 +246,7 @@ void KeysComeFrom(DeviceWindow id) {
 
 void ForgetDeviceFocus() {
   deviceFocus = askedFor = 0;
+  takenBack.clear();
 }
 
 void SettleDeviceFocus() {

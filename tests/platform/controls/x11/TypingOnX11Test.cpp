@@ -1,0 +1,60 @@
+#include "ControlUnits.h"
+#include "TButton.h"
+#include "TCustomForm.h"
+#include "TMemo.h"
+#include "TTimer.h"
+#include "TestOnX11.h"
+
+namespace {
+
+// Reminds of something, but leaves the keyboard to who is typing.
+class TRemindingForm : public TForm {
+  CLASS(TRemindingForm, TForm)
+ public:
+  void Remind(TObject*) {
+    if (reminders == 10) return;
+    ++reminders;
+    auto* window = New<TForm>(this);
+    window->SetBounds(450, 100 + 30 * reminders, 150, 60);
+    auto* button = New<TButton>(window);
+    button->OnClick = TNotifyEvent::Of<&TRemindingForm::Press>(this);
+    button->SetParent(window);
+    window->Show();
+    memo->SetFocus();
+  }
+  void Press(TObject*) { ++presses; }
+
+  TMemo* memo = nullptr;
+  int reminders = 0;
+  int presses = 0;
+};
+
+class TypingOnX11Test : public TestOnX11 {
+ protected:
+  TypingOnX11Test() : TestOnX11(ControlUnits()) {}
+};
+
+TEST_F(TypingOnX11Test, WhoTypesGoesOnWhileWindowsOpen) {
+  auto* form = New<TRemindingForm>(&TForm::CreateNew, Application());
+  form->SetBounds(50, 100, 300, 200);
+  form->memo = New<TMemo>(form);
+  form->memo->SetParent(form);
+  form->Show();
+  ASSERT_TRUE(WaitFor([&] { return form->Active(); }));
+  form->memo->SetFocus();
+  auto* timer = New<TTimer>(form);
+  timer->SetInterval(150);
+  timer->OnTimer = TNotifyEvent::Of<&TRemindingForm::Remind>(form);
+
+  std::string text;
+  for (int i = 0; i < 40; ++i) text += "tell me ";
+  std::thread hand([&] { Hand("type --delay 6 '" + text + "'"); });
+  EXPECT_TRUE(WaitFor([&] {
+    return form->reminders == 10 && form->memo->Text().size() >= text.size();
+  }));
+  hand.join();
+  EXPECT_EQ(form->memo->Text(), text);
+  EXPECT_EQ(form->presses, 0);
+}
+
+}  // namespace
