@@ -107,6 +107,22 @@ TEST_F(GridBetweenTest, EscLeavesWhatTheProgramHasSet) {
   EXPECT_EQ(Value(0, 1), "Fresh");
 }
 
+// A command saves the table before anything is typed in the new row.
+TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
+  const int count = data->GetRecordCount();
+  const std::string last = Value(count - 1, 1);
+  view->Controller().FocusColumn(1);
+  data->Append();
+  view->FinishEditing();
+  Press("te");
+  view->FinishEditing();
+  Press("a<enter>");
+  view->FinishEditing();
+  EXPECT_EQ(data->GetRecordCount(), count + 1);
+  EXPECT_EQ(Value(count, 1), "tea");
+  EXPECT_EQ(Value(count - 1, 1), last);
+}
+
 // Whoever takes it over.
 TEST_F(GridBetweenTest, EachValueIsToldWithItsColumn) {
   data->SetOptions({});

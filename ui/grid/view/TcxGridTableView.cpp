@@ -134,7 +134,12 @@ void TcxGridTableView::FinishEditing() {
   const Alive alive(this);
   TcxGridEditing& editing = controller_.Editing();
   if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
-  if (alive) dataController_->PostIfEditing();
+  if (alive) dataController_->UpdateData();
+  if (!alive) return;
+  // So does who has made a new row and not typed yet.
+  const auto state = dataController_->GetEditState();
+  const bool isUntouched = state.Has(desInserting) && !state.Has(desModified);
+  if (!isUntouched || !Grid() || !Grid()->IsFocused()) dataController_->PostIfEditing();
 }
 
 void TcxGridTableView::CancelEditing() {
