@@ -11,7 +11,9 @@ enum class Kind { Blank, Letter, Sign };
 Kind KindOf(char c) {
   if (c == ' ' || c == '\t' || c == '\r' || c == '\n' || c == '\xA0') return Kind::Blank;
   if (c >= '0' && c <= '9') return Kind::Letter;
-  const bool letter = c == '_' || AnsiLowerCase(c) != AnsiUpperCase(c);
+  constexpr std::string_view kWithoutCase = "_\xDF\x83\xAA\xBA";  // ß among them
+  const bool letter =
+      kWithoutCase.find(c) != kWithoutCase.npos || AnsiLowerCase(c) != AnsiUpperCase(c);
   return letter ? Kind::Letter : Kind::Sign;
 }
 
@@ -117,5 +119,32 @@ TextRange EditText::WordAt(int position) const {
   const auto belongs = [&](int i) { return !isBreak(i) && KindOf((*this)[i]) == kind; };
   while (word.start > 0 && belongs(word.start - 1)) --word.start;
   while (word.end < length && belongs(word.end)) ++word.end;
-  return word;
+  const TextRange number = NumberAt(word.start);
+  return number.IsEmpty() ? word : number;
+}
+
+// "1,233.25" is one word; each part of "29.12.2026" is one.
+TextRange EditText::NumberAt(int position) const {
+  const auto isDigit = [this](int i) { return (*this)[i] >= '0' && (*this)[i] <= '9'; };
+  const auto isMark = [this](int i) { return (*this)[i] == '.' || (*this)[i] == ','; };
+  const auto belongs = [&](int i) {
+    return i >= 0 && i < Length() &&
+           (isDigit(i) || (isMark(i) && i > 0 && i + 1 < Length() && isDigit(i - 1) && isDigit(i + 1)));
+  };
+  if (!belongs(position)) return {};
+  TextRange number{position, position};
+  while (belongs(number.start - 1)) --number.start;
+  while (belongs(number.end)) ++number.end;
+  int digits = 0;
+  bool isBehindMark = false;
+  for (int i = number.start; i < number.end; ++i) {
+    if (isDigit(i)) {
+      ++digits;
+      continue;
+    }
+    if (isBehindMark && digits != 3) return {};
+    isBehindMark = true;
+    digits = 0;
+  }
+  return number;
 }

@@ -43,6 +43,7 @@ class EditText {
     int inserted;         // bytes that stand there now
     std::string removed;  // and what stood there before
   };
+  TextRange NumberAt(int position) const;
   bool Extends(TextRange range, std::string_view by);
   void Join(TextRange range, std::string_view by);
 

@@ -160,14 +160,20 @@ bool TComboBox::TextMessage(TMessage& message) {
 
 void TComboBox::SetItemIndex(int value) {
   value = std::clamp(value, -1, items_->Count() - 1);
-  if (!Store(itemIndex_, value)) return;
-  if (list_) list_->SetItemIndex(value);
+  if (value == itemIndex_) return;
+  typed_.End();  // the letters belong to what stood there
+  Show(value);
+}
+
+void TComboBox::Show(int index) {
+  itemIndex_ = index;
+  if (list_) list_->SetItemIndex(index);
   Invalidate();
 }
 
 void TComboBox::Choose(int index) {
   if (index == itemIndex_) return;
-  SetItemIndex(index);
+  Show(index);
   const Alive alive(this);
   Click();
   if (alive) OnChange(this);

@@ -46,6 +46,7 @@ class TComboBox : public TCustomControl {
  private:
   class Strings;
   void ItemsChanged(TObject* sender);
+  void Show(int index);
   void Choose(int index);
   void ChooseNear(int index);
   bool TextMessage(TMessage& message);

@@ -89,6 +89,28 @@ TEST_F(EditTest, KeysEditASingleLine) {
     EXPECT_EQ(Show(edit), c.result) << c.keys;
     Free(edit);
   }
+  TEdit* edit = MakeEdit(Tr("Großes Haus").c_str());
+  Press("<^+right><del>");
+  EXPECT_EQ(Show(edit), "|Haus") << "a letter without capital";
+}
+
+TEST_F(EditTest, ADoubleClickSelectsAWordOrANumber) {
+  const struct {
+    const char* text;
+    int place;
+    const char* selected;
+  } cases[] = {
+      {"for $1,233.25 only", 6, "1,233.25"}, {"33.25", 4, "33.25"},  {"12,5", 2, "12,5"},
+      {"29.12.2026", 4, "12"},               {"9.", 0, "9"},         {"v2.5b", 1, "v2"},
+      {"one, two", 6, "two"},                {"12/31/2026", 3, "31"},
+  };
+  for (const auto& c : cases) {
+    TEdit* edit = MakeEdit(c.text);
+    display().DoubleClick(PlaceOf(edit, c.place));
+    Application()->ProcessMessages();
+    EXPECT_EQ(edit->SelText(), c.selected) << c.text;
+    Free(edit);
+  }
 }
 
 TEST_F(EditTest, ALargeFontShowsWholeWhateverComesFirst) {

@@ -320,6 +320,14 @@ TEST_F(ComboTest, TheChosenItemStaysWhereOthersComeAndGo) {
   EXPECT_EQ(combo->Text(), "");
 }
 
+TEST_F(ComboTest, WhatTheProgramChoosesEndsTheWord) {
+  Press("t");
+  EXPECT_EQ(combo->Text(), "two");
+  combo->SetItemIndex(3);
+  Press("h");
+  EXPECT_EQ(combo->Text(), "four") << "not \"th\"";
+}
+
 TEST_F(ComboTest, TheLastItemCanBeChosenWhenOthersGo) {
   combo->SetItemIndex(3);
   combo->Items()->Delete(0);
