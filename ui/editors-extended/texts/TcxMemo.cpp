@@ -215,6 +215,8 @@ void TcxCustomInnerMemo::Dispatch(TMessage& message) {
       message.Msg == WM_SETTEXT ||
       (message.Msg == EM_REPLACESEL && message.WParam == static_cast<WPARAM>(EditUndo::None)) ||
       (message.Msg == CM_TEXTCHANGED && !HandleAllocated());  // lines that have no window yet
+  // Whether they are others is seen beside the value.
+  if (message.Msg == WM_SETTEXT && Editor()) Editor()->GetEditValue();
   if (message.Msg == EM_REPLACESEL)
     ReplaceSelection(message);
   else

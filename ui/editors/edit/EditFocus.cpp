@@ -38,15 +38,17 @@ bool TcxCustomEdit::AcceptEntry(bool goesOnTyping) {
 }
 
 void TcxCustomEdit::FinishTyping() {
+  FinishEntry(true);
+  if (!IsDying()) Inherited::FinishTyping();
+}
+
+void TcxCustomEdit::FinishEntry(bool goesOnTyping) {
   const ScopedValue byCode(userInput_, false);
-  const bool accepted = AcceptEntry(true);
-  if (IsDying()) return;
+  const bool accepted = AcceptEntry(goesOnTyping);
+  if (IsDying() || !accepted || inplace_) return;
   // It may have been stored: Esc goes back no further.
-  if (accepted && !inplace_) {
-    KeepForEsc();
-    EndEditing();
-  }
-  Inherited::FinishTyping();
+  KeepForEsc();
+  EndEditing();
 }
 
 void TcxCustomEdit::DoExit() {

@@ -76,6 +76,9 @@ void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
   key = 0;
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
+  // Who leaves it is told of the value as it is written.
+  if (!inplace_) FinishEntry(false);
+  if (IsDying()) return;
   form->SelectNext(form->ActiveControl(), !shift.Has(ssShift), true);
   if (!InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
     innerEdit_->SafelySetFocus();

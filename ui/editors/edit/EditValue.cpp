@@ -43,7 +43,8 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
 }
 
 void TcxCustomEdit::ValueReplaced() {
-  if (userInput_) return SetModifiedAfterValidation(true);
+  // A cell has yet to store what a handler sets.
+  if (userInput_ || (inplace_ && isTelling_)) return SetModifiedAfterValidation(true);
   SetEditModified(false);
   // What is validated was the user's.
   if (!validating_) KeepForEsc();
@@ -153,12 +154,14 @@ void TcxCustomEdit::NotifyEditValueChanged() {
 void TcxCustomEdit::DoOnChange() {
   const MessageScope memory;
   const ScopedValue byCode(userInput_, false);
+  const ScopedValue telling(isTelling_, true);
   FireOfAll(&TcxCustomEditProperties::OnChange, this);
 }
 
 void TcxCustomEdit::DoOnEditValueChanged() {
   const MessageScope memory;
   const ScopedValue byCode(userInput_, false);
+  const ScopedValue telling(isTelling_, true);
   FireOfAll(&TcxCustomEditProperties::OnEditValueChanged, this);
 }
 

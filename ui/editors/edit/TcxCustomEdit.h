@@ -286,6 +286,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool IsLeftAsTyped();
   // Validates what was entered, and hands it on. A refused entry raises or answers False.
   bool AcceptEntry(bool goesOnTyping);
+  void FinishEntry(bool goesOnTyping);
   void FocusChanged() override;
   virtual void HandleEnter();
   // Esc returns to the value as it is now: that at entry, or what code has set since.
@@ -437,6 +438,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool wasFocused_ = false;
   bool ignoreFocusEvents_ = false;
   bool checkingEditing_ = false;
+  bool isTelling_ = false;  // of a change
   bool leftButtonDown_ = false;
   bool parentPending_ = false;
   bool loaded_ = false;

@@ -135,13 +135,10 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
   const ScopedValue byUser(userInput_, true);
   const ScopedCount assigning(valueAssigning_);
   const Variant before = lookupData_->GetCurrentKey();
-  // Who hears of the text finds its item.
-  LockingChangeEvents([&] {
-    if (key == '\b')
-      SearchBack(key);
-    else if (SearchWith(key))
-      key = '\0';
-  });
+  if (key == '\b')
+    SearchBack(key);
+  else if (SearchWith(key))
+    key = '\0';
   if (IsDying() || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
   ModifiedByUser();
 }
@@ -201,9 +198,12 @@ void TcxCustomTextEdit::SearchInFixedList(const std::string& shown, const std::s
   };
   if (typeAhead_.Take(key, 0, locate) >= 0 || IsDying()) return;
   Beep();
-  DataBinding()->ShowDisplayValue(textBeforeWord_);
-  if (!IsDying()) lookupData_->SyncWithEditText();
-  if (!IsDying()) lookupData_->RestoreListItemIndex();
+  // Who hears of the text finds its item.
+  LockingChangeEvents([&] {
+    DataBinding()->ShowDisplayValue(textBeforeWord_);
+    lookupData_->SyncWithEditText();
+    lookupData_->RestoreListItemIndex();
+  });
 }
 
 void TcxCustomTextEdit::SearchBack(char& key) {

@@ -96,6 +96,16 @@ void TcxCustomTextEdit::TakeValueOf(const Variant& displayValue) {
   if (!VarEqualsSameType(before, editValue_)) NotifyEditValueChanged();
 }
 
+// Who goes on typing does so behind what a handler has shown.
+void TcxCustomTextEdit::DoOnEditValueChanged() {
+  if (!Focused()) return Inherited::DoOnEditValueChanged();
+  const MessageScope memory;
+  const std::string text = GetDisplayText();
+  Inherited::DoOnEditValueChanged();
+  if (IsDying() || !Focused() || GetDisplayText() == text) return;
+  if (SelStart() == 0 && SelLength() == 0) SetSelStart(static_cast<int>(GetDisplayText().size()));
+}
+
 bool TcxCustomTextEdit::TrySetDisplayText(const std::string& text) {
   Variant value(text);
   if (!ActiveProperties()->IsDisplayValueValid(value, ShowsEditingForm())) return false;

@@ -1,7 +1,9 @@
 #include "EveryEditorTest.h"
 #include "FormText.h"
+#include "TEditDiary.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxTextEdit.h"
+#include "Text.h"
 #include "VariantTexts.h"
 
 namespace {
@@ -40,8 +42,13 @@ class GoOnTypingTest : public ExtendedEditorsTest {
     Application()->ProcessMessages();
   }
 
+
   TForm* form = nullptr;
+  const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
 };
+
+constexpr const char* kCombo =
+    "TcxComboBox { Properties.Items.Strings = ( \"Tango\" \"Tempo\" \"Terra\" ) }";
 
 TEST_F(GoOnTypingTest, FindsTextAndCaretAsTheyWere) {
   const struct {
@@ -97,6 +104,45 @@ TEST_F(GoOnTypingTest, FindsTextAndCaretAsTheyWere) {
       EXPECT_EQ(VariantToAnsiString(edit->EditValue()), each.value);
       Free(form);
     }
+}
+
+TEST_F(GoOnTypingTest, StandsBehindWhatAHandlerHasShown) {
+  TcxCustomTextEdit* edit = Make("TcxTextEdit {}");
+  diary->Follow(edit);
+  diary->then = [&](const std::string& event) {
+    if (event == "value") edit->SetEditValue(AnsiUpperCase(edit->GetDisplayText()));
+  };
+  Press("ab");
+  Save();
+  Press("c");
+  EXPECT_EQ(edit->GetDisplayText(), "ABc");
+}
+
+TEST_F(GoOnTypingTest, FindsAnEntryWhileAHandlerTakesEachChange) {
+  TcxCustomTextEdit* edit = Make(kCombo);
+  diary->Follow(edit);
+  diary->then = [&](const std::string& event) {
+    if (event == "change") edit->PostEditValue(true);
+  };
+  Press("ter");
+  EXPECT_EQ(edit->GetDisplayText(), "Terra");
+}
+
+TEST_F(GoOnTypingTest, WhoLeavesByTabTellsOfTheTextAsItIsWritten) {
+  TcxCustomTextEdit* edit = Make(kCombo);
+  diary->Follow(edit);
+  std::string told;
+  diary->then = [&](const std::string& event) {
+    if (event == "value") told = edit->GetDisplayText();
+  };
+  Press("ter<tab>");
+  EXPECT_EQ(told, "Terra");
+  // A refused one is typed anew.
+  diary->check = [](Variant&, std::string&, bool& error) { error = true; };
+  edit->SetFocus();
+  Press("te<tab>");
+  EXPECT_TRUE(edit->HasFocus());
+  EXPECT_EQ(edit->SelText(), edit->GetDisplayText());
 }
 
 }  // namespace

@@ -3,11 +3,14 @@
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
 #include "GridUnits.h"
+#include "TEditDiary.h"
 #include "TcxButton.h"
+#include "TcxCheckBoxProperties.h"
 #include "TcxEditRepository.h"
 #include "TcxEditRepositoryItems.h"
 #include "TcxGridColumn.h"
 #include "TcxHyperLinkEdit.h"
+#include "TcxTextEditProperties.h"
 #include "cxGrid.h"
 
 namespace {
@@ -201,6 +204,29 @@ TEST_F(GridCellsTest, SharedSettingsMayGoWhileACellIsEdited) {
     EXPECT_EQ(Value(1, 0), "one");
     view->DataController()->SetValue(1, 0, Variant::Null());
   }
+}
+
+TEST_F(GridCellsTest, WhatAHandlerSetsIsStored) {
+  const auto diary = MakeOwned<TEditDiary>();
+  const auto set = [&](ClassRef<TcxCustomEditProperties> properties, const Variant& value,
+                       std::string_view keys) {
+    view->Columns(0)->SetPropertiesClass(properties);
+    view->Columns(0)->Properties()->OnEditValueChanged =
+        TNotifyEvent::Of<&TEditDiary::ValueChanged>(diary.get());
+    bool isSet = false;
+    diary->then = [&](const std::string&) {
+      if (!std::exchange(isSet, true)) view->Controller().Editing().Edit()->SetEditValue(value);
+    };
+    view->Controller().FocusCell(0, 0);
+    Press(keys);
+    EXPECT_TRUE(isSet);
+    view->FinishEditing();
+    EXPECT_EQ(view->DataController()->GetValue(0, 0), value);
+    grid->SetFocus();
+  };
+  set(TcxTextEditProperties::Class(), "AB", "ab<enter>");
+  view->DataController()->SetValue(0, 0, true);
+  set(TcxCheckBoxProperties::Class(), Variant::Null(), " ");
 }
 
 }  // namespace

@@ -137,6 +137,9 @@ TEST_F(MemoTest, TheValueIsWhatTheProgramHasWritten) {
   log->Lines()->Delete(0);
   log->SetEditValue("two\r\n");  // as it is
   EXPECT_EQ(diary->Taken(), "click ");
+  log->Lines()->Add("three");
+  log->SetText("two\r\n");
+  EXPECT_EQ(diary->Taken(), "click click ");
   // Esc takes back what is typed behind it, and no more.
   log->Lines()->Add("three");
   log->SetFocus();
