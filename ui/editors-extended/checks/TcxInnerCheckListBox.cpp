@@ -8,6 +8,7 @@
 #include "Store.h"
 #include "TImageList.h"
 #include "TcxCheckListBox.h"
+#include "TcxCustomLookAndFeelPainter.h"
 #include "TextMeasuring.h"
 #include "Tones.h"
 #include "WindowPainting.h"
