@@ -14,8 +14,10 @@ class TListener : public TObject {
     told += std::to_string(record) + "/" + std::to_string(item) + " ";
     if (react) react(record, item);
   }
+  void EditChanged(TObject*) { whileTyping(); }
   std::string told;
   std::function<void(int, int)> react;
+  std::function<void()> whileTyping;
 };
 
 class GridBetweenTest : public GridTest {
@@ -121,6 +123,24 @@ TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
   EXPECT_EQ(data->GetRecordCount(), count + 1);
   EXPECT_EQ(Value(count, 1), "tea");
   EXPECT_EQ(Value(count - 1, 1), last);
+}
+
+TEST_F(GridBetweenTest, EscTakesBackWhatAnEditorsHandlerHasSet) {
+  data->SetOptions({});
+  view->OptionsBehavior()->SetGoToNextCellOnEnter(false);
+  ear->whileTyping = [&] { data->SetValue(3, 0, Variant(77)); };
+  const auto follow = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();
+  for (TNotifyEvent* event : {&properties->OnChange, &properties->OnEditValueChanged}) {
+    *event = follow;
+    view->Controller().FocusCell(3, 1);
+    Press("x<enter>");
+    EXPECT_EQ(Value(3, 0), "77");
+    Press("<esc>");
+    EXPECT_EQ(Value(3, 0), "4");
+    EXPECT_EQ(Value(3, 1), "Satellite 4");
+    *event = {};
+  }
 }
 
 // Whoever takes it over.

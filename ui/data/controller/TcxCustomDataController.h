@@ -241,6 +241,8 @@ class TcxCustomDataController : public TPersistent {
   std::vector<int> FocusedRecords();   // one, or all of a group
   // Writes the values of open editors with SetEditValue.
   virtual void UpdateEditorValues() {}
+  // Whether a handler of an open editor runs.
+  virtual bool IsEditorTelling() { return false; }
   // For programs: puts the focus on the item's column, where there are columns.
   virtual bool FocusItem(int item) { return false; }
   // For fields that take some values only as texts; ours take them all.

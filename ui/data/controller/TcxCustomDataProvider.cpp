@@ -45,7 +45,7 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
                                          const Variant& value, TcxEditValueSource source) {
   const bool isEmpty =
       source == TcxEditValueSource::Text && !value.IsArray() && value.ToText().empty();
-  const auto entering = Entering();
+  const ScopedCount entering(entering_);
   controller_.Updating([&] {
     controller_.SetValue(record, field->Index(), isEmpty ? Variant::Null() : value);
     controller_.ValueEntered(record, field->Index());
@@ -55,14 +55,13 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
 }
 
 void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
-  if (definition && savedRecord_ != 0 && entering_ == 0)
+  if (definition && savedRecord_ != 0 && entering_ == 0 && !controller_.IsEditorTelling())
     controller_.Storage().StoreValue(savedRecord_, definition, value);
 }
 
 void TcxCustomDataProvider::ApplyEditingData() {
   if (changing_ && !updatingData_) {
     const ScopedValue updating(updatingData_, true);
-    const auto entering = Entering();
     controller_.UpdateEditorValues();
   }
   changing_ = false;
@@ -157,7 +156,7 @@ int TcxCustomDataProvider::AppendCopy(TcxRecordIndex record) {
 
 void TcxCustomDataProvider::DoPost() {
   {
-    const auto entering = Entering();
+    const ScopedCount entering(entering_);
     controller_.OnBeforePost(&controller_);
   }
   if (controller_.IsDying() || !HasEditingRecord()) return;

@@ -3,7 +3,6 @@
 #include <functional>
 #include <vector>
 
-#include "Guards.h"
 #include "RecordsAndRows.h"
 #include "Variant.h"
 
@@ -54,7 +53,6 @@ class TcxCustomDataProvider {
 
   // What handlers set while a person's value is taken over belongs to the edit, and Cancel takes it
   // back. What the program sets at other times stays.
-  ScopedCount<int> Entering() { return ScopedCount(entering_); }
   void EditedValueSet(TcxValueDef* definition, const Variant& value);
 
   void RecordsMoved(const std::function<int(int)>& newIndex);

@@ -76,11 +76,13 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // The editor's own settings hear of it first, then those that it follows.
   template <class Handler, class Properties, class... Args>
   void FireOfAll(Handler Properties::*event, Args&&... args) {
-    const MessageScope memory;
+    const ScopedCount telling(telling_);
     (static_cast<Properties&>(*properties_).*event)(args...);
     if (!repositoryItem_) return;
     (static_cast<Properties&>(*ActiveProperties()).*event)(args...);
   }
+  // What its handlers set meanwhile belongs to what is entered here.
+  bool IsTelling() const { return telling_ > 0; }
   template <class Handler, class Properties>
   bool HasHandler(Handler Properties::*event) const {
     return static_cast<Properties&>(*properties_).*event ||
@@ -426,6 +428,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   TcxWindowProcLinkedObject* keyActivationHook_ = nullptr;
   TcxTimer* doubleClickTimer_ = nullptr;
   int changeEventsLock_ = 0;
+  int telling_ = 0;
   bool changePending_ = false;
   bool editValueChangePending_ = false;
   int editingEventLock_ = 0;  // OnEditing runs: assignments are ignored

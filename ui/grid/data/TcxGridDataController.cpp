@@ -91,6 +91,11 @@ void TcxGridDataController::UpdateEditorValues() {
   GridView()->Controller().Editing().TakeValue();
 }
 
+bool TcxGridDataController::IsEditorTelling() {
+  const TcxCustomEdit* edit = GridView()->Controller().Editing().Edit();
+  return edit && edit->IsTelling();
+}
+
 void TcxGridDataController::PrepareFocusChange() {
   GridView()->Controller().Editing().Finish();
 }

@@ -178,7 +178,6 @@ void TcxGridEditing::LoadValue() {
 void TcxGridEditing::Finish() {
   if (!IsOpen() || isTaking_) return;
   const Alive alive(this);
-  const auto entering = view_->DataController()->Provider().Entering();
   // A refused value raises, and the editor keeps the focus.
   const bool isAccepted = edit_->Deactivate();
   if (!alive || !IsOpen()) return;

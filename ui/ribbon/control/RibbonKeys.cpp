@@ -24,6 +24,10 @@ bool IsArrowOrTab(int key) {
   return (key >= VK_LEFT && key <= VK_DOWN) || key == VK_TAB;
 }
 
+bool IsTypedInGroups(TdxCustomRibbon* ribbon) {
+  return IsSameOrChildWindow(ribbon->GroupsSite()->WindowHandle(), GetFocus());
+}
+
 // From the tab that was clicked into the groups that it has opened. Who types in them stays there.
 bool WalkIntoGroups() {
   TdxBarNavigationController* navigation = GetBarNavigationController();
@@ -32,7 +36,7 @@ bool WalkIntoGroups() {
     return false;
   TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
   if (!ribbon || !ribbon->IsTabGroupsPopupShown() || !ribbon->ActiveTab() ||
-      IsSameOrChildWindow(ribbon->GroupsSite()->WindowHandle(), GetFocus()))
+      IsTypedInGroups(ribbon))
     return false;
   navigation->StartNavigationAt(ribbon->ActiveTab()->DockControl()->AccessibilityHelper());
   return true;
@@ -48,7 +52,10 @@ bool TakeRibbonKey(int key) {
   // Alt ends key tips and what they have opened; Esc goes back one level.
   if (!isToggle && isMenuKey != GetBarNavigationController()->AreKeyTipsShown()) return false;
   TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
-  if (!ribbon || !ribbon->Visible() || isToggle == ribbon->IsTabGroupsPopupShown()) return false;
+  if (!ribbon || !ribbon->Visible()) return false;
+  // The key has opened them for who types there, and takes that back.
+  const bool isOpen = ribbon->IsTabGroupsPopupShown();
+  if (isToggle ? isOpen && !IsTypedInGroups(ribbon) : !isOpen) return false;
   const ObjectLink shown(ribbon);
   GetBarNavigationController()->StopNavigation();
   if (!shown) return true;

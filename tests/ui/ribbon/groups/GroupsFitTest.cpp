@@ -220,8 +220,8 @@ TEST_F(GroupsFitTest, WhoTypesInAGroupGoesOnWhileTheRibbonIsMinimized) {
   Click(own);
   Press("a");
   for (const bool isShown : {false, true, false}) {
-    ribbon->SetShowTabGroups(isShown);
-    Application()->ProcessMessages();
+    Press("<^f1>");
+    EXPECT_EQ(ribbon->ShowTabGroups(), isShown);
     Press("b");
   }
   EXPECT_EQ(own->CurText(), "abbb");
