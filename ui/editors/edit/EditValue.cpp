@@ -44,7 +44,8 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
 
 void TcxCustomEdit::ValueReplaced() {
   // A cell has yet to store what a handler sets.
-  if (userInput_ || (inplace_ && isTelling_)) return SetModifiedAfterValidation(true);
+  const bool isByHandler = isTelling_ || validating_;
+  if (userInput_ || (inplace_ && isByHandler)) return SetModifiedAfterValidation(true);
   SetEditModified(false);
   // What is validated was the user's.
   if (!validating_) KeepForEsc();

@@ -229,4 +229,18 @@ TEST_F(GridCellsTest, WhatAHandlerSetsIsStored) {
   set(TcxCheckBoxProperties::Class(), Variant::Null(), " ");
 }
 
+TEST_F(GridCellsTest, WhatIsTypedIsStoredWhateverAHandlerShowsBeforeItCounts) {
+  const auto diary = MakeOwned<TEditDiary>();
+  view->Columns(0)->SetPropertiesClass(TcxTextEditProperties::Class());
+  view->Columns(0)->Properties()->OnValidate =
+      TcxEditValidateEvent::Of<&TEditDiary::Validate>(diary.get());
+  diary->then = [&](const std::string&) {
+    view->Controller().Editing().Edit()->SetEditValue("x");
+  };
+  view->Controller().FocusCell(0, 0);
+  Press("ab<enter>");
+  view->FinishEditing();
+  EXPECT_EQ(Value(0, 0), "ab");
+}
+
 }  // namespace
