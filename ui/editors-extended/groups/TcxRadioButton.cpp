@@ -66,7 +66,10 @@ void TcxRadioButton::Dispatch(TMessage& message) {
     return;
   }
   Inherited::Dispatch(message);
-  if (message.Msg == WM_WINDOWPOSCHANGED && !IsDying() && ParentShowsThrough()) Invalidate();
+  if (IsDying()) return;
+  // One that is held looks lit, also when the mouse has left it.
+  if (message.Msg == WM_CAPTURECHANGED) Invalidate();
+  if (message.Msg == WM_WINDOWPOSCHANGED && ParentShowsThrough()) Invalidate();
 }
 
 // --- Look ---

@@ -300,6 +300,23 @@ TEST_F(RadioGroupTest, ButtonsWorkAlone) {
   EXPECT_EQ(buttons[0]->PopupMenu(), nullptr);
 }
 
+TEST_F(RadioGroupTest, AButtonLeftWithTheMouseHeldIsLitNoLonger) {
+  auto* button = New<TcxRadioButton>(form);
+  button->SetBounds(10, 10, 100, 20);
+  button->SetParent(form);
+  const TPoint outside = form->ClientToScreen({form->ClientWidth() - 2, form->ClientHeight() - 2});
+  ClickAt(Middle(button));
+  display().MoveMouse(outside);
+  const auto before = Picture(button).pixels;
+  display().MoveMouse(Middle(button));
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse(outside);
+  Application()->ProcessMessages();
+  display().ReleaseButton();
+  EXPECT_EQ(Picture(button).pixels, before);
+}
+
 // All places of a caption, then the looks.
 TEST_F(RadioGroupTest, IsPhotographed) {
   form = MakeForm(760, 420);
