@@ -470,12 +470,19 @@ void TCustomForm::Show() {
   if (alive) BringToFront();
 }
 
+// One that stands over a field of its owner.
+static bool IsDropDown(HWND window) {
+  const auto* form = Cast<TCustomForm>(FindControl(window));
+  return form && form->BorderStyle() == bsNone && !form->IsModal() && ::GetOwner(window);
+}
+
 // The window that it opens over; none for the middle of the screen.
 HWND TCustomForm::CenterWindow() const {
   HWND window;
   if (position_ == poOwnerFormCenter) {
     auto* owner = Cast<TCustomForm>(Owner());
     window = owner ? owner->WindowHandle() : ::GetOwner(WindowHandle());
+    while (IsDropDown(window)) window = ::GetOwner(window);
   }
   const bool overMain = position_ == poMainFormCenter || position_ == poOwnerFormCenter;
   if (!window && overMain && Application()->MainForm())

@@ -297,6 +297,7 @@ void OffscreenDisplay::Show(DeviceWindow id, bool activate) {
   Window* window = Find(id);
   if (!window) return;
   const bool wasVisible = std::exchange(window->visible, true);
+  if (!wasVisible && window->kind.popup) PutOnTop(id);
   if (!wasVisible && window->maximized) SetState(id, false, true);
   if (activate && !window->kind.popup && window->kind.takesFocus) MoveFocus(id);
 }

@@ -111,8 +111,8 @@ void CutOutWhatIsCovered() {
   static std::uint64_t known = 0;
   if (!Store(known, ArrangementNumber())) return;
   for (GuiWindow* window : DesktopWindow().children) {
-    if (!window->surface || !window->surface->Kind().popup || IsTopmost(*window)) continue;
-    PixelRegion covered = FindCovered(*window);
+    if (!window->surface || !window->surface->Kind().popup) continue;
+    PixelRegion covered = IsTopmost(*window) ? PixelRegion() : FindCovered(*window);
     if (covered == window->surface->Covered()) continue;
     window->surface->SetCovered(std::move(covered));
     TellShape(*window);
