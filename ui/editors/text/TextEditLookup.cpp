@@ -213,7 +213,8 @@ void TcxCustomTextEdit::SearchBack(char& key) {
     key = '\0';
     return SetFindSelection(false);
   }
-  if (style == esNoTyping || (style == esFreeText && !properties->IncrementalSearch())) return;
+  // From a free text it takes what was proposed, or else the last letter.
+  if (style == esNoTyping || style == esFreeText) return;
   const std::string text = GetDisplayText();
   if (style == esListText && !text.empty() && !findSelection_) {
     innerTextEdit_->SetSelLength(static_cast<int>(text.size()) - innerTextEdit_->GetSelStart());

@@ -225,6 +225,19 @@ TEST_F(ComboBoxTest, TypingFindsItems) {
   EXPECT_EQ(combo->ItemIndex(), -1);
 }
 
+TEST_F(ComboBoxTest, BackspaceTakesAwayWhatIsProposed) {
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  combo->Properties()->Items()->Add("Anna");
+  combo->SetFocus();
+  for (const auto& [keys, text] :
+       {std::pair{"Ann", "Anna"}, {"<back>", "Ann"}, {"<back>", "An"}, {"n", "Anna"}}) {
+    Press(keys);
+    EXPECT_EQ(combo->GetDisplayText(), text) << keys;
+  }
+  Press("<back><tab>");
+  EXPECT_EQ(combo->Text(), "Ann");
+}
+
 TEST_F(ComboBoxTest, ASlipIsPutRightAtOnce) {
   combo->SetFocus();
   for (const auto& [keys, text] : {std::pair{"hlv", "V"}, {"hx<back>l", "L"}, {"xyr", "L"}}) {
