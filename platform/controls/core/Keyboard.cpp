@@ -374,6 +374,8 @@ bool IsTextKey(int key, TShiftState shift) {
   const LRESULT wants = SendMessage(focus, WM_GETDLGCODE);
   if (!(wants & DLGC_HASSETSEL) || shift.Has(ssAlt) || (key >= VK_F1 && key <= VK_F12))
     return false;
+  if (key == VK_RETURN && shift.Has(ssCtrl) && !(GetWindowStyle(focus) & ES_MULTILINE))
+    return false;
   if (key == VK_RETURN || key == VK_ESCAPE) return wants & DLGC_WANTALLKEYS;
   if (key == VK_TAB) return wants & DLGC_WANTTAB;
   if (key == VK_INSERT && shift.IsEmpty()) return false;

@@ -14,3 +14,7 @@ bool FinishTypingBefore(const TMsg& input);
 // keyboard, since leaving a field tells its text; but with WParam 1 that is a toolbar's, which
 // can't refuse to be left. By itself a control answers whether the program listens to its clicks.
 inline constexpr std::uint32_t CM_ACTSONPRESS = 0xB03D;
+
+// A command runs by its key. It goes to who has the keyboard and to all around it: what is dropped
+// down there closes, and answers 1.
+inline constexpr std::uint32_t CM_CLOSEDROPDOWN = 0xB03E;

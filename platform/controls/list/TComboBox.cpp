@@ -163,6 +163,7 @@ void TComboBox::SetItemIndex(int value) {
   if (value == itemIndex_) return;
   typed_.End();  // the letters belong to what stood there
   Show(value);
+  SetDroppedDown(false);  // and so does the list
 }
 
 void TComboBox::Show(int index) {

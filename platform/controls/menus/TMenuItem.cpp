@@ -4,6 +4,7 @@
 
 #include "At.h"
 #include "ControlMessages.h"
+#include "FinishTyping.h"
 #include "Identifier.h"
 #include "IndexIn.h"
 #include "Input.h"
@@ -332,11 +333,21 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
                                 (shift.Has(ssCtrl) ? kCtrl : 0) | (shift.Has(ssAlt) ? kAlt : 0));
 }
 
+static void CloseDropDowns() {
+  ObjectLink at(FindControl(GetFocus()));
+  // One may have been opened from another.
+  while (at) {
+    const bool hasClosed = at->Perform(CM_CLOSEDROPDOWN) != 0;
+    at = hasClosed ? FindControl(GetFocus()) : at ? at->Parent() : nullptr;
+  }
+}
+
 void FinishTypingFor(TShortCut command) {
   constexpr TShortCut kOfTexts[] = {kCtrl | 'A',       kCtrl | 'C',       kCtrl | 'V',
                                     kCtrl | 'X',       kCtrl | VK_INSERT, kShift | VK_INSERT,
                                     kShift | VK_DELETE};
   if (Contains(kOfTexts, command)) return;
+  if (command && GetKeyState(command & 0xFF) < 0) CloseDropDowns();
   if (TCustomForm* form = Screen()->ActiveForm()) form->FinishActiveEditor();
 }
 

@@ -5,6 +5,7 @@
 #include "BarLookups.h"
 #include "Input.h"
 #include "TApplication.h"
+#include "TcxCustomPopupWindow.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarControl.h"
 #include "TdxBarManager.h"
@@ -30,10 +31,16 @@ bool IsBusy(TdxBarManager* manager) {
   });
 }
 
+// A drop-down belongs to the field that has opened it.
+HWND WindowAround(HWND window) {
+  if (HasChildWindowStyle(window)) return GetParent(window);
+  const auto* popup = Cast<TcxCustomPopupWindow>(FindControl(window));
+  return popup ? popup->OwnerWindow() : HWND();
+}
+
 // This window or the next one around it that has a manager.
 HWND FindAround(HWND window, ManagerFinder managerOf) {
-  while (window && !managerOf(window))
-    window = HasChildWindowStyle(window) ? GetParent(window) : nullptr;
+  while (window && !managerOf(window)) window = WindowAround(window);
   return window;
 }
 

@@ -1,3 +1,4 @@
+#include "FinishTyping.h"
 #include "Input.h"
 #include "LibraryMessages.h"
 #include "MessageLoop.h"
@@ -167,6 +168,11 @@ void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
     case CXM_LAYOUTPOPUP:
       layoutWaits_ = false;
       return HasPopupWindow() ? LayoutPopupWindow() : void();
+    case CM_CLOSEDROPDOWN:
+      if (!HasPopupWindow()) return;
+      CloseUp(curNone);
+      message.Result = !HasPopupWindow();
+      return;
     case CM_HINTSHOW:
       if (!HasPopupWindow()) break;
       message.Result = 1;

@@ -44,6 +44,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   bool HasUserPopupSize() const { return popupSizeChangedByUser_; }
   void PopupResizedByUser();
 
+  void ShowDisplayValue(const Variant& value) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void PasteFromClipboard() override;
   void DoStartDock(TDragDockObject*& dragObject) override;
@@ -89,6 +90,11 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   void ContainerStyleChanged(TObject* sender) override;
   void ActivePropertiesChanged(TObject* sender) override;
 
+  // --- Told of what the user does ---
+  void DoOnChange() override;
+  void DoOnEditValueChanged() override;
+  void Click() override;
+
   // --- Input ---
   void FocusChanged() override;
   void DoExit() override;
@@ -121,6 +127,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   bool popupSizeChangedByUser_ = false;
   bool mouseActivating_ = false;
   bool layoutWaits_ = false;
+  int telling_ = 0;
 };
 
 // The size of a column's window, from one cell to the next.

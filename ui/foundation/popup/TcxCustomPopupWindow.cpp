@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ContainerWindows.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "InputRoutines.h"
@@ -321,6 +322,12 @@ void TcxCustomPopupWindow::Dispatch(TMessage& message) {
       SendMessage(owner, WM_SETFOCUS);
       return;
     }
+    case CM_CLOSEDROPDOWN:
+      if (!IsOpen()) return;
+      FinishActiveEditor();
+      if (!IsDying()) CloseUp();
+      message.Result = IsDying() || !IsOpen();
+      return;
     case CXM_SHOWPOPUP:
       return PopupFocused(focusControl_.Get());
     case CM_DIALOGCHAR: {

@@ -1,0 +1,163 @@
+#include "MessageBox.h"
+#include "SeamsTest.h"
+#include "TComboBox.h"
+#include "TStrings.h"
+#include "TcxCalcEdit.h"
+#include "TcxComboBox.h"
+#include "TcxDateEdit.h"
+#include "VariantTexts.h"
+
+namespace {
+
+constexpr std::string_view kDropDownForm = R"(
+Form: TForm {
+  ClientWidth = 500  ClientHeight = 300
+  Bars: TdxBarManager {
+    Tools: TdxBar { Caption = "Tools"  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Next" } { ItemName = "Save" } { ItemName = "Send" } > }
+    Next: TdxBarButton { Category = 0  Caption = "&Next"  ShortCut = 119 }
+    Save: TdxBarButton { Category = 0  Caption = "&Save"  ShortCut = 16467 }
+    Send: TdxBarButton { Category = 0  Caption = "Sen&d"  ShortCut = 16397 }
+  }
+  Actions: TActionList { Last: TAction { ShortCut = 16460 } }
+  Name: TcxComboBox { Left = 10  Top = 60  Width = 120 }
+  Plain: TComboBox { Left = 10  Top = 90  Width = 120 }
+  Day: TcxDateEdit { Left = 150  Top = 60  Width = 120 }
+  Sum: TcxCalcEdit { Left = 300  Top = 60  Width = 120 }
+  Other: TEdit { Left = 10  Top = 250  Width = 120 }
+}
+)";
+
+// A list, calendar or calculator is open when something else happens.
+class OpenDropDownTest : public SeamsTest {
+ protected:
+  void SetUp() override {
+    SeamsTest::SetUp();
+    window = New<TForm>(Application());
+    ReadForm(kDropDownForm, window);
+    name = Part<TcxComboBox>("Name");
+    plain = Part<TComboBox>("Plain");
+    day = Part<TcxDateEdit>("Day");
+    sum = Part<TcxCalcEdit>("Sum");
+    other = Part<TEdit>("Other");
+    for (const char* item : {"Anna", "Anton", "Berta", "Caesar"}) {
+      name->Properties()->Items()->Add(item);
+      plain->Items()->Add(item);
+    }
+    const TNotifyEvent run{window, [](TObject*, TObject*) { onCommand(); }};
+    for (const char* item : {"Next", "Save", "Send"}) Part<TdxBarItem>(item)->OnClick = run;
+    Part<TAction>("Last")->OnExecute = run;
+    window->Show();
+    Application()->ProcessMessages();
+  }
+  void TearDown() override {
+    onCommand = nullptr;
+    SeamsTest::TearDown();
+  }
+  template <class T>
+  T* Part(const char* part) {
+    return As<T>(window->FindComponent(part));
+  }
+  void ClickArrow(TWinControl* field) {
+    ClickAt(field, field->Width() - 8, field->Height() / 2);
+  }
+  PixelImage Screen(TWinControl* field, const TRect& part) {
+    const TPoint corner = field->ClientToScreen({part.Left, part.Top});
+    return display().Screen(::Bounds(corner.X, corner.Y, part.Width(), part.Height()));
+  }
+
+  static inline std::function<void()> onCommand;
+  TForm* window = nullptr;
+  TcxComboBox* name = nullptr;
+  TComboBox* plain = nullptr;
+  TcxDateEdit* day = nullptr;
+  TcxCalcEdit* sum = nullptr;
+  TEdit* other = nullptr;
+};
+
+// A timer's, say. It stands where it does else, and what was open shows when it is opened again.
+TEST_F(OpenDropDownTest, AQuestionComes) {
+  window->SetBounds(300, 300, 450, 250);
+  for (TWinControl* field : {static_cast<TWinControl*>(name), static_cast<TWinControl*>(plain),
+                             static_cast<TWinControl*>(day), static_cast<TWinControl*>(sum)}) {
+    SCOPED_TRACE(field->Name());
+    const TRect below = ::Bounds(0, field->Height() + 2, 100, 40);
+    const PixelImage closed = Screen(field, below);
+    ClickArrow(field);
+    const PixelImage open = Screen(field, below);
+    EXPECT_FALSE(open.pixels == closed.pixels);
+    TRect box;
+    display().WhenIdle([&] {
+      box = ::Screen()->ActiveForm()->BoundsRect();
+      Press("<enter>");
+    });
+    MessageDlg("The sensor gives no answer any more. Go on without it?", mtConfirmation,
+               {mbYes, mbNo}, 0);
+    const TRect whole = window->BoundsRect();
+    EXPECT_NEAR(box.Left + box.Right, whole.Left + whole.Right, 2);
+    EXPECT_NEAR(box.Top + box.Bottom, whole.Top + whole.Bottom, 2);
+    Press("<esc>");
+    Click(other);
+    ClickArrow(field);
+    EXPECT_TRUE(Screen(field, below).pixels == open.pixels);
+    Press("<esc>");
+    Click(other);
+  }
+}
+
+// What is typed counts; what is only looked at does not.
+TEST_F(OpenDropDownTest, CommandsRun) {
+  const struct {
+    TcxCustomDropDownEdit* field;
+    const char* keys;
+    const char* found;
+  } cases[] = {{name, "B", "Berta"}, {day, "<f4><right>", ""}, {sum, "<f4>3+1", "4"}};
+  for (const auto& [field, keys, expected] : cases)
+    for (const char* key : {"<f8>", "<^s>", "<^enter>", "<^l>"}) {
+      SCOPED_TRACE(field->Name() + key);
+      std::string found = "nothing ran";
+      onCommand = [&] { found = VariantToAnsiString(field->EditValue()); };
+      field->Clear();
+      field->SetFocus();
+      Press(keys);
+      EXPECT_TRUE(field->DroppedDown());
+      Press(key);
+      EXPECT_EQ(found, expected);
+      EXPECT_FALSE(field->DroppedDown());
+      EXPECT_TRUE(field->Focused());
+    }
+}
+
+TEST_F(OpenDropDownTest, TheProgramShowsAnotherRecord) {
+  name->SetFocus();
+  Press("Ant");
+  EXPECT_TRUE(name->DroppedDown());
+  name->SetText("Emil");
+  EXPECT_FALSE(name->DroppedDown());
+  EXPECT_EQ(name->Text(), "Emil");
+
+  plain->SetFocus();
+  Press("<f4>a");
+  plain->SetItemIndex(2);
+  EXPECT_FALSE(plain->DroppedDown());
+  EXPECT_EQ(plain->Text(), "Berta");
+  // There a letter begins anew.
+  Press("c");
+  EXPECT_EQ(plain->Text(), "Caesar");
+}
+
+TEST_F(OpenDropDownTest, TheArrowGoesOutWhenTheMouseLeaves) {
+  for (TWinControl* field : {static_cast<TWinControl*>(name), static_cast<TWinControl*>(day),
+                             static_cast<TWinControl*>(sum)})
+    for (const char* key : {"<esc>", "<enter>"}) {
+      SCOPED_TRACE(field->Name() + key);
+      const TRect arrow{field->Width() - 16, 3, field->Width() - 3, field->Height() - 3};
+      Click(other);
+      const PixelImage before = Screen(field, arrow);
+      ClickArrow(field);
+      Press(key);
+      Click(other);
+      EXPECT_TRUE(Screen(field, arrow).pixels == before.pixels);
+    }
+}
+
+}  // namespace
