@@ -143,6 +143,30 @@ TEST_F(GridBetweenTest, EscTakesBackWhatAnEditorsHandlerHasSet) {
   }
 }
 
+// The filter has no place for it any more.
+TEST_F(GridBetweenTest, WhoTypesOnAfterSavingStaysInHisRecord) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "s%", "s%");
+  for (const bool postsAtOnce : {false, true}) {
+    data->SetOptions(postsAtOnce ? Set<TcxDataControllerOption>{dcoImmediatePost}
+                                 : Set<TcxDataControllerOption>{});
+    data->Filter().SetActive(false);
+    data->SetValue(2, 1, Variant("some"));
+    data->SetValue(4, 1, Variant("same"));
+    data->Filter().SetActive(true);
+    view->Controller().FocusCell(0, 1);
+    Press("pa");
+    form->FinishActiveEditor();
+    Press("p");
+    view->FinishEditing();
+    EXPECT_EQ(Value(2, 1), "pap");
+    Press("er<enter>");
+    EXPECT_EQ(Value(2, 1), "paper");
+    EXPECT_EQ(Value(4, 1), "same");
+    view->Grid()->FinishEditing();
+    EXPECT_EQ(data->GetRowCount(), 1);
+  }
+}
+
 // Whoever takes it over.
 TEST_F(GridBetweenTest, EachValueIsToldWithItsColumn) {
   data->SetOptions({});

@@ -90,6 +90,7 @@ class TcxCustomDataControllerInfo {
   bool IsAskingForFocus() const { return askingForFocus_; }
   // If the next filter pass takes the focused record away, the first row gets the focus.
   void RefocusAfterFilter() { refocusAfterFilter_ = true; }
+  bool IsFiltered() const;
 
   // --- Selection
   TcxDataSelection& Selection() {
@@ -138,7 +139,6 @@ class TcxCustomDataControllerInfo {
   void PlaceChangedRecords();
   void ShowAsStored();
   void CreateRecordList();
-  bool IsFiltered() const;
   void FilterRecords(std::vector<int>& records);
   void NoteFilter();
   void BuildGroups(const TcxRecordOrder& order);

@@ -129,17 +129,29 @@ int TcxGridTableView::IndexOfColumn(const TcxGridColumn* column) const {
 
 // --- Editing, for code ---
 
-// Who types in a cell goes on there: posting hears of his text.
+// Who types in a cell goes on there. Its record stays in sight, though a filter may have no place
+// for what is typed so far.
+void TcxGridTableView::HearTyping(bool posts) {
+  const Alive alive(this);
+  dataController_->FullUpdating([&] {
+    const bool canVanish = dataController_->IsEditing() && dataController_->Info().IsFiltered();
+    dataController_->UpdateData();
+    if (alive && posts) dataController_->PostIfEditing();
+    if (alive && canVanish && !dataController_->IsEditing()) dataController_->Edit();
+  });
+}
+
 void TcxGridTableView::FinishEditing() {
   const Alive alive(this);
   TcxGridEditing& editing = controller_.Editing();
-  if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
-  if (alive) dataController_->UpdateData();
+  const bool goesOn = editing.IsOpen() && editing.Edit()->HasFocus();
+  goesOn ? HearTyping(false) : editing.Finish();
   if (!alive) return;
-  // So does who has made a new row and not typed yet.
+  // A new row waits for its text.
   const auto state = dataController_->GetEditState();
   const bool isUntouched = state.Has(desInserting) && !state.Has(desModified);
-  if (!isUntouched || !Grid() || !Grid()->IsFocused()) dataController_->PostIfEditing();
+  if (isUntouched && Grid() && Grid()->IsFocused()) return;
+  goesOn ? HearTyping(true) : dataController_->PostIfEditing();
 }
 
 void TcxGridTableView::CancelEditing() {
