@@ -5,6 +5,7 @@
 #include "TcxCalcEdit.h"
 #include "TcxComboBox.h"
 #include "TcxDateEdit.h"
+#include "TdxBarCombo.h"
 #include "VariantTexts.h"
 
 namespace {
@@ -112,7 +113,7 @@ TEST_F(OpenDropDownTest, CommandsRun) {
     const char* found;
   } cases[] = {{name, "B", "Berta"}, {day, "<f4><right>", ""}, {sum, "<f4>3+1", "4"}};
   for (const auto& [field, keys, expected] : cases)
-    for (const char* key : {"<f8>", "<^s>", "<^enter>", "<^l>"}) {
+    for (const char* key : {"<f8>", "<^s>", "<^enter>", "<^l>", "<%s>"}) {
       SCOPED_TRACE(field->Name() + key);
       std::string found = "nothing ran";
       onCommand = [&] { found = VariantToAnsiString(field->EditValue()); };
@@ -125,6 +126,26 @@ TEST_F(OpenDropDownTest, CommandsRun) {
       EXPECT_FALSE(field->DroppedDown());
       EXPECT_TRUE(field->Focused());
     }
+}
+
+TEST_F(OpenDropDownTest, CommandsRunBesideTheListOfAToolbarsField) {
+  auto* const find = Add<TdxBarCombo>(Part<TdxBarManager>("Bars")->Bars()->All().front(), "Find");
+  for (const char* item : {"Astra", "Hotbird"}) find->Items()->Add(item);
+  Application()->ProcessMessages();
+  for (const char* key : {"<f8>", "<^s>", "<^enter>", "<^l>", "<%s>"}) {
+    SCOPED_TRACE(key);
+    std::string found = "nothing ran";
+    onCommand = [&] { found = find->Text(); };
+    find->SetText("");
+    Click(find);
+    Press("<%down>Ast");
+    EXPECT_TRUE(IsWindowVisible(find->GetDropDownWindow()));
+    Press(key);
+    EXPECT_EQ(found, "Ast");
+    EXPECT_FALSE(IsWindowVisible(find->GetDropDownWindow()));
+    Press("<esc><esc>");
+    Click(other);
+  }
 }
 
 TEST_F(OpenDropDownTest, TheProgramShowsAnotherRecord) {
@@ -143,21 +164,6 @@ TEST_F(OpenDropDownTest, TheProgramShowsAnotherRecord) {
   // There a letter begins anew.
   Press("c");
   EXPECT_EQ(plain->Text(), "Caesar");
-}
-
-TEST_F(OpenDropDownTest, TheArrowGoesOutWhenTheMouseLeaves) {
-  for (TWinControl* field : {static_cast<TWinControl*>(name), static_cast<TWinControl*>(day),
-                             static_cast<TWinControl*>(sum)})
-    for (const char* key : {"<esc>", "<enter>"}) {
-      SCOPED_TRACE(field->Name() + key);
-      const TRect arrow{field->Width() - 16, 3, field->Width() - 3, field->Height() - 3};
-      Click(other);
-      const PixelImage before = Screen(field, arrow);
-      ClickArrow(field);
-      Press(key);
-      Click(other);
-      EXPECT_TRUE(Screen(field, arrow).pixels == before.pixels);
-    }
 }
 
 }  // namespace

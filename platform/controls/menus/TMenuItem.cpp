@@ -18,6 +18,7 @@
 #include "TCustomForm.h"
 #include "TImageList.h"
 #include "TScreen.h"
+#include "WindowApi.h"
 
 namespace {
 
@@ -334,12 +335,9 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
 }
 
 static void CloseDropDowns() {
-  ObjectLink at(FindControl(GetFocus()));
   // One may have been opened from another.
-  while (at) {
-    const bool hasClosed = at->Perform(CM_CLOSEDROPDOWN) != 0;
-    at = hasClosed ? FindControl(GetFocus()) : at ? at->Parent() : nullptr;
-  }
+  for (HWND at = GetFocus(); at;)
+    at = SendMessage(at, CM_CLOSEDROPDOWN) != 0 ? GetFocus() : GetParent(at);
 }
 
 void FinishTypingFor(TShortCut command) {

@@ -1,6 +1,7 @@
 #include "TdxBarComboControl.h"
 
 #include "FindTypedItem.h"
+#include "FinishTyping.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ScrollBars.h"
@@ -133,6 +134,10 @@ void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
 void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {
   if (message.Msg == WM_KEYDOWN && message.WParam == VK_F4 && KeyboardShiftState().IsEmpty())
     return SetDroppedDown(!isDroppedDown_);
+  if (message.Msg == CM_CLOSEDROPDOWN) {
+    message.Result = isDroppedDown_;
+    return SetDroppedDown(false);
+  }
   if (SendToDropDownWindow(message)) return;
   Inherited::InPlaceWindowProc(message);
   if (!IsDying() && Focused()) HandleButton(message);
