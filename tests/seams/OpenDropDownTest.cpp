@@ -166,4 +166,25 @@ TEST_F(OpenDropDownTest, TheProgramShowsAnotherRecord) {
   EXPECT_EQ(plain->Text(), "Caesar");
 }
 
+TEST_F(OpenDropDownTest, TheArrowGoesOutWhenTheMouseLeaves) {
+  onCommand = [] {};
+  for (TcxCustomDropDownEdit* field : {static_cast<TcxCustomDropDownEdit*>(name),
+                                       static_cast<TcxCustomDropDownEdit*>(day),
+                                       static_cast<TcxCustomDropDownEdit*>(sum)})
+    for (const char* key : {"<esc>", "<enter>", "<f8>"}) {
+      SCOPED_TRACE(field->Name() + key);
+      field->Style()->LookAndFeel()->SetNativeStyle(true);
+      const TRect arrow{field->Width() - 14, 5, field->Width() - 5, field->Height() - 5};
+      Click(other);
+      const PixelImage before = Screen(field, arrow);
+      ClickArrow(field);
+      Press(key);
+      MoveTo(Middle(other));
+      EXPECT_TRUE(Screen(field, arrow).pixels == before.pixels);
+      ClickArrow(field);
+      EXPECT_TRUE(field->DroppedDown());
+      Press("<esc>");
+    }
+}
+
 }  // namespace

@@ -25,8 +25,8 @@ void TcxCustomDropDownEdit::CloseUp(TcxEditCloseUpReason reason) {
           closeUpReason_ = curNone;
           return;
         }
-        if (popupWindow_) popupWindow_->CloseUp();
         hotAndOpen_ = false;
+        if (popupWindow_) popupWindow_->CloseUp();
       });
 }
 

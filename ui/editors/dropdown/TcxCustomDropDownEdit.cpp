@@ -77,6 +77,8 @@ void TcxCustomDropDownEdit::InitializeViewData(TcxCustomEditViewData* viewData) 
 
 bool TcxCustomDropDownEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                              bool isMouseEvent) {
+  // First, or the arrow would stay lit until the mouse comes back.
+  if (isMouseEvent && !PtInRect(GetBounds(), point)) hotAndOpen_ = false;
   if (!Inherited::RefreshContainer(point, button, shift, isMouseEvent)) return false;
   if (isMouseEvent) hotAndOpen_ = HasPopupWindow() && PtInRect(GetBounds(), point);
   popupLookAndFeel_->Synchronize();

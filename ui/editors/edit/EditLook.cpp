@@ -64,8 +64,7 @@ bool TcxCustomEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShift
   if (IsDying()) return false;
   UpdateWindowRegion();
   ViewInfo()->RepaintChangedParts(this, {}, static_cast<TcxCustomEditViewInfo*>(before));
-  if (ViewInfo()->ContainerState.Has(cxcsHot) || ViewInfo()->SelectedButton >= 0)
-    StartMouseTracking(this, GetBounds(), this);
+  if (ViewInfo()->ContainerState.Has(cxcsHot)) StartMouseTracking(this, GetBounds(), this);
   return true;
 }
 

@@ -325,7 +325,7 @@ void TcxCustomPopupWindow::Dispatch(TMessage& message) {
     case CM_CLOSEDROPDOWN:
       if (!IsOpen()) return;
       FinishActiveEditor();
-      if (!IsDying()) CloseUp();
+      if (!IsDying()) CloseUpOnModalResult();
       message.Result = IsDying() || !IsOpen();
       return;
     case CXM_SHOWPOPUP:
