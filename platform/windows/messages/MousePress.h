@@ -12,6 +12,10 @@ constexpr bool IsMousePress(std::uint32_t message) {
          (client - WM_LBUTTONDOWN) % 3 != 1;
 }
 
+// Whether the press that is handled makes a double click with the one before: by the same button,
+// at the same place, soon enough. That may have met another window, which has opened this one.
+bool IsSecondPress();
+
 // A press of the left button, as long as it is handled: what it sets off may show a message, and
 // that gets the release.
 class LeftPress {

@@ -350,6 +350,35 @@ TEST_F(GridEditingTest, QuickClicksOnTwoRowsAreTwoClicks) {
   EXPECT_EQ(Value(6, 1), "New");
 }
 
+// The first opens the cell, and the field sees the second alone.
+TEST_F(GridEditingTest, TwoQuickClicksAreADoubleClickOnlyAtOnePlace) {
+  TcxGridTableView* view = form->Satellites;
+  const TRect cell = view->ViewInfo().CellBounds(4, 1);
+  const TPoint first = view->Grid()->ClientToScreen({cell.Left + 10, cell.Top + 8});
+  const struct {
+    int away;
+    const char* after;
+  } cases[] = {{0, "5.1 [Satellite] 5"}, {2, "5.1 [Satellite] 5"}, {40, "5.1 Satellite []5"}};
+  const auto click = [&](int away) {
+    display().MoveMouse({first.X + away, first.Y});
+    display().PressButton();
+    display().ReleaseButton();
+    display().Advance(250);
+    Application()->ProcessMessages();
+  };
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  for (const auto& [away, after] : cases) {
+    SCOPED_TRACE(away);
+    Press("<esc>");
+    form->OtherGrid->SetFocus();
+    display().Advance(1000);
+    click(0);
+    EXPECT_EQ(StateOf(view), "5.1 [Satellite 5]");
+    click(away);
+    EXPECT_EQ(StateOf(view), after);
+  }
+}
+
 // An open window takes Enter first; the next digits belong to the next cell.
 TEST_F(GridEditingTest, EnterInAWindowOfACellGoesOn) {
   TcxGridTableView* view = form->Transponders;

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "InputRoutines.h"
 #include "LooksEnabled.h"
+#include "MousePress.h"
 #include "TApplication.h"
 #include "TcxCustomEdit.h"
 #include "TcxEditButtons.h"
@@ -145,7 +146,7 @@ void TcxCustomEdit::DoButtonClick(int buttonIndex) {
 // --- Mouse ---
 
 void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled();
+  const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled() && IsSecondPress();
   doubleClickTimer_->SetEnabled(false);
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button != mbLeft || ViewInfo()->GetPartAt({x, y}) >= 0) return;

@@ -29,6 +29,7 @@ struct LastPress {
   int button = 0;
   std::uint32_t time = 0;
   TPoint screen;
+  bool isSecond = false;
 } lastPress;
 
 // The answer of the deepest window that does not let the mouse through.
@@ -58,10 +59,14 @@ bool IsAtLastPress(const DeviceMouse& event) {
          std::abs(event.screen.Y - lastPress.screen.Y) <= GetSystemMetrics(SM_CYDOUBLECLK) / 2;
 }
 
-bool IsDoublePress(const DeviceMouse& event, HWND window) {
-  return lastPress.button == event.button && lastPress.window == window &&
+bool FollowsLastPress(const DeviceMouse& event) {
+  return lastPress.button == event.button &&
          event.time - lastPress.time <= static_cast<std::uint32_t>(GetDoubleClickTime()) &&
          IsAtLastPress(event);
+}
+
+bool IsDoublePress(const DeviceMouse& event, HWND window) {
+  return lastPress.window == window && FollowsLastPress(event);
 }
 
 std::uint32_t MessageOf(const DeviceMouse& event, const GuiWindow& target, bool inFrame) {
@@ -182,7 +187,7 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
   if (press) {
     // A third press begins anew.
     const int button = IsDoublePress(event, message.Window) ? 0 : event.button;
-    lastPress = {message.Window, button, event.time, event.screen};
+    lastPress = {message.Window, button, event.time, event.screen, FollowsLastPress(event)};
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();
   } else if (event.action == MouseAction::Up && !IsAtLastPress(event)) {
@@ -230,6 +235,10 @@ void LoseCaptureInside(GuiWindow& window) {
   if (!capturing || !capturing->IsInside(&window)) return;
   SendMessage(capture, WM_CANCELMODE);
   if (capture == capturing->handle) ChangeCapture({});
+}
+
+bool IsSecondPress() {
+  return lastPress.isSecond;
 }
 
 TPoint GetMessagePos() {
