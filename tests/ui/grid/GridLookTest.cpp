@@ -69,6 +69,21 @@ TEST_F(GridLookTest, AButtonThatDoesNothingCoversNoText) {
   EXPECT_EQ(pictureOf(), without);
 }
 
+TEST_F(GridLookTest, HeadersShowWhatTheRowsAreSortedBy) {
+  const auto headers = [&] {
+    Application()->ProcessMessages();
+    return Picture(form);
+  };
+  TcxGridDataController* data = form->Transponders->DataController();
+  const PixelImage before = headers();
+  data->ChangeSorting(1, soAscending);
+  form->Satellites->DataController()->ChangeSorting(1, soDescending);
+  EXPECT_TRUE(MatchesPicture(headers(), "ui/grid/sorted.png"));
+  data->ClearSorting(false);
+  form->Satellites->DataController()->ClearSorting(false);
+  EXPECT_TRUE(headers().pixels == before.pixels);
+}
+
 TEST_F(GridLookTest, AHeaderShowsItsPattern) {
   const auto pattern = MakeOwned<TBitmap>();
   pattern->SetWidth(4);

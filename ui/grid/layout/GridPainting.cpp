@@ -169,18 +169,30 @@ TAlignment AlignmentOfHeader(TcxCustomEditProperties* properties) {
   return isPicture ? taLeftJustify : alignment;
 }
 
+// The mark of a sorted column stands across from the caption, which stays in its place.
+TRect CutSortMark(TRect& text, TAlignment alignment, int width) {
+  const TRect whole = text;
+  if (alignment != taLeftJustify) text.Left = std::min(text.Left + width, text.Right);
+  if (alignment != taRightJustify) text.Right = std::max(text.Right - width, text.Left);
+  return alignment == taRightJustify ? RectWithWidth(whole, width)
+                                     : RectWithRightAndWidth(whole, whole.Right, width);
+}
+
 }  // namespace
 
 void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
   const TcxPainterClass painter = view_.Grid()->GetPainter();
   const ScopedClip clip(canvas);
   const auto header = [&](const TRect& bounds, std::string_view caption, TcxBorders neighbors,
-                          bool isRightmost, TAlignment alignment = taLeftJustify) {
+                          bool isRightmost, TAlignment alignment = taLeftJustify,
+                          TcxDataSortOrder order = soNone) {
     if (bounds.IsEmpty()) return;
     TRect text = painter->HeaderContentBounds(bounds, cxBordersAll);
     // In line with the contents below.
     text.Left = std::max(text.Left, bounds.Left + 3);
     text.Right = std::min(text.Right, bounds.Right - 4);
+    TRect mark;
+    if (order != soNone) mark = CutSortMark(text, alignment, painter->SortArrowAreaSize().cx);
     CellArgs args{.bounds = bounds,
                   .textBounds = text,
                   .text = caption,
@@ -191,13 +203,15 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
                   .endEllipsis = true,
                   .neighbors = neighbors,
                   .isRightmost = isRightmost};
-    if (!header_.bitmap) return painter->PaintHeader(canvas, args);
-    // Within the frame that the look has.
-    args.text = {};
+    if (header_.bitmap) args.text = {};
     painter->PaintHeader(canvas, args);
-    args.text = caption;
-    canvas->FillOrTileRect(painter->HeaderContentBounds(bounds, cxBordersAll), header_.bitmap);
-    DrawCellText(canvas, args);
+    if (header_.bitmap) {
+      // Within the frame that the look has.
+      canvas->FillOrTileRect(painter->HeaderContentBounds(bounds, cxBordersAll), header_.bitmap);
+      args.text = caption;
+      DrawCellText(canvas, args);
+    }
+    if (order != soNone) painter->PaintSortArrow(canvas, mark, order == soAscending);
   };
   const int count = view_.ColumnCount();
   header({client_.Left, client_.Top, client_.Left + indicatorWidth_, rowsTop_}, {}, {bRight},
@@ -210,7 +224,8 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
     bounds.Bottom = rowsTop_;
     right = bounds.Right;
     header(bounds, view_.Columns(i)->Caption(), {bLeft, bRight}, i == count - 1,
-           AlignmentOfHeader(view_.Columns(i)->GetProperties()));
+           AlignmentOfHeader(view_.Columns(i)->GetProperties()),
+           view_.DataController()->GetItemSortOrder(i));
   }
   header({right, client_.Top, client_.Right, rowsTop_}, {}, {bLeft}, true);
 }
