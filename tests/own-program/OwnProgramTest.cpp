@@ -95,7 +95,7 @@ TEST_F(OwnProgramTest, EachPageShowsWhatItsProgramDoes) {
   Close();
 
   Start("lists-and-grids", "Tasks");
-  Shell("xdotool mousemove 230 32 click 1 mousemove 300 180");
+  Shell("xdotool mousemove 60 32 click 1 mousemove 230 32 click 1 mousemove 300 180");
   EXPECT_TRUE(Looks("../docs/lists-and-grids.png"));
   Close();
 
