@@ -47,9 +47,10 @@ void TCustomForm::SetActiveControl(TWinControl* value) {
 void TCustomForm::SetFocus() {
   if (Parent()) return Inherited::SetFocus();
   if (!CanFocus()) RefuseFocus();
-  if (!Active()) SetActiveWindow(Handle());
-  // A drop-down window leaves the keyboard where it is.
-  if (Active()) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
+  if (Active())
+    ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
+  else
+    SetActiveWindow(Handle());  // who had the keyboard there goes on, in a toolbar's field, too
 }
 
 // Its window only lends the focus to the active control: nobody leaves or enters on the way.

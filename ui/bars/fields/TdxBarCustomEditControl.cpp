@@ -155,7 +155,7 @@ void TdxBarCustomEditControl::DrawEditFrame() {
 }
 
 void TdxBarCustomEditControl::DrawEdit() {
-  if (Focused()) UpdateWindowRect();
+  if (IsTypedIn()) UpdateWindowRect();
   if (!IsEditReadOnlyLook()) return;
   const ScopedState state(Canvas());
   TakeEditFont(Canvas()->CanvasFont());

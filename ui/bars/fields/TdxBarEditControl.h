@@ -67,7 +67,7 @@ class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarIt
   // Inside the frame: the value, and buttons before it.
   virtual void DrawEdit();
   // The value is painted; else the window shows it.
-  virtual bool IsEditReadOnlyLook() { return !Focused() || !IsEnabled(); }
+  virtual bool IsEditReadOnlyLook() { return !IsTypedIn() || !IsEnabled(); }
 
  private:
   int GetOwnCaptionAreaWidth();

@@ -39,7 +39,7 @@ TdxBarWindowItem* TdxBarWinControl::WindowItem() const {
 void TdxBarWinControl::SetFocused(bool value) {
   if (value == isFocused_ || (value && !IsEnabled())) return;
   if (!value) return ReturnFocus(GetWindowHandle());
-  isInterrupted_ = false;
+  isInterrupted_ = isWaiting_;
   const Alive alive(this);
   Parent()->MakeControlVisible(this);
   if (alive) TakeWindow();
@@ -69,7 +69,7 @@ void TdxBarWinControl::CalcParts() {
 
 // Without room it covers nothing, but is typed in still.
 void TdxBarWinControl::SetShownInView(bool) {
-  if (isFocused_) UpdateWindowRect();
+  if (IsTypedIn()) UpdateWindowRect();
 }
 
 // The bar may be on its way to another place, or the item out of sight for a while.
@@ -81,6 +81,8 @@ void TdxBarWinControl::ReleaseHostedWindow() {
     ShowWindow(window_, SW_HIDE);
   else
     SetFocused(false);
+  // Another control takes over, which knows only what has been told.
+  if (alive && comesBack) FinishWaiting();
   if (!alive) return;
   if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
   const HWND window = std::exchange(window_, {});
@@ -94,6 +96,7 @@ void TdxBarWinControl::ReleaseHostedWindow() {
 
 void TdxBarWinControl::Open() {
   isFocused_ = true;
+  isWaiting_ = false;
   PutActive(true);
   // One thing shows where the keys go.
   if (!Parent()->IsActive()) Parent()->SetSelectedControl(nullptr);
@@ -108,9 +111,10 @@ void TdxBarWinControl::Close() {
   const Alive alive(this);
   const bool isDropped = isDiscarding_ && GetWindowText() != loadedText_;
   isFocused_ = false;
-  SetWindowRgn(GetWindowHandle(), CreateRectRgn(0, 0, 0, 0), true);
+  isWaiting_ = isInterrupted_ && IsBehindQuestion();
+  if (!isWaiting_) SetWindowRgn(GetWindowHandle(), CreateRectRgn(0, 0, 0, 0), true);
   // Behind another window it waits as it is.
-  if (isInterrupted_ && IsRefused())
+  if (isWaiting_ || (isInterrupted_ && IsRefused()))
     writtenAs_ = WindowItem()->Text();
   else if (!isDiscarding_)
     StoreTyped();
@@ -173,6 +177,11 @@ void TdxBarWinControl::StoreWindowText() {
   EventLoop::Instance().Post(EventLoop::Callback::Of<&TdxBarWinControl::ReturnToRefused>(this));
 }
 
+// It has come by itself: who answers it has not left the field.
+bool TdxBarWinControl::IsBehindQuestion() {
+  return !IsInMenu() && !IsWindowEnabled(GetTopLevelWindow(GetWindowHandle()));
+}
+
 bool TdxBarWinControl::IsRefused() {
   const std::string typed = GetWindowText();
   return typed != FirstLine(WindowItem()->Text()) && !WindowItem()->Accepts(typed);
@@ -197,6 +206,10 @@ bool TdxBarWinControl::StoreMeanwhile(std::string& refusal) {
   const std::size_t end = GetWindowText().size();
   SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
   return true;
+}
+
+void TdxBarWinControl::FinishWaiting() {
+  if (isWaiting_ && WindowItem()->Text() == writtenAs_ && !IsRefused()) StoreTyped();
 }
 
 // Left as it is once more, it is given up.

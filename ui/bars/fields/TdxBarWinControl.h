@@ -14,6 +14,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   TdxBarWindowItem* WindowItem() const;
   // The window has the keyboard. Losing it stores the text, unless Esc did it.
   bool Focused() const { return isFocused_; }
+  // Somebody types in it, and may have a question to answer before he goes on.
+  bool IsTypedIn() const { return isFocused_ || isWaiting_; }
   // False: somebody is done with it, and the keyboard goes back to who had it before.
   void SetFocused(bool value);
   // In the bar window; empty while there is nothing to type into.
@@ -29,6 +31,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void SetFieldText(const std::string& value) override;
   bool HasFieldFocus() override { return isFocused_; }
   void ItemTextChanged() override;
+  void FinishWaiting() override;
 
   bool IsWindowControl() override { return true; }
   bool CanSelect() override;
@@ -79,6 +82,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void LeaveBar();
   void ReturnToRefused();
   void ShowRefusedText();
+  bool IsBehindQuestion();
   bool IsRefused();
   void StoreTyped();
   // False when the item refuses it, with what there is to say.
@@ -106,4 +110,5 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool isDiscarding_ = false;
   bool isStoring_ = false;      // until the item has written the text in its way
   bool isInterrupted_ = false;  // another window has the keyboard
+  bool isWaiting_ = false;      // until a question is answered, with a text that nobody knows
 };

@@ -12,6 +12,8 @@ class IdxBarFieldControl {
   virtual bool HasFieldFocus() = 0;
   // The item has got another text meanwhile.
   virtual void ItemTextChanged() = 0;
+  // What is typed counts, though a question is open that has come in between.
+  virtual void FinishWaiting() = 0;
 
  protected:
   ~IdxBarFieldControl() = default;

@@ -108,6 +108,12 @@ void TCustomdxBarControl::RecreateControls() {
   FindHotItemAnew(this);
 }
 
+// The form ends while a question is open.
+void TCustomdxBarControl::FinishEditing() {
+  for (TdxBarItemControl* control : Living(viewInfo_->ItemControls()))
+    if (auto* field = Supports<IdxBarFieldControl>(control)) field->FinishWaiting();
+}
+
 void TCustomdxBarControl::CreateItemControls() {
   for (TdxBarItemLink* link : Living(itemLinks_->CanVisibleLinks())) link->CreateControl();
 }

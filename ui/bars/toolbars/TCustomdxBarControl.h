@@ -37,6 +37,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
  public:
   void Create(TComponent* manager) override;
   void BeforeDestruction() override;
+  void FinishEditing() override;
 
   TdxBarManager* BarManager() const;
   virtual TdxBarKind GetKind() { return bkToolbar; }

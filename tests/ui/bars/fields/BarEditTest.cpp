@@ -3,6 +3,7 @@
 #include "EditMessages.h"
 #include "FieldsTest.h"
 #include "Input.h"
+#include "MessageBox.h"
 #include "MessageLoop.h"
 
 namespace {
@@ -91,6 +92,68 @@ TEST_F(BarEditTest, GoesOnWhenItsProgramComesBack) {
       EXPECT_EQ(item->CurText(), "xy");
     }
   EXPECT_EQ(other->Text(), "zzzz") << "by a click into it";
+}
+
+// Nobody has left the field: it is as it was when the other window is gone, or is left again.
+TEST_F(BarEditTest, GoesOnWhenAWindowHasComeByItself) {
+  std::string told;
+  const auto remind = [&] {
+    auto* reminder = New<TForm>(&TForm::CreateNew, form);
+    reminder->SetBounds(600, 300, 200, 100);
+    reminder->Show();
+    form->SetFocus();
+  };
+  const auto ask = [&] {
+    display().WhenIdle([&] {
+      EXPECT_EQ(told, "") << "half a text";
+      Press("<enter>");
+    });
+    ShowMessage("Time for a break");
+    EXPECT_EQ(told, "");
+  };
+  for (const auto& come : std::initializer_list<std::function<void()>>{remind, ask})
+    for (TdxBarEdit* item : std::initializer_list<TdxBarEdit*>{edit, combo}) {
+      item->SetText("Astra");
+      item->OnChange = Do([&](TObject*) { told = item->Text(); });
+      Click(item);
+      Press("<^a>zoom<left><+left>");
+      told = "";
+      come();
+      Application()->ProcessMessages();
+      Press("r");
+      EXPECT_EQ(item->CurText(), "zorm");
+      Press("<enter>");
+      EXPECT_EQ(told, "zorm");
+    }
+  EXPECT_EQ(other->Text(), "");
+}
+
+// Its bar makes its controls anew meanwhile.
+TEST_F(BarEditTest, GoesOnWhenItsBarChangesBehindAQuestion) {
+  auto* button = AddCommand(bar, "Go");
+  Click(edit);
+  Press("<^a>zoom<left>");
+  display().WhenIdle([&] {
+    button->SetVisible(ivNever);
+    bar->ItemLinks()->AddItem(button);
+    Application()->ProcessMessages();
+    Press("<enter>");
+  });
+  ShowMessage("Time for a break");
+  Press("r<enter>");
+  EXPECT_EQ(edit->Text(), "zoorm");
+}
+
+TEST_F(BarEditTest, IsHeardWhenTheSessionEndsBehindAQuestion) {
+  Click(edit);
+  Press("<^a>zoom");
+  display().WhenIdle([&] {
+    EXPECT_EQ(edit->Text(), "Astra");
+    form->EndSession();
+    EXPECT_EQ(edit->Text(), "zoom");
+    Press("<enter>");
+  });
+  ShowMessage("Time for a break");
 }
 
 // All of it was selected: the next letter takes its place.
