@@ -133,6 +133,7 @@ class HalfTypedTest : public TypingTest {
   void GoBack();
   void Reminder() { Free(OpenWindow()); }
   void Message();
+  void MessageByItself();
   void OtherProgram();
   void OtherWindow();
   void Question();
@@ -190,7 +191,7 @@ void HalfTypedTest::AddWays() {
     ways.back().places = {Place::Cell};
   };
   addTimer("a reminder opens and closes", Between::Itself, &HalfTypedTest::Reminder);
-  addTimer("a message", Between::Itself, &HalfTypedTest::Message);
+  addTimer("a message", Between::Itself, &HalfTypedTest::MessageByItself);
   addTimer("another program", Between::Itself, &HalfTypedTest::OtherProgram);
   add("a button in another window", Between::Window, &HalfTypedTest::OtherWindow);
   add("a command that asks", Between::Visit, &HalfTypedTest::Question);
@@ -223,6 +224,11 @@ void HalfTypedTest::GoBack() {
 void HalfTypedTest::Message() {
   display().WhenIdle([this] { display().TypeKey(VK_RETURN); });
   ShowMessage("Done");
+}
+
+void HalfTypedTest::MessageByItself() {
+  Message();
+  if (window->IsBarItem() && told) throw std::runtime_error("half a text is told: " + *told);
 }
 
 void HalfTypedTest::OtherProgram() {
