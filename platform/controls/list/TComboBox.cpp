@@ -292,7 +292,10 @@ void TComboBox::KeyPress(char& key) {
   if (typedIndex_ < 0) Beep();
   // Of a name that no item has, none of its beginnings counts.
   const int index = typedIndex_ < 0 ? indexBeforeWord_ : typedIndex_;
-  DroppedDown() ? list_->SetItemIndex(index) : Choose(index);
+  if (DroppedDown()) return list_->SetItemIndex(index);
+  const TypeAhead word = typed_;
+  Choose(index);
+  if (!IsDying()) typed_ = word;  // whatever the handler has chosen
 }
 
 void TComboBox::Dispatch(TMessage& message) {
