@@ -1103,8 +1103,7 @@ TEST_F(FormTest, AMisspelledNameInADescriptionIsReported) {
   RegisterClasses({TButton::Class(), TLabel::Class()});
   RegisterForm(TFieldForm::Class(), "Main: TFieldForm { First: TButton { }  Secnod: TLabel { } }");
   try {
-    New<TFieldForm>(Application());
-    ADD_FAILURE();
+    ADD_FAILURE() << New<TFieldForm>(Application())->Name();
   } catch (const EReadError& error) {
     EXPECT_EQ(error.Message(), "Error reading Main: Component Second not found");
   }
