@@ -1099,6 +1099,22 @@ std::span<const Published> TFieldForm::PublishedItems() {
   return items;
 }
 
+TEST_F(FormTest, TheKeyboardGoesToWhoWasChosenMeanwhile) {
+  auto* form = New<TForm>(Application());
+  auto* first = New<TEdit>(form);
+  auto* second = New<TEdit>(form);
+  for (TEdit* edit : {first, second}) edit->SetParent(form);
+  form->Show();
+  first->SetFocus();
+  auto* other = New<TForm>(Application());
+  other->Show();
+  Application()->ProcessMessages();
+  ASSERT_FALSE(form->Active());
+  form->SetActiveControl(second);
+  form->SetFocus();
+  EXPECT_TRUE(second->Focused());
+}
+
 TEST_F(FormTest, AMisspelledNameInADescriptionIsReported) {
   RegisterClasses({TButton::Class(), TLabel::Class()});
   RegisterForm(TFieldForm::Class(), "Main: TFieldForm { First: TButton { }  Secnod: TLabel { } }");

@@ -132,9 +132,10 @@ int TcxGridTableView::IndexOfColumn(const TcxGridColumn* column) const {
 // Who types in a cell goes on there. Its record stays in sight, though a filter may have no place
 // for what is typed so far.
 void TcxGridTableView::HearTyping(bool posts) {
+  if (!dataController_->IsEditing()) return;
   const Alive alive(this);
   dataController_->FullUpdating([&] {
-    const bool canVanish = dataController_->IsEditing() && dataController_->Info().IsFiltered();
+    const bool canVanish = dataController_->Info().IsFiltered();
     dataController_->UpdateData();
     if (alive && posts) dataController_->PostIfEditing();
     if (alive && canVanish && !dataController_->IsEditing()) dataController_->Edit();
