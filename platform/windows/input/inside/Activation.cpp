@@ -107,16 +107,16 @@ GuiWindow* NextActive(GuiWindow& leaving) {
   return nullptr;
 }
 
-// The window that works for a disabled one: the last that was opened from there, or else the one
-// that the whole program waits for.
+// The window that works for a disabled one: the one that the whole program waits for, or else the
+// last that was opened from there.
 GuiWindow* WorkingFor(GuiWindow& waiting) {
-  GuiWindow* modal = nullptr;
+  GuiWindow* owned = nullptr;
   for (GuiWindow* window : std::views::reverse(DesktopWindow().children)) {
     if (!CanFollow(*window)) continue;
-    if (IsOwnedBy(*window, waiting)) return window;
-    if (!modal && window->exStyle & WS_EX_MODAL) modal = window;
+    if (window->exStyle & WS_EX_MODAL) return window;
+    if (!owned && IsOwnedBy(*window, waiting)) owned = window;
   }
-  return modal;
+  return owned;
 }
 
 }  // namespace
@@ -302,7 +302,10 @@ HWND GetActiveWindow() {
 HWND SetActiveWindow(HWND handle) {
   const HWND previous = active;
   GuiWindow* window = WindowOf(handle);
-  if (!handle || (window && CanActivate(*window))) Activate(window, false);
+  if (!handle || (window && CanActivate(*window)))
+    Activate(window, false);
+  else if (window && window->Has(WS_DISABLED))
+    ActivateWorkerOf(*window);
   return previous;
 }
 

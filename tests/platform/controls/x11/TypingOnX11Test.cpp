@@ -1,4 +1,5 @@
 #include "ControlUnits.h"
+#include "InputBox.h"
 #include "TButton.h"
 #include "TCustomForm.h"
 #include "TMemo.h"
@@ -31,29 +32,45 @@ class TRemindingForm : public TForm {
 
 class TypingOnX11Test : public TestOnX11 {
  protected:
-  TypingOnX11Test() : TestOnX11(ControlUnits()) {}
+  TypingOnX11Test() : TestOnX11(ControlUnits()) {
+    for (int i = 0; i < 40; ++i) text += "tell me ";
+    form->SetBounds(50, 100, 300, 200);
+    form->memo = New<TMemo>(form);
+    form->memo->SetParent(form);
+    form->Show();
+    EXPECT_TRUE(WaitFor([&] { return form->Active(); }));
+    form->memo->SetFocus();
+    auto* timer = New<TTimer>(form);
+    timer->SetInterval(150);
+    timer->OnTimer = TNotifyEvent::Of<&TRemindingForm::Remind>(form);
+  }
+
+  TRemindingForm* const form = New<TRemindingForm>(&TForm::CreateNew, Application());
+  std::string text;
 };
 
 TEST_F(TypingOnX11Test, WhoTypesGoesOnWhileWindowsOpen) {
-  auto* form = New<TRemindingForm>(&TForm::CreateNew, Application());
-  form->SetBounds(50, 100, 300, 200);
-  form->memo = New<TMemo>(form);
-  form->memo->SetParent(form);
-  form->Show();
-  ASSERT_TRUE(WaitFor([&] { return form->Active(); }));
-  form->memo->SetFocus();
-  auto* timer = New<TTimer>(form);
-  timer->SetInterval(150);
-  timer->OnTimer = TNotifyEvent::Of<&TRemindingForm::Remind>(form);
-
-  std::string text;
-  for (int i = 0; i < 40; ++i) text += "tell me ";
   std::thread hand([&] { Hand("type --delay 6 '" + text + "'"); });
   EXPECT_TRUE(WaitFor([&] {
     return form->reminders == 10 && form->memo->Text().size() >= text.size();
   }));
   hand.join();
   EXPECT_EQ(form->memo->Text(), text);
+  EXPECT_EQ(form->presses, 0);
+}
+
+// The form that asks for the keyboard waits for the question itself.
+TEST_F(TypingOnX11Test, WhoAnswersAQuestionGoesOnWhileWindowsOpen) {
+  std::thread hand([&] {
+    Hand("search --sync --onlyvisible --name '^Question$' type --delay 6 '" + text + "'");
+    Hand("key Return");
+  });
+  text.resize(120);
+  std::string answer;
+  EXPECT_TRUE(InputQuery("Question", "What is it?", answer));
+  hand.join();
+  EXPECT_EQ(answer, text);
+  EXPECT_GT(form->reminders, 2);
   EXPECT_EQ(form->presses, 0);
 }
 
