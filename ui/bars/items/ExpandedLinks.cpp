@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "Guards.h"
 #include "InOneUpdate.h"
@@ -39,10 +40,16 @@ void TdxBarItemLinks::CollapseContainers(bool keepsBusyLinks) {
   if ((expanded_.empty() && busyLinks_.empty()) || isExpanding_) return;
   const ScopedValue expanding(isExpanding_, true);
   InOneUpdate(this, [&] {
+    const auto isBusy = [&](const TdxBarItemLink* link) {
+      // They alone have kept their controls; a container among them has put a busy one here.
+      return link->Control() || std::ranges::any_of(busyLinks_, [link](const auto& busy) {
+        return busy && busy->OriginalLink() == link;
+      });
+    };
     const auto end = [&](const std::vector<ObjectLink<TdxBarItemLink>>& links) {
       for (TdxBarItemLink* link : Living(links)) {
-        // They alone have kept their controls. Until then they stand last.
-        if (!keepsBusyLinks || !link->Control()) {
+        // Until they are taken again, they stand last.
+        if (!keepsBusyLinks || !isBusy(link)) {
           ObjectLife::End(link);
           continue;
         }
@@ -51,7 +58,9 @@ void TdxBarItemLinks::CollapseContainers(bool keepsBusyLinks) {
       }
     };
     end(std::exchange(busyLinks_, {}));
-    for (TdxBarContainerLinkData& data : std::exchange(expanded_, {})) {
+    std::deque<TdxBarContainerLinkData> expanded = std::exchange(expanded_, {});
+    // The innermost first.
+    for (TdxBarContainerLinkData& data : std::views::reverse(expanded)) {
       end(data.generated);
       if (data.link) data.link->SetExpanded(false);
       if (data.item) static_cast<TCustomdxBarContainerItem*>(data.item.Get())->EndPopulation(data);

@@ -334,33 +334,36 @@ TEST_F(BarItemsTest, TheProgramHearsThatALinkHasItsItem) {
 
 // What is put there anew may have the keyboard.
 TEST_F(BarItemsTest, AFieldInAContainerKeepsTheKeyboardWhileTheBarChanges) {
-  auto* container = Add<TdxBarContainerItem>(bar, "Search");
-  auto* find = Add<TdxBarEdit>(container, "Find");
+  auto* outer = Add<TdxBarContainerItem>(bar, "Outer");
+  auto* inner = Add<TdxBarContainerItem>(outer, "Inner");
   TdxBarButton* other = Add(bar, "Other");
-  Application()->ProcessMessages();
-  int step = 0;
-  const std::function<void()> changes[] = {
-      [&] { other->SetCaption("Another"); },
-      [&] { other->SetVisible(ivNever); },
-      [&] { Add(bar, "New"); },
-      [&] { Add(container, "New"); },
-      [&] { container->ItemLinks()->MoveLink(0, 1); },
-      [&] { manager->RecalcAllBars(); },
-  };
-  for (const auto& change : changes) {
-    SCOPED_TRACE(++step);
-    ClickAt(Middle(find, find->LinkCount() - 1));
-    Press("<^a>a");
-    change();
+  for (TdxBarContainerItem* container : {inner, outer}) {
+    auto* find = Add<TdxBarEdit>(container, "Find");
     Application()->ProcessMessages();
-    Press("b");
-    EXPECT_EQ(find->CurText(), "ab");
-    Press("<enter>");
-    EXPECT_EQ(find->Text(), "ab");
+    int step = 0;
+    const std::function<void()> changes[] = {
+        [&] { other->SetCaption("Another"); },
+        [&] { other->SetVisible(ivNever); },
+        [&] { Add(bar, "New"); },
+        [&] { Add(container, "New"); },
+        [&] { container->ItemLinks()->MoveLink(0, 1); },
+        [&] { manager->RecalcAllBars(); },
+    };
+    for (const auto& change : changes) {
+      SCOPED_TRACE(container->Caption() + std::to_string(++step));
+      ClickAt(Middle(find, find->LinkCount() - 1));
+      Press("<^a>a");
+      change();
+      Application()->ProcessMessages();
+      Press("b");
+      EXPECT_EQ(find->CurText(), "ab");
+      Press("<enter>");
+      EXPECT_EQ(find->Text(), "ab");
+    }
+    container->ItemLinks()->Clear();
+    Application()->ProcessMessages();
+    EXPECT_EQ(Shown(bar->ItemLinks()).find("Find"), std::string::npos);
   }
-  container->ItemLinks()->Clear();
-  Application()->ProcessMessages();
-  EXPECT_EQ(Shown(bar->ItemLinks()).find("Find"), std::string::npos);
 }
 
 TEST_F(BarItemsTest, AContainerIsMadeOnceInAnUpdate) {
