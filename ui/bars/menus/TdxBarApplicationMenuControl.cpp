@@ -89,7 +89,19 @@ TSize TdxBarApplicationMenuControl::GetClientSize() {
                    ? pane->Size() * Metrics().textSize / GetPainter()->GetReferenceTextSize()
                    : static_cast<int>(std::lrint(pane->WidthRatio() * size.cx));
   size.cx += paneWidth_;
+  if (paneWidth_ > 0) size.cy = std::max(size.cy, CalcPaneHeight());
   return size;
+}
+
+// Of a window that shows all of the pane.
+int TdxBarApplicationMenuControl::CalcPaneHeight() {
+  const TRect border = GetBorderSizes();
+  const TRect offsets = CalcItemsRectOffset();
+  int height = border.Top + border.Bottom + offsets.Top + offsets.Bottom + GetMarkSize();
+  for (TdxBarItemLink* link : paneLinks_->VisibleLinks())
+    if (link->Control())
+      height += TCustomdxBarControl::GetGroupGap(link) + link->Control()->CalcLayoutHeight();
+  return height;
 }
 
 TRect TdxBarApplicationMenuControl::CalcItemsRectOffset() {

@@ -45,6 +45,7 @@ class TdxBarApplicationMenuControl : public TdxBarSubMenuControl {
  private:
   TdxBarCustomApplicationMenu* Menu();
   void FillLinks();
+  int CalcPaneHeight();
   void PlacePaneItems();
   void PlaceButtons();
   // Those that keys reach, part by part.

@@ -89,8 +89,15 @@ TEST_F(ApplicationMenuTest, KeepsItsButtonsWithoutAPane) {
   EXPECT_EQ(clicked, "E&xit");
 }
 
+TEST_F(ApplicationMenuTest, ShowsMoreDocumentsThanCommands) {
+  for (int i = 0; i < 7; ++i) menu->ExtraPane()->Items()->Add()->SetText("Later");
+  TdxBarApplicationMenuControl* window = Show();
+  ClickControl(window->ExtraPaneLinks()->VisibleItem(9));
+  EXPECT_EQ(clicked, "document 8");
+}
+
 TEST_F(ApplicationMenuTest, KeysReachOnlyWhatIsShown) {
-  for (int i = 0; i < 20; ++i) menu->ExtraPane()->Items()->Add()->SetText("Later");
+  for (int i = 0; i < 100; ++i) menu->ExtraPane()->Items()->Add()->SetText("Later");
   TdxBarApplicationMenuControl* window = Show();
   Press("<home><up><up><up>");
   EXPECT_FALSE(window->GetSelectedControl()->Bounds().IsEmpty());
