@@ -58,9 +58,7 @@ class OpenDropDownTest : public SeamsTest {
   T* Part(const char* part) {
     return As<T>(window->FindComponent(part));
   }
-  void ClickArrow(TWinControl* field) {
-    ClickAt(field, field->Width() - 8, field->Height() / 2);
-  }
+  void ClickArrow(TWinControl* field) { ClickAt(field, field->Width() - 8, field->Height() / 2); }
   PixelImage Screen(TWinControl* field, const TRect& part) {
     const TPoint corner = field->ClientToScreen({part.Left, part.Top});
     return display().Screen(::Bounds(corner.X, corner.Y, part.Width(), part.Height()));
@@ -102,6 +100,52 @@ TEST_F(OpenDropDownTest, AQuestionComes) {
     EXPECT_TRUE(Screen(field, below).pixels == open.pixels);
     Press("<esc>");
     Click(other);
+  }
+}
+
+// A timer shows it and gives the keyboard back: nobody has left the field.
+TEST_F(OpenDropDownTest, AReminderOpens) {
+  auto* const find = Add<TdxBarCombo>(Part<TdxBarManager>("Bars")->Bars()->All().front(), "Find");
+  for (const char* item : {"Astra", "Hotbird"}) find->Items()->Add(item);
+  Application()->ProcessMessages();
+  day->SetDate(EncodeDate(2026, 5, 1));
+  const auto enter = [](TWinControl* field) { return [field] { field->SetFocus(); }; };
+  const auto text = [](auto* field) { return [field] { return field->Text(); }; };
+  const struct {
+    std::function<void()> enter;
+    const char* keys;
+    const char* more;
+    std::function<std::string()> found;
+    const char* chosen;
+  } cases[] = {
+      {enter(name), "<f4><down>", "<down><enter>", text(name), "Anton"},
+      {enter(plain), "<f4><down>", "<down><enter>", text(plain), "Anton"},
+      {enter(day), "<f4><right>", "<right><enter>", text(day), "5/3/2026"},
+      {enter(sum), "<f4>7", "+1<enter>", text(sum), "8"},
+      {[&] { Click(find); }, "<%down><down>", "<down><enter>", text(find), "Hotbird"},
+  };
+  const auto show = [this] {
+    auto* const reminder = New<TForm>(window);
+    reminder->SetLeft(700);
+    reminder->Show();
+    return reminder;
+  };
+  for (const auto& [enter, keys, more, found, chosen] : cases) {
+    SCOPED_TRACE(chosen);
+    enter();
+    Press(keys);
+    show();
+    window->SetFocus();
+    Press(more);
+    EXPECT_EQ(found(), chosen);
+    // Otherwise it has the keyboard.
+    enter();
+    Press(keys);
+    TForm* const dialog = show();
+    Application()->ProcessMessages();
+    EXPECT_TRUE(dialog->Active());
+    EXPECT_TRUE(ShownPopups().empty());
+    Free(dialog);
   }
 }
 
@@ -168,9 +212,9 @@ TEST_F(OpenDropDownTest, TheProgramShowsAnotherRecord) {
 
 TEST_F(OpenDropDownTest, TheArrowGoesOutWhenTheMouseLeaves) {
   onCommand = [] {};
-  for (TcxCustomDropDownEdit* field : {static_cast<TcxCustomDropDownEdit*>(name),
-                                       static_cast<TcxCustomDropDownEdit*>(day),
-                                       static_cast<TcxCustomDropDownEdit*>(sum)})
+  for (TcxCustomDropDownEdit* field :
+       {static_cast<TcxCustomDropDownEdit*>(name), static_cast<TcxCustomDropDownEdit*>(day),
+        static_cast<TcxCustomDropDownEdit*>(sum)})
     for (const char* key : {"<esc>", "<enter>", "<f8>"}) {
       SCOPED_TRACE(field->Name() + key);
       field->Style()->LookAndFeel()->SetNativeStyle(true);

@@ -47,6 +47,7 @@ void TCustomForm::SetActiveControl(TWinControl* value) {
 void TCustomForm::SetFocus() {
   if (Parent()) return Inherited::SetFocus();
   if (!CanFocus()) RefuseFocus();
+  if (KeepKeyboard(Handle())) return;
   if (Active())
     ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
   else
@@ -69,7 +70,7 @@ void TCustomForm::FocusControl(TWinControl* control) {
   const bool wasActive = Active();
   SetActiveControl(control == this ? nullptr : control);
   if (!target) return;
-  if (!wasActive) SetActiveWindow(Handle());
+  if (!KeepKeyboard(Handle()) && !wasActive) SetActiveWindow(Handle());
   if (target && activeControl_ == target.Get() && !target->Focused()) ::SetFocus(target->Handle());
 }
 

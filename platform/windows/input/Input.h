@@ -24,6 +24,9 @@ void ReturnFocus(HWND window);
 void TakeFocusOver(HWND former, HWND window);
 // While WM_SETFOCUS tells of that: to the window, the keyboard was never away.
 bool IsFocusComingBack();
+// Another window was shown, but the keyboard is to stay in this one. True when it has not gone yet,
+// also where it is in an open list or calendar there: nobody is to notice anything.
+bool KeepKeyboard(HWND window);
 HWND GetActiveWindow();
 HWND SetActiveWindow(HWND window);
 // Nil while another program has the keyboard.

@@ -94,6 +94,8 @@ bool Place(GuiWindow& window, TWindowPos pos) {
     SendMessage(window.handle, WM_WINDOWPOSCHANGING, 0, reinterpret_cast<LPARAM>(&pos));
     if (window.IsDying()) return false;
   }
+  if (!(pos.Flags & (SWP_NOACTIVATE | SWP_HIDEWINDOW)) && EntersLater(window))
+    pos.Flags |= SWP_NOACTIVATE;
   pos = Reduced(window, pos);
   constexpr std::uint32_t kEffects = SWP_FRAMECHANGED | SWP_SHOWWINDOW | SWP_HIDEWINDOW;
   const bool changes = (pos.Flags & kNothingChanged) != kNothingChanged || pos.Flags & kEffects;

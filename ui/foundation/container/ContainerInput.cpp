@@ -39,7 +39,11 @@ bool TcxContainer::Focused() {
 }
 
 void TcxContainer::SetFocus() {
-  if (IsDesigning() || HasFocus()) return;
+  if (IsDesigning()) return;
+  if (HasFocus()) {
+    KeepKeyboard(WindowHandle());
+    return;
+  }
   const Alive alive(this);
   Inherited::SetFocus();
   // A handler may have hidden the form.

@@ -11,6 +11,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Mouse.h"
+#include "Placement.h"
 #include "Stacking.h"
 #include "Store.h"
 #include "Surface.h"
@@ -35,6 +36,19 @@ std::int64_t askedAt = 0;
 bool IsWishFresh() {
   constexpr std::int64_t kDesktopPatience = 1000;
   return EventLoop::Instance().Now() - askedAt < kDesktopPatience;
+}
+
+// Was shown while a list or calendar was open.
+HWND entering;
+
+bool IsDropDown(const GuiWindow* window) {
+  return window->Has(WS_VISIBLE) && !window->Has(WS_DISABLED) && window->surface &&
+         window->surface->Kind().hearsOutside;
+}
+
+void Enter() {
+  GuiWindow* const window = WindowOf(entering);
+  if (window && CanActivate(*window)) Activate(window, false);
 }
 
 // A popup has no place in the desktop's eyes; its owner keeps the keyboard for it.
@@ -127,7 +141,17 @@ bool CanActivate(const GuiWindow& window) {
          !window.Has(WS_CHILD);
 }
 
+bool EntersLater(const GuiWindow& window) {
+  if (window.handle == active || !IsDesktopWindow(window) || window.exStyle & WS_EX_MODAL ||
+      std::ranges::none_of(DesktopWindow().children, IsDropDown))
+    return false;
+  entering = window.handle;
+  EventLoop::Instance().PostOnce({nullptr, [](TObject*) { Enter(); }});
+  return true;
+}
+
 void Activate(GuiWindow* window, bool byMouse) {
+  entering = {};
   const HWND next = window ? window->handle : HWND();
   if (next == active) return;
   const MessageScope scope;
@@ -223,7 +247,8 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
     return;
   }
   deviceFocus = id;
-  GuiWindow* const present = programActive && active ? DeviceWindowOwner(WindowOf(active)) : nullptr;
+  GuiWindow* const present =
+      programActive && active ? DeviceWindowOwner(WindowOf(active)) : nullptr;
   // An answer to an older wish: the one that counts is on its way.
   if (std::erase(takenBack, id) > 0 && id != askedFor && present && IsWishFresh()) {
     askedFor = present->surface->Id();
@@ -253,7 +278,13 @@ void SettleDeviceFocus() {
   if (deviceFocus == 0 && askedFor == 0) Activate(nullptr, false);
 }
 
+bool KeepKeyboard(HWND handle) {
+  GuiWindow* const present = WindowOf(active);
+  return std::exchange(entering, {}) && present && DeviceWindowOwner(present) == WindowOf(handle);
+}
+
 HWND SetFocus(HWND handle) {
+  entering = {};
   const HWND previous = focus;
   GuiWindow* window = WindowOf(handle);
   if (!window) {
