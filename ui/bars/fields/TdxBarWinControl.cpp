@@ -39,11 +39,12 @@ TdxBarWindowItem* TdxBarWinControl::WindowItem() const {
 void TdxBarWinControl::SetFocused(bool value) {
   if (value == isFocused_ || (value && !IsEnabled())) return;
   if (!value) return ReturnFocus(GetWindowHandle());
-  isInterrupted_ = isWaiting_;
   const Alive alive(this);
   Parent()->MakeControlVisible(this);
   if (alive) TakeWindow();
-  if (alive) ::SetFocus(GetWindowHandle());
+  if (!alive) return;
+  isInterrupted_ = isWaiting_;
+  ::SetFocus(GetWindowHandle());
 }
 
 // It can always be seen, so that it has the keyboard again by itself, but covers nothing at first.
@@ -54,6 +55,10 @@ void TdxBarWinControl::TakeWindow() {
     SetParent(window_, Parent()->WindowHandle());
   else
     window_ = CreateWindowHandle();
+  if (const auto text = std::exchange(ItemLink()->TextBehindTyped, {})) {
+    isInterrupted_ = true;
+    writtenAs_ = loadedText_ = *text;
+  }
   hook_ = GetWindowProcController()->AddWindowProcForHandle(
       window_, TWndMethod::Of<&TdxBarWinControl::SeeWindowMessage>(this));
   SetWindowRgn(window_, CreateRectRgn(0, 0, 0, 0), false);
@@ -90,6 +95,8 @@ void TdxBarWinControl::ReleaseHostedWindow() {
     DestroyWindow(window);
     return;
   }
+  if (FirstLine(::GetWindowText(window)) != FirstLine(WindowItem()->Text()))
+    ItemLink()->TextBehindTyped = writtenAs_;
   SetParent(window, Application()->Handle());
   ItemLink()->WaitingField = window;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "ObjectLink.h"
 #include "Store.h"
 #include "TcxOwnedInterfacedCollection.h"
@@ -37,6 +39,8 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   void RecreateControl();
   // The window of its field waits here for its next control: who types in it goes on there.
   HWND WaitingField;
+  // Half of a text stands there, while the item had this one.
+  std::optional<std::string> TextBehindTyped;
   const TRect& ItemRect() const { return itemRect_; }
   void SetItemRect(const TRect& value);
   // Of the row that it stands in.

@@ -3,6 +3,7 @@
 #include "TPanel.h"
 #include "TdxBarControlContainerItem.h"
 #include "TdxBarEdit.h"
+#include "TdxBarSpinEdit.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
 #include "TdxRibbonTabsViewInfo.h"
@@ -233,6 +234,21 @@ TEST_F(MinimizedTest, AFieldOnAGroupHasItsKeysAndGivesTheKeyboardBack) {
     EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
     EXPECT_TRUE(below->Focused());
   }
+}
+
+TEST_F(MinimizedTest, HalfANumberGoesOnWhereTheGroupsAreNow) {
+  auto* number = Add<TdxBarSpinEdit>(clipboard, "Number");
+  number->SetValueType(svtFloat);
+  ClickTab(home);
+  Click(number);
+  Press("<^a>");
+  for (const char* key : {"-", "7", ".", "5"}) {
+    Press(key);
+    Press("<^f1>");
+  }
+  EXPECT_EQ(number->CurText(), "-7.5");
+  Press("<enter>");
+  EXPECT_EQ(number->Text(), "-7.5");
 }
 
 TEST_F(MinimizedTest, TheRibbonMayDieWhileItsGroupsAreOpen) {
