@@ -5,7 +5,11 @@
 #include "TcxCalcEdit.h"
 #include "TcxComboBox.h"
 #include "TcxDateEdit.h"
+#include "TdxBarColorCombo.h"
 #include "TdxBarCombo.h"
+#include "TdxBarDateCombo.h"
+#include "TdxBarImageCombo.h"
+#include "TdxBarSpinEdit.h"
 #include "VariantTexts.h"
 
 namespace {
@@ -19,7 +23,7 @@ Form: TForm {
     Save: TdxBarButton { Category = 0  Caption = "&Save"  ShortCut = 16467 }
     Send: TdxBarButton { Category = 0  Caption = "Sen&d"  ShortCut = 16397 }
   }
-  Actions: TActionList { Last: TAction { ShortCut = 16460 } }
+  Actions: TActionList { Last: TAction { ShortCut = 16460 }  Post: TAction { ShortCut = 24589 } }
   Name: TcxComboBox { Left = 10  Top = 60  Width = 120 }
   Plain: TComboBox { Left = 10  Top = 90  Width = 120 }
   Day: TcxDateEdit { Left = 150  Top = 60  Width = 120 }
@@ -46,7 +50,7 @@ class OpenDropDownTest : public SeamsTest {
     }
     const TNotifyEvent run{window, [](TObject*, TObject*) { onCommand(); }};
     for (const char* item : {"Next", "Save", "Send"}) Part<TdxBarItem>(item)->OnClick = run;
-    Part<TAction>("Last")->OnExecute = run;
+    for (const char* action : {"Last", "Post"}) Part<TAction>(action)->OnExecute = run;
     window->Show();
     Application()->ProcessMessages();
   }
@@ -190,6 +194,38 @@ TEST_F(OpenDropDownTest, CommandsRunBesideTheListOfAToolbarsField) {
     Press("<esc><esc>");
     Click(other);
   }
+}
+
+TEST_F(OpenDropDownTest, CommandsRunFromEveryFieldOfBars) {
+  auto* const manager = Part<TdxBarManager>("Bars");
+  TdxBar* const docked = manager->Bars()->All().front();
+  TdxBar* const floating = manager->Bars()->Add();
+  floating->SetVisible(true);
+  auto* const menu = Add<TdxBarSubItem>(docked, "Menu");
+  const std::function<TdxBarItem*(TdxBarItemLinks*)> fields[] = {
+      [&](auto* place) { return Add<TdxBarEdit>(place, "Edit"); },
+      [&](auto* place) { return Add<TdxBarCombo>(place, "Combo"); },
+      [&](auto* place) { return Add<TdxBarSpinEdit>(place, "Spin"); },
+      [&](auto* place) { return Add<TdxBarDateCombo>(place, "Date"); },
+      [&](auto* place) { return Add<TdxBarColorCombo>(place, "Color"); },
+      [&](auto* place) { return Add<TdxBarImageCombo>(place, "Image"); }};
+  for (TdxBarItemLinks* place : {docked->ItemLinks(), floating->ItemLinks(), menu->ItemLinks()})
+    for (const auto& add : fields) {
+      const Owned<TdxBarItem> field(add(place));
+      for (const char* open : {"", "<%down>"})
+        for (const char* key : {"<f8>", "<^s>", "<^enter>", "<^+enter>", "<^l>", "<%s>"}) {
+          SCOPED_TRACE(field->Caption() + open + key);
+          int runs = 0;
+          onCommand = [&] { ++runs; };
+          if (place == menu->ItemLinks()) Click(menu);
+          Click(field.get());
+          Press(open);
+          Press(key);
+          EXPECT_EQ(runs, 1);
+          Press("<esc><esc><esc>");
+          Click(other);
+        }
+    }
 }
 
 TEST_F(OpenDropDownTest, TheProgramShowsAnotherRecord) {

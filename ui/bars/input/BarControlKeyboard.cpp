@@ -1,6 +1,7 @@
 #include "BarControlAccessibility.h"
 #include "BarLookups.h"
 #include "Input.h"
+#include "TCustomForm.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -58,6 +59,15 @@ bool TCustomdxBarControl::HandleSelectingKey(int key, TShiftState shift) {
       FindLinkByAccel(key, shift - TShiftState{ssAlt}, SelectedLink(), isAmbiguous);
   if (link && link->Control()) SelectAndExecute(link->Control(), isAmbiguous);
   return true;
+}
+
+// A floating bar or a menu, in whose field somebody types, lies in no form.
+bool TCustomdxBarControl::IsMenuKey(TMessage& message) {
+  if (Inherited::IsMenuKey(message) || IsDying()) return true;
+  TCustomForm* form = BarManager()->GetMainForm();
+  return form && form != GetParentForm(this) &&
+         !IsTextKey(static_cast<int>(message.WParam), KeyboardShiftState()) &&
+         form->IsShortCut(message);
 }
 
 void TCustomdxBarControl::KeyDown(std::uint16_t& key, TShiftState shift) {

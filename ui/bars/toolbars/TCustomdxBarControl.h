@@ -270,6 +270,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   void DestroyWindowHandle() override;
   void Dispatch(TMessage& message) override;
   void WndProc(TMessage& message) override;
+  bool IsMenuKey(TMessage& message) override;
   void AdjustSize() override {}
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void MouseMove(TShiftState shift, int x, int y) override;
