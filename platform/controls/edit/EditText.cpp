@@ -123,7 +123,7 @@ TextRange EditText::WordAt(int position) const {
   return number.IsEmpty() ? word : number;
 }
 
-// "1,233.25" is one word; each part of "29.12.2026" is one.
+// "1,233.25" is one word; each part of "29.12.2026" is one. That of "13E" is none.
 TextRange EditText::NumberAt(int position) const {
   const auto isDigit = [this](int i) { return (*this)[i] >= '0' && (*this)[i] <= '9'; };
   const auto isMark = [this](int i) { return (*this)[i] == '.' || (*this)[i] == ','; };
@@ -135,6 +135,8 @@ TextRange EditText::NumberAt(int position) const {
   TextRange number{position, position};
   while (belongs(number.start - 1)) --number.start;
   while (belongs(number.end)) ++number.end;
+  for (const int beside : {number.start - 1, number.end})
+    if (beside >= 0 && beside < Length() && KindOf((*this)[beside]) == Kind::Letter) return {};
   int digits = 0;
   bool isBehindMark = false;
   for (int i = number.start; i < number.end; ++i) {

@@ -103,6 +103,7 @@ TEST_F(EditTest, ADoubleClickSelectsAWordOrANumber) {
       {"for $1,233.25 only", 6, "1,233.25"}, {"33.25", 4, "33.25"},  {"12,5", 2, "12,5"},
       {"29.12.2026", 4, "12"},               {"9.", 0, "9"},         {"v2.5b", 1, "v2"},
       {"one, two", 6, "two"},                {"12/31/2026", 3, "31"},
+      {"Hot Bird 13E", 11, "13E"},           {"v2.5b", 3, "5b"},
   };
   for (const auto& c : cases) {
     TEdit* edit = MakeEdit(c.text);
