@@ -129,7 +129,8 @@ TextRange EditText::NumberAt(int position) const {
   const auto isMark = [this](int i) { return (*this)[i] == '.' || (*this)[i] == ','; };
   const auto belongs = [&](int i) {
     return i >= 0 && i < Length() &&
-           (isDigit(i) || (isMark(i) && i > 0 && i + 1 < Length() && isDigit(i - 1) && isDigit(i + 1)));
+           (isDigit(i) ||
+            (isMark(i) && i > 0 && i + 1 < Length() && isDigit(i - 1) && isDigit(i + 1)));
   };
   if (!belongs(position)) return {};
   TextRange number{position, position};

@@ -163,7 +163,8 @@ void TComboBox::SetItemIndex(int value) {
   if (value == itemIndex_) return;
   typed_.End();  // the letters belong to what stood there
   Show(value);
-  SetDroppedDown(false);  // and so does the list
+  // So does the list. Filled anew, it is the same one.
+  if (DroppedDown() && Text() != openedFor_) SetDroppedDown(false);
 }
 
 void TComboBox::Show(int index) {
@@ -197,6 +198,7 @@ void TComboBox::SetDroppedDown(bool value) {
   OnDropDown(this);
   if (!alive) return;
   typedIndex_ = -1;
+  openedFor_ = Text();
   list_ = New<TDropDownList>(nullptr);
   list_->OnChoose = TNotifyEvent::Of<&TComboBox::ListChosen>(this);
   list_->OnCancel = TNotifyEvent::Of<&TComboBox::ListCancelled>(this);

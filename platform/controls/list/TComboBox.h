@@ -58,6 +58,7 @@ class TComboBox : public TCustomControl {
   int indexBeforeWord_ = -1;
   int typedIndex_ = -1;  // found in the open list
   TDropDownList* list_ = nullptr;
+  std::string openedFor_;
   int itemIndex_ = -1;
   int dropDownCount_ = 8;
   bool hot_ = false;

@@ -362,6 +362,15 @@ TEST_F(ComboTest, TheOpenListFollowsTheProgram) {
   combo->SetItems(other.get());
   Press("<down><down><enter>");
   EXPECT_EQ(combo->Text(), "b");
+  // Filled anew, as a list of devices is.
+  combo->SetDroppedDown(true);
+  combo->SetItems(other.get());
+  combo->Items()->Clear();
+  combo->Items()->AddStrings(other.get());
+  combo->SetText("b");
+  EXPECT_TRUE(combo->DroppedDown());
+  Press("<down><enter>");
+  EXPECT_EQ(combo->Text(), "c");
 }
 
 // Who has not left it types on.

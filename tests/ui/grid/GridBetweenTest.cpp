@@ -167,6 +167,54 @@ TEST_F(GridBetweenTest, WhoTypesOnAfterSavingStaysInHisRecord) {
   }
 }
 
+// A command that saves while nothing new is typed has nothing to tell, nor has leaving the row.
+TEST_F(GridBetweenTest, WhatIsSavedIsNotToldAgain) {
+  data->SetValue(2, 1, Variant("some"));
+  data->SetValue(4, 1, Variant("same"));
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "s%", "s%");
+  data->Filter().SetActive(true);
+  for (const bool postsAtOnce : {false, true}) {
+    if (postsAtOnce) data->SetOptions({dcoImmediatePost});
+    view->Controller().FocusCell(0, 1);
+    Told();
+    Press("pa");
+    view->FinishEditing();
+    EXPECT_EQ(Told(), "2/1 2/-1 ");
+    view->FinishEditing();
+    Press("<down>");
+    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(State(), "1.1");
+    EXPECT_EQ(data->GetFocusedRecordIndex(), 4);
+    data->SetValue(2, 1, Variant("some"));
+  }
+}
+
+// A handler or a timer filters anew while he types: no letter goes to another record.
+TEST_F(GridBetweenTest, AFilterLeavesWhoTypesInHisRecord) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  ear->whileTyping = [&] {
+    data->Filter().SetActive(false);
+    data->Filter().SetActive(true);
+  };
+  TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();
+  for (TNotifyEvent* event : {&properties->OnChange, &properties->OnEditValueChanged}) {
+    data->SetValue(2, 1, Variant("Satellite 3"));
+    view->Controller().FocusCell(2, 1);
+    *event = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+    Press("ab");
+    ear->whileTyping();
+    Press("c");
+    form->FinishActiveEditor();
+    EXPECT_EQ(State(), "3.1 abc[]");
+    *event = {};
+    Press("<down>");
+    EXPECT_EQ(Value(2, 1), "abc");
+    EXPECT_EQ(data->GetFocusedRecordIndex(), 3);
+    EXPECT_EQ(data->GetRowCount(), 31);
+    data->Filter().SetActive(false);
+  }
+}
+
 // Whoever takes it over.
 TEST_F(GridBetweenTest, EachValueIsToldWithItsColumn) {
   data->SetOptions({});

@@ -54,7 +54,9 @@ void TcxCustomDataController::PostIfEditing() {
 }
 
 bool TcxCustomDataController::PostBeforeLeavingRecord(TcxRecordIndex record) {
-  if (IsEditing() && record != provider_.EditingRecordIndex()) Post();
+  if (provider_.StaysInSight(record)) return true;
+  if (IsEditing()) Post();
+  if (!IsDying() && provider_.LetKeptGo()) RefreshData();
   return true;
 }
 

@@ -26,6 +26,7 @@ void TcxCustomDataController::FilterChanged() {
   info_.RefocusAfterFilter();
   Cancel();
   if (!alive) return;
+  provider_.KeepInSight(IsTypedIn() ? GetFocusedRecordIndex() : -1);
   RefreshData();
   if (alive) UpdatePrevSelectionInfo();
 }

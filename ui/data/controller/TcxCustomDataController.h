@@ -241,6 +241,8 @@ class TcxCustomDataController : public TPersistent {
   std::vector<int> FocusedRecords();   // one, or all of a group
   // Writes the values of open editors with SetEditValue.
   virtual void UpdateEditorValues() {}
+  // Whether somebody types in the focused record, and has not left the editor yet.
+  virtual bool IsTypedIn() { return false; }
   // Whether a handler of an open editor runs.
   virtual bool IsEditorTelling() { return false; }
   // For programs: puts the focus on the item's column, where there are columns.

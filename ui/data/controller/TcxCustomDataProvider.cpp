@@ -15,6 +15,7 @@ void TcxCustomDataProvider::Edit() {
   if (record == kNoRecord) return;
   SaveRecord(record);
   editingRecord_ = record;
+  keptRecord_ = kNoRecord;
   const TcxRowIndex row = controller_.GetFocusedRowIndex();
   if (record >= 0 && row >= 0 && controller_.Info().AreRowsUpToDate()) {
     const bool isLast = row == controller_.GetRowCount() - 1;
@@ -111,6 +112,7 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     MarkPlace(next < controller_.GetRecordCount() ? next : kNoRecord);
   }
   inserting_ = true;
+  keptRecord_ = kNoRecord;
   InitNewRecord(groupingValues);
   changing_ = false;
 }
@@ -166,6 +168,7 @@ void TcxCustomDataProvider::DoPost() {
     if (controller_.IsDying() || !HasEditingRecord()) return;
   }
   ResetEditing();
+  if (controller_.IsTypedIn() && controller_.Info().IsFiltered()) KeepInSight(record);
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
   if (!controller_.IsDying()) controller_.OnAfterPost(&controller_);
 }
@@ -208,6 +211,7 @@ void TcxCustomDataProvider::ResetEditing() {
 // --- Records that come and go
 
 void TcxCustomDataProvider::RecordsMoved(const std::function<int(int)>& newIndex) {
+  if (keptRecord_ >= 0) KeepInSight(newIndex(keptRecord_));
   if (editingRecord_ >= 0) {
     const int moved = newIndex(editingRecord_);
     if (moved < 0) return ResetEditing();

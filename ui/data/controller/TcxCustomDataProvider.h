@@ -39,6 +39,14 @@ class TcxCustomDataProvider {
   bool HasPlaceMarker() const { return hasPlace_; }
   int BeforeRecordMarker() const { return beforeRecord_; }
 
+  // A filter leaves it where it is, and so it does one that is posted while somebody types in it:
+  // until he goes to another record.
+  bool StaysInSight(TcxRecordIndex record) const {
+    return record == editingRecord_ || record == keptRecord_;
+  }
+  void KeepInSight(TcxRecordIndex record) { keptRecord_ = record < 0 ? kNoRecord : int{record}; }
+  bool LetKeptGo() { return std::exchange(keptRecord_, kNoRecord) != kNoRecord; }
+
   void Append() { DoInsert(true); }
   void Insert() { DoInsert(false); }
   void Edit();
@@ -72,6 +80,7 @@ class TcxCustomDataProvider {
   TcxCustomDataController& controller_;
   TcxRecordIndex editingRecord_ = kNoRecord;
   TcxRecordIndex beforeRecord_ = kNoRecord;
+  TcxRecordIndex keptRecord_ = kNoRecord;
   int savedRecord_ = 0;
   int entering_ = 0;
   bool hasPlace_ = false;

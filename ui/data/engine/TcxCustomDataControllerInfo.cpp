@@ -368,14 +368,14 @@ void TcxCustomDataControllerInfo::FilterRecords(std::vector<int>& records) {
   TcxDataFilterCriteria& filter = controller_.Filter();
   isAsStored_ = false;
 
-  const TcxRecordIndex edited = controller_.Provider().EditingRecordIndex();
+  const TcxCustomDataProvider& provider = controller_.Provider();
   if (asksHandler || asksText) {
     std::vector<int> kept;
     for (auto i = records.rbegin(); i != records.rend() && !controller_.IsDying(); ++i) {
       if (*i >= controller_.GetRecordCount()) continue;  // a handler has deleted some
       const bool accepted =
-          *i == edited || ((!asksHandler || controller_.DoFilterRecord(*i)) &&
-                           (!asksText || controller_.IsIncrementalFilterMatch(*i)));
+          provider.StaysInSight(*i) || ((!asksHandler || controller_.DoFilterRecord(*i)) &&
+                                        (!asksText || controller_.IsIncrementalFilterMatch(*i)));
       if (accepted) kept.push_back(*i);
     }
     records.assign(kept.rbegin(), kept.rend());
@@ -384,7 +384,7 @@ void TcxCustomDataControllerInfo::FilterRecords(std::vector<int>& records) {
     const std::vector<std::uint8_t> matches = filter.EvaluateRecords(records);
     std::size_t kept = 0;
     for (std::size_t i = 0; i < records.size(); ++i)
-      if (matches[i] || records[i] == edited) records[kept++] = records[i];
+      if (matches[i] || provider.StaysInSight(records[i])) records[kept++] = records[i];
     records.resize(kept);
   }
 }

@@ -231,7 +231,7 @@ TRect TcxGrid::ActiveArea() {
 // The cell stays open: who comes back types on.
 void TcxGrid::FinishTyping() {
   const Alive alive(this);
-  if (activeView_) activeView_->HearTyping(false);
+  if (activeView_) activeView_->DataController()->UpdateData();
   if (alive) Inherited::FinishTyping();
 }
 

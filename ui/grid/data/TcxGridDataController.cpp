@@ -91,6 +91,10 @@ void TcxGridDataController::UpdateEditorValues() {
   GridView()->Controller().Editing().TakeValue();
 }
 
+bool TcxGridDataController::IsTypedIn() {
+  return GridView()->Controller().Editing().IsTypedIn();
+}
+
 bool TcxGridDataController::IsEditorTelling() {
   const TcxCustomEdit* edit = GridView()->Controller().Editing().Edit();
   return edit && edit->IsTelling();

@@ -23,6 +23,7 @@ class TcxGridDataController : public TcxDataController {
   void UpdateItemValueType(TObject* item) override;
   bool FocusItem(int item) override;
   void UpdateEditorValues() override;
+  bool IsTypedIn() override;
   bool IsEditorTelling() override;
   void PrepareFocusChange() override;
   ClassRef<TcxDataSummaryItem> GetSummaryItemClass() override;

@@ -103,6 +103,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   TcxCustomEdit* edit = editors_->GetEditFor(properties);
   isClicked_ = false;
   isTypedAnew_ = false;
+  isTypedIn_ = false;
   // It is the one of before, and listens no longer to what it had to do then.
   edit_ = edit;
   column_ = column;
@@ -201,6 +202,7 @@ void TcxGridEditing::PostAndClose() {
 void TcxGridEditing::TakeValue() {
   if (!IsOpen() || isTaking_) return;
   const Alive alive(this);
+  const ScopedValue hearing(isHearing_, true);
   const bool isAccepted = edit_->HearEntry();
   if (!alive || !IsOpen()) return;
   if (!isAccepted) Abort();
@@ -240,6 +242,7 @@ void TcxGridEditing::Close() {
 
 void TcxGridEditing::EditEditing(TObject*, bool& canEdit) {
   canEdit = column_ && view_->DataController()->InitItemEditing(column_->Index());
+  isTypedIn_ |= canEdit;
 }
 
 void TcxGridEditing::EditPosted(TObject*) {

@@ -20,6 +20,7 @@ class TcxGridEditing : public TObject {
   bool IsOpen() const { return static_cast<bool>(edit_); }
   TcxCustomEdit* Edit() const { return edit_.Get(); }
   TcxGridColumn* Column() const { return column_; }
+  bool IsTypedIn() const { return IsOpen() && isTypedIn_ && (!isTaking_ || isHearing_); }
   bool IsInSight() const { return IsOpen() && edit_->Top() >= 0; }
   // Something was typed that its record does not have yet.
   bool HasTextFor(TcxRecordIndex record) const;
@@ -89,10 +90,12 @@ class TcxGridEditing : public TObject {
   ObjectLink<TcxCustomEdit> edit_;
   TcxGridColumn* column_ = nullptr;
   TcxCustomEditProperties* properties_ = nullptr;  // the column's
-  Variant cellValue_;  // as the editor knows it
+  Variant cellValue_;                              // as the editor knows it
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
   bool isTypedAnew_ = false;  // it was opened by the first character
+  bool isTypedIn_ = false;    // the text was changed
   bool isTaking_ = false;     // the value is on its way: nobody asks for it again
+  bool isHearing_ = false;    // and he who types goes on
   bool isLeaving_ = false;    // the focus is on its way to another control
 };

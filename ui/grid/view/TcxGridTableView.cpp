@@ -129,30 +129,17 @@ int TcxGridTableView::IndexOfColumn(const TcxGridColumn* column) const {
 
 // --- Editing, for code ---
 
-// Who types in a cell goes on there. Its record stays in sight, though a filter may have no place
-// for what is typed so far.
-void TcxGridTableView::HearTyping(bool posts) {
-  if (!dataController_->IsEditing()) return;
-  const Alive alive(this);
-  dataController_->FullUpdating([&] {
-    const bool canVanish = dataController_->Info().IsFiltered();
-    dataController_->UpdateData();
-    if (alive && posts) dataController_->PostIfEditing();
-    if (alive && canVanish && !dataController_->IsEditing()) dataController_->Edit();
-  });
-}
-
+// Who types in a cell goes on there: posting hears of his text.
 void TcxGridTableView::FinishEditing() {
   const Alive alive(this);
   TcxGridEditing& editing = controller_.Editing();
-  const bool goesOn = editing.IsOpen() && editing.Edit()->HasFocus();
-  goesOn ? HearTyping(false) : editing.Finish();
+  if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
+  if (alive) dataController_->UpdateData();
   if (!alive) return;
-  // A new row waits for its text.
+  // So does who has made a new row and not typed yet.
   const auto state = dataController_->GetEditState();
   const bool isUntouched = state.Has(desInserting) && !state.Has(desModified);
-  if (isUntouched && Grid() && Grid()->IsFocused()) return;
-  goesOn ? HearTyping(true) : dataController_->PostIfEditing();
+  if (!isUntouched || !Grid() || !Grid()->IsFocused()) dataController_->PostIfEditing();
 }
 
 void TcxGridTableView::CancelEditing() {

@@ -56,8 +56,6 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   // --- Editing, for code ---
   // Takes over what is being edited and posts the record; raises when that is refused.
   void FinishEditing();
-  // The same for who types on: his cell stays open.
-  void HearTyping(bool posts);
   // Drops both.
   void CancelEditing();
 
