@@ -78,16 +78,16 @@ void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int 
   if (!isSecond || !SecondPress(control)) DoMouseDown(button, shift, point, control);
 }
 
-// On a menu's opener it shows all of the menu. False where a choice has closed that meanwhile: then
-// it is a press as any other.
+// On a menu's opener it shows all of the menu. False where that does already, or a choice has closed
+// it meanwhile: then it is a press as any other.
 bool TCustomdxBarControl::SecondPress(TdxBarItemControl* control) {
   if (BarManager()->IsDesigning()) return true;
   TCustomdxBarControl* menu = control->GetDropDownControl();
   if (!control->HasSubMenu())
     control->DblClick();
-  else if (!menu)
+  else if (!menu || !menu->HasMark())
     return false;
-  else if (menu->HasMark())
+  else
     menu->SetMarkState(msDropped);
   return true;
 }

@@ -154,6 +154,23 @@ TEST_F(BarPressTest, AMenuHasTheKeysAgainWhenThoseAboveItClose) {
   EXPECT_FALSE(first->GetBarControl());
 }
 
+// As two slow clicks.
+TEST_F(BarPressTest, ADoubleClickOpensAMenuAndClosesIt) {
+  auto* more = Add<TdxBarSubItem>(file, "&More");
+  AddCommand(more, "&Print");
+  display().DoubleClick(Middle(file));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(IsOpen(file));
+  Press("y");
+  EXPECT_EQ(field->Text(), "y");
+  // One that lies in a menu stays.
+  display().Advance(1000);
+  Click(file);
+  display().DoubleClick(Middle(more));
+  Application()->ProcessMessages();
+  EXPECT_TRUE(IsOpen(more));
+}
+
 TEST_F(BarPressTest, TwoQuickChoicesAreTwo) {
   for (int i = 0; i < 2; ++i) {
     PressOn(file);
