@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TCustomdxBarControl.h"
+#include "TSystemMenuSubItem.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -83,7 +84,7 @@ void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int 
 bool TCustomdxBarControl::SecondPress(TdxBarItemControl* control) {
   if (BarManager()->IsDesigning()) return true;
   TCustomdxBarControl* menu = control->GetDropDownControl();
-  if (!control->HasSubMenu())
+  if (!control->HasSubMenu() || Is<TSystemMenuSubItemControl>(control))
     control->DblClick();
   else if (!menu || !menu->HasMark())
     return false;

@@ -106,6 +106,13 @@ TEST_F(MdiTest, AMaximizedChildJoinsTheMenu) {
   EXPECT_EQ(Menu(), "&File ");
 }
 
+TEST_F(MdiTest, ADoubleClickOnItsIconClosesAChild) {
+  MenuAfter(child->WindowHandle(), true);
+  display().DoubleClick(Middle(menu->ItemLinks()->Item(0)->Item()));
+  Application()->ProcessMessages();
+  EXPECT_EQ(child->commands, std::vector<WPARAM>{SC_CLOSE});
+}
+
 TEST_F(MdiTest, BarsOfAChildStayWhenItsAreaIsSized) {
   childManager->AddToolBar()->ItemLinks()->AddItem(New<TdxBarButton>(child));
   Application()->ProcessMessages();
