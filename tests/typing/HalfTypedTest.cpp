@@ -129,11 +129,14 @@ class HalfTypedTest : public TypingTest {
     display().ReleaseButton(button);
   }
   void Hear() { window->Form()->Hear(nullptr); }
+  TForm* ShowWindow();
   TForm* OpenWindow();
   void GoBack();
   void Reminder() { Free(OpenWindow()); }
+  void ReminderBeside();
   void Message();
   void MessageByItself();
+  void ExpectUnheard(const std::function<void()>& comes);
   void OtherProgram();
   void OtherWindow();
   void Question();
@@ -191,6 +194,7 @@ void HalfTypedTest::AddWays() {
     ways.back().places = {Place::Cell};
   };
   addTimer("a reminder opens and closes", Between::Itself, &HalfTypedTest::Reminder);
+  addTimer("a reminder opens beside it", Between::Itself, &HalfTypedTest::ReminderBeside);
   addTimer("a message", Between::Itself, &HalfTypedTest::MessageByItself);
   addTimer("another program", Between::Itself, &HalfTypedTest::OtherProgram);
   add("a button in another window", Between::Window, &HalfTypedTest::OtherWindow);
@@ -205,15 +209,35 @@ void HalfTypedTest::AddWays() {
   addForCells("a timer that goes to the next record", Between::Leave, &HalfTypedTest::NextRecord);
 }
 
-TForm* HalfTypedTest::OpenWindow() {
+TForm* HalfTypedTest::ShowWindow() {
   auto* opened = New<TForm>(Application());
   opened->SetBounds(700, 100, 200, 100);
   auto* button = New<TButton>(opened);
   button->SetParent(opened);
   button->OnClick = TNotifyEvent::Of<&TTypingForm::Hear>(window->Form());
   opened->Show();
+  return opened;
+}
+
+TForm* HalfTypedTest::OpenWindow() {
+  TForm* const opened = ShowWindow();
   Application()->ProcessMessages();
   return opened;
+}
+
+void HalfTypedTest::ExpectUnheard(const std::function<void()>& comes) {
+  const auto before = told;
+  comes();
+  if (told != before) throw std::runtime_error("half a text is told: " + *told);
+}
+
+void HalfTypedTest::ReminderBeside() {
+  ExpectUnheard([this] {
+    TForm* const opened = ShowWindow();
+    window->Form()->SetFocus();
+    Application()->ProcessMessages();
+    Free(opened);
+  });
 }
 
 void HalfTypedTest::GoBack() {
@@ -227,8 +251,7 @@ void HalfTypedTest::Message() {
 }
 
 void HalfTypedTest::MessageByItself() {
-  Message();
-  if (window->IsBarItem() && told) throw std::runtime_error("half a text is told: " + *told);
+  ExpectUnheard([this] { Message(); });
 }
 
 void HalfTypedTest::OtherProgram() {

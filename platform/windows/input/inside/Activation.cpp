@@ -38,12 +38,17 @@ bool IsWishFresh() {
   return EventLoop::Instance().Now() - askedAt < kDesktopPatience;
 }
 
-// Was shown while a list or calendar was open.
+// Was shown while somebody typed, or a list was open.
 HWND entering;
 
 bool IsDropDown(const GuiWindow* window) {
   return window->Has(WS_VISIBLE) && !window->Has(WS_DISABLED) && window->surface &&
          window->surface->Kind().hearsOutside;
+}
+
+bool IsInUse() {
+  return SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL ||
+         std::ranges::any_of(DesktopWindow().children, IsDropDown);
 }
 
 void Enter() {
@@ -142,8 +147,8 @@ bool CanActivate(const GuiWindow& window) {
 }
 
 bool EntersLater(const GuiWindow& window) {
-  if (window.handle == active || !IsDesktopWindow(window) || window.exStyle & WS_EX_MODAL ||
-      std::ranges::none_of(DesktopWindow().children, IsDropDown))
+  if (!active || window.handle == active || !IsDesktopWindow(window) ||
+      window.exStyle & WS_EX_MODAL || !IsInUse())
     return false;
   entering = window.handle;
   EventLoop::Instance().PostOnce({nullptr, [](TObject*) { Enter(); }});

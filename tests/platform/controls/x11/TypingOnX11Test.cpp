@@ -61,11 +61,11 @@ TEST_F(TypingOnX11Test, WhoTypesGoesOnWhileWindowsOpen) {
 
 // The form that asks for the keyboard waits for the question itself.
 TEST_F(TypingOnX11Test, WhoAnswersAQuestionGoesOnWhileWindowsOpen) {
+  text.resize(120);
   std::thread hand([&] {
     Hand("search --sync --onlyvisible --name '^Question$' type --delay 6 '" + text + "'");
     Hand("key Return");
   });
-  text.resize(120);
   std::string answer;
   EXPECT_TRUE(InputQuery("Question", "What is it?", answer));
   hand.join();
