@@ -399,8 +399,16 @@ void X11Display::SetIcon(DeviceWindow window, std::span<const PixelBuffer> sizes
 void X11Display::Show(DeviceWindow window, bool activate) {
   X11Window* const found = Find(window);
   if (!found) return;
+  const bool wasShown = found->IsShown();
   found->Show(activate);
   mouse_.SetMenu(window, found->IsMenu());
+  if (wasShown) return;
+  // Window managers forget an owner that is shown later, and would put it in front.
+  for (const auto& [id, other] : windows_)
+    if (other->IsShown() && other->Kind().owner == window && !other->Kind().popup) {
+      other->TellOwner();
+      other->Raise();
+    }
 }
 
 void X11Display::Hide(DeviceWindow window) {

@@ -133,11 +133,7 @@ void X11Window::TellKind() {
   attributes.override_redirect = kind_.popup;
   attributes.save_under = kind_.popup;
   XChangeWindowAttributes(display, id_, CWOverrideRedirect | CWSaveUnder, &attributes);
-  if (kind_.owner) {
-    XSetTransientForHint(display, id_, kind_.owner);
-  } else {
-    XDeleteProperty(display, id_, XA_WM_TRANSIENT_FOR);
-  }
+  TellOwner();
   const long type = static_cast<long>(connection_.AtomOf(TypeOf(kind_)));
   connection_.SetNumbers(id_, "_NET_WM_WINDOW_TYPE", XA_ATOM, {&type, 1});
   // Flags (1: functions, 2: decorations are given), functions, decorations, input mode, status.
@@ -151,6 +147,14 @@ void X11Window::TellKind() {
     connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", name, hints);
   else
     XDeleteProperty(display, id_, name);
+}
+
+void X11Window::TellOwner() {
+  if (kind_.owner) {
+    XSetTransientForHint(connection_.Get(), id_, kind_.owner);
+  } else {
+    XDeleteProperty(connection_.Get(), id_, XA_WM_TRANSIENT_FOR);
+  }
 }
 
 void X11Window::TellSize(bool isMaximized) {

@@ -23,6 +23,7 @@ class X11Window {
   PixelBuffer Pixels() const { return surface_.Pixels(); }
 
   void SetKind(const DeviceWindowKind& kind);
+  void TellOwner();
   void SetBounds(const TRect& client);
   void SetSizeLimits(TSize least, TSize greatest);
   void SetTitle(const std::string& utf8);

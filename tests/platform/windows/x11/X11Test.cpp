@@ -299,6 +299,21 @@ TEST_F(X11Test, TheFocusMovesBetweenWindowsWithoutLeavingTheProgram) {
   EXPECT_TRUE(log.WaitFor("blur main"));
 }
 
+// A window of tools that the main one shows while it opens itself.
+TEST_F(X11Test, AnOwnedWindowStaysAboveAnOwnerThatIsShownLater) {
+  const DeviceWindow main = device->MakeWindow({}, Bounds(100, 100, 300, 200));
+  log.names.emplace_back(main, "main");
+  DeviceWindowKind kind;
+  kind.owner = main;
+  const DeviceWindow tools = Add("tools", kind, Bounds(150, 150, 100, 100));
+  device->Show(main, true);
+  EXPECT_TRUE(log.WaitFor("focus main"));
+  log.Settle();
+  X11Connection& x = desktop->Connection();
+  EXPECT_THAT(x.Numbers(x.Root(), "_NET_CLIENT_LIST_STACKING", XA_WINDOW),
+              ElementsAre(main, tools));
+}
+
 TEST_F(X11Test, AnIdleProgramDoesNotWakeUp) {
   AddMain();
   log.Settle();
