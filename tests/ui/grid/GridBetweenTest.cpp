@@ -14,9 +14,11 @@ class TListener : public TObject {
     told += std::to_string(record) + "/" + std::to_string(item) + " ";
     if (react) react(record, item);
   }
+  void Posted(TcxCustomDataController*) { whenPosted(); }
   void EditChanged(TObject*) { whileTyping(); }
   std::string told;
   std::function<void(int, int)> react;
+  std::function<void()> whenPosted;
   std::function<void()> whileTyping;
 };
 
@@ -123,6 +125,26 @@ TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
   EXPECT_EQ(data->GetRecordCount(), count + 1);
   EXPECT_EQ(Value(count, 1), "tea");
   EXPECT_EQ(Value(count - 1, 1), last);
+}
+
+// So that rows can be entered one after the other.
+TEST_F(GridBetweenTest, AHandlerAddsTheNextRow) {
+  const int count = data->GetRecordCount();
+  ear->whenPosted = [&] { data->Append(); };
+  data->OnAfterPost = TcxDataControllerNotifyEvent::Of<&TListener::Posted>(ear.get());
+  data->Updating([&] { data->SetFocusedRecordIndex(data->AppendRecord()); });
+  EXPECT_EQ(data->GetFocusedRecordIndex(), count);
+  view->Controller().FocusColumn(1);
+  Press("a<enter>b<enter>c");
+  view->FinishEditing();
+  Press("d<enter>");
+  data->OnAfterPost = {};
+  view->Grid()->FinishEditing();
+  EXPECT_EQ(data->GetRecordCount(), count + 4);
+  std::string entered;
+  for (int i = count; i < data->GetRecordCount(); ++i) entered += Value(i, 1);
+  EXPECT_EQ(entered, "abcd");
+  EXPECT_EQ(Value(0, 1), "Satellite 1");
 }
 
 TEST_F(GridBetweenTest, EscTakesBackWhatAnEditorsHandlerHasSet) {

@@ -411,7 +411,14 @@ bool TcxCustomDataController::SetFocusedRecordIndex(TcxRecordIndex record) {
   bool done = false;
   // What it expands is told together with the focus.
   FullUpdating([&] {
-    done = ChangeFocusedRowIndex(record < 0 ? -1 : GetRowIndexByRecordIndex(record, true));
+    const int row = record < 0 ? -1 : int{GetRowIndexByRecordIndex(record, true)};
+    if (record < 0 || row >= 0 || info_.AreRowsUpToDate()) {
+      done = ChangeFocusedRowIndex(row);
+      return;
+    }
+    // It has come in an update that is under way.
+    details_.PrepareFocusChange();
+    if (!IsDying()) done = info_.FocusNewRecord(record);
   });
   return done;
 }

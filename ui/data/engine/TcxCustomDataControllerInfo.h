@@ -85,6 +85,7 @@ class TcxCustomDataControllerInfo {
   const TcxDataFocusingInfo& PreviousFocus() const { return previousFocus_; }
   void FocusReported();
   bool ChangeFocusedRow(TcxRowIndex row);  // false: it has to stay
+  bool FocusNewRecord(TcxRecordIndex record);  // which has no row yet
   // For changes of records that know where the focus is to go: the row may not be there yet.
   void FocusWhenRecalculated(const TcxRowInfo& row);
   bool IsAskingForFocus() const { return askingForFocus_; }

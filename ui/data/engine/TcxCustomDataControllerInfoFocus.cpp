@@ -52,6 +52,19 @@ bool TcxCustomDataControllerInfo::ChangeFocusedRow(TcxRowIndex row) {
   return true;
 }
 
+bool TcxCustomDataControllerInfo::FocusNewRecord(TcxRecordIndex record) {
+  const MessageScope scope;
+  RememberFocus();
+  const ScopedValue following(nextRecord_, record);
+  if (!CanLeaveFocusedRecord()) return false;
+  TcxRowInfo next;
+  next.RecordIndex = nextRecord_;
+  next.Level = groups_.LevelCount();
+  FocusWhenRecalculated(next);
+  Mark({chFocus});
+  return true;
+}
+
 void TcxCustomDataControllerInfo::MoveFocus(TcxRowIndex row) {
   controller_.FocusedRowIndexChanging(row);
   focus_.RowIndex = std::min<int>(row, GetRowCount() - 1);

@@ -28,7 +28,7 @@ void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
 
 bool TcxGridEditing::HasTextFor(TcxRecordIndex record) const {
   TcxGridDataController* data = view_->DataController();
-  return IsOpen() && edit_->EditModified() && data->IsEditing() &&
+  return IsOpen() && !isTaking_ && edit_->EditModified() && data->IsEditing() &&
          data->GetEditingRecordIndex() == record;
 }
 
