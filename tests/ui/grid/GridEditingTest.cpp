@@ -350,6 +350,22 @@ TEST_F(GridEditingTest, QuickClicksOnTwoRowsAreTwoClicks) {
   EXPECT_EQ(Value(6, 1), "New");
 }
 
+TEST_F(GridEditingTest, ASecondQuickClickLeavesTheCellThatWasOpenedSince) {
+  TcxGridTableView* view = form->Transponders;
+  const auto click = [&] {
+    display().MoveMouse(CellPoint(view, 3, 0));
+    display().PressButton();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  };
+  click();
+  Press("27");
+  EXPECT_EQ(StateOf(view), "4.1 27[]");
+  click();
+  EXPECT_EQ(StateOf(view), "4.1");
+  EXPECT_EQ(view->DataController()->GetValue(3, 1).ToText(), "27");
+}
+
 // The first opens the cell, and the field sees the second alone.
 TEST_F(GridEditingTest, TwoQuickClicksAreADoubleClickOnlyAtOnePlace) {
   TcxGridTableView* view = form->Satellites;

@@ -261,8 +261,12 @@ void TcxGrid::KeyPress(char& key) {
 }
 
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  // The first press of a double click took the keyboard; a cell may have it since.
+  if (shift.Has(ssDouble) && IsFocused() && !Focused()) SetFocus();
+  if (!alive) return;
   Inherited::MouseDown(button, shift, x, y);
-  if (!activeView_) return;
+  if (!alive || !activeView_) return;
   if (IsOnNavigator({x, y})) {
     if (button == mbLeft && (IsFocused() || !NeedsFocusOnClick()))
       activeView_->Navigator().MouseDown({x, y});

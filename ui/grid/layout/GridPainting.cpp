@@ -192,7 +192,15 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
     text.Left = std::max(text.Left, bounds.Left + 3);
     text.Right = std::min(text.Right, bounds.Right - 4);
     TRect mark;
-    if (order != soNone) mark = CutSortMark(text, alignment, painter->SortArrowAreaSize().cx);
+    if (order != soNone) {
+      const int width = painter->SortArrowAreaSize().cx;
+      canvas->SetCanvasFont(header_.font);
+      const int room = text.Width() - canvas->WidthOfText(caption);
+      if (room < 0 || room >= width)
+        mark = CutSortMark(text, alignment, width);
+      else
+        order = soNone;  // the caption's last letters tell more
+    }
     CellArgs args{.bounds = bounds,
                   .textBounds = text,
                   .text = caption,
