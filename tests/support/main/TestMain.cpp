@@ -45,6 +45,12 @@ extern "C" const char* __lsan_default_suppressions() {
   return "leak:libfontconfig";
 }
 
+// Freed memory is kept for a while, to see who uses it; the usual 256 MB don't fit into the
+// processor's cache, and tests took a third longer.
+extern "C" const char* __asan_default_options() {
+  return "quarantine_size_mb=32";
+}
+
 extern "C" const char* __ubsan_default_options() {
   return "print_stacktrace=1";
 }
