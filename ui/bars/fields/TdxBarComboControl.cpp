@@ -182,14 +182,54 @@ void TdxBarComboControl::Choose(int index) {
   if (item) item->SetItemIndex(index);
 }
 
+bool TdxBarComboControl::ShowsLocalItem() {
+  const TStrings* items = TextCombo()->Items();
+  return localItemIndex_ >= 0 && localItemIndex_ < items->Count() &&
+         items->Get(localItemIndex_) == GetWindowText();
+}
+
 // Another entry than the item's has been chosen by keys.
 void TdxBarComboControl::StoreWindowText() {
-  TdxBarCustomCombo* combo = TextCombo();
-  const int index = localItemIndex_;
-  const bool isChosen = index >= 0 && index < combo->Items()->Count() &&
-                        combo->Items()->Get(index) == GetWindowText();
-  if (!isChosen) return Inherited::StoreWindowText();
-  if (index != combo->ItemIndex()) combo->SetItemIndex(index);
+  if (!ShowsLocalItem()) return Inherited::StoreWindowText();
+  if (localItemIndex_ != TextCombo()->ItemIndex()) TextCombo()->SetItemIndex(localItemIndex_);
+}
+
+// --- What is only lit ---
+
+void TdxBarComboControl::Light(int index) {
+  SetLocalItemIndex(index);
+  isOnlyLit_ = true;
+}
+
+bool TdxBarComboControl::ShowsLitItem() {
+  return isOnlyLit_ && IsDroppedDown() && ShowsLocalItem();
+}
+
+// Who has followed what was lit sees the old text again.
+void TdxBarComboControl::ForgetLitItem() {
+  const bool isLit = ShowsLitItem();
+  isOnlyLit_ = false;
+  if (!isLit) return;
+  TakeItemText();
+  TextCombo()->CurChange();
+}
+
+void TdxBarComboControl::ControlInactivate(bool immediately) {
+  const Alive alive(this);
+  ForgetLitItem();
+  if (alive) Inherited::ControlInactivate(immediately);
+}
+
+void TdxBarComboControl::Close() {
+  const Alive alive(this);
+  ForgetLitItem();
+  if (alive) Inherited::Close();
+}
+
+void TdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (key == VK_RETURN || key == VK_TAB) isOnlyLit_ = false;
+  if (key == VK_ESCAPE) ForgetLitItem();
+  if (!IsDying()) Inherited::KeyDown(key, shift);
 }
 
 bool TdxBarComboControl::Step(int by) {
@@ -208,6 +248,7 @@ bool TdxBarComboControl::SelectByLetter(char letter) {
         return FindTypedItem(TextCombo()->Items(), text, first);
       });
   SetLocalItemIndex(found < 0 ? indexBeforeWord_ : found);
+  isOnlyLit_ = false;
   return true;
 }
 
@@ -236,5 +277,8 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
 }
 
 void TdxBarComboControl::InPlaceWindowProc(TMessage& message) {
+  if (message.Msg == CM_CLOSEDROPDOWN) ForgetLitItem();
+  if (IsDying()) return;
+  if (message.Msg == CM_FINISHTYPING && ShowsLitItem()) return;
   if (Combo()->ReadOnly() || !HandleListInput(message)) Inherited::InPlaceWindowProc(message);
 }

@@ -49,21 +49,30 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   // The entry that shows while it is being chosen; -1 for none.
   int LocalItemIndex() const { return localItemIndex_; }
   virtual void SetLocalItemIndex(int value);
+  // An arrow has come to it in the open list. It is taken by Enter, Tab or who closes the list.
+  void Light(int index);
   void LoadWindowText() override;
   void StoreWindowText() override;
+  void ControlInactivate(bool immediately) override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);
 
  protected:
   void TakeItemText() override;
+  void Close() override;
   void InPlaceWindowProc(TMessage& message) override;
 
  private:
+  bool ShowsLocalItem();
+  bool ShowsLitItem();
+  void ForgetLitItem();
   bool HandleListInput(const TMessage& message);
   bool Step(int by);
   bool SelectByLetter(char letter);
 
   int localItemIndex_ = -1;
+  bool isOnlyLit_ = false;
   TypeAhead typed_;
   int indexBeforeWord_ = -1;
 };

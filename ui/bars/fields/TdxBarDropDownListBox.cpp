@@ -99,7 +99,7 @@ void TdxBarDropDownListBox::SelectByKey(TMessage& message) {
     Inherited::Dispatch(message);
   const TdxBarItemLink* link = combo_->GetActiveLink();
   auto* control = link ? Cast<TdxBarComboControl>(link->Control()) : nullptr;
-  if (control && ItemIndex() >= 0 && ItemIndex() != before) control->SetLocalItemIndex(ItemIndex());
+  if (control && ItemIndex() >= 0 && ItemIndex() != before) control->Light(ItemIndex());
 }
 
 void TdxBarDropDownListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {

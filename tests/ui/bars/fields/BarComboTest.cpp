@@ -1,6 +1,7 @@
 #include "FieldsTest.h"
 #include "SystemInfo.h"
 #include "TListBox.h"
+#include "TMenuItem.h"
 #include "WindowRoutines.h"
 
 namespace {
@@ -111,6 +112,41 @@ TEST_F(BarComboTest, AMouseAtRestWhereItsListOpensChoosesNothing) {
   MoveTo(below);  // the desktop tells where it is
   Press("<down><enter>");
   EXPECT_EQ(combo->Text(), "Hotbird");
+}
+
+// As in a form's combo box.
+TEST_F(BarComboTest, WhatIsOnlyLitCountsByEnterAndTab) {
+  TdxBarButton* save = AddCommand(bar, "Save");
+  save->SetShortCut(TextToShortCut("Ctrl+S"));
+  const struct {
+    const char* how;
+    std::function<void()> leave;
+    const char* found;
+  } cases[] = {
+      {"Enter", [&] { Press("<enter>"); }, "Hotbird"},
+      {"Tab", [&] { Press("<tab>"); }, "Hotbird"},
+      {"the list is closed, then left", [&] { Press("<f4><tab>"); }, "Hotbird"},
+      {"Esc", [&] { Press("<esc>"); }, "Astra"},
+      {"a press beside it", [&] { ClickAt(Middle(other)); }, "Astra"},
+      {"a command's key", [&] { Press("<^s>"); }, "Astra"},
+      {"a command", [&] { Click(save); }, "Astra"},
+      {"a window comes by itself", [&] { MakeForm(200, 100)->Show(); }, "Astra"},
+  };
+  std::string followed;
+  combo->OnCurChange = Do([&](TObject*) { followed = combo->CurText(); });
+  for (const auto& [how, leave, found] : cases) {
+    SCOPED_TRACE(how);
+    combo->SetItemIndex(0);
+    combo->FocusControl(true);
+    Press("<f4><down>");
+    leave();
+    Application()->ProcessMessages();
+    EXPECT_FALSE(IsWindowVisible(combo->GetDropDownWindow()));
+    EXPECT_EQ(combo->Text(), found);
+    EXPECT_EQ(followed, found);
+    other->SetFocus();
+    EXPECT_EQ(combo->Text(), found);
+  }
 }
 
 TEST_F(BarComboTest, LettersFindEntriesInTheOpenList) {
