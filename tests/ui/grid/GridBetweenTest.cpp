@@ -66,6 +66,30 @@ TEST_F(GridBetweenTest, AMessageDuringAClickLeavesTheMouseFree) {
   EXPECT_EQ(State(), "4.1 9[]");
 }
 
+// The field that one comes from, here or in another window, changes the order of the rows.
+TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
+  TForm* const other = MakeForm(200, 100);
+  data->ChangeSorting(1, soAscending);
+  for (TForm* window : {static_cast<TForm*>(form), other}) {
+    auto* field = New<TcxTextEdit>(window);
+    field->SetParent(window);
+    field->SetTop(300);
+    field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+    ear->whileTyping = [&] {
+      data->SetValue(0, 1, Variant(field->Text()));
+      data->InsertRecord(0);
+    };
+    window->SetFocus();
+    field->SetFocus();
+    Press("Zoo");
+    const TcxRecordIndex seen = data->GetRowInfo(5).RecordIndex;
+    const std::string name = Value(seen, 1);
+    ClickAt(CellPoint(view, 5, 1));
+    EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), name);
+    field->Properties()->OnEditValueChanged = {};
+  }
+}
+
 // It replaces a line, and goes on with a longer text.
 TEST_F(GridBetweenTest, ALetterOnAClosedCell) {
   const std::pair<const char*, const char*> cases[] = {

@@ -195,6 +195,7 @@ void TcxCustomDataController::FollowRecords(const NewIndex& newIndex) {
   info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
   details_.RecordsMoved(newIndex);
+  RecordsMoved(newIndex);
   for (Deletion& deletion : deletions_) {
     if (int& next = deletion.next.RecordIndex; next >= 0) next = newIndex(next);
     // Those before a record that comes or goes stay where they are.

@@ -241,6 +241,8 @@ class TcxCustomDataController : public TPersistent {
   std::vector<int> FocusedRecords();   // one, or all of a group
   // Writes the values of open editors with SetEditValue.
   virtual void UpdateEditorValues() {}
+  // Records come and go: each has a new index, or -1.
+  virtual void RecordsMoved(const std::function<int(int)>& newIndex) {}
   // Whether somebody types in the focused record, and has not left the editor yet.
   virtual bool IsTypedIn() { return false; }
   // Whether a handler of an open editor runs.

@@ -5,6 +5,7 @@
 #include "ControlItems.h"
 #include "IndexIn.h"
 #include "LibraryCursors.h"
+#include "MousePress.h"
 #include "Published.h"
 #include "TApplication.h"
 #include "TcxControlScrollBar.h"
@@ -319,6 +320,8 @@ void TcxGrid::WndProc(TMessage& message) {
   const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK ||
                        message.Msg == WM_RBUTTONDOWN || message.Msg == WM_RBUTTONDBLCLK;
   if (isPress && activeView_) activeView_->Controller().PressComes(ParamToPoint(message.LParam));
+  if (message.Msg == WM_MOUSEACTIVATE && activeView_)
+    activeView_->Controller().PressBegins(ScreenToClient(GetMessagePos()));
   Inherited::WndProc(message);
 }
 

@@ -91,6 +91,10 @@ void TcxGridDataController::UpdateEditorValues() {
   GridView()->Controller().Editing().TakeValue();
 }
 
+void TcxGridDataController::RecordsMoved(const std::function<int(int)>& newIndex) {
+  GridView()->Controller().RecordsMoved(newIndex);
+}
+
 bool TcxGridDataController::IsTypedIn() {
   return GridView()->Controller().Editing().IsTypedIn();
 }

@@ -23,6 +23,7 @@ class TcxGridDataController : public TcxDataController {
   void UpdateItemValueType(TObject* item) override;
   bool FocusItem(int item) override;
   void UpdateEditorValues() override;
+  void RecordsMoved(const std::function<int(int)>& newIndex) override;
   bool IsTypedIn() override;
   bool IsEditorTelling() override;
   void PrepareFocusChange() override;

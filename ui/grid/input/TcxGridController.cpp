@@ -336,8 +336,8 @@ void TcxGridController::RunNavigatorAction(TcxNavigatorButtonIndex button) {
 
 // --- Mouse ---
 
-void TcxGridController::PressComes(TPoint point) {
-  press_ = {};
+void TcxGridController::PressBegins(TPoint point) {
+  press_ = {.point = point};
   release_ = {};
   press_.hit = view_.ViewInfo().HitTest(point);
   const TcxGridHit& hit = press_.hit;
@@ -345,9 +345,18 @@ void TcxGridController::PressComes(TPoint point) {
   press_.record = view_.DataController()->GetRowInfo(hit.row).RecordIndex;
   if (hit.part != TcxGridPart::Cell) return;
   press_.cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
-  press_.isOnFocusedCell =
-      view_.Grid()->IsFocused() && hit.row == FocusedRow() && hit.column == FocusedColumn();
   press_.isOnButton = view_.ViewInfo().IsButtonAt(hit.row, hit.column, point);
+}
+
+void TcxGridController::PressComes(TPoint point) {
+  if (press_.record < 0 || press_.point != point) PressBegins(point);
+  press_.isOnFocusedCell = press_.hit.part == TcxGridPart::Cell && view_.Grid()->IsFocused() &&
+                           press_.record == view_.DataController()->GetFocusedRecordIndex() &&
+                           press_.hit.column == FocusedColumn();
+}
+
+void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
+  if (press_.record >= 0) press_.record = newIndex(press_.record);
 }
 
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {

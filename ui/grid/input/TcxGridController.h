@@ -40,9 +40,11 @@ class TcxGridController {
   bool WantsKey(std::uint16_t key);
   void KeyDown(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
-  // Before it takes the focus. That may post a record and sort the rows anew, but the press is for
-  // what one has seen.
+  // Before it takes the keyboard from a field or another row. What is told then may sort the rows
+  // anew, but the press is for what one has seen.
+  void PressBegins(TPoint point);
   void PressComes(TPoint point);
+  void RecordsMoved(const std::function<int(int)>& newIndex);
   void MouseDown(TMouseButton button, TShiftState shift, TPoint point);
   void MouseUp();
   void MouseMove(TPoint point);
@@ -68,6 +70,7 @@ class TcxGridController {
   void TrackCell(TcxGridCellViewInfo* cell);
 
   struct Press {
+    TPoint point;
     TcxGridHit hit;
     TcxRecordIndex record;
     TRect cell;
