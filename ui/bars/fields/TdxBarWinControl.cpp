@@ -216,7 +216,16 @@ bool TdxBarWinControl::StoreMeanwhile(std::string& refusal) {
 }
 
 void TdxBarWinControl::FinishWaiting() {
-  if (isWaiting_ && WindowItem()->Text() == writtenAs_ && !IsRefused()) StoreTyped();
+  if (!isWaiting_) return;
+  const Alive alive(this);
+  // Answered, and the keyboard is elsewhere: the field is left as by anything else.
+  const bool isLeft = !IsBehindQuestion();
+  if (isLeft) {
+    isWaiting_ = false;
+    SetWindowRgn(GetWindowHandle(), CreateRectRgn(0, 0, 0, 0), true);
+  }
+  if (WindowItem()->Text() == writtenAs_ && (isLeft || !IsRefused())) StoreTyped();
+  if (alive && isLeft) Repaint();
 }
 
 // Left as it is once more, it is given up.

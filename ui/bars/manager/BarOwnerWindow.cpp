@@ -3,6 +3,7 @@
 #include "BarLookups.h"
 #include "BarTypes.h"
 #include "CustomizationForm.h"
+#include "EventLoop.h"
 #include "Guards.h"
 #include "Input.h"
 #include "Living.h"
@@ -81,9 +82,10 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
         ShowFloatingBars(true, false, {});
       return;
     case WM_ENABLE:
-      // A dialog has opened.
-      if (wParam == 0) LeaveKeyboard();
-      return;
+      // A dialog has opened or closed.
+      if (wParam == 0) return LeaveKeyboard();
+      return EventLoop::Instance().PostOnce(
+          EventLoop::Callback::Of<&BarOwnerWindow::FinishWaitingFields>(this));
     case WM_CANCELMODE:
       GetBarNavigationController()->EndKeyTipsWaiting(false);
       // A dialog comes up, for instance.
@@ -97,6 +99,14 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
     default:
       return;
   }
+}
+
+// Who typed in one has the keyboard there again by now, unless the program has put it elsewhere.
+void BarOwnerWindow::FinishWaitingFields() {
+  const TCustomForm* form = manager_->GetMainForm();
+  if (!manager_->Bars() || !form || !IsWindowEnabled(form->WindowHandle())) return;
+  for (const TdxBar* bar : Living(manager_->Bars()))
+    if (bar->Control()) bar->Control()->FinishEditing();
 }
 
 bool BarOwnerWindow::IsOwnerShowing() const {

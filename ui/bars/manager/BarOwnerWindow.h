@@ -30,6 +30,7 @@ class BarOwnerWindow : public TObject {
  private:
   void Activate(bool activated, HWND other);
   void ActivateApplication(bool active);
+  void FinishWaitingFields();
   void ShowFloatingBars(bool show, bool force, HWND other);
   template <class F>
   void ForFloatingBars(F action);

@@ -144,6 +144,26 @@ TEST_F(BarEditTest, GoesOnWhenItsBarChangesBehindAQuestion) {
   EXPECT_EQ(edit->Text(), "zoorm");
 }
 
+// By a dialog that closes, say.
+TEST_F(BarEditTest, IsHeardWhenTheProgramLeavesItBehindAQuestion) {
+  const std::function<void()> ways[] = {[&] { other->SetFocus(); },
+                                        [&] { combo->FocusControl(true); },
+                                        [&] { edit->SetEnabled(false); }};
+  for (const auto& leave : ways) {
+    edit->SetText("Astra");
+    Click(edit);
+    Press("<^a>zoom");
+    display().WhenIdle([&] {
+      leave();
+      Press("<enter>");
+    });
+    ShowMessage("Time for a break");
+    Press("y");
+    EXPECT_EQ(edit->Text(), "zoom");
+  }
+  EXPECT_EQ(other->Text() + combo->CurText(), "yyy");
+}
+
 TEST_F(BarEditTest, IsHeardWhenTheSessionEndsBehindAQuestion) {
   Click(edit);
   Press("<^a>zoom");
