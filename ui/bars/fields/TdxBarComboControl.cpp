@@ -71,6 +71,13 @@ void TCustomdxBarComboControl::EnabledChanged() {
   if (alive) Inherited::EnabledChanged();
 }
 
+// What is open shows where the old text was.
+void TCustomdxBarComboControl::ItemTextChanged() {
+  const std::string before = GetWindowText();
+  Inherited::ItemTextChanged();
+  if (GetWindowText() != before) SetDroppedDown(false);
+}
+
 bool TCustomdxBarComboControl::IsChildWindow(HWND window) {
   return Inherited::IsChildWindow(window) ||
          (isDroppedDown_ && IsSameOrChildWindow(Combo()->OpenWindow(), window));

@@ -149,6 +149,16 @@ TEST_F(BarComboTest, WhatIsOnlyLitCountsByEnterAndTab) {
   }
 }
 
+TEST_F(BarComboTest, TheListClosesWhenTheProgramShowsAnotherText) {
+  combo->SetItemIndex(0);
+  combo->FocusControl(true);
+  Press("<f4>");
+  combo->SetText("Hotbird");
+  EXPECT_FALSE(IsWindowVisible(combo->GetDropDownWindow()));
+  Press("<f4><down><enter>");
+  EXPECT_EQ(combo->Text(), "Eutelsat");
+}
+
 TEST_F(BarComboTest, LettersFindEntriesInTheOpenList) {
   ClickButton(combo);
   Press("ex");
