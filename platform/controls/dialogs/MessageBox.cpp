@@ -4,7 +4,10 @@
 
 #include "Clipboard.h"
 #include "DrawText.h"
+#include "EventLoop.h"
 #include "GdiPlus.h"
+#include "Input.h"
+#include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "TApplication.h"
 #include "TButton.h"
@@ -83,6 +86,8 @@ class TMessageForm : public TForm {
     text_->SetCaption(WithLineFeeds(message));
     message_ = message;
     type_ = type;
+    isOverlooked_ = IsTickHandled();
+    typedAt_ = LastKeyTime();
     SetKeyPreview(true);
     SetBorderStyle(bsDialog);
     SetPosition(poOwnerFormCenter);
@@ -92,6 +97,14 @@ class TMessageForm : public TForm {
   const std::string& Message() const { return message_; }
 
  protected:
+  // It has come by itself: who goes on typing has not seen it yet.
+  bool IsShortCut(TMessage& key) override {
+    constexpr int kPause = 500;
+    const std::int64_t now = EventLoop::Instance().Now();
+    isOverlooked_ = isOverlooked_ && now - typedAt_ < kPause;
+    typedAt_ = now;
+    return isOverlooked_ || Inherited::IsShortCut(key);
+  }
   void Paint() override {
     Canvas()->Brush()->SetColor(clWindow);
     Canvas()->FillRect({0, 0, ClientWidth(), stripTop_});
@@ -162,6 +175,8 @@ class TMessageForm : public TForm {
   TLabel* text_ = nullptr;
   int stripTop_ = 0;
   TMsgDlgType type_ = mtCustom;
+  bool isOverlooked_ = false;
+  std::int64_t typedAt_ = 0;
 };
 
 // A coloured disc with its sign.

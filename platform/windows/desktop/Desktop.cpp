@@ -6,6 +6,7 @@
 #include "DisplayDevice.h"
 #include "GuiWindow.h"
 #include "InputRouter.h"
+#include "Keyboard.h"
 #include "Mouse.h"
 
 namespace {
@@ -35,6 +36,7 @@ void CloseDisplay() {
   display.reset();
   Inbox().news.clear();
   ForgetDeviceFocus();
+  ForgetLastKey();
   MouseHasLeft();
 }
 

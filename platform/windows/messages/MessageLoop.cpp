@@ -4,6 +4,7 @@
 
 #include "Delivery.h"
 #include "Desktop.h"
+#include "Guards.h"
 #include "InputRouter.h"
 #include "Messages.h"
 #include "PostedMessages.h"
@@ -13,6 +14,7 @@ namespace {
 
 std::optional<int> quitCode;
 std::uint32_t messageTime = 0;
+bool isTick = false;
 
 // Something was handled that is no message: a timer, a file, a key that a hook has kept. It may
 // have ended what a loop waits for, so the loop has its turn before the program sleeps.
@@ -99,6 +101,7 @@ Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   if (!hasRead) return worked ? Step::Worked : Look(message, filter, remove);
   if (filter.Accepts(WM_TIMER)) {
     if (TakeTimer(message, filter.window, remove)) return Step::Taken;
+    const ScopedValue ticking(isTick, true);
     worked |= (all || remove) && loop.RunTimer();
   }
   return worked ? Step::Worked : Step::Nothing;
@@ -113,6 +116,7 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
 void Taken(TMsg& message) {
   if (message.Time == 0) message.Time = static_cast<std::uint32_t>(EventLoop::Instance().Now());
   messageTime = message.Time;
+  isTick = message.Message == WM_TIMER;
   if (!HasHooks(WH_GETMESSAGE)) return;
   HookCall call{.Kind = WH_GETMESSAGE,
                 .Window = message.Window,
@@ -167,6 +171,10 @@ void WaitMessage() {
 
 void PostQuitMessage(int exitCode) {
   quitCode = exitCode;
+}
+
+bool IsTickHandled() {
+  return isTick;
 }
 
 std::uint32_t GetMessageTime() {

@@ -17,6 +17,8 @@ bool SendNotifyMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LP
 // Handled after the present one, in posting order. It dies with its window.
 bool PostMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 void PostQuitMessage(int exitCode);
+// A timer ticks: nobody has pressed anything for what its handler shows.
+bool IsTickHandled();
 // To every top-level window, hidden ones included.
 void BroadcastMessage(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 // One number per name for the whole run.

@@ -16,6 +16,11 @@ class Program : public TObject {
   TEdit* edit = nullptr;
   std::string kept;
   int closed = 0;
+  std::vector<int> answers;
+  void Question(TObject* timer) {
+    As<TTimer>(timer)->SetEnabled(false);
+    answers.push_back(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0));
+  }
   void Refuse(TObject*) { throw EConvertError("refused"); }
   void Fail(TObject*, const Exception&) { throw EConvertError("failed"); }
   void Keep(TObject*) { kept = edit->Text(); }
@@ -150,6 +155,27 @@ TEST_F(ApplicationTest, ALetterAnswersABox) {
     Then([&] { display().TypeText(key); });
     EXPECT_EQ(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0), result);
   }
+}
+
+// He sees it when he pauses.
+TEST_F(ApplicationTest, WhoTypesOnAnswersNoQuestionOfATimer) {
+  auto* timer = New<TTimer>(form);
+  timer->SetInterval(25);
+  timer->OnTimer = TNotifyEvent::Of<&Program::Question>(program.get());
+  Press("nylon ");
+  for (const int key : {int{'Y'}, int{VK_SPACE}, int{VK_RETURN}})
+    Then([this, key] {
+      EXPECT_TRUE(Screen()->ActiveForm()->IsModal());
+      display().Advance(200);
+      display().TypeKey(key);
+    });
+  Then([this] {
+    display().Advance(500);
+    display().TypeText(u"n");
+  });
+  display().Advance(25);
+  Application()->ProcessMessages();
+  EXPECT_EQ(program->answers, std::vector<int>{mrNo});
 }
 
 TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
