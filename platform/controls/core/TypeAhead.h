@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "Guards.h"
 #include "Keys.h"
 #include "MessageLoop.h"
 
@@ -30,11 +31,20 @@ class TypeAhead {
     text_.clear();
     misses_ = 0;
   }
+  // The program has chosen an item, be it the same one: what was typed is for the one before, and
+  // ends (True). What it does because of a letter belongs to the word.
+  bool Chosen() {
+    if (isLeading_ || text_.empty()) return false;
+    End();
+    return true;
+  }
+  [[nodiscard]] ScopedValue<bool> Leading() { return {isLeading_, true}; }
   const std::string& Text() const { return text_; }
   // `find(text, first)` answers the next item from `first` on, round the end, that begins so; -1
   // for none.
   template <class Find>
   int Take(char letter, int current, Find find, int pause = kPause) {
+    const auto leading = Leading();  // the program may be asked for the item
     if (IsOver(pause)) End();
     at_ = GetMessageTime();
     text_ += letter;
@@ -46,12 +56,25 @@ class TypeAhead {
       if (found >= 0 && !isOneLetter) text_ = letter;
     }
     misses_ = found < 0 ? misses_ + 1 : 0;
+    if (found >= 0) found_ = found;
     return found;
+  }
+  // Backspace: the last letter was a slip. Answers where those before it have led, or -1.
+  template <class Find>
+  int TakeBack(Find find, int pause = kPause) {
+    const auto leading = Leading();
+    if (IsOver(pause)) End();
+    at_ = GetMessageTime();
+    if (!text_.empty()) text_.pop_back();
+    misses_ = std::max(misses_ - 1, 1);
+    return text_.empty() ? -1 : find(text_, found_);
   }
 
  private:
   static constexpr int kPause = 1000;
   std::string text_;
   int misses_ = 0;  // letters in a row that found nothing
+  int found_ = 0;   // by the last one that did
+  bool isLeading_ = false;
   std::uint32_t at_ = 0;
 };

@@ -159,9 +159,9 @@ bool TComboBox::TextMessage(TMessage& message) {
 }
 
 void TComboBox::SetItemIndex(int value) {
+  typed_.Chosen();
   value = std::clamp(value, -1, items_->Count() - 1);
   if (value == itemIndex_) return;
-  typed_.End();  // the letters belong to what stood there
   Show(value);
   // So does the list. Filled anew, it is the same one.
   if (DroppedDown() && Text() != openedFor_) SetDroppedDown(false);
@@ -284,20 +284,29 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 void TComboBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
+  const auto find = [this](const std::string& text, int first) {
+    return FindTypedItem(items_, text, first);
+  };
+  if (key == '\b') {
+    const int found = typed_.TakeBack(find);
+    return found < 0 ? void() : ShowTyped(found);
+  }
   if (static_cast<unsigned char>(key) < ' ') return;
   if (key == ' ' && typed_.IsOver()) return DroppedDown() ? ListChosen(this) : SetDroppedDown(true);
   const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
   if (typed_.IsOver()) indexBeforeWord_ = current;
-  typedIndex_ = typed_.Take(key, current, [this](const std::string& text, int first) {
-    return FindTypedItem(items_, text, first);
-  });
-  if (typedIndex_ < 0) Beep();
-  // Of a name that no item has, none of its beginnings counts.
-  const int index = typedIndex_ < 0 ? indexBeforeWord_ : typedIndex_;
+  const int found = typed_.Take(key, current, find);
+  if (found < 0) Beep();
+  ShowTyped(found);
+}
+
+// Of a name that no item has, none of its beginnings counts.
+void TComboBox::ShowTyped(int found) {
+  typedIndex_ = found;
+  const int index = found < 0 ? indexBeforeWord_ : found;
   if (DroppedDown()) return list_->SetItemIndex(index);
-  const TypeAhead word = typed_;
+  const auto leading = typed_.Leading();
   Choose(index);
-  if (!IsDying()) typed_ = word;  // whatever the handler has chosen
 }
 
 void TComboBox::Dispatch(TMessage& message) {

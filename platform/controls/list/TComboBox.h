@@ -49,6 +49,7 @@ class TComboBox : public TCustomControl {
   void Show(int index);
   void Choose(int index);
   void ChooseNear(int index);
+  void ShowTyped(int found);
   bool TextMessage(TMessage& message);
   void ListChosen(TObject* sender);
   void ListCancelled(TObject* sender);

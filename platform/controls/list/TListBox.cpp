@@ -124,6 +124,7 @@ int TCustomListBox::ItemIndex() {
 }
 
 void TCustomListBox::SetItemIndex(int value) {
+  typed_.Chosen();
   if (!HandleAllocated()) {
     keptIndex_ = value;
     return;
@@ -139,6 +140,7 @@ bool TCustomListBox::Selected(int index) {
 }
 
 void TCustomListBox::SetSelected(int index, bool value) {
+  typed_.Chosen();
   if (multiSelect_)
     Ask(LB_SETSEL, value, index);
   else if (value || index == ItemIndex())
@@ -323,20 +325,16 @@ void TCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 void TCustomListBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  if (!HandleAllocated() || !autoComplete_ || key < ' ') return;
-  if (key == ' ' && !IsBlankOfName()) return;
+  if (!HandleAllocated() || !autoComplete_) return;
   const auto find = [this](const std::string& text, int first) { return FindItem(text, first); };
+  if (key == '\b') return GoTo(typed_.TakeBack(find, autoCompleteDelay_));
+  if (key < ' ' || (key == ' ' && !IsBlankOfName())) return;
   GoTo(typed_.Take(std::exchange(key, '\0'), ItemIndex(), find, autoCompleteDelay_));
-}
-
-void TCustomListBox::TakeLetterBack() {
-  const std::string text = typed_.IsOver(autoCompleteDelay_) ? std::string() : typed_.Text();
-  typed_.Begin(text.substr(0, std::max<std::size_t>(text.size(), 1) - 1));
-  GoTo(typed_.Text().empty() ? 0 : FindItem(typed_.Text()));
 }
 
 void TCustomListBox::GoTo(int index) {
   if (index < 0 || index >= Count() || index == ItemIndex()) return;
+  const auto leading = typed_.Leading();
   SetItemIndex(index);
   // Where each item is ticked by itself, letters only lead to it.
   if (multiSelect_ && !extendedSelect_) return;
@@ -380,7 +378,10 @@ void TCustomListBox::Dispatch(TMessage& message) {
     case CN_COMMAND:
       // Its end may also end a press.
       if (IsIn(csDestroying)) return;
-      if (HiWord(message.WParam) == LBN_SELCHANGE) Click();
+      if (HiWord(message.WParam) == LBN_SELCHANGE) {
+        typed_.End();  // chosen otherwise
+        Click();
+      }
       if (HiWord(message.WParam) == LBN_DBLCLK) DblClick();
       return;
     case CN_DRAWITEM:

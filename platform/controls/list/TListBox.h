@@ -103,7 +103,8 @@ class TCustomListBox : public TWinControl {
   // What Space does to an item, beside being a letter of its name.
   virtual bool SelectsBySpace() const { return multiSelect_; }
   bool IsBlankOfName();
-  void TakeLetterBack();  // and go where the others lead
+  bool HasTyped() const { return !typed_.Text().empty(); }
+  void GoTo(int index);  // as the user does it
 
  private:
   bool IsVirtual() const { return style_ == lbVirtual || style_ == lbVirtualOwnerDraw; }
@@ -113,7 +114,6 @@ class TCustomListBox : public TWinControl {
   void FillWindow();
   void ShowKeptPlace();
   int FindItem(const std::string& beginning, int first = 0);
-  void GoTo(int index);
   LRESULT Ask(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 
   TListBoxStrings* items_ = nullptr;

@@ -134,6 +134,7 @@ bool TCustomTreeView::CanChange(TTreeNode* node) {
 }
 
 void TCustomTreeView::SetSelected(TTreeNode* value) {
+  typed_.Chosen();
   if (value == selected_.Get()) return;
   const Alive alive(this);
   const ObjectLink node(value);
@@ -506,7 +507,9 @@ void TCustomTreeView::KeyPress(char& key) {
   const int current = IsRow(selected_.Get()) ? selected_->row_ : -1;
   const int row = typed_.Take(
       key, current, [this](const std::string& text, int first) { return FindRow(text, first); });
-  if (row >= 0) SetSelected(Rows()[static_cast<std::size_t>(row)]);
+  if (row < 0) return;
+  const auto leading = typed_.Leading();
+  SetSelected(Rows()[static_cast<std::size_t>(row)]);
 }
 
 // --- Messages ---

@@ -115,7 +115,7 @@ void TdxBarCustomCombo::CurChange() {
 
 void TdxBarCustomCombo::SelectInList() {
   if (!list_ || !list_->HandleAllocated() || !IsWindowVisible(list_->WindowHandle())) return;
-  const auto* control = Cast<TdxBarComboControl>(ActiveControl(this));
+  const TdxBarComboControl* control = OpenControl();
   const std::string text = CurText();
   int index = control ? control->LocalItemIndex() : -1;
   if (index < 0 || index >= items_->Count() || items_->Get(index) != text)

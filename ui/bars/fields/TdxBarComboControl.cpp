@@ -197,6 +197,7 @@ bool TdxBarComboControl::ShowsLocalItem() {
 
 // Another entry than the item's has been chosen by keys.
 void TdxBarComboControl::StoreWindowText() {
+  const auto leading = typed_.Leading();
   if (!ShowsLocalItem()) return Inherited::StoreWindowText();
   if (localItemIndex_ != TextCombo()->ItemIndex()) TextCombo()->SetItemIndex(localItemIndex_);
 }
@@ -245,18 +246,27 @@ bool TdxBarComboControl::Step(int by) {
   return true;
 }
 
-// Leads to the entry that begins so, where nothing can be typed. Of a word that none begins with,
-// its beginnings don't count either.
+// Leads to the entry that begins so, where nothing can be typed.
 bool TdxBarComboControl::SelectByLetter(char letter) {
+  const auto find = [this](const std::string& text, int first) {
+    return FindTypedItem(TextCombo()->Items(), text, first);
+  };
+  if (letter == '\b') {
+    const int found = typed_.TakeBack(find);
+    if (found >= 0) ShowTyped(found);
+    return true;
+  }
   if (letter == ' ' && typed_.IsOver()) return false;
   if (typed_.IsOver()) indexBeforeWord_ = localItemIndex_;
-  const int found =
-      typed_.Take(letter, localItemIndex_, [this](const std::string& text, int first) {
-        return FindTypedItem(TextCombo()->Items(), text, first);
-      });
+  ShowTyped(typed_.Take(letter, localItemIndex_, find));
+  return true;
+}
+
+// Of a word that no entry begins with, its beginnings don't count either.
+void TdxBarComboControl::ShowTyped(int found) {
+  const auto leading = typed_.Leading();
   SetLocalItemIndex(found < 0 ? indexBeforeWord_ : found);
   isOnlyLit_ = false;
-  return true;
 }
 
 bool TdxBarComboControl::HandleListInput(const TMessage& message) {
@@ -269,7 +279,7 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
       return Step(message.WParam == VK_UP ? -1 : 1);
     }
     case WM_CHAR:
-      return !Combo()->ShowEditor() && message.WParam >= VK_SPACE &&
+      return !Combo()->ShowEditor() && (message.WParam >= VK_SPACE || message.WParam == VK_BACK) &&
              SelectByLetter(static_cast<char>(message.WParam));
     case WM_MOUSEWHEEL: {
       const bool isDown = static_cast<std::int16_t>(HiWord(message.WParam)) < 1;

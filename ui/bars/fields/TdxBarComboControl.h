@@ -56,6 +56,8 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   void StoreWindowText() override;
   void ControlInactivate(bool immediately) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  // By the program: the letters typed before are for what was there.
+  void ItemChosen() { typed_.Chosen(); }
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);
 
@@ -71,6 +73,7 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   bool HandleListInput(const TMessage& message);
   bool Step(int by);
   bool SelectByLetter(char letter);
+  void ShowTyped(int found);
 
   int localItemIndex_ = -1;
   bool isOnlyLit_ = false;

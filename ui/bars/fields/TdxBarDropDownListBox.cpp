@@ -85,8 +85,7 @@ void TdxBarDropDownListBox::SelectAt(TPoint point) {
 
 void TdxBarDropDownListBox::ChooseAt(TPoint point) {
   const int index = ItemAtPos(point, true);
-  const TdxBarItemLink* link = combo_->GetActiveLink();
-  auto* control = link ? Cast<TdxBarComboControl>(link->Control()) : nullptr;
+  TdxBarComboControl* control = combo_->OpenControl();
   if (index >= 0 && control) control->Choose(index);
 }
 
@@ -97,8 +96,7 @@ void TdxBarDropDownListBox::SelectByKey(TMessage& message) {
     SetItemIndex(TopIndex());
   else
     Inherited::Dispatch(message);
-  const TdxBarItemLink* link = combo_->GetActiveLink();
-  auto* control = link ? Cast<TdxBarComboControl>(link->Control()) : nullptr;
+  TdxBarComboControl* control = combo_->OpenControl();
   if (control && ItemIndex() >= 0 && ItemIndex() != before) control->Light(ItemIndex());
 }
 

@@ -4,7 +4,9 @@
 
 #include "Published.h"
 #include "Store.h"
+#include "TdxBarComboControl.h"
 #include "TdxBarDropDownListBox.h"
+#include "TdxBarItemLink.h"
 #include "Text.h"
 
 std::span<const Published> TCustomdxBarCombo::PublishedItems() {
@@ -83,7 +85,13 @@ void TdxBarCustomCombo::SetSorted(bool value) {
   itemIndex_ = items_->IndexOf(Text());
 }
 
+TdxBarComboControl* TdxBarCustomCombo::OpenControl() const {
+  const TdxBarItemLink* link = GetActiveLink();
+  return link ? Cast<TdxBarComboControl>(link->Control()) : nullptr;
+}
+
 void TdxBarCustomCombo::SetItemIndex(int value) {
+  if (TdxBarComboControl* control = OpenControl()) control->ItemChosen();
   const bool isEntry = value >= 0 && value < items_->Count();
   itemIndex_ = isEntry ? value : -1;
   if (IsLoading() && !isEntry) return;
@@ -96,6 +104,7 @@ void TdxBarCustomCombo::SetItemIndex(int value) {
 }
 
 void TdxBarCustomCombo::SetText(const std::string& value) {
+  if (TdxBarComboControl* control = OpenControl()) control->ItemChosen();
   if (!IsEntry(itemIndex_.value_or(-1), value)) itemIndex_ = items_->IndexOf(value);
   Inherited::SetText(value);
 }

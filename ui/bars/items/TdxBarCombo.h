@@ -7,6 +7,7 @@
 #include "TdxBarEdit.h"
 
 class TCustomdxBarCombo;
+class TdxBarComboControl;
 class TdxBarCustomCombo;
 class TdxBarDropDownListBox;
 
@@ -80,6 +81,7 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   virtual int MeasureItemHeight(int index);
   virtual int MeasureItemWidth(int index);
   virtual int GetDropDownListWidth();
+  TdxBarComboControl* OpenControl() const;  // in which somebody chooses now
   // What an entry is drawn or measured with now.
   TcxCanvas* GetListCanvas() const { return listCanvas_; }
   // Also that of a dialog which shows the entries.

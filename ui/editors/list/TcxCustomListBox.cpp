@@ -100,7 +100,7 @@ void TcxCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
 void TcxCustomListBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (IsDying()) return;
-  if (key >= ' ' && !CanChangeSelection()) key = 0;
+  if ((key >= ' ' || key == '\b') && !CanChangeSelection()) key = 0;
   if (key == '\x1B') dataBinding_->Reset();
 }
 

@@ -207,6 +207,8 @@ void TcxCustomTextEdit::Dispatch(TMessage& message) {
     case WM_GETTEXT:
       return AnswerText(message, HandleGetText());
     case WM_SETTEXT:
+      EndWord();
+      if (IsDying()) return;
       message.Result = HandleSetText(message.LParam ? reinterpret_cast<const char*>(message.LParam)
                                                     : std::string());
       return;

@@ -32,6 +32,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void SetBeepOnEnter(bool value) { beepOnEnter_ = value; }
 
   // --- Text ---
+  void SetEditValue(const Variant& value) override;
   std::string GetDisplayText() override;
   void ShowDisplayValue(const Variant& value) override;
   void RefreshDisplayValue() override;
@@ -148,6 +149,10 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void PartThousands();
   void StepOverThousandSeparator();
   bool Locate(std::string text);
+  auto Locator() {
+    return [this](const std::string& text, int) { return !IsDying() && Locate(text) ? 0 : -1; };
+  }
+  void EndWord();
   bool SearchWith(char& key);
   void SearchInFixedList(const std::string& shown, const std::string& found, char key);
   void SearchBack(char& key);

@@ -39,6 +39,8 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
   const Alive alive(this);
+  EndWord();
+  if (!alive) return;
   const int before = ItemIndex();
   {
     const ScopedCount assigning(valueAssigning_);
@@ -134,6 +136,7 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
   if (!key || !IsLookupUsed() || !IsTextOrBackspace(key)) return;
   const ScopedValue byUser(userInput_, true);
   const ScopedCount assigning(valueAssigning_);
+  const auto leading = typeAhead_.Leading();
   const Variant before = lookupData_->GetCurrentKey();
   if (key == '\b')
     SearchBack(key);
@@ -193,10 +196,7 @@ void TcxCustomTextEdit::SearchInFixedList(const std::string& shown, const std::s
   if (isAnew) textBeforeWord_ = shown;
   // After a pause the letter goes on with what is marked as found, if there is such an item.
   if (isAnew && !found.empty() && Locate(found + key)) return typeAhead_.Begin(found + key);
-  const auto locate = [this](const std::string& text, int) {
-    return !IsDying() && Locate(text) ? 0 : -1;
-  };
-  if (typeAhead_.Take(key, 0, locate) >= 0 || IsDying()) return;
+  if (typeAhead_.Take(key, 0, Locator()) >= 0 || IsDying()) return;
   Beep();
   // Who hears of the text finds its item.
   LockingChangeEvents([&] {
@@ -206,9 +206,21 @@ void TcxCustomTextEdit::SearchInFixedList(const std::string& shown, const std::s
   });
 }
 
+// The program has chosen an item, perhaps the same one: nothing of it is marked as found.
+void TcxCustomTextEdit::EndWord() {
+  if (typeAhead_.Chosen()) SetFindSelection(false);
+}
+
 void TcxCustomTextEdit::SearchBack(char& key) {
   TcxCustomTextEditProperties* properties = ActiveProperties();
   const TcxEditEditingStyle style = properties->GetEditingStyle();
+  if (style == esFixedList && !findSelection_) {
+    const auto taking = TakingLookupItem();
+    key = '\0';
+    typeAhead_.TakeBack(Locator());
+    return;
+  }
+  typeAhead_.End();
   if (style == esFixedList && !properties->FixedListSelection()) {
     key = '\0';
     return SetFindSelection(false);
@@ -263,7 +275,7 @@ void TcxCustomTextEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   // Who selects all, say, begins anew; both together write letters. The key alone may lead to a
   // command that leaves all as it is.
   const bool isOther = key != VK_CONTROL && shift.Has(ssCtrl) && !shift.Has(ssAlt);
-  if (isOther || key == VK_BACK) typeAhead_.End();
+  if (isOther) typeAhead_.End();
   Inherited::KeyDown(key, shift);
 }
 

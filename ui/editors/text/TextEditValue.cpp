@@ -10,6 +10,12 @@
 
 // Value, text and selection.
 
+void TcxCustomTextEdit::SetEditValue(const Variant& value) {
+  const Alive alive(this);
+  EndWord();
+  if (alive) Inherited::SetEditValue(value);
+}
+
 std::string TcxCustomTextEdit::GetDisplayText() {
   return InnerEditLost() ? savedText_ : VariantToAnsiString(InnerEdit()->GetEditValue());
 }
@@ -35,7 +41,7 @@ void TcxCustomTextEdit::ResetValue() {
 
 void TcxCustomTextEdit::RefreshDisplayValue() {
   if (IsDestroying() || IsLeftAsTyped()) return;
-  typeAhead_.End();
+  typeAhead_.Chosen();
   TcxCustomTextEditProperties* properties = ActiveProperties();
   Variant value = GetEditValue();
   Variant displayValue;

@@ -24,7 +24,7 @@ void TcxCustomInnerListBox::LookAndFeelChanged() {
 void TcxCustomInnerListBox::NativeKeyPress(char& key) {
   if (key == '\r') key = '\0';
   if (key) Inherited::NativeKeyPress(key);
-  if (!IsDying() && key == '\b' && AutoComplete()) TakeLetterBack();
+  if (!IsDying() && key == '\b' && AutoComplete() && !HasTyped()) GoTo(0);
 }
 
 // Only of items, and not by a press that selects more of them.

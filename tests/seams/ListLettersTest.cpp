@@ -1,0 +1,153 @@
+#include "SeamsTest.h"
+#include "TComboBox.h"
+#include "TCustomTreeView.h"
+#include "TListBox.h"
+#include "TStrings.h"
+#include "TcxComboBox.h"
+#include "TcxImageComboBox.h"
+#include "TcxListBox.h"
+#include "TdxBarCombo.h"
+
+namespace {
+
+constexpr std::string_view kLists = R"(
+Form: TForm {
+  ClientWidth = 600  ClientHeight = 400
+  Bars: TdxBarManager {
+    Tools: TdxBar { Caption = "Tools"  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Next" } { ItemName = "Bar" } > }
+    Next: TdxBarButton { Category = 0  Caption = "&Next"  ShortCut = 119 }
+    Bar: TdxBarCombo { Category = 0  ShowEditor = False }
+  }
+  Combo: TComboBox { Left = 10  Top = 60 }
+  LibraryCombo: TcxComboBox { Left = 10  Top = 90  Properties.DropDownListStyle = lsFixedList }
+  ImageCombo: TcxImageComboBox { Left = 10  Top = 120 }
+  List: TListBox { Left = 200  Top = 60 }
+  LibraryList: TcxListBox { Left = 330  Top = 60 }
+  Tree: TTreeView { Left = 200  Top = 200 }
+}
+)";
+
+constexpr const char* kStates[] = {"New",      "Draft",       "Done",
+                                   "Rejected", "Single 9750", "Single 10750"};
+
+// Letters that choose, in lists of all kinds.
+class ListLettersTest : public SeamsTest {
+ protected:
+  struct List {
+    const char* name;
+    std::function<void()> focus;
+    std::function<void(int)> choose;  // by the program
+    std::function<int()> chosen;
+    TNotifyEvent* event = nullptr;  // told of a letter's choice
+  };
+  void SetUp() override {
+    SeamsTest::SetUp();
+    window = New<TForm>(Application());
+    ReadForm(kLists, window);
+    const TNotifyEvent run{window, [](TObject*, TObject*) { onCommand(); }};
+    Part<TdxBarItem>("Next")->OnClick = run;
+    window->Show();
+    Application()->ProcessMessages();
+    auto* image = Part<TcxImageComboBox>("ImageCombo");
+    auto* tree = Part<TTreeView>("Tree");
+    auto* bar = Part<TdxBarCombo>("Bar");
+    for (const char* state : kStates) {
+      TcxImageComboBoxItem* item = image->Properties()->Items()->Add();
+      item->SetDescription(state);
+      item->SetValue(state);
+      tree->Items()->Add(nullptr, state);
+      bar->Items()->Add(state);
+    }
+    auto* combo = Part<TComboBox>("Combo");
+    auto* library = Part<TcxComboBox>("LibraryCombo");
+    auto* list = Part<TListBox>("List");
+    auto* libraryList = Part<TcxListBox>("LibraryList");
+    AddList(combo, combo->Items(), combo->OnChange);
+    AddList(library, library->Properties()->Items(), library->Properties()->OnChange);
+    AddList(image, nullptr, image->Properties()->OnChange);
+    AddList(list, list->Items(), list->OnClick);
+    AddList(libraryList, libraryList->Items(), libraryList->OnClick);
+    lists.push_back({"Tree", [=] { tree->SetFocus(); },
+                     [=](int index) { tree->SetSelected(tree->Items()->Item(index)); },
+                     [=] { return tree->Selected() ? tree->Selected()->AbsoluteIndex() : -1; }});
+    lists.push_back({"Bar",
+                     [=] {
+                       bar->FocusControl();
+                       Press("<f4>");
+                     },
+                     [=](int index) { bar->SetItemIndex(index); },
+                     [=] { return bar->Items()->IndexOf(bar->CurText()); }, &bar->OnCurChange});
+  }
+  void TearDown() override {
+    onCommand = nullptr;
+    SeamsTest::TearDown();
+  }
+  template <class T>
+  T* Part(const char* part) {
+    return As<T>(window->FindComponent(part));
+  }
+  template <class T>
+  void AddList(T* list, TStrings* items, TNotifyEvent& event) {
+    for (const char* state : kStates)
+      if (items) items->Add(state);
+    lists.push_back({list->Name().c_str(), [=] { list->SetFocus(); },
+                     [=](int index) { list->SetItemIndex(index); },
+                     [=] { return list->ItemIndex(); }, &event});
+  }
+  // What stands there after these keys; F8 runs the command.
+  std::string After(
+      const List& list, const char* keys, std::function<void()> command = [] {}) {
+    display().Advance(1500);
+    list.choose(1);
+    list.focus();
+    onCommand = std::move(command);
+    Press(keys);
+    const int index = list.chosen();
+    return index < 0 ? "-" : kStates[index];
+  }
+
+  static inline std::function<void()> onCommand;
+  TForm* window = nullptr;
+  std::vector<List> lists;
+};
+
+TEST_F(ListLettersTest, ALetterIsForTheRecordThatACommandHasLoaded) {
+  for (const List& list : lists) {
+    SCOPED_TRACE(list.name);
+    EXPECT_EQ(After(list, "n<f8>r", [&] { list.choose(0); }), "Rejected") << "the same state";
+    EXPECT_EQ(After(list, "n<f8>r", [&] { list.choose(2); }), "Rejected");
+    EXPECT_EQ(After(list, "d<f8>o"), "Done") << "a command that only saves";
+  }
+}
+
+TEST_F(ListLettersTest, WhatALettersOwnHandlerChoosesEndsNoWord) {
+  for (const List& list : lists) {
+    if (!list.event) continue;
+    SCOPED_TRACE(list.name);
+    *list.event = {window, [](TObject*, TObject*) { onCommand(); }};
+    EXPECT_EQ(After(list, "single 1", [&] { list.choose(list.chosen()); }), "Single 10750");
+    *list.event = {};
+  }
+}
+
+TEST_F(ListLettersTest, AClickEndsTheWord) {
+  auto* list = Part<TListBox>("List");
+  EXPECT_EQ(After(lists[3], "n"), "New");
+  const TRect draft = list->ItemRect(1);
+  ClickAt(list, draft.Left + 5, draft.Top + 5);
+  Press("r");
+  EXPECT_EQ(list->ItemIndex(), 3);
+}
+
+TEST_F(ListLettersTest, BackspaceTakesASlipBack) {
+  for (const List& list : lists) {
+    if (list.name == std::string("Tree")) continue;  // there it leads up
+    SCOPED_TRACE(list.name);
+    EXPECT_EQ(After(list, "single 1x<back>0"), "Single 10750");
+    EXPECT_EQ(After(list, "single 1xy<back><back>0"), "Single 10750");
+    EXPECT_EQ(After(list, "single 1x<back>"), "Single 10750");
+    EXPECT_EQ(After(list, "nx<back>r"), "Rejected");
+  }
+}
+
+}  // namespace
