@@ -331,9 +331,13 @@ std::string HalfTypedTest::WhenItComes(const Trial& trial, const Outcome& outcom
   if (outcome.stays != window->IsEdited())
     return outcome.stays ? "the field has lost the keyboard" : "the field keeps the keyboard";
   const Look now = Now();
+  // The mask may have laid out a time otherwise than it is taken: "9:1" as 09:10.
+  const bool showsTaken =
+      trial.field.kind == Kind::Time && Shows(trial.field, AnsiToUtf8(now.text), window->Stored());
   const bool isSame = outcome.goesOn ? now == before : now.text == before.text;
-  return isSame || !outcome.stays || trial.IsAnew() ? ""
-                                                    : before.Words() + " becomes " + now.Words();
+  return isSame || showsTaken || !outcome.stays || trial.IsAnew()
+             ? ""
+             : before.Words() + " becomes " + now.Words();
 }
 
 std::string HalfTypedTest::InTheEnd(const Trial& trial, const std::string& typed) {

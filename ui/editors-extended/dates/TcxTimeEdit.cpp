@@ -195,6 +195,8 @@ void TcxCustomTimeEdit::ApplyDisplayValue(const Variant& value) {
   if (value.IsText()) return Inherited::ApplyDisplayValue(value);
   const auto kept = KeepState();
   SetEditValueUnlocked(value);
+  if (!IsDying() && isHearing_)
+    ShowAsTaken(VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(value, true)));
 }
 
 void TcxCustomTimeEdit::InternalSetEditValue(const Variant& value, bool validateEditValue) {

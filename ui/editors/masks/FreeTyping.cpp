@@ -1,4 +1,6 @@
+#include "EditMessages.h"
 #include "Keys.h"
+#include "MessageLoop.h"
 #include "TcxCustomMaskEdit.h"
 #include "TcxMaskEditCustomMode.h"
 #include "VariantTexts.h"
@@ -54,6 +56,20 @@ void TcxCustomMaskEdit::PutTyped(const TcxMaskText& typed) {
   if (isSameText && !IsDying() &&
       !VarEqualsSameType(DisplayValueToEditValue(typed.text, true), GetEditValue()))
     SetModifiedAfterValidation(true);
+}
+
+void TcxCustomMaskEdit::ShowAsTaken(const std::string& text) {
+  const TcxMaskText shown = ShownMaskText();
+  if (!HasField() || IsEditedFreely() || text == shown.text) return;
+  const TcxMaskText taken = typedText_.GoesOn(shown) ? typedText_.ShowAs(text)
+                                                     : TcxMaskText{text, shown.start, shown.end};
+  {
+    const ScopedValue moving(movingCaret_, true);
+    InnerTextEdit()->SelectAll();
+    SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Joined),
+                reinterpret_cast<LPARAM>(text.c_str()));
+  }
+  SelectQuietly(taken.start, taken.end - taken.start);
 }
 
 // The same value under another mask; what is none yet stays as it is.

@@ -50,6 +50,9 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   virtual bool ReadsOtherForms() { return false; }
   // A text that is shown, in the words of who typed it.
   std::string AsTyped(const std::string& text) const { return typedText_.Of(text); }
+  // The mask may have laid out otherwise what is taken now: "9:1" stood as "09:10". Who typed it
+  // goes on with it.
+  void ShowAsTaken(const std::string& text);
   // Over all that stood there, not changed in place.
   bool IsTypedAnew(const std::string& text) const { return typedText_.ReplacesAll(text); }
   virtual void ApplyTextAfterLoading() { SetInternalDisplayValue(GetDisplayText()); }

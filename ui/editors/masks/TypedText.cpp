@@ -74,6 +74,13 @@ TcxMaskText TypedText::Show(TcxMaskEditCustomMode& mode) {
   return shown_ = {keys_, end, end};
 }
 
+TcxMaskText TypedText::ShowAs(const std::string& text) {
+  const auto caret = text.begin() + std::min(shown_.start, static_cast<int>(text.size()));
+  const auto end =
+      static_cast<int>(std::find_if_not(caret, text.end(), &IsAsciiDigit) - text.begin());
+  return shown_ = {text, end, end};
+}
+
 std::string TypedText::Of(const std::string& shown) const {
   if (keys_.empty() || shown != shown_.text) return shown;
   if (replacesAll_) return keys_;

@@ -20,6 +20,9 @@ class TypedText {
   TcxMaskText Type(std::string_view text, TcxMaskEditCustomMode& mode);
   TcxMaskText Backspace(TcxMaskEditCustomMode& mode);
 
+  // The field shows it in another form: typing goes on behind the number at the caret.
+  TcxMaskText ShowAs(const std::string& text);
+
   // The shown text in the words of who typed it, with what still stands behind them.
   std::string Of(const std::string& shown) const;
 

@@ -122,6 +122,28 @@ TEST_F(TimeEditTest, WhatIsTypedIsWhatIsStored) {
       }
 }
 
+// A command runs while somebody types, and he goes on.
+TEST_F(TimeEditTest, WhatIsStoredMeanwhileShows) {
+  for (const auto& [typed, shown, rest, whole] : {std::tuple{"9:1", "09:01:00", "5", "09:15:00"},
+                                                  {"1", "01:00:00", "5", "15:00:00"},
+                                                  {"133", "01:33:00", "0", "13:30:00"},
+                                                  {"9:1", "09:01:00", "<back>2", "09:02:00"},
+                                                  {"9:1", "09:01:00", "<tab>", "09:01:00"}}) {
+    SCOPED_TRACE(std::string(typed) + rest);
+    edit->SetEditValue(At(10, 30, 45));
+    edit->SetFocus();
+    Press("<^a>");
+    Press(typed);
+    form->FinishActiveEditor();
+    EXPECT_EQ(Value().substr(11), shown);
+    EXPECT_EQ(edit->GetDisplayText(), shown);
+    Press(rest);
+    next->SetFocus();
+    EXPECT_EQ(Value().substr(11), whole);
+    EXPECT_EQ(edit->GetDisplayText(), whole);
+  }
+}
+
 // Settings and formats may change while somebody types.
 TEST_F(TimeEditTest, ATypedTimeOutlivesItsForm) {
   TcxTimeEditProperties* properties = edit->Properties();
