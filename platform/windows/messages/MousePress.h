@@ -13,8 +13,9 @@ constexpr bool IsMousePress(std::uint32_t message) {
 }
 
 // Whether the press that is handled makes a double click with the one before: by the same button,
-// at the same place, soon enough. That may have met another window, which has opened this one.
-bool IsSecondPress();
+// at the same place, soon enough. That may have met another window, which has opened this one. Who
+// takes it so gets the third one as a single press, as after any double click.
+bool TakeSecondPress();
 
 // A press of the left button, as long as it is handled: what it sets off may show a message, and
 // that gets the release.

@@ -392,6 +392,9 @@ TEST_F(GridEditingTest, TwoQuickClicksAreADoubleClickOnlyAtOnePlace) {
     EXPECT_EQ(StateOf(view), "5.1 [Satellite 5]");
     click(away);
     EXPECT_EQ(StateOf(view), after);
+    if (away > 2) continue;
+    click(away);
+    EXPECT_EQ(StateOf(view), "5.1 [Satellite 5]") << "the third one";
   }
 }
 

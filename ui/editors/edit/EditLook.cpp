@@ -146,7 +146,7 @@ void TcxCustomEdit::DoButtonClick(int buttonIndex) {
 // --- Mouse ---
 
 void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled() && IsSecondPress();
+  const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled() && TakeSecondPress();
   doubleClickTimer_->SetEnabled(false);
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button != mbLeft || ViewInfo()->GetPartAt({x, y}) >= 0) return;

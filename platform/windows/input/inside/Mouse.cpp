@@ -237,7 +237,8 @@ void LoseCaptureInside(GuiWindow& window) {
   if (capture == capturing->handle) ChangeCapture({});
 }
 
-bool IsSecondPress() {
+bool TakeSecondPress() {
+  if (lastPress.isSecond) lastPress.button = 0;
   return lastPress.isSecond;
 }
 
