@@ -45,7 +45,7 @@ Variant TcxCustomSpinEdit::GetValue() {
   Variant value = internalValue_;
   if (!ShowsEditingForm())
     value = editValue_.IsText() ? properties->TextToValue(editValue_.ToText()) : editValue_;
-  else if (typedText_)
+  else if (typedText_ && !IsLeftAsTyped())
     value = DisplayValueToEditValue(GetDisplayText(), true);
   if (!VarIsNumericOrBcd(value)) value = properties->ClampToDefinedBounds(0);
   return properties->ToValueType(value);
@@ -114,6 +114,16 @@ void TcxCustomSpinEdit::RefreshDisplayValue() {
 void TcxCustomSpinEdit::TakeValueOf(const Variant& displayValue) {
   Inherited::TakeValueOf(displayValue);
   internalValue_ = editValue_;
+  if (isHearing_ && Focused() && IsBeyondBounds()) ShowStep(editValue_);
+}
+
+// So far that no further digit brings the number back.
+bool TcxCustomSpinEdit::IsBeyondBounds() {
+  TcxCustomSpinEditProperties* properties = ActiveProperties();
+  const Variant typed = properties->TextToValue(GetDisplayText());
+  if (!properties->EditsNumbers() || typed.IsNull()) return false;
+  const Variant inside = properties->ClampToBounds(typed);
+  return inside != typed && std::abs(NumberOf(inside)) < std::abs(NumberOf(typed));
 }
 
 void TcxCustomSpinEdit::CorrectEditValueToBounds() {

@@ -52,6 +52,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
  private:
   std::optional<Variant> NextValue(int buttonKind);
   bool IsNoNumberTyped();
+  bool IsBeyondBounds();
   bool AskOnGetValue(const std::string& text, Variant& value, std::string& errorText);
   void ShowStep(const Variant& value);
   void SetKeyboardArrow(int value);

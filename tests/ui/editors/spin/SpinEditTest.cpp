@@ -133,6 +133,27 @@ TEST_F(SpinEditTest, TakesWhatWasTyped) {
   EXPECT_EQ(errors, (std::vector<std::string>{"Value out of bounds", "Invalid numeric value"}));
 }
 
+// A command stores it while he is still there; of a short number more may come.
+TEST_F(SpinEditTest, ANumberBeyondItsBoundsIsToldAsItIsTaken) {
+  static Variant told;
+  edit->Properties()->OnEditValueChanged = {
+      form, [](TObject*, TObject* sender) { told = static_cast<TcxSpinEdit*>(sender)->Value(); }};
+  SetBounds(10, 25);
+  for (const auto& [typed, taken, shown, rest, whole] :
+       {std::tuple{"59", 25, "25", "<back><back>12", 12}, {"2", 10, "2", "1", 21}}) {
+    SCOPED_TRACE(typed);
+    edit->SetValue(15);
+    Press("<^a>");
+    Press(typed);
+    form->FinishActiveEditor();
+    EXPECT_EQ(told, Variant(taken));
+    EXPECT_EQ(edit->GetDisplayText(), shown);
+    Press(rest);
+    form->FinishActiveEditor();
+    EXPECT_EQ(told, Variant(whole));
+  }
+}
+
 TEST_F(SpinEditTest, TakesNumbersOnly) {
   const ScopedValue separator(FormatSettings().DecimalSeparator, ',');
   const ScopedValue thousands(FormatSettings().ThousandSeparator, '.');
