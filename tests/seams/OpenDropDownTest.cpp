@@ -244,6 +244,20 @@ TEST_F(OpenDropDownTest, TheProgramShowsAnotherRecord) {
   // There a letter begins anew.
   Press("c");
   EXPECT_EQ(plain->Text(), "Caesar");
+
+  day->SetFocus();
+  Press("<f4><right>");
+  day->SetDate(EncodeDate(2024, 2, 29));
+  EXPECT_FALSE(day->DroppedDown());
+  EXPECT_EQ(day->Date(), EncodeDate(2024, 2, 29));
+  EXPECT_TRUE(day->Focused());
+
+  sum->SetFocus();
+  Press("<f4>3+1");
+  sum->SetValue(12);
+  EXPECT_FALSE(sum->DroppedDown());
+  Press("<tab>");
+  EXPECT_EQ(sum->Value(), 12);
 }
 
 TEST_F(OpenDropDownTest, TheArrowGoesOutWhenTheMouseLeaves) {

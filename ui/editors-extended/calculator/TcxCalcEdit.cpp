@@ -148,6 +148,10 @@ double TcxCustomCalcEdit::Value() {
   return ToNumber(GetEditValue());
 }
 
+void TcxCustomCalcEdit::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+  ClosingForAnother([&] { Inherited::InternalSetEditValue(value, validateEditValue); });
+}
+
 Variant TcxCustomCalcEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
   const std::string text = VariantToAnsiString(displayValue);
   const auto number = TextToNumber(ActiveProperties()->ReadNumber(text).value_or(text));
@@ -231,6 +235,12 @@ void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
   else
     SetSelection(static_cast<int>(GetDisplayText().size()), 0);
   Inherited::PopupClosed(sender);
+}
+
+// What was reckoned for the number before is dropped.
+void TcxCustomCalcEdit::CloseForAnother() {
+  opening_.reset();
+  Inherited::CloseForAnother();
 }
 
 // All that was reckoned is one step.

@@ -73,6 +73,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
 
  protected:
   void Initialize() override;
+  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
   void ActivePropertiesChanged(TObject* sender) override;
 
   TControl* GetPopupControl() override;
@@ -81,6 +82,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
   void SetupPopupWindow() override;
   void PopupShown(TObject* sender) override;
   void PopupClosed(TObject* sender) override;
+  void CloseForAnother() override;
 
  private:
   struct Opening {

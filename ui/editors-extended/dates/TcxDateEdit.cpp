@@ -68,7 +68,7 @@ void TcxCustomDateEdit::InternalSetEditValue(const Variant& value, bool validate
   const TDateTime date = keepsTime ? ToDate(value) : NullDate;
   savedTime_ = date == NullDate ? 0 : TimePartOf(date);
   picked_.reset();
-  Inherited::InternalSetEditValue(value, validateEditValue);
+  ClosingForAnother([&] { Inherited::InternalSetEditValue(value, validateEditValue); });
 }
 
 void TcxCustomDateEdit::ApplyDisplayValue(const Variant& value) {

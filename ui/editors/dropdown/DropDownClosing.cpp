@@ -30,27 +30,9 @@ void TcxCustomDropDownEdit::CloseUp(TcxEditCloseUpReason reason) {
       });
 }
 
-// The list belongs to the text that it was opened for: who clicks there would choose for another
-// record. But a handler may put right what is being chosen.
 void TcxCustomDropDownEdit::ShowDisplayValue(const Variant& value) {
-  const bool isAnother = HasPopupWindow() && UsesPopupList() && !userInput_ && telling_ == 0 &&
-                         closeUpReason_ == curNone;
-  const std::string before = isAnother ? GetDisplayText() : std::string();
-  Inherited::ShowDisplayValue(value);
-  if (isAnother && !IsDying() && GetDisplayText() != before) CloseUp(curNone);
-}
-
-void TcxCustomDropDownEdit::DoOnChange() {
-  const ScopedCount telling(telling_);
-  Inherited::DoOnChange();
-}
-void TcxCustomDropDownEdit::DoOnEditValueChanged() {
-  const ScopedCount telling(telling_);
-  Inherited::DoOnEditValueChanged();
-}
-void TcxCustomDropDownEdit::Click() {
-  const ScopedCount telling(telling_);
-  Inherited::Click();
+  if (!UsesPopupList()) return Inherited::ShowDisplayValue(value);
+  ClosingForAnother([&] { Inherited::ShowDisplayValue(value); });
 }
 
 void TcxCustomDropDownEdit::TakePopupValue() {

@@ -78,6 +78,17 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   bool IsPopupWaiting() const;  // to be shown
 
   // --- Closing ---
+  // The window belongs to the value that it was opened for: who chooses there would choose for
+  // another record. But a handler may put right what is being chosen.
+  template <class F>
+  void ClosingForAnother(F show) {
+    const bool isByProgram =
+        HasPopupWindow() && !userInput_ && !IsTelling() && closeUpReason_ == curNone;
+    const std::string before = isByProgram ? GetDisplayText() : std::string();
+    show();
+    if (isByProgram && !IsDying() && GetDisplayText() != before) CloseForAnother();
+  }
+  virtual void CloseForAnother() { CloseUp(curNone); }
   virtual void PopupClosed(TObject* sender);
   virtual void DoCloseUp();
   TcxEditCloseUpReason CloseUpReason() const { return closeUpReason_; }  // of the present closing
@@ -89,11 +100,6 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
                         bool isMouseEvent) override;
   void ContainerStyleChanged(TObject* sender) override;
   void ActivePropertiesChanged(TObject* sender) override;
-
-  // --- Told of what the user does ---
-  void DoOnChange() override;
-  void DoOnEditValueChanged() override;
-  void Click() override;
 
   // --- Input ---
   void FocusChanged() override;
@@ -127,7 +133,6 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   bool popupSizeChangedByUser_ = false;
   bool mouseActivating_ = false;
   bool layoutWaits_ = false;
-  int telling_ = 0;
 };
 
 // The size of a column's window, from one cell to the next.

@@ -44,7 +44,7 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
 
 void TcxCustomEdit::ValueReplaced() {
   // A cell has yet to store what a handler sets.
-  const bool isByHandler = isTelling_ || validating_;
+  const bool isByHandler = IsTelling() || validating_;
   if (userInput_ || (inplace_ && isByHandler)) return SetModifiedAfterValidation(true);
   SetEditModified(false);
   // What is validated was the user's.
@@ -155,14 +155,12 @@ void TcxCustomEdit::NotifyEditValueChanged() {
 void TcxCustomEdit::DoOnChange() {
   const MessageScope memory;
   const ScopedValue byCode(userInput_, false);
-  const ScopedValue telling(isTelling_, true);
   FireOfAll(&TcxCustomEditProperties::OnChange, this);
 }
 
 void TcxCustomEdit::DoOnEditValueChanged() {
   const MessageScope memory;
   const ScopedValue byCode(userInput_, false);
-  const ScopedValue telling(isTelling_, true);
   FireOfAll(&TcxCustomEditProperties::OnEditValueChanged, this);
 }
 
@@ -180,5 +178,6 @@ void TcxCustomEdit::LockChangeEvents(bool lock, bool invokeChanged) {
 
 void TcxCustomEdit::Click() {
   if (IsDestroying() || valueAssigning_ > 0 || (IsIn(csLoading) && !CanClickInDesigner())) return;
+  const ScopedCount telling(telling_);
   Inherited::Click();
 }

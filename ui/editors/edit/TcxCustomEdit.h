@@ -428,7 +428,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   TcxWindowProcLinkedObject* keyActivationHook_ = nullptr;
   TcxTimer* doubleClickTimer_ = nullptr;
   int changeEventsLock_ = 0;
-  int telling_ = 0;
+  int telling_ = 0;  // handlers
   bool changePending_ = false;
   bool editValueChangePending_ = false;
   int editingEventLock_ = 0;  // OnEditing runs: assignments are ignored
@@ -441,7 +441,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool wasFocused_ = false;
   bool ignoreFocusEvents_ = false;
   bool checkingEditing_ = false;
-  bool isTelling_ = false;  // of a change
   bool leftButtonDown_ = false;
   bool parentPending_ = false;
   bool loaded_ = false;
