@@ -132,11 +132,24 @@ TEST_F(ListLettersTest, WhatALettersOwnHandlerChoosesEndsNoWord) {
 
 TEST_F(ListLettersTest, AClickEndsTheWord) {
   auto* list = Part<TListBox>("List");
-  EXPECT_EQ(After(lists[3], "n"), "New");
-  const TRect draft = list->ItemRect(1);
-  ClickAt(list, draft.Left + 5, draft.Top + 5);
-  Press("r");
-  EXPECT_EQ(list->ItemIndex(), 3);
+  auto* library = Part<TcxListBox>("LibraryList");
+  auto* tree = Part<TTreeView>("Tree");
+  const std::tuple<const char*, TControl*, TRect> cases[] = {
+      {"List", list, list->ItemRect(1)},
+      {"LibraryList", library, library->ItemRect(1)},
+      {"Tree", tree, tree->NodeRect(tree->Items()->Item(1), true)}};
+  for (const auto& [name, control, draft] : cases) {
+    SCOPED_TRACE(name);
+    const auto each = std::ranges::find(lists, std::string_view(name), &List::name);
+    EXPECT_EQ(After(*each, "n"), "New");
+    display().MoveMouse(control->ClientToScreen({draft.Left + 5, draft.Top + 5}));
+    display().PressButton();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    EXPECT_EQ(each->chosen(), 1);
+    Press("r");
+    EXPECT_EQ(each->chosen(), 3);
+  }
 }
 
 TEST_F(ListLettersTest, BackspaceTakesASlipBack) {

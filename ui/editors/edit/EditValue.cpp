@@ -75,7 +75,7 @@ void TcxCustomEdit::SetModifiedAfterValidation(bool value) {
 
 void TcxCustomEdit::ModifiedByUser() {
   SetModifiedAfterValidation(true);
-  if (valueAssigning_ == 0) Click();
+  Click();
 }
 
 bool TcxCustomEdit::CanEditData() {
