@@ -30,9 +30,22 @@ void TcxCaptionItem::Touch() {
   if (auto* items = Cast<TcxCaptionItems>(Collection())) items->Touch(this);
 }
 
+void TcxCaptionItems::SetSeen(int value) {
+  seen_ = value;
+  isOneGone_ = false;
+}
+
 void TcxCaptionItems::Touch(const TCollectionItem* item) {
   const int last = Count() - 1;
-  seen_ = last >= 0 && Item(last) == item ? std::min(seen_, last) : 0;
+  SetSeen(last >= 0 && Item(last) == item ? std::min(seen_, last) : 0);
+}
+
+void TcxCaptionItems::Notify(TCollectionItem* item, CollectionNotification action) {
+  const bool wereAllSeen = seen_ == Count();
+  Touch(item);
+  if (!wereAllSeen || action == CollectionNotification::Added) return;
+  seen_ = item->Index();
+  isOneGone_ = true;
 }
 
 int TcxCaptionItems::CompareItemOrder(TCollectionItem* item1, TCollectionItem* item2) {

@@ -35,11 +35,13 @@ class TcxCaptionItems : public TcxOwnedInterfacedCollection, public virtual IcxC
   // How many of the first items the owner has looked at and found unchanged since. Whoever fills a
   // list one by one has only its end looked at.
   int Seen() const { return seen_; }
-  void SetSeen(int value) { seen_ = value; }
+  void SetSeen(int value);
+  // Since all were seen, one has gone from behind them, and nothing else has changed.
+  bool IsOneGone() const { return isOneGone_; }
   void Touch(const TCollectionItem* item);
 
  protected:
-  void Notify(TCollectionItem* item, CollectionNotification action) override { Touch(item); }
+  void Notify(TCollectionItem* item, CollectionNotification action) override;
   // By their captions, as people order them.
   int CompareItemOrder(TCollectionItem* item1, TCollectionItem* item2) override;
 
@@ -47,4 +49,5 @@ class TcxCaptionItems : public TcxOwnedInterfacedCollection, public virtual IcxC
   TcxCaptionItem* ItemAt(int index) const { return static_cast<TcxCaptionItem*>(Item(index)); }
 
   int seen_ = 0;
+  bool isOneGone_ = false;
 };

@@ -108,6 +108,7 @@ void TcxCustomCheckListBox::ShowItems() {
   TStrings* const texts = InnerListBox()->Items();
   const TCollectionItem* const chosen = ShownAt(ItemIndex()) ? ShownAt(ItemIndex())->item : nullptr;
   const int topIndex = TopIndex();
+  const bool isOneGone = items_->IsOneGone();
   while (items_->Seen() < items_->Count()) {
     const int i = items_->Seen();
     items_->SetSeen(i + 1);
@@ -121,6 +122,7 @@ void TcxCustomCheckListBox::ShowItems() {
     // One that has gone or come leaves the others as they are.
     if (shows(ShownAt(i + 1))) {
       shown_.erase(shown_.begin() + i);
+      if (isOneGone) items_->SetSeen(items_->Count());
       texts->Delete(i);
     } else if (!shown || (i + 1 < items_->Count() && items_->Items(i + 1) == shown->item)) {
       shown_.insert(shown_.begin() + i, wanted);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "BitmapField.h"
 #include "CheckStates.h"
 #include "TcxCheckListBoxItems.h"
@@ -123,7 +125,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
     return index >= 0 && index < std::ssize(shown_) ? &shown_[static_cast<std::size_t>(index)]
                                                     : nullptr;
   }
-  std::vector<Shown> shown_;
+  std::deque<Shown> shown_;  // often emptied from its beginning
   Variant editValue_{std::int64_t{0}};
   BitmapField glyph_{TNotifyEvent::Of<&ThisClass::LookChanged>(this)};
   TCustomImageList* images_ = nullptr;

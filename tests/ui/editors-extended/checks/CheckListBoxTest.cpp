@@ -2,7 +2,9 @@
 
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
+#include "InOneUpdate.h"
 #include "ReferencePicture.h"
+#include "Seeds.h"
 #include "TBitmap.h"
 #include "TImageList.h"
 #include "TStrings.h"
@@ -207,6 +209,32 @@ TEST_F(CheckListBoxTest, TheChosenItemStaysChosen) {
   EXPECT_EQ(chosen(), "Zohreh");
   list->Items()->Delete(list->ItemIndex());
   EXPECT_EQ(chosen(), "");
+}
+
+TEST_F(CheckListBoxTest, ShowsItsItemsWhateverChangesThem) {
+  TcxCheckListBoxItems* items = list->Items();
+  Dice dice(1);
+  const auto change = [&] {
+    const int at = dice(items->Count() + 1);
+    if (at == items->Count())
+      items->Add()->SetText(std::to_string(dice(1000)));
+    else if (dice(2))
+      items->Delete(at);
+    else if (dice(2))
+      items->Items(at)->SetText(std::to_string(dice(1000)));
+    else
+      items->Items(at)->SetIndex(dice(items->Count()));
+  };
+  for (int step = 0; step < 3000; ++step) {
+    if (items->Count() < 5) items->Add();
+    InOneUpdate(items, [&] {
+      for (int i = dice(3); i >= 0; --i) change();
+    });
+    const TStrings* shown = list->InnerListBox()->Items();
+    ASSERT_EQ(shown->Count(), items->Count());
+    for (int i = 0; i < items->Count(); ++i)
+      ASSERT_EQ(shown->Get(i), items->Items(i)->Text()) << step;
+  }
 }
 
 TEST_F(CheckListBoxTest, SpaceTicksUnlessANameGoesOnWithIt) {
