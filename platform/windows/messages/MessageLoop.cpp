@@ -14,7 +14,7 @@ namespace {
 
 std::optional<int> quitCode;
 std::uint32_t messageTime = 0;
-bool isTick = false;
+std::uint32_t handled = WM_NULL;  // the message that is; WM_TIMER for the loop's own timers, too
 
 // Something was handled that is no message: a timer, a file, a key that a hook has kept. It may
 // have ended what a loop waits for, so the loop has its turn before the program sleeps.
@@ -80,6 +80,7 @@ bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
 Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   EventLoop& loop = EventLoop::Instance();
   const bool all = filter.IsOpen();
+  if (all) handled = WM_NULL;
   const bool hasRead = newsReader.Read();
   bool worked = all && loop.RunFiles();
   worked |= all && loop.RunPosted();
@@ -101,7 +102,7 @@ Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   if (!hasRead) return worked ? Step::Worked : Look(message, filter, remove);
   if (filter.Accepts(WM_TIMER)) {
     if (TakeTimer(message, filter.window, remove)) return Step::Taken;
-    const ScopedValue ticking(isTick, true);
+    const ScopedValue<std::uint32_t> ticking(handled, WM_TIMER);
     worked |= (all || remove) && loop.RunTimer();
   }
   return worked ? Step::Worked : Step::Nothing;
@@ -116,7 +117,7 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
 void Taken(TMsg& message) {
   if (message.Time == 0) message.Time = static_cast<std::uint32_t>(EventLoop::Instance().Now());
   messageTime = message.Time;
-  isTick = message.Message == WM_TIMER;
+  handled = message.Message;
   if (!HasHooks(WH_GETMESSAGE)) return;
   HookCall call{.Kind = WH_GETMESSAGE,
                 .Window = message.Window,
@@ -173,8 +174,13 @@ void PostQuitMessage(int exitCode) {
   quitCode = exitCode;
 }
 
+bool IsInputHandled() {
+  return (handled >= WM_KEYFIRST && handled <= WM_KEYLAST) ||
+         (handled > WM_MOUSEMOVE && handled <= WM_MOUSELAST);
+}
+
 bool IsTickHandled() {
-  return isTick;
+  return handled == WM_TIMER;
 }
 
 std::uint32_t GetMessageTime() {

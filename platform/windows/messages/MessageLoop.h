@@ -17,7 +17,9 @@ bool SendNotifyMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LP
 // Handled after the present one, in posting order. It dies with its window.
 bool PostMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 void PostQuitMessage(int exitCode);
-// A timer ticks: nobody has pressed anything for what its handler shows.
+// What a handler does now: it was asked for by a key or the mouse, or comes by itself from a timer.
+// Neither is so for what was posted.
+bool IsInputHandled();
 bool IsTickHandled();
 // To every top-level window, hidden ones included.
 void BroadcastMessage(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);

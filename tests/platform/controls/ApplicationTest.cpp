@@ -17,6 +17,12 @@ class Program : public TObject {
   std::string kept;
   int closed = 0;
   std::vector<int> answers;
+  std::string opened;
+  void Open(TObject*, std::uint16_t&, TShiftState) {
+    auto* const window = New<TForm>(Application());
+    window->Show();
+    opened = window->Active() ? "active" : "waiting";
+  }
   void Question(TObject* timer) {
     As<TTimer>(timer)->SetEnabled(false);
     answers.push_back(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0));
@@ -155,6 +161,12 @@ TEST_F(ApplicationTest, ALetterAnswersABox) {
     Then([&] { display().TypeText(key); });
     EXPECT_EQ(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0), result);
   }
+}
+
+TEST_F(ApplicationTest, AWindowThatAKeyOpensIsActiveAtOnce) {
+  program->edit->OnKeyDown = TKeyEvent::Of<&Program::Open>(program.get());
+  Press("<f7>");
+  EXPECT_EQ(program->opened, "active");
 }
 
 // He sees it when he pauses.

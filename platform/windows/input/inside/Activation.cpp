@@ -147,8 +147,9 @@ bool CanActivate(const GuiWindow& window) {
 }
 
 bool EntersLater(const GuiWindow& window) {
-  if (!active || window.handle == active || !IsDesktopWindow(window) ||
-      window.exStyle & WS_EX_MODAL || !IsInUse())
+  GuiWindow* const present = WindowOf(active);
+  if (!present || DeviceWindowOwner(present) == &window || IsInputHandled() ||
+      !IsDesktopWindow(window) || window.exStyle & WS_EX_MODAL || !IsInUse())
     return false;
   entering = window.handle;
   EventLoop::Instance().PostOnce({nullptr, [](TObject*) { Enter(); }});

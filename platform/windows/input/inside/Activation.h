@@ -7,8 +7,8 @@
 // Whether a click or ShowWindow may make it active.
 bool CanActivate(const GuiWindow& window);
 void Activate(GuiWindow* window, bool byMouse);
-// Half a text would be told, and an open list closed, for a window that is only shown. So that one
-// becomes active when the handler that shows it has ended and not taken the keyboard back.
+// Half a text would be told, and an open list closed, for a window that only comes by itself. So
+// that one becomes active when the handler that shows it has ended and not taken the keyboard back.
 bool EntersLater(const GuiWindow& window);
 
 // The window that a disabled one waits for.
