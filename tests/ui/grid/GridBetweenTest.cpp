@@ -69,6 +69,7 @@ TEST_F(GridBetweenTest, AMessageDuringAClickLeavesTheMouseFree) {
 // The field that one comes from, here or in another window, changes the order of the rows.
 TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
   TForm* const other = MakeForm(200, 100);
+  other->SetTop(450);  // below the table
   data->ChangeSorting(1, soAscending);
   for (TForm* window : {static_cast<TForm*>(form), other}) {
     auto* field = New<TcxTextEdit>(window);
@@ -88,6 +89,19 @@ TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
     EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), name);
     field->Properties()->OnEditValueChanged = {};
   }
+  // There may be another record by then.
+  bool isFresh = false;
+  ear->react = [&](int, int) {
+    if (std::exchange(isFresh, true)) return;
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+    });
+  };
+  Press("Zoo");
+  const int row = view->ViewInfo().TopRow() + 2;
+  ClickAt(CellPoint(view, row, 1));
+  EXPECT_EQ(data->GetFocusedRowIndex(), row);
 }
 
 // It replaces a line, and goes on with a longer text.

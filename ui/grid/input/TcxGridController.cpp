@@ -360,8 +360,11 @@ void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
 }
 
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
-  const Press press = std::exchange(press_, {});
+  Press press = std::exchange(press_, {});
   TcxGridDataController* data = view_.DataController();
+  // The table was filled anew: another record stands there.
+  if (press.record < 0 && press.hit.row >= 0 && press.hit.row < data->GetRowCount())
+    press.record = data->GetRowInfo(press.hit.row).RecordIndex;
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();
