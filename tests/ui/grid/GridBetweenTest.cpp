@@ -273,6 +273,12 @@ TEST_F(GridBetweenTest, AFilterLeavesWhoTypesInHisRecord) {
     EXPECT_EQ(data->GetRowCount(), 31);
     data->Filter().SetActive(false);
   }
+  // Not while he types in a search field.
+  view->Controller().FocusCell(3, 1);
+  Press("abc");
+  MakeForm(200, 100)->SetFocus();
+  data->Filter().SetActive(true);
+  EXPECT_EQ(data->GetRowCount(), 30);
 }
 
 // Whoever takes it over.

@@ -26,7 +26,7 @@ void TcxCustomDataController::FilterChanged() {
   info_.RefocusAfterFilter();
   Cancel();
   if (!alive) return;
-  provider_.KeepInSight(IsTypedIn() ? GetFocusedRecordIndex() : -1);
+  if (IsTypedIn()) provider_.KeepInSight(GetFocusedRecordIndex());
   RefreshData();
   if (alive) UpdatePrevSelectionInfo();
 }

@@ -67,6 +67,8 @@ void TcxCustomDataController::EndUpdate() {
 }
 
 void TcxCustomDataController::RefreshData() {
+  // Who has gone to a search field sees only what he looks for.
+  if (!IsTypedIn() || !HasKeyboard()) provider_.LetKeptGo();
   info_.RecordsChanged();
 }
 

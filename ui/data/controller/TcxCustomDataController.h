@@ -245,6 +245,7 @@ class TcxCustomDataController : public TPersistent {
   virtual void RecordsMoved(const std::function<int(int)>& newIndex) {}
   // Whether somebody types in the focused record, and has not left the editor yet.
   virtual bool IsTypedIn() { return false; }
+  virtual bool HasKeyboard() { return false; }
   // Whether a handler of an open editor runs.
   virtual bool IsEditorTelling() { return false; }
   // For programs: puts the focus on the item's column, where there are columns.

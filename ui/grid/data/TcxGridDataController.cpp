@@ -4,6 +4,7 @@
 #include "Published.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
+#include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridSummaryItems.h"
 #include "TcxGridTableView.h"
@@ -97,6 +98,10 @@ void TcxGridDataController::RecordsMoved(const std::function<int(int)>& newIndex
 
 bool TcxGridDataController::IsTypedIn() {
   return GridView()->Controller().Editing().IsTypedIn();
+}
+
+bool TcxGridDataController::HasKeyboard() {
+  return GridView()->Grid() && GridView()->Grid()->IsFocused();
 }
 
 bool TcxGridDataController::IsEditorTelling() {

@@ -25,6 +25,7 @@ class TcxGridDataController : public TcxDataController {
   void UpdateEditorValues() override;
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
   bool IsTypedIn() override;
+  bool HasKeyboard() override;
   bool IsEditorTelling() override;
   void PrepareFocusChange() override;
   ClassRef<TcxDataSummaryItem> GetSummaryItemClass() override;
