@@ -144,11 +144,13 @@ function(folder_tests name)
   foreach(shard RANGE 1 ${arg_SHARDS})
     math(EXPR index "${shard} - 1")
     set(test ${name})
+    set(cost 0)  # ctest measures it
     if(arg_SHARDS GREATER 1)
       set(test ${name}_${shard})
+      set(cost 60)  # long ones start first, also where none has run yet
     endif()
     add_test(NAME ${test} COMMAND ${name})
-    set_tests_properties(${test} PROPERTIES TIMEOUT 600
+    set_tests_properties(${test} PROPERTIES TIMEOUT 600 COST ${cost}
       ENVIRONMENT "GTEST_TOTAL_SHARDS=${arg_SHARDS};GTEST_SHARD_INDEX=${index}")
   endforeach()
 endfunction()
