@@ -70,6 +70,8 @@ function(folder_library name)
   add_library(${name}_inside INTERFACE)
   target_include_directories(${name}_inside INTERFACE ${inside})
   target_link_libraries(${name} PUBLIC ${arg_LINK} PRIVATE ${arg_PRIVATE})
+  # Of what headers define it calls its own copy, not the unchecked one of a test.
+  target_link_options(${name} PRIVATE -Wl,-Bsymbolic-functions)
   use_precompiled_headers(${name})
   join_sources(${name} ${sources})
 endfunction()

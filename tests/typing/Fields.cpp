@@ -1,7 +1,7 @@
 #include "Fields.h"
 
-const std::vector<Field>& Fields() {
-  static const std::vector<Field> fields = {
+const std::vector<TypedField>& Fields() {
+  static const std::vector<TypedField> fields = {
       {"TcxTextEdit", "", Kind::Text},
       {"TcxTextEdit", "Properties.CharCase = ecUpperCase", Kind::UpperCase},
       {"TcxMaskEdit", "", Kind::Text},

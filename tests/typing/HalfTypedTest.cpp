@@ -77,7 +77,7 @@ class HalfTypedTest : public TypingTest {
     AddWays();
   }
   struct Trial {
-    const Field& field;
+    const TypedField& field;
     Place place;
     const Halves& text;
     const Way& way;
@@ -102,7 +102,7 @@ class HalfTypedTest : public TypingTest {
     }
   };
 
-  static bool Fits(const Way& way, const Field& field, Place place);
+  static bool Fits(const Way& way, const TypedField& field, Place place);
   void TryShare(unsigned seed) override;
   void Try(const Trial& trial);
   void TypeHalf(const Trial& trial);
@@ -114,7 +114,7 @@ class HalfTypedTest : public TypingTest {
   std::vector<std::string> MeantBy(const Trial& trial, const std::string& typed) {
     return Meant(*country, trial.field.kind, typed);
   }
-  bool Shows(const Field& field, std::string shown, const std::string& value);
+  bool Shows(const TypedField& field, std::string shown, const std::string& value);
   Look Now() { return {window->Shown(), window->Selection()}; }
   // A toolbar doesn't say it in words.
   bool IsRefused() { return !errors.empty() || display().Beeps() > beeps; }
@@ -353,7 +353,7 @@ std::string HalfTypedTest::InTheEnd(const Trial& trial, const std::string& typed
   return Shows(trial.field, shown, stored) ? "" : isStored + ", \"" + shown + "\" shows";
 }
 
-bool HalfTypedTest::Shows(const Field& field, std::string shown, const std::string& value) {
+bool HalfTypedTest::Shows(const TypedField& field, std::string shown, const std::string& value) {
   // Not all of a time may show.
   if (field.kind == Kind::Time && value.starts_with(shown)) return true;
   if (const std::size_t at = shown.find(field.unit); *field.unit && at != shown.npos)
@@ -393,7 +393,7 @@ void HalfTypedTest::Try(const Trial& trial) {
   if (!wrong.empty()) Fail(name + ": " + wrong);
 }
 
-bool HalfTypedTest::Fits(const Way& way, const Field& field, Place place) {
+bool HalfTypedTest::Fits(const Way& way, const TypedField& field, Place place) {
   // Programs keep a toolbar's own fields up to date all the time: there the typing stands.
   const bool isToolbars = std::string_view(field.control).starts_with("Tdx");
   return std::ranges::count(way.places, place) > 0 && !(isToolbars && way.between == Between::Anew);
@@ -401,7 +401,7 @@ bool HalfTypedTest::Fits(const Way& way, const Field& field, Place place) {
 
 void HalfTypedTest::TryShare(unsigned seed) {
   unsigned number = 0;
-  for (const Field& field : Fields())
+  for (const TypedField& field : Fields())
     for (const Place place : {Place::Form, Place::Cell, Place::Toolbar}) {
       if (!TypingWindow::Fits(field, place)) continue;
       for (const Halves& text : HalvesOf(field.kind))

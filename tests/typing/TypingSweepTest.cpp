@@ -37,9 +37,9 @@ struct Combination {
 class TypingSweepTest : public TypingTest {
  protected:
   void TryShare(unsigned seed) override;
-  void TryWindow(const Country& country, const Field& field, Place place, unsigned share);
-  void Try(const Country& country, const Field& field, Place place, const Combination& each);
-  std::optional<std::string> Edit(const Field& field, const Combination& each);
+  void TryWindow(const Country& country, const TypedField& field, Place place, unsigned share);
+  void Try(const Country& country, const TypedField& field, Place place, const Combination& each);
+  std::optional<std::string> Edit(const TypedField& field, const Combination& each);
   std::optional<std::string> ChangeDigit(const Combination& each);
   void Save();
   void PutCaret(std::size_t position);
@@ -49,7 +49,7 @@ class TypingSweepTest : public TypingTest {
 };
 
 // The whole text that a person sees or has meant in the end; nothing where there is nothing to do.
-std::optional<std::string> TypingSweepTest::Edit(const Field& field, const Combination& each) {
+std::optional<std::string> TypingSweepTest::Edit(const TypedField& field, const Combination& each) {
   const std::string text = Tr(each.text);
   const auto press = [this](std::string_view keys) { Press(keys); };
   switch (each.way) {
@@ -151,7 +151,7 @@ bool TypingSweepTest::LeaveField(Leave leave) {
   return errors.empty() && !window->IsEdited();
 }
 
-void TypingSweepTest::Try(const Country& country, const Field& field, Place place,
+void TypingSweepTest::Try(const Country& country, const TypedField& field, Place place,
                           const Combination& each) {
   // Toolbars' own fields are HalfTypedTest's.
   if (each.way == Way::TypeWhileSaving && field.control[1] == 'd') return;
@@ -201,7 +201,7 @@ void TypingSweepTest::Try(const Country& country, const Field& field, Place plac
        " SEEDS=" + std::to_string(seed) + "-" + std::to_string(seed));
 }
 
-void TypingSweepTest::TryWindow(const Country& country, const Field& field, Place place,
+void TypingSweepTest::TryWindow(const Country& country, const TypedField& field, Place place,
                                 unsigned share) {
   GoTo(country);
   unsigned number = 0;
@@ -217,7 +217,7 @@ void TypingSweepTest::TryShare(unsigned share) {
   seed = share;
   unsigned number = 0;
   for (const Country& country : Countries())
-    for (const Field& field : Fields())
+    for (const TypedField& field : Fields())
       for (const Place place : {Place::Form, Place::Cell, Place::Toolbar}) {
         if (!TypingWindow::Fits(field, place)) continue;
         if (number++ * 2654435761u % kWindowShares != seed % kWindowShares) continue;

@@ -78,13 +78,13 @@ Variant ToValue(const std::string& text, Kind kind) {
 
 }  // namespace
 
-bool TypingWindow::Fits(const Field& field, Place place) {
+bool TypingWindow::Fits(const TypedField& field, Place place) {
   const std::string name = field.control;
   if (name.starts_with("Tcx")) return true;
   return (place == Place::Toolbar) == name.starts_with("Tdx") && place != Place::Cell;
 }
 
-TypingWindow::TypingWindow(const Field& field, Place place, const std::string& beside)
+TypingWindow::TypingWindow(const TypedField& field, Place place, const std::string& beside)
     : field_(field), place_(place) {
   form_ = New<TTypingForm>(Application());
   form_->SetBounds(100, 100, 400, 400);

@@ -15,9 +15,9 @@ constexpr const char* kPlaceNames[] = {"on a form", "in a cell", "on a toolbar"}
 class TypingWindow {
  public:
   // What stands beside the field is a form's text; a part called "Other" gets a place.
-  TypingWindow(const Field& field, Place place, const std::string& beside = {});
+  TypingWindow(const TypedField& field, Place place, const std::string& beside = {});
   ~TypingWindow();
-  static bool Fits(const Field& field, Place place);
+  static bool Fits(const TypedField& field, Place place);
 
   TTypingForm* Form() const { return form_; }
   TcxGridTableView* View() const { return view_; }  // of a cell
@@ -49,7 +49,7 @@ class TypingWindow {
   void PutBeside(TComponent* other);
   TdxBar* PutOnToolbar(TComponent* part, TdxBarDockingStyle place);
 
-  const Field& field_;
+  const TypedField& field_;
   const Place place_;
   TTypingForm* form_;
   TWinControl* before_ = nullptr;
