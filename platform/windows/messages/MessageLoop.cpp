@@ -75,6 +75,12 @@ bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
   return false;
 }
 
+// A hook may run a command for a key and keep it.
+Step TakePressOrMove(TMsg& message, const MessageFilter& filter, bool remove) {
+  const ScopedValue<std::uint32_t> pressing(handled, WM_KEYDOWN);
+  return TakeInput(message, filter, remove);
+}
+
 // One look at everything that can bring a message, in the order of their rank. Who asks for some
 // messages only does not run the loop's other events.
 Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
@@ -94,7 +100,7 @@ Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   if (all && HandleNews()) return Step::Worked;
   if (all && moveLimit.PaintIsDue() && TakePaintOrPresent(message, filter)) return Step::Taken;
   if (all) NoticeMissedMove();
-  if (const Step input = TakeInput(message, filter, remove); input != Step::Nothing) {
+  if (const Step input = TakePressOrMove(message, filter, remove); input != Step::Nothing) {
     if (remove && input == Step::Taken) moveLimit.Count(message);
     return input;
   }

@@ -169,6 +169,24 @@ TEST_F(ApplicationTest, AWindowThatAKeyOpensIsActiveAtOnce) {
   EXPECT_EQ(program->opened, "active");
 }
 
+// Some desktops look for a successor themselves, and come late with it.
+TEST_F(ApplicationTest, AfterAWindowTheProgramSaysWhoIsNext) {
+  const DeviceWindow main = display().FocusWindow();
+  auto* const details = New<TForm>(Application());
+  details->Show();
+  auto* const question = New<TForm>(details);
+  question->Show();
+  Application()->ProcessMessages();
+  const auto activeAfterTheDesktopChose = [&] {
+    display().Activate(main);
+    Application()->ProcessMessages();
+    return Screen()->ActiveForm();
+  };
+  question->Hide();
+  EXPECT_EQ(activeAfterTheDesktopChose(), details);
+  EXPECT_EQ(activeAfterTheDesktopChose(), form) << "somebody wants it";
+}
+
 // He sees it when he pauses.
 TEST_F(ApplicationTest, WhoTypesOnAnswersNoQuestionOfATimer) {
   auto* timer = New<TTimer>(form);

@@ -33,6 +33,10 @@ DeviceWindow askedFor = 0;  // and no answer has come yet
 std::vector<DeviceWindow> takenBack;
 std::int64_t askedAt = 0;
 
+// A window has gone and the program has said who is next. The desktop may still find somebody
+// itself: that is nobody's choice either.
+bool isHandingOver = false;
+
 bool IsWishFresh() {
   constexpr std::int64_t kDesktopPatience = 1000;
   return EventLoop::Instance().Now() - askedAt < kDesktopPatience;
@@ -63,17 +67,20 @@ GuiWindow* DeviceWindowOwner(GuiWindow* window) {
   return window->surface ? window : nullptr;
 }
 
+void Ask(DeviceWindow window) {
+  askedFor = window;
+  askedAt = EventLoop::Instance().Now();
+  GetDisplay()->Activate(window);
+}
+
 void AskDesktop(GuiWindow& window) {
-  DisplayDevice* const display = GetDisplay();
   GuiWindow* const target = DeviceWindowOwner(&window);
-  if (!display || !target) return;
+  if (!GetDisplay() || !target) return;
   // It may have the keyboard still, while another window that was asked for is about to get it.
   const DeviceWindow coming = askedFor ? askedFor : deviceFocus;
   if (target->surface->Id() == coming) return;
   if (askedFor) takenBack.push_back(askedFor);
-  askedFor = target->surface->Id();
-  askedAt = EventLoop::Instance().Now();
-  display->Activate(askedFor);
+  Ask(target->surface->Id());
 }
 
 void MoveFocus(HWND next) {
@@ -237,6 +244,7 @@ void LeaveWindow(GuiWindow& window) {
     if (window.handle == active && window.handle != deactivating) {
       Activate(NextActive(window), false);
       if (window.handle == active) active = {};
+      isHandingOver = true;
     }
   }
   LoseFocusInside(window);
@@ -260,8 +268,11 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
     askedFor = present->surface->Id();
     return;
   }
-  askedFor = 0;
   GuiWindow* window = WindowOfDevice(id);
+  if (window && window != present && present && IsWishFresh() &&
+      std::exchange(isHandingOver, false))
+    return Ask(present->surface->Id());
+  askedFor = 0;
   if (!window || window == present) return;
   if (window->Has(WS_DISABLED)) return ActivateWorkerOf(*window);
   Activate(window, false);

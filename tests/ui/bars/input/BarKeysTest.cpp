@@ -275,6 +275,24 @@ TEST_F(BarKeysTest, ShortCutsClickDeepInMenusAndWithoutTheMainMenu) {
   EXPECT_EQ(field->Text(), "b");
 }
 
+class TOpener : public TObject {
+ public:
+  void Open(TObject*) {
+    auto* const window = New<TForm>(Application());
+    window->Show();
+    isActive = window->Active();
+  }
+  bool isActive = false;
+};
+
+TEST_F(BarKeysTest, AWindowThatAShortCutOpensIsActiveAtOnce) {
+  const auto opener = MakeOwned<TOpener>();
+  bold->SetShortCut(ShortCut('N', {ssCtrl}));
+  bold->OnClick = TNotifyEvent::Of<&TOpener::Open>(opener.get());
+  Press("a<^n>");
+  EXPECT_TRUE(opener->isActive);
+}
+
 TEST_F(BarKeysTest, ShortCutsClickWhileAFieldOfABarIsTypedIn) {
   bold->SetShortCut(ShortCut('A', {ssCtrl}));
   italic->SetShortCut(ShortCut(VK_F3, {}));
