@@ -4,6 +4,7 @@
 #include "MessageBox.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "TButton.h"
 #include "TCustomEdit.h"
 #include "TScreen.h"
 #include "TTimer.h"
@@ -16,6 +17,7 @@ class Program : public TObject {
   TEdit* edit = nullptr;
   std::string kept;
   int closed = 0;
+  int clicks = 0;
   std::vector<int> answers;
   std::string opened;
   void Open(TObject*, std::uint16_t&, TShiftState) {
@@ -30,6 +32,7 @@ class Program : public TObject {
   void Refuse(TObject*) { throw EConvertError("refused"); }
   void Fail(TObject*, const Exception&) { throw EConvertError("failed"); }
   void Keep(TObject*) { kept = edit->Text(); }
+  void Click(TObject*) { ++clicks; }
   void Ask(TObject*, bool& canClose) { canClose = false; }
   void Close(TObject*, TCloseAction&) { ++closed; }
 };
@@ -167,6 +170,31 @@ TEST_F(ApplicationTest, AWindowThatAKeyOpensIsActiveAtOnce) {
   program->edit->OnKeyDown = TKeyEvent::Of<&Program::Open>(program.get());
   Press("<f7>");
   EXPECT_EQ(program->opened, "active");
+}
+
+TEST_F(ApplicationTest, AWindowThatComesByItselfLeavesAPressAlone) {
+  auto* const button = New<TButton>(form);
+  button->SetParent(form);
+  button->SetTop(50);
+  button->OnClick = TNotifyEvent::Of<&Program::Click>(program.get());
+  button->SetFocus();
+  const auto remind = [&] {
+    Application()->ProcessMessages();
+    New<TForm>(form)->Show();
+    form->SetFocus();
+    Application()->ProcessMessages();
+  };
+  display().PressKey(VK_SPACE);
+  remind();
+  display().ReleaseKey(VK_SPACE);
+  Application()->ProcessMessages();
+  EXPECT_EQ(program->clicks, 1);
+  display().MoveMouse(button->ClientToScreen({5, 5}));
+  display().PressButton();
+  remind();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(program->clicks, 2);
 }
 
 // Some desktops look for a successor themselves, and come late with it.

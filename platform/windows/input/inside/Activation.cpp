@@ -42,7 +42,7 @@ bool IsWishFresh() {
   return EventLoop::Instance().Now() - askedAt < kDesktopPatience;
 }
 
-// Was shown while somebody typed, or a list was open.
+// Was shown while the present one was in use.
 HWND entering;
 
 bool IsDropDown(const GuiWindow* window) {
@@ -50,8 +50,10 @@ bool IsDropDown(const GuiWindow* window) {
          window->surface->Kind().hearsOutside;
 }
 
+// Half a text, half a press or an open list.
 bool IsInUse() {
-  return SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL ||
+  return GetCapture() || GetKeyState(VK_SPACE) < 0 ||
+         SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL ||
          std::ranges::any_of(DesktopWindow().children, IsDropDown);
 }
 
