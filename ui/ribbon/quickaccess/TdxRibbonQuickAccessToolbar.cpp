@@ -107,7 +107,7 @@ void TdxRibbonQuickAccessToolbar::AddCommand(TdxBarItem* item) {
 
 TdxRibbonQuickAccessGroupButton* TdxRibbonQuickAccessToolbar::FindGroupButton(
     const TdxBar* group) const {
-  if (!toolbar_ || !group) return nullptr;
+  if (!toolbar_ || toolbar_->IsDying() || !group) return nullptr;
   for (int i = 0; i < toolbar_->ItemLinks()->Count(); ++i)
     if (auto* button =
             Cast<TdxRibbonQuickAccessGroupButton>(toolbar_->ItemLinks()->Item(i)->Item());
