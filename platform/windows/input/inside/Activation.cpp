@@ -34,8 +34,13 @@ std::vector<DeviceWindow> takenBack;
 std::int64_t askedAt = 0;
 
 // A window has gone and the program has said who is next. The desktop may still find somebody
-// itself: that is nobody's choice either.
-bool isHandingOver = false;
+// itself, at once: that is nobody's choice either.
+std::int64_t handedOverAt = -1'000'000;
+
+bool IsHandingOver() {
+  constexpr std::int64_t kTime = 400;
+  return EventLoop::Instance().Now() - std::exchange(handedOverAt, -1'000'000) < kTime;
+}
 
 bool IsWishFresh() {
   constexpr std::int64_t kDesktopPatience = 1000;
@@ -246,7 +251,7 @@ void LeaveWindow(GuiWindow& window) {
     if (window.handle == active && window.handle != deactivating) {
       Activate(NextActive(window), false);
       if (window.handle == active) active = {};
-      isHandingOver = true;
+      if (DeviceWindowOwner(&window) == &window) handedOverAt = EventLoop::Instance().Now();
     }
   }
   LoseFocusInside(window);
@@ -271,8 +276,7 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
     return;
   }
   GuiWindow* window = WindowOfDevice(id);
-  if (window && window != present && present && IsWishFresh() &&
-      std::exchange(isHandingOver, false))
+  if (window && window != present && present && IsWishFresh() && IsHandingOver())
     return Ask(present->surface->Id());
   askedFor = 0;
   if (!window || window == present) return;
