@@ -334,10 +334,10 @@ constexpr Published Field(std::string_view name) {
 }
 
 // The same by name alone, within PublishedItems.
-#define PROPERTY(Name) Property<&ThisClass::Name, &ThisClass::Set##Name>(#Name)
-#define MEMBER(Name) Property<&ThisClass::Name>(#Name)
-#define METHOD(Name) Method<&ThisClass::Name>(#Name)
-#define FIELD(Name) Field<&ThisClass::Name>(#Name)
+#define PROPERTY(Name) ::Property<&ThisClass::Name, &ThisClass::Set##Name>(#Name)
+#define MEMBER(Name) ::Property<&ThisClass::Name>(#Name)
+#define METHOD(Name) ::Method<&ThisClass::Name>(#Name)
+#define FIELD(Name) ::Field<&ThisClass::Name>(#Name)
 
 // All published properties of a class in stored order: those of its ancestors first, an entry
 // listed again in the place of the old one. Without methods and fields.
