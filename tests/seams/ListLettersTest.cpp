@@ -71,7 +71,7 @@ class ListLettersTest : public SeamsTest {
                      [=](int index) { tree->SetSelected(tree->Items()->Item(index)); },
                      [=] { return tree->Selected() ? tree->Selected()->AbsoluteIndex() : -1; }});
     lists.push_back({"Bar",
-                     [=] {
+                     [=, this] {
                        bar->FocusControl();
                        Press("<f4>");
                      },

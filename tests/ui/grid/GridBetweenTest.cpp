@@ -104,6 +104,18 @@ TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
   EXPECT_EQ(data->GetFocusedRowIndex(), row);
 }
 
+TEST_F(GridBetweenTest, ADoubleClickIsForOneRow) {
+  data->ChangeSorting(1, soAscending);
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  ClickAt(CellPoint(view, 0, 1));
+  Press("Zoo");
+  const TcxRecordIndex seen = data->GetRowInfo(3).RecordIndex;
+  display().DoubleClick(CellPoint(view, 3, 1));
+  Application()->ProcessMessages();
+  Press("<^a>Mine<enter>");
+  EXPECT_EQ(Value(seen, 1), "Mine");
+}
+
 // It replaces a line, and goes on with a longer text.
 TEST_F(GridBetweenTest, ALetterOnAClosedCell) {
   const std::pair<const char*, const char*> cases[] = {

@@ -317,9 +317,11 @@ ClassRef<TcxDragAndDropObject> TcxGrid::GetDragAndDropObjectClass() {
 // --- Messages ---
 
 void TcxGrid::WndProc(TMessage& message) {
-  const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK ||
-                       message.Msg == WM_RBUTTONDOWN || message.Msg == WM_RBUTTONDBLCLK;
-  if (isPress && activeView_) activeView_->Controller().PressComes(ParamToPoint(message.LParam));
+  const bool isSecond = message.Msg == WM_LBUTTONDBLCLK || message.Msg == WM_RBUTTONDBLCLK;
+  const bool isPress =
+      isSecond || message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN;
+  if (isPress && activeView_)
+    activeView_->Controller().PressComes(ParamToPoint(message.LParam), isSecond);
   if (message.Msg == WM_MOUSEACTIVATE && activeView_)
     activeView_->Controller().PressBegins(ScreenToClient(GetMessagePos()));
   Inherited::WndProc(message);

@@ -348,15 +348,19 @@ void TcxGridController::PressBegins(TPoint point) {
   press_.isOnButton = view_.ViewInfo().IsButtonAt(hit.row, hit.column, point);
 }
 
-void TcxGridController::PressComes(TPoint point) {
-  if (press_.record < 0 || press_.point != point) PressBegins(point);
+void TcxGridController::PressComes(TPoint point, bool isSecond) {
+  if (isSecond && former_.record >= 0)
+    press_ = former_;  // the first may have moved the rows
+  else if (press_.record < 0 || press_.point != point)
+    PressBegins(point);
   press_.isOnFocusedCell = press_.hit.part == TcxGridPart::Cell && view_.Grid()->IsFocused() &&
                            press_.record == view_.DataController()->GetFocusedRecordIndex() &&
                            press_.hit.column == FocusedColumn();
 }
 
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
-  if (press_.record >= 0) press_.record = newIndex(press_.record);
+  for (Press* press : {&press_, &former_})
+    if (press->record >= 0) press->record = newIndex(press->record);
 }
 
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
@@ -365,6 +369,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   // The table was filled anew: another record stands there.
   if (press.record < 0 && press.hit.row >= 0 && press.hit.row < data->GetRowCount())
     press.record = data->GetRowInfo(press.hit.row).RecordIndex;
+  former_ = press;
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();

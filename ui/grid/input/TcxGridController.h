@@ -43,7 +43,7 @@ class TcxGridController {
   // Before it takes the keyboard from a field or another row. What is told then may sort the rows
   // anew, but the press is for what one has seen.
   void PressBegins(TPoint point);
-  void PressComes(TPoint point);
+  void PressComes(TPoint point, bool isSecond);
   void RecordsMoved(const std::function<int(int)>& newIndex);
   void MouseDown(TMouseButton button, TShiftState shift, TPoint point);
   void MouseUp();
@@ -87,6 +87,7 @@ class TcxGridController {
 
   TcxGridTableView& view_;
   Press press_;
+  Press former_;
   Release release_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
