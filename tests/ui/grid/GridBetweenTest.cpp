@@ -116,6 +116,15 @@ TEST_F(GridBetweenTest, ADoubleClickIsForOneRow) {
   EXPECT_EQ(Value(seen, 1), "Mine");
 }
 
+TEST_F(GridBetweenTest, ADoubleClickOnAColumnsBorderChoosesNoRow) {
+  ClickAt(CellPoint(view, 5, 1));
+  Press("<up><up>");
+  const TRect cell = view->ViewInfo().CellBounds(0, 0);
+  display().DoubleClick(view->Grid()->ClientToScreen({cell.Right - 1, cell.Top - 8}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(data->GetFocusedRowIndex(), 3);
+}
+
 // It replaces a line, and goes on with a longer text.
 TEST_F(GridBetweenTest, ALetterOnAClosedCell) {
   const std::pair<const char*, const char*> cases[] = {

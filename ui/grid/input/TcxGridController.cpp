@@ -353,6 +353,7 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
     press_ = former_;  // the first may have moved the rows
   else if (press_.record < 0 || press_.point != point)
     PressBegins(point);
+  former_ = press_;
   press_.isOnFocusedCell = press_.hit.part == TcxGridPart::Cell && view_.Grid()->IsFocused() &&
                            press_.record == view_.DataController()->GetFocusedRecordIndex() &&
                            press_.hit.column == FocusedColumn();
@@ -369,7 +370,6 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   // The table was filled anew: another record stands there.
   if (press.record < 0 && press.hit.row >= 0 && press.hit.row < data->GetRowCount())
     press.record = data->GetRowInfo(press.hit.row).RecordIndex;
-  former_ = press;
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();

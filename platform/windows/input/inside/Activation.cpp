@@ -1,5 +1,6 @@
 #include "Activation.h"
 
+#include <optional>
 #include <ranges>
 #include <vector>
 
@@ -35,11 +36,12 @@ std::int64_t askedAt = 0;
 
 // A window has gone and the program has said who is next. The desktop may still find somebody
 // itself, at once: that is nobody's choice either.
-std::int64_t handedOverAt = -1'000'000;
+std::optional<std::int64_t> handedOverAt;
 
 bool IsHandingOver() {
   constexpr std::int64_t kTime = 400;
-  return EventLoop::Instance().Now() - std::exchange(handedOverAt, -1'000'000) < kTime;
+  const auto at = std::exchange(handedOverAt, {});
+  return at && EventLoop::Instance().Now() - *at < kTime;
 }
 
 bool IsWishFresh() {
@@ -295,6 +297,7 @@ void KeysComeFrom(DeviceWindow id) {
 void ForgetDeviceFocus() {
   deviceFocus = askedFor = 0;
   takenBack.clear();
+  handedOverAt.reset();
 }
 
 void SettleDeviceFocus() {
