@@ -163,7 +163,7 @@ void TComboBox::SetItemIndex(int value) {
   value = std::clamp(value, -1, items_->Count() - 1);
   if (value == itemIndex_) return;
   Show(value);
-  // So does the list. Filled anew, it is the same one.
+  // The list belongs to what stood there. Filled anew, it is the same one.
   if (DroppedDown() && Text() != openedFor_) SetDroppedDown(false);
 }
 
