@@ -1,8 +1,8 @@
-#include "SeamsTest.h"
 #include "TAction.h"
 #include "TcxButton.h"
 #include "TcxDateEdit.h"
 #include "VariantTexts.h"
+#include "WrittenFormTest.h"
 #include "cxGrid.h"
 
 namespace {
@@ -37,30 +37,21 @@ Form: TForm {
 )";
 
 // A command that shows another record, say, finds what is still being typed.
-class CommandsWhileTypingTest : public SeamsTest {
+class CommandsWhileTypingTest : public WrittenFormTest {
  protected:
   void SetUp() override {
-    SeamsTest::SetUp();
-    window = New<TForm>(Application());
-    ReadForm(kForm, window);
+    WrittenFormTest::SetUp();
+    MakeWindow(kForm);
     day = Part<TcxDateEdit>("Day");
     view = Part<TcxGridTableView>("View");
     view->DataController()->SetRecordCount(2);
-    const TNotifyEvent seen{window, [](TObject*, TObject*) { onCommand(); }};
+    const TNotifyEvent seen = Command();
     for (const char* name : {"Next", "Add", "Insert", "Undo"}) Part<TMenuItem>(name)->OnClick = seen;
     Part<TAction>("Last")->OnExecute = seen;
     Part<TdxBarItem>("Tool")->OnClick = seen;
     Part<TcxButton>("Flat")->OnClick = seen;
     window->Show();
     Application()->ProcessMessages();
-  }
-  void TearDown() override {
-    onCommand = nullptr;
-    SeamsTest::TearDown();
-  }
-  template <class T>
-  T* Part(const char* name) {
-    return As<T>(window->FindComponent(name));
   }
   // By each way to a command.
   void Expect(const std::string& found, const std::function<void()>& type,
@@ -84,8 +75,6 @@ class CommandsWhileTypingTest : public SeamsTest {
       EXPECT_EQ(seen, found);
     }
   }
-  static inline std::function<void()> onCommand;
-  TForm* window = nullptr;
   TcxDateEdit* day = nullptr;
   TcxGridTableView* view = nullptr;
 };

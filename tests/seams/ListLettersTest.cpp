@@ -1,4 +1,3 @@
-#include "SeamsTest.h"
 #include "TComboBox.h"
 #include "TCustomTreeView.h"
 #include "TListBox.h"
@@ -7,6 +6,7 @@
 #include "TcxImageComboBox.h"
 #include "TcxListBox.h"
 #include "TdxBarCombo.h"
+#include "WrittenFormTest.h"
 
 namespace {
 
@@ -31,7 +31,7 @@ constexpr const char* kStates[] = {"New",      "Draft",       "Done",
                                    "Rejected", "Single 9750", "Single 10750"};
 
 // Letters that choose, in lists of all kinds.
-class ListLettersTest : public SeamsTest {
+class ListLettersTest : public WrittenFormTest {
  protected:
   struct List {
     const char* name;
@@ -41,10 +41,9 @@ class ListLettersTest : public SeamsTest {
     TNotifyEvent* event = nullptr;  // told of a letter's choice
   };
   void SetUp() override {
-    SeamsTest::SetUp();
-    window = New<TForm>(Application());
-    ReadForm(kLists, window);
-    const TNotifyEvent run{window, [](TObject*, TObject*) { onCommand(); }};
+    WrittenFormTest::SetUp();
+    MakeWindow(kLists);
+    const TNotifyEvent run = Command();
     Part<TdxBarItem>("Next")->OnClick = run;
     window->Show();
     Application()->ProcessMessages();
@@ -78,14 +77,6 @@ class ListLettersTest : public SeamsTest {
                      [=](int index) { bar->SetItemIndex(index); },
                      [=] { return bar->Items()->IndexOf(bar->CurText()); }, &bar->OnCurChange});
   }
-  void TearDown() override {
-    onCommand = nullptr;
-    SeamsTest::TearDown();
-  }
-  template <class T>
-  T* Part(const char* part) {
-    return As<T>(window->FindComponent(part));
-  }
   template <class T>
   void AddList(T* list, TStrings* items, TNotifyEvent& event) {
     for (const char* state : kStates)
@@ -106,8 +97,6 @@ class ListLettersTest : public SeamsTest {
     return index < 0 ? "-" : kStates[index];
   }
 
-  static inline std::function<void()> onCommand;
-  TForm* window = nullptr;
   std::vector<List> lists;
 };
 

@@ -1,5 +1,4 @@
 #include "MessageBox.h"
-#include "SeamsTest.h"
 #include "TComboBox.h"
 #include "TStrings.h"
 #include "TcxCalcEdit.h"
@@ -11,6 +10,7 @@
 #include "TdxBarImageCombo.h"
 #include "TdxBarSpinEdit.h"
 #include "VariantTexts.h"
+#include "WrittenFormTest.h"
 
 namespace {
 
@@ -33,12 +33,11 @@ Form: TForm {
 )";
 
 // A list, calendar or calculator is open when something else happens.
-class OpenDropDownTest : public SeamsTest {
+class OpenDropDownTest : public WrittenFormTest {
  protected:
   void SetUp() override {
-    SeamsTest::SetUp();
-    window = New<TForm>(Application());
-    ReadForm(kDropDownForm, window);
+    WrittenFormTest::SetUp();
+    MakeWindow(kDropDownForm);
     name = Part<TcxComboBox>("Name");
     plain = Part<TComboBox>("Plain");
     day = Part<TcxDateEdit>("Day");
@@ -48,19 +47,11 @@ class OpenDropDownTest : public SeamsTest {
       name->Properties()->Items()->Add(item);
       plain->Items()->Add(item);
     }
-    const TNotifyEvent run{window, [](TObject*, TObject*) { onCommand(); }};
+    const TNotifyEvent run = Command();
     for (const char* item : {"Next", "Save", "Send"}) Part<TdxBarItem>(item)->OnClick = run;
     for (const char* action : {"Last", "Post"}) Part<TAction>(action)->OnExecute = run;
     window->Show();
     Application()->ProcessMessages();
-  }
-  void TearDown() override {
-    onCommand = nullptr;
-    SeamsTest::TearDown();
-  }
-  template <class T>
-  T* Part(const char* part) {
-    return As<T>(window->FindComponent(part));
   }
   void ClickArrow(TWinControl* field) { ClickAt(field, field->Width() - 8, field->Height() / 2); }
   PixelImage Screen(TWinControl* field, const TRect& part) {
@@ -68,8 +59,6 @@ class OpenDropDownTest : public SeamsTest {
     return display().Screen(::Bounds(corner.X, corner.Y, part.Width(), part.Height()));
   }
 
-  static inline std::function<void()> onCommand;
-  TForm* window = nullptr;
   TcxComboBox* name = nullptr;
   TComboBox* plain = nullptr;
   TcxDateEdit* day = nullptr;

@@ -1,5 +1,4 @@
 #include "MessageBox.h"
-#include "SeamsTest.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCustomTreeView.h"
@@ -10,6 +9,7 @@
 #include "TcxDateEdit.h"
 #include "TcxRadioGroup.h"
 #include "VariantTexts.h"
+#include "WrittenFormTest.h"
 
 namespace {
 
@@ -29,22 +29,16 @@ Form: TForm {
 )";
 
 // Somebody has typed what is no date, and goes on to something else before that is put right.
-class RefusedEntryTest : public SeamsTest {
+class RefusedEntryTest : public WrittenFormTest {
  protected:
   void SetUp() override {
-    SeamsTest::SetUp();
+    WrittenFormTest::SetUp();
     expectErrors = true;
-    window = New<TForm>(Application());
-    ReadForm(kRefusingForm, window);
+    MakeWindow(kRefusingForm);
     for (const char* name : {"a", "b", "c"}) Part<TTreeView>("Tree")->Items()->Add(nullptr, name);
     window->Show();
     Application()->ProcessMessages();
   }
-  template <class T>
-  T* Part(const char* name) {
-    return As<T>(window->FindComponent(name));
-  }
-  TForm* window = nullptr;
 };
 
 TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {

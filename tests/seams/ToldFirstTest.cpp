@@ -1,4 +1,3 @@
-#include "SeamsTest.h"
 #include "TImage.h"
 #include "TLabel.h"
 #include "TPageControl.h"
@@ -14,6 +13,7 @@
 #include "TdxBarEdit.h"
 #include "TdxStatusBarPanel.h"
 #include "VariantTexts.h"
+#include "WrittenFormTest.h"
 #include "dxStatusBar.h"
 
 namespace {
@@ -42,7 +42,7 @@ Form: TForm {
 )";
 
 // Whatever people press, choose or type outside of a field, the program hears of its text first.
-class ToldFirstTest : public SeamsTest {
+class ToldFirstTest : public WrittenFormTest {
  protected:
   struct Deed {
     const char* name;
@@ -50,13 +50,12 @@ class ToldFirstTest : public SeamsTest {
   };
 
   void SetUp() override {
-    SeamsTest::SetUp();
-    window = New<TForm>(Application());
-    ReadForm(kToldFirstForm, window);
+    WrittenFormTest::SetUp();
+    MakeWindow(kToldFirstForm);
     day = Part<TcxDateEdit>("Day");
     notes = Part<TcxMemo>("Notes");
-    onDeed = [] {};
-    const TNotifyEvent heard{window, [](TObject*, TObject*) { onDeed(); }};
+    onCommand = [] {};
+    const TNotifyEvent heard = Command();
     Part<TcxTabControl>("Tabs")->OnChange = heard;
     Part<TPageControl>("Pages")->OnChange = heard;
     Part<TdxBarEdit>("Search")->OnCurChange = heard;
@@ -69,14 +68,6 @@ class ToldFirstTest : public SeamsTest {
     for (const char* name : {"Image", "Label", "Panel"}) Part<TControl>(name)->OnClick = heard;
     window->Show();
     Application()->ProcessMessages();
-  }
-  void TearDown() override {
-    onDeed = nullptr;
-    SeamsTest::TearDown();
-  }
-  template <class T>
-  T* Part(const char* name) {
-    return As<T>(window->FindComponent(name));
   }
   const std::vector<Deed> deeds{
       {"a tab",
@@ -108,8 +99,6 @@ class ToldFirstTest : public SeamsTest {
          Press("<%down><down><enter>");
        }},
   };
-  static inline std::function<void()> onDeed;
-  TForm* window = nullptr;
   TcxDateEdit* day = nullptr;
   TcxMemo* notes = nullptr;
   TcxScrollBar* bar = nullptr;
@@ -122,7 +111,7 @@ TEST_F(ToldFirstTest, WhatIsTyped) {
     notes->SetFocus();
     Press("half");
     std::string found = "nothing was done";
-    onDeed = [&] {
+    onCommand = [&] {
       if (found == "nothing was done") found = VariantToAnsiString(notes->EditValue());
     };
     deed.act();
@@ -138,7 +127,7 @@ TEST_F(ToldFirstTest, ARefusedEntryStopsIt) {
     day->SetFocus();
     Press("<^a>31.31.");
     int done = 0;
-    onDeed = [&] { ++done; };
+    onCommand = [&] { ++done; };
     errors.clear();
     deed.act();
     EXPECT_EQ(done, 0);
@@ -205,10 +194,10 @@ TEST_F(ToldFirstTest, WhatIsTypedInAWindowBelow) {
   story->SetFocus();
   std::string found;
   window->OnCloseQuery = {window, [](TObject*, TObject*, bool& canClose) {
-                            onDeed();
+                            onCommand();
                             canClose = false;
                           }};
-  onDeed = [&] { found = VariantToAnsiString(story->EditValue()); };
+  onCommand = [&] { found = VariantToAnsiString(story->EditValue()); };
   display().WhenIdle([&] {
     Press("abc");
     PostMessage(window->WindowHandle(), WM_SYSCOMMAND, SC_CLOSE);
