@@ -17,6 +17,9 @@ constexpr bool IsMousePress(std::uint32_t message) {
 // takes it so gets the third one as a single press, as after any double click.
 bool TakeSecondPress();
 
+// The same by whichever button, in one window: one press chooses, the next opens a menu.
+bool IsPressAgain();
+
 // A press of the left button, as long as it is handled: what it sets off may show a message, and
 // that gets the release.
 class LeftPress {

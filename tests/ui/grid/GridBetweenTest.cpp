@@ -116,6 +116,41 @@ TEST_F(GridBetweenTest, ADoubleClickIsForOneRow) {
   EXPECT_EQ(Value(seen, 1), "Mine");
 }
 
+// For its menu.
+TEST_F(GridBetweenTest, ARightClickSoonAfterALeftOneIsForThatRow) {
+  data->ChangeSorting(1, soAscending);
+  ClickAt(CellPoint(view, 0, 1));
+  Press("Zoo");
+  const TcxRecordIndex seen = data->GetRowInfo(3).RecordIndex;
+  display().MoveMouse(CellPoint(view, 3, 0));
+  for (const int button : {1, 2}) {
+    display().PressButton(button);
+    display().ReleaseButton(button);
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(data->GetFocusedRecordIndex(), seen);
+  // By now he has seen what stands there.
+  display().Advance(1000);
+  display().Click(CellPoint(view, 3, 0), 2);
+  Application()->ProcessMessages();
+  EXPECT_EQ(data->GetFocusedRowIndex(), 3);
+}
+
+TEST_F(GridBetweenTest, AQuickClickAfterTheWheelIsForTheRowThatHasCome) {
+  const auto click = [&] {
+    display().PressButton();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  };
+  display().MoveMouse(CellPoint(view, 3, 0));
+  click();
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  ASSERT_GT(view->ViewInfo().TopRow(), 0);
+  click();
+  EXPECT_EQ(data->GetFocusedRowIndex(), view->ViewInfo().TopRow() + 3);
+}
+
 TEST_F(GridBetweenTest, ADoubleClickOnAColumnsBorderChoosesNoRow) {
   ClickAt(CellPoint(view, 5, 1));
   Press("<up><up>");

@@ -204,6 +204,7 @@ void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
   const Alive alive(this);
   if (wanted != now) view->Controller().Editing().CloseDropDown();  // its cell moves away
   if (!alive || activeView_ != view) return;
+  view->Controller().PressEnds();
   isVertical ? info.SetTopRow(wanted) : info.SetLeftPixel(wanted);
   position = isVertical ? int{info.TopRow()} : info.LeftPixel();
 }
@@ -317,9 +318,9 @@ ClassRef<TcxDragAndDropObject> TcxGrid::GetDragAndDropObjectClass() {
 // --- Messages ---
 
 void TcxGrid::WndProc(TMessage& message) {
-  const bool isSecond = message.Msg == WM_LBUTTONDBLCLK || message.Msg == WM_RBUTTONDBLCLK;
-  const bool isPress =
-      isSecond || message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN;
+  const bool isSecond = message.Msg == WM_LBUTTONDBLCLK || message.Msg == WM_RBUTTONDBLCLK ||
+                        (message.Msg == WM_RBUTTONDOWN && IsPressAgain());
+  const bool isPress = isSecond || message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN;
   if (isPress && activeView_)
     activeView_->Controller().PressComes(ParamToPoint(message.LParam), isSecond);
   if (message.Msg == WM_MOUSEACTIVATE && activeView_)

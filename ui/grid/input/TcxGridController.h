@@ -44,6 +44,8 @@ class TcxGridController {
   // anew, but the press is for what one has seen.
   void PressBegins(TPoint point);
   void PressComes(TPoint point, bool isSecond);
+  // Other rows are to be seen: the next one is none with it.
+  void PressEnds() { former_ = {}; }
   void RecordsMoved(const std::function<int(int)>& newIndex);
   void MouseDown(TMouseButton button, TShiftState shift, TPoint point);
   void MouseUp();

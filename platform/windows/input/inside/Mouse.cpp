@@ -30,6 +30,7 @@ struct LastPress {
   std::uint32_t time = 0;
   TPoint screen;
   bool isSecond = false;
+  bool isAgain = false;
 } lastPress;
 
 // The answer of the deepest window that does not let the mouse through.
@@ -59,10 +60,13 @@ bool IsAtLastPress(const DeviceMouse& event) {
          std::abs(event.screen.Y - lastPress.screen.Y) <= GetSystemMetrics(SM_CYDOUBLECLK) / 2;
 }
 
-bool FollowsLastPress(const DeviceMouse& event) {
-  return lastPress.button == event.button &&
-         event.time - lastPress.time <= static_cast<std::uint32_t>(GetDoubleClickTime()) &&
+bool IsSoonAtLastPress(const DeviceMouse& event) {
+  return event.time - lastPress.time <= static_cast<std::uint32_t>(GetDoubleClickTime()) &&
          IsAtLastPress(event);
+}
+
+bool FollowsLastPress(const DeviceMouse& event) {
+  return lastPress.button == event.button && IsSoonAtLastPress(event);
 }
 
 bool IsDoublePress(const DeviceMouse& event, HWND window) {
@@ -187,7 +191,9 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
   if (press) {
     // A third press begins anew.
     const int button = IsDoublePress(event, message.Window) ? 0 : event.button;
-    lastPress = {message.Window, button, event.time, event.screen, FollowsLastPress(event)};
+    const bool isAgain = lastPress.window == message.Window && IsSoonAtLastPress(event);
+    lastPress = {message.Window, button,  event.time, event.screen, FollowsLastPress(event),
+                 isAgain};
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();
   } else if (event.action == MouseAction::Up && !IsAtLastPress(event)) {
@@ -240,6 +246,10 @@ void LoseCaptureInside(GuiWindow& window) {
 bool TakeSecondPress() {
   if (lastPress.isSecond) lastPress.button = 0;
   return lastPress.isSecond;
+}
+
+bool IsPressAgain() {
+  return lastPress.isAgain;
 }
 
 TPoint GetMessagePos() {
