@@ -56,7 +56,15 @@ std::uintptr_t SetTimer(HWND window, std::uintptr_t id, int milliseconds,
                         TimerProcedure callback = {});
 bool KillTimer(HWND window, std::uintptr_t id);
 
-enum HookKind : int { WH_KEYBOARD = 2, WH_GETMESSAGE = 3, WH_CALLWNDPROC = 4, WH_MOUSE = 7 };
+enum HookKind : int {
+  WH_KEYBOARD = 2,
+  WH_GETMESSAGE = 3,
+  WH_CALLWNDPROC = 4,
+  // A window comes by itself. A result says that somebody is in the middle of something that has
+  // the keys meanwhile, whoever has the focus.
+  WH_CBT = 5,
+  WH_MOUSE = 7
+};
 
 // What a hook sees. A Result other than 0 discards the message, and no older hook is asked; a sent
 // message then counts as answered with that result.

@@ -23,12 +23,18 @@
 
 namespace {
 
+HHOOK comingHook;
 HHOOK keyboardHook;
 HHOOK mouseHook;
 HHOOK sentHook;
 
 void SeeKey(TObject*, HookCall& call) {
   if (call.Removing && !IsMenuOpen() && HandleBarKey(call)) call.Result = 1;
+}
+
+// A window that comes by itself ends no menus and key tips.
+void SeeComing(TObject*, HookCall& call) {
+  if (GetActiveBarControl() || GetBarNavigationController()->HasKeys()) call.Result = 1;
 }
 
 // --- Mouse ---
@@ -89,9 +95,7 @@ void SeePress(HookCall& call) {
   CloseMenusBeside(call);
   if (call.Result != 0) return;
   navigation->SetMenuKeyPending(false);
-  if (navigation->IsWaitingForKeyTips() || navigation->AreKeyTipsShown() ||
-      navigation->HasOuterSelection())
-    navigation->StopNavigation();
+  if (navigation->HasKeys()) navigation->StopNavigation();
 }
 
 // A field on a bar lies over its item: the bar follows the mouse there, too.
@@ -154,12 +158,13 @@ bool IsInFormWithBars(HWND window) {
 }
 
 void InstallBarHooks() {
+  comingHook = SetWindowsHookEx(WH_CBT, HookRank::Bars, {nullptr, &SeeComing});
   keyboardHook = SetWindowsHookEx(WH_KEYBOARD, HookRank::Bars, {nullptr, &SeeKey});
   mouseHook = SetWindowsHookEx(WH_MOUSE, HookRank::Bars, {nullptr, &SeeMouse});
   sentHook = SetWindowsHookEx(WH_CALLWNDPROC, HookRank::Bars, {nullptr, &SeeSent});
 }
 
 void RemoveBarHooks() {
-  for (HHOOK* hook : {&sentHook, &mouseHook, &keyboardHook})
+  for (HHOOK* hook : {&sentHook, &mouseHook, &keyboardHook, &comingHook})
     UnhookWindowsHookEx(std::exchange(*hook, {}));
 }

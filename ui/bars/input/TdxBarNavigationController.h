@@ -23,7 +23,6 @@ class TdxBarNavigationController : public TObject {
   TdxBarAccessibilityHelper* SelectedObjectParent() const;
   // Of elements without a bar window.
   void PutSelectedObject(TdxBarAccessibilityHelper* object);
-  bool HasOuterSelection() const { return static_cast<bool>(selectedObject_); }
   void StartNavigationAt(TdxBarAccessibilityHelper* root);
   // From `old`, or from the selected one.
   void ChangeSelectedObject(bool byTab, TdxBarAccessibilityHelper* next,
@@ -36,6 +35,10 @@ class TdxBarNavigationController : public TObject {
   bool IsNavigating() const { return isNavigating_; }
   void ClearNavigationMode() { isNavigating_ = false; }
   bool IsKeyboardNavigatedBar(const TCustomdxBarControl* bar) const;
+  // Alt has gone down, or leads on: without a bar that is active, too.
+  bool HasKeys() const {
+    return isMenuKeyPending_ || IsWaitingForKeyTips() || AreKeyTipsShown() || selectedObject_;
+  }
   bool WantsKey(int key, TShiftState shift);
   // For the selected element, or for another one.
   void HandleKey(int key, TShiftState shift, TdxBarAccessibilityHelper* parent = nullptr,

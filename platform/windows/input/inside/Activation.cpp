@@ -4,6 +4,7 @@
 #include <ranges>
 #include <vector>
 
+#include "Delivery.h"
 #include "Desktop.h"
 #include "EventLoop.h"
 #include "FocusChoices.h"
@@ -57,11 +58,13 @@ bool IsDropDown(const GuiWindow* window) {
          window->surface->Kind().hearsOutside;
 }
 
-// Half a text, half a press or an open list.
-bool IsInUse() {
+// Somebody is in the middle of something: half a text, half a press, an open list, or what only a
+// hook knows, as half of a way through menus.
+bool IsInUse(const GuiWindow& coming) {
+  HookCall call{.Kind = WH_CBT, .Window = coming.handle};
   return GetCapture() || GetKeyState(VK_SPACE) < 0 ||
          SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL ||
-         std::ranges::any_of(DesktopWindow().children, IsDropDown);
+         std::ranges::any_of(DesktopWindow().children, IsDropDown) || AskHooks(call);
 }
 
 void Enter() {
@@ -165,7 +168,7 @@ bool CanActivate(const GuiWindow& window) {
 bool EntersLater(const GuiWindow& window) {
   GuiWindow* const present = WindowOf(active);
   if (!present || DeviceWindowOwner(present) == &window || IsInputHandled() ||
-      !IsDesktopWindow(window) || window.exStyle & WS_EX_MODAL || !IsInUse())
+      !IsDesktopWindow(window) || window.exStyle & WS_EX_MODAL || !IsInUse(window))
     return false;
   entering = window.handle;
   EventLoop::Instance().PostOnce({nullptr, [](TObject*) { Enter(); }});

@@ -5,6 +5,8 @@
 #include "BarRoots.h"
 #include "BarsTest.h"
 #include "Input.h"
+#include "TListBox.h"
+#include "TStrings.h"
 #include "TdxBarCaptionButtons.h"
 #include "TdxBarKeyTipWindows.h"
 #include "TdxBarNavigationController.h"
@@ -146,6 +148,46 @@ TEST_F(KeyTipsTest, GoWhenAnotherWindowHasTheKeyboard) {
     display().ReleaseKey(VK_MENU);
     Application()->ProcessMessages();
   }
+}
+
+// A timer's. The letters are still the bars', and no list takes them.
+TEST_F(KeyTipsTest, StayWhenAWindowComesByItself) {
+  auto* list = New<TListBox>(form);
+  list->SetParent(form);
+  for (const char* item : {"Oslo", "Paris", "Rome", "York"}) list->Items()->Add(item);
+  const auto remind = [this] {
+    auto* reminder = New<TForm>(form);
+    reminder->SetLeft(700);
+    reminder->Show();
+    return reminder;
+  };
+  const struct {
+    const char* before;
+    const char* after;
+    const char* command;
+  } cases[] = {{"<alt>", "o", "&Open"},
+               {"<alt>p", "y", "Paste"},
+               {"<alt>m", "r", "&Red"},
+               {"<alt><right>", "<enter>", "&Print"}};
+  for (const auto& [before, after, command] : cases) {
+    SCOPED_TRACE(before);
+    clicked.clear();
+    list->SetFocus();
+    Press(before);
+    remind();
+    form->SetFocus();
+    Press(after);
+    EXPECT_EQ(clicked, command);
+  }
+  EXPECT_EQ(list->ItemIndex(), -1);
+  list->SetFocus();
+  display().PressKey(VK_MENU);
+  Application()->ProcessMessages();
+  remind();
+  form->SetFocus();
+  display().ReleaseKey(VK_MENU);
+  Application()->ProcessMessages();
+  EXPECT_EQ(Tips(), "O PX PY M ");
 }
 
 TEST_F(KeyTipsTest, GoDownALevelAndBack) {

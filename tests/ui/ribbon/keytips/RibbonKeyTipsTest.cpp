@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "RibbonAccessibility.h"
 #include "RibbonTest.h"
+#include "TCheckBox.h"
 #include "TCustomEdit.h"
 #include "TdxBarApplicationMenu.h"
 #include "TdxBarEdit.h"
@@ -73,6 +74,27 @@ TEST_F(RibbonKeyTipsTest, LeadToAnyCommandAndBack) {
   EXPECT_EQ(TipsAfter("<alt><esc>"), "");
   Press("x");
   EXPECT_EQ(edit->Text(), "x") << "the focus is where it was";
+}
+
+TEST_F(RibbonKeyTipsTest, StayWhenAWindowComesByItself) {
+  auto* box = New<TCheckBox>(form);
+  box->SetParent(form);
+  for (const bool isMinimized : {false, true}) {
+    ribbon->SetShowTabGroups(!isMinimized);
+    for (const char* before : {"<alt>", "<alt>h"}) {
+      clicked.clear();
+      box->SetFocus();
+      Press(before);
+      New<TForm>(form)->Show();
+      form->SetFocus();
+      Press(std::string_view("<alt>ho").substr(std::strlen(before)));
+      EXPECT_EQ(clicked, "C&opy ") << before << isMinimized;
+    }
+  }
+  Press("<alt>");
+  New<TForm>(form)->Show();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Tips(), "") << "this one keeps the keyboard";
 }
 
 TEST_F(RibbonKeyTipsTest, OpenCollapsedGroupsAndRunWhatIsInThem) {
