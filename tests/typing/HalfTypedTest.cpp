@@ -151,6 +151,7 @@ class HalfTypedTest : public TypingTest {
     Data()->Filter().AddItem(nullptr, Data()->GetItem(1), ckNotEqual, "x", "x");
     Data()->Filter().SetActive(true);
   }
+  void FillingTable();
   void Sorting() { Data()->ChangeSorting(0, soDescending); }
   void NextRecord() { Data()->SetFocusedRecordIndex(1); }
   TcxGridDataController* Data() { return window->View()->DataController(); }
@@ -205,6 +206,7 @@ void HalfTypedTest::AddWays() {
   addForCells("a timer that posts", Between::Visit, &HalfTypedTest::Posting);
   addForCells("a timer that saves the table", Between::Visit, &HalfTypedTest::FinishingTable);
   addForCells("a timer that filters", Between::Visit, &HalfTypedTest::Filtering);
+  addForCells("a timer that fills the table anew", Between::Itself, &HalfTypedTest::FillingTable);
   addForCells("a timer that sorts", Between::Visit, &HalfTypedTest::Sorting);
   addForCells("a timer that goes to the next record", Between::Leave, &HalfTypedTest::NextRecord);
 }
@@ -237,6 +239,23 @@ void HalfTypedTest::ReminderBeside() {
     window->Form()->SetFocus();
     Application()->ProcessMessages();
     Free(opened);
+  });
+}
+
+void HalfTypedTest::FillingTable() {
+  ExpectUnheard([this] {
+    std::vector<std::vector<Variant>> records(static_cast<std::size_t>(Data()->GetRecordCount()));
+    for (std::size_t i = 0; i < records.size(); ++i)
+      for (int item = 0; item < Data()->GetItemCount(); ++item)
+        records[i].push_back(Data()->GetValue(static_cast<int>(i), item));
+    Data()->Updating([&] {
+      Data()->SetRecordCount(0);
+      for (const auto& values : records) {
+        const int record = Data()->AppendRecord();
+        for (std::size_t item = 0; item < values.size(); ++item)
+          Data()->SetValue(record, static_cast<int>(item), values[item]);
+      }
+    });
   });
 }
 

@@ -337,6 +337,78 @@ TEST_F(GridBetweenTest, AFilterLeavesWhoTypesInHisRecord) {
   EXPECT_EQ(data->GetRowCount(), 30);
 }
 
+// A timer fills the table anew while he types, and goes back to his row, which may have moved.
+TEST_F(GridBetweenTest, WhoTypesFindsHisRecordAgain) {
+  const auto fillAnew = [&](int added, bool goesBack) {
+    const int former = data->GetFocusedRecordIndex();
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+      for (int i = 0; i < added; ++i) data->InsertRecord(0);
+      if (goesBack) data->SetFocusedRecordIndex(former + added);
+    });
+  };
+  for (const auto& [added, goesBack] : {std::pair{0, false}, {0, true}, {1, true}}) {
+    SCOPED_TRACE(testing::Message() << added << goesBack);
+    fillAnew(0, false);
+    view->Controller().FocusCell(2, 1);
+    Press("ne");
+    fillAnew(added, goesBack);
+    Press("w<enter>");
+    EXPECT_EQ(Value(2 + added, 1), "new");
+  }
+  // What a command has saved comes back, too.
+  fillAnew(0, false);
+  view->Controller().FocusCell(2, 1);
+  Press("ne");
+  form->FinishActiveEditor();
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+    data->SetValue(2, 1, Variant("ne"));
+  });
+  Press("w<enter>");
+  EXPECT_EQ(Value(2, 1), "new");
+}
+
+// His record is deleted, or others are there: the rest of his text is for none of them.
+TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
+  const std::function<void()> deeds[] = {
+      [&] { data->DeleteRecord(2); },
+      [&] {
+        data->Updating([&] {
+          data->SetRecordCount(0);
+          data->SetRecordCount(32);
+          for (int i = 0; i < 32; ++i) data->SetValue(i, 1, Variant("Fresh"));
+        });
+      },
+  };
+  for (const auto& deed : deeds) {
+    view->Controller().FocusCell(2, 1);
+    Press("ne");
+    deed();
+    const std::string there = Value(2, 1);
+    Press("w<enter>next<tab><down>");
+    EXPECT_EQ(State(), "3.1");
+    EXPECT_EQ(Value(2, 1), there);
+    display().Advance(1000);
+    Press("<down>x<enter>");
+    EXPECT_EQ(Value(3, 1), "x");
+  }
+  // A new one is for what comes next, and who deletes his own knows of it.
+  view->Controller().FocusCell(2, 1);
+  Press("ne");
+  data->DeleteRecord(2);
+  data->Append();
+  Press("first<enter>");
+  EXPECT_EQ(Value(data->GetRecordCount() - 1, 1), "first");
+  view->Controller().FocusCell(2, 1);
+  Press("ne");
+  data->DeleteFocused();
+  Press("<down>next<enter>");
+  EXPECT_EQ(Value(3, 1), "next");
+}
+
 // Whoever takes it over.
 TEST_F(GridBetweenTest, EachValueIsToldWithItsColumn) {
   data->SetOptions({});

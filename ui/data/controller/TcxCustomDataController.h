@@ -237,6 +237,7 @@ class TcxCustomDataController : public TPersistent {
   bool IsImmediatePost() const { return options_.Has(dcoImmediatePost); }
   void DeleteFocused();
   void DeleteSelection();
+  bool IsDeletingChosen() const { return !deletions_.empty(); }  // by one of these
   std::vector<int> SelectedRecords();  // those of selected groups, too
   std::vector<int> FocusedRecords();   // one, or all of a group
   // Writes the values of open editors with SetEditValue.

@@ -1,6 +1,7 @@
 #include "TcxGridController.h"
 
 #include "Clipboard.h"
+#include "EventLoop.h"
 #include "Format.h"
 #include "GridStrings.h"
 #include "InputRoutines.h"
@@ -44,6 +45,7 @@ void TcxGridController::ColumnRemoved(int index) {
 
 void TcxGridController::RecordEntered(TcxRecordIndex former, bool isNew) {
   isNewRecord_ = isNew;
+  if (isNew) typedForGoneAt_.reset();
   // Or who deletes it would delete the one that was selected before, or none.
   if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
   if (view_.IsDying()) return;
@@ -158,7 +160,17 @@ void TcxGridController::FocusNextCell(bool forward) {
 
 // --- Keys ---
 
+void TcxGridController::TypedForGoneRecord() {
+  typedForGoneAt_ = EventLoop::Instance().Now();
+}
+
+bool TcxGridController::IsForGoneRecord() const {
+  constexpr int kPause = 1000;  // in which he sees it
+  return typedForGoneAt_ && EventLoop::Instance().Now() - *typedForGoneAt_ < kPause;
+}
+
 bool TcxGridController::WantsKey(std::uint16_t key) {
+  if (IsForGoneRecord()) return true;
   if (key == VK_ESCAPE) return view_.DataController()->IsEditing();
   if (key == VK_TAB) return WalksByTab();
   if (key != VK_RETURN || FocusedRow() < 0) return false;
@@ -183,6 +195,7 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   const bool control = shift.Has(ssCtrl);
   const TShiftState stretch = shift * TShiftState{ssShift};
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
+  if (!shift.Has(ssAlt) && IsForGoneRecord()) return;
   const bool isForms = pressed == VK_RETURN || pressed == VK_ESCAPE || pressed == VK_TAB;
   if (isForms && !WantsKey(pressed)) {
     key = pressed;
@@ -234,6 +247,10 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 void TcxGridController::KeyPress(char& key) {
   constexpr char kCopy = 3, kPaste = 22, kUndo = 26;
+  if (IsForGoneRecord()) {
+    TypedForGoneRecord();
+    return Beep();
+  }
   const int column = FocusedColumn();
   if (column < 0 || FocusedRow() < 0) return;
   if (key == kUndo) return editing_->UndoLast();
@@ -349,6 +366,7 @@ void TcxGridController::PressBegins(TPoint point) {
 }
 
 void TcxGridController::PressComes(TPoint point, bool isSecond) {
+  typedForGoneAt_.reset();
   if (isSecond && former_.record >= 0)
     press_ = former_;  // the first may have moved the rows
   else if (press_.record < 0 || press_.point != point)
@@ -362,6 +380,7 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
   for (Press* press : {&press_, &former_})
     if (press->record >= 0) press->record = newIndex(press->record);
+  if (editing_) editing_->RecordsMoved(newIndex);
 }
 
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {

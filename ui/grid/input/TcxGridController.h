@@ -24,6 +24,8 @@ class TcxGridController {
   void ColumnRemoved(int index);
   // Another record has the focus. A new one is filled in from its first column on.
   void RecordEntered(TcxRecordIndex former, bool isNew);
+  // What somebody was typing in. The rest is for no other, until he pauses or clicks.
+  void TypedForGoneRecord();
 
   void RunNavigatorAction(TcxNavigatorButtonIndex button);
   // Whether all that would be deleted now is to go.
@@ -68,6 +70,7 @@ class TcxGridController {
   void DeleteRecord(bool asks);
   int PageSize();
   void CancelRecord();
+  bool IsForGoneRecord() const;
 
   void TrackCell(TcxGridCellViewInfo* cell);
 
@@ -96,5 +99,6 @@ class TcxGridController {
   bool isMoving_ = false;     // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;  // it has not been left since it was inserted
   bool isEntering_ = false;   // until a click, an arrow or Esc
+  std::optional<std::int64_t> typedForGoneAt_;
   ObjectLink<TcxGridCellViewInfo> hotCell_;
 };

@@ -26,10 +26,29 @@ void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
   if (alive && editors_) editors_->RemoveEditFor(properties);
 }
 
-bool TcxGridEditing::HasTextFor(TcxRecordIndex record) const {
+// --- Its record ---
+
+void TcxGridEditing::RecordsMoved(const std::function<int(int)>& newIndex) {
+  if (IsOpen() && Record() >= 0) edit_->Cell.RecordIndex = newIndex(Record());
+}
+
+std::vector<Variant> TcxGridEditing::ValuesOf(TcxRecordIndex record) const {
+  std::vector<Variant> values;
   TcxGridDataController* data = view_->DataController();
-  return IsOpen() && !isTaking_ && edit_->EditModified() && data->IsEditing() &&
-         data->GetEditingRecordIndex() == record;
+  for (int item = 0; item < data->GetItemCount(); ++item)
+    values.push_back(data->GetValue(record, item));
+  return values;
+}
+
+// The table was filled anew, and the same stands there again: who types in it goes on.
+bool TcxGridEditing::IsRecordBack() {
+  TcxGridDataController* data = view_->DataController();
+  const TcxRecordIndex record = data->GetFocusedRecordIndex();
+  if (record < 0 || (isTaking_ && !isHearing_)) return false;
+  if (!std::ranges::equal(ValuesOf(record), recordValues_, VarEqualsSafe)) return false;
+  edit_->Cell.RecordIndex = record;
+  if (edit_->EditModified()) data->InitItemEditing(column_->Index());
+  return IsOpen();
 }
 
 // --- Opening ---
@@ -146,7 +165,7 @@ void TcxGridEditing::Hear(bool listens) {
 void TcxGridEditing::Place() {
   const TcxRowIndex row = view_->DataController()->GetFocusedRowIndex();
   if (!IsOpen()) return;
-  if (row < 0) return Close();  // its record has gone
+  if (row < 0) return Close();
   TRect bounds = view_->ViewInfo().EditBounds(row, column_->Index());
   if (!IsOpen()) return;  // the column has another editor by now
   // A column may be wider than the list.
@@ -162,7 +181,10 @@ void TcxGridEditing::BringIntoView() {
 
 void TcxGridEditing::LoadValue() {
   TcxGridDataController* data = view_->DataController();
-  if (!IsOpen() || isTaking_ || data->GetFocusedRowIndex() < 0) return;
+  if (!IsOpen() || data->GetFocusedRowIndex() < 0) return;
+  if (Record() < 0 && !IsRecordBack()) return Close();
+  recordValues_ = ValuesOf(Record());
+  if (isTaking_) return;
   const Variant value = data->GetEditValue(column_->Index());
   // What is typed stays, unless the program puts something else there meanwhile.
   if (edit_->EditModified() && VarEqualsSafe(value, cellValue_)) return;
@@ -177,7 +199,7 @@ void TcxGridEditing::LoadValue() {
 // --- Closing ---
 
 void TcxGridEditing::Finish() {
-  if (!IsOpen() || isTaking_) return;
+  if (!CanTake()) return;
   const Alive alive(this);
   // A refused value raises, and the editor keeps the focus.
   const bool isAccepted = edit_->Deactivate();
@@ -200,7 +222,7 @@ void TcxGridEditing::PostAndClose() {
 }
 
 void TcxGridEditing::TakeValue() {
-  if (!IsOpen() || isTaking_) return;
+  if (!CanTake()) return;
   const Alive alive(this);
   const ScopedValue hearing(isHearing_, true);
   const bool isAccepted = edit_->HearEntry();
@@ -220,6 +242,8 @@ void TcxGridEditing::Cancel() {
 
 void TcxGridEditing::Close() {
   if (!IsOpen()) return;
+  const bool isLost = Record() < 0 && !view_->DataController()->IsDeletingChosen();
+  if (isLost && IsTypedIn() && edit_->HasFocus()) view_->Controller().TypedForGoneRecord();
   const Alive alive(this);
   const ObjectLink edit(edit_.Get());
   Hear(false);
@@ -246,7 +270,7 @@ void TcxGridEditing::EditEditing(TObject*, bool& canEdit) {
 }
 
 void TcxGridEditing::EditPosted(TObject*) {
-  if (!IsOpen() || isTaking_) return;
+  if (!CanTake()) return;
   const ObjectLink edit(edit_.Get());
   const int item = column_->Index();
   const ScopedValue taking(isTaking_, true);

@@ -22,8 +22,10 @@ class TcxGridEditing : public TObject {
   TcxGridColumn* Column() const { return column_; }
   bool IsTypedIn() const { return IsOpen() && isTypedIn_ && (!isTaking_ || isHearing_); }
   bool IsInSight() const { return IsOpen() && edit_->Top() >= 0; }
-  // Something was typed that its record does not have yet.
-  bool HasTextFor(TcxRecordIndex record) const;
+  bool IsFor(TcxRecordIndex record) const {
+    return IsOpen() && record >= 0 && Record() == record;
+  }
+  void RecordsMoved(const std::function<int(int)>& newIndex);
 
   // On the focused cell.
   void Open();
@@ -64,6 +66,11 @@ class TcxGridEditing : public TObject {
     int item;
     Variant before;
   };
+  TcxRecordIndex Record() const { return edit_->Cell.RecordIndex; }  // -1: gone
+  std::vector<Variant> ValuesOf(TcxRecordIndex record) const;
+  bool IsRecordBack();
+  // While a table is being filled anew, nobody knows yet whether its record comes back.
+  bool CanTake() const { return IsOpen() && !isTaking_ && Record() >= 0; }
   template <class F>
   void Show(F activate);
   void Prepare(TcxGridColumn* column);
@@ -91,6 +98,7 @@ class TcxGridEditing : public TObject {
   TcxGridColumn* column_ = nullptr;
   TcxCustomEditProperties* properties_ = nullptr;  // the column's
   Variant cellValue_;                              // as the editor knows it
+  std::vector<Variant> recordValues_;              // by which the record is known again
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
   bool isTypedAnew_ = false;  // it was opened by the first character

@@ -255,11 +255,11 @@ void TcxGridTableView::FocusedRowChanged(const TcxFocusedRowChangedInfo& info) {
 
 void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info) {
   const Alive alive(this);
-  // Its value is taken over already, or its record has gone. One that has only moved keeps it, and
-  // so does one whose editor was opened before this could be told.
+  // Its value is taken over already, or its record has gone. One that has only moved or come back
+  // keeps it, and so does one whose editor was opened before this could be told.
   const bool isOther =
       info.PrevFocusedRecordIndex != info.FocusedRecordIndex || info.FocusedRecordIndex < 0;
-  if (isOther && !controller_.Editing().HasTextFor(info.FocusedRecordIndex))
+  if (isOther && !controller_.Editing().IsFor(info.FocusedRecordIndex))
     controller_.Editing().Close();
   if (!alive) return;
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
