@@ -62,10 +62,15 @@ double TdxBarSpinEdit::OfType(double value) const {
   return std::clamp(std::trunc(value), double{Limits::min()}, double{Limits::max()});
 }
 
-double TdxBarSpinEdit::InRange(double value) const {
+double TdxBarSpinEdit::Bounded(double value) const {
   value = OfType(value);
   const bool hasRange = minValue_ != maxValue_ || minValue_ != 0;
   return hasRange ? std::clamp(value, minValue_, maxValue_) : value;
+}
+
+// While the item is read, a bound may still be missing.
+double TdxBarSpinEdit::InRange(double value) const {
+  return IsIn(csLoading) ? OfType(value) : Bounded(value);
 }
 
 void TdxBarSpinEdit::SetText(const std::string& value) {
@@ -83,18 +88,16 @@ void TdxBarSpinEdit::SetCurValue(double value) {
   if (value != CurValue()) SetCurText(TextOf(value));
 }
 
-// While the item is read, its other bound may still be missing.
 void TdxBarSpinEdit::KeepInRange() {
-  if (IsIn(csLoading)) return;
   const Alive alive(this);
   SetValue(Value());
   if (alive) SetCurValue(CurValue());
 }
 
+// What a form begins with is no change: nobody hears of it.
 void TdxBarSpinEdit::Loaded() {
-  const Alive alive(this);
+  Inherited::SetText(TextOf(Bounded(Value())));
   Inherited::Loaded();
-  if (alive) KeepInRange();
 }
 
 // --- Settings ---

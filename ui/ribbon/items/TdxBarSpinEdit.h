@@ -51,6 +51,7 @@ class TdxBarSpinEdit : public TdxBarEdit {
   double ValueOf(const std::string& text) const;
   std::string TextOf(double value) const;
   double OfType(double value) const;
+  double Bounded(double value) const;
   double InRange(double value) const;
   void KeepInRange();
   template <class F>

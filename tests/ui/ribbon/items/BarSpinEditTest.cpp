@@ -53,11 +53,22 @@ TEST_F(BarSpinEditTest, KeepsANumberInItsRange) {
 }
 
 TEST_F(BarSpinEditTest, ItsBoundsAreReadInAnyOrder) {
-  for (const char* bounds : {"MinValue = 8  MaxValue = 60", "MaxValue = 60  MinValue = 8"}) {
+  for (const char* settings :
+       {"Text = \"13\"  MinValue = 8  MaxValue = 60", "Text = \"13\"  MaxValue = 60  MinValue = 8",
+        "MinValue = 8  Text = \"13\"  MaxValue = 60"}) {
     const Owned<TComponent> read(
-        ReadForm("S: TdxBarSpinEdit { Text = \"13\"  " + std::string(bounds) + " }", nullptr));
-    EXPECT_EQ(As<TdxBarSpinEdit>(read.get())->Value(), 13) << bounds;
+        ReadForm("S: TdxBarSpinEdit { " + std::string(settings) + " }", nullptr));
+    EXPECT_EQ(As<TdxBarSpinEdit>(read.get())->Value(), 13) << settings;
   }
+}
+
+// Its handler may need what the form makes only then.
+TEST_F(BarSpinEditTest, SaysNothingWhileItIsRead) {
+  int changes = 0;
+  spin->OnChange = Do([&](TObject*) { ++changes; });
+  ReadForm("S: TdxBarSpinEdit { MinValue = 3 }", spin);
+  EXPECT_EQ(spin->Text(), "3");
+  EXPECT_EQ(changes, 0);
 }
 
 // The number counts meanwhile, but who types in it goes on.
