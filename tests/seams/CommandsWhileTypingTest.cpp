@@ -1,6 +1,8 @@
+#include "MessageBox.h"
 #include "TAction.h"
 #include "TcxButton.h"
 #include "TcxDateEdit.h"
+#include "TdxBarCombo.h"
 #include "VariantTexts.h"
 #include "WrittenFormTest.h"
 #include "cxGrid.h"
@@ -105,6 +107,38 @@ TEST_F(CommandsWhileTypingTest, FindWhatIsInACell) {
       cell);
   Press("<back>2<enter>");
   EXPECT_EQ(VariantToAnsiString(cell()), "3/10/2022");
+}
+
+// As who chooses a week on the toolbar goes on in its table.
+TEST_F(CommandsWhileTypingTest, GiveTheKeyboardBackToATableThatTheyFillAnew) {
+  auto* const week = Add<TdxBarCombo>(Part<TdxBarManager>("Bars")->Bars()->All().front(), "Week");
+  for (const char* item : {"This", "Next"}) week->Items()->Add(item);
+  Application()->ProcessMessages();
+  TcxGridDataController* const data = view->DataController();
+  int shown = 0;
+  onCommand = [&] {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      data->SetRecordCount(3);
+      data->SetValue(0, 0, Variant::Date(EncodeDate(2020, 1, ++shown)));
+    });
+  };
+  week->OnChange = Command();
+  view->Grid()->SetFocus();
+  Press("<f2>");
+  Click(week);
+  Press("<%down><down><enter>");
+  EXPECT_EQ(shown, 1);
+  EXPECT_TRUE(view->Grid()->Focused());
+  Press("3/10/2021<enter>");
+  EXPECT_EQ(VariantToAnsiString(data->GetValue(0, 0)), "3/10/2021");
+  Press("<f2>");
+  display().WhenIdle([&] {
+    onCommand();
+    Press("<enter>");
+  });
+  MessageDlg("There is news.", mtInformation, {mbOK}, 0);
+  EXPECT_TRUE(view->Grid()->Focused()) << "also behind a question";
 }
 
 TEST_F(CommandsWhileTypingTest, DoNotRunBesideARefusedEntry) {

@@ -151,6 +151,11 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
     PassFocus(Handle());
 }
 
+void TCustomForm::ReplaceActiveControl(TWinControl* former, TWinControl* next) {
+  if (next && CanBeActive(next) && former->ContainsControl(activeControl_.Get()))
+    activeControl_ = next;
+}
+
 namespace {
 
 // Another window of the program that somebody works in next, not one that stands before this one:

@@ -86,6 +86,8 @@ class TCustomForm : public TCustomControl {
   virtual bool SetFocusedControl(TWinControl* control);
   // The control or what it holds can have the focus no longer.
   void DefocusControl(TWinControl* control, bool removing);
+  // Where `former` was active, `next` is now. The keyboard stays where it is.
+  void ReplaceActiveControl(TWinControl* former, TWinControl* next);
   bool KeyPreview() const { return keyPreview_; }
   void SetKeyPreview(bool value) { keyPreview_ = value; }
   virtual bool IsShortCut(TMessage& message);

@@ -4,6 +4,7 @@
 
 #include "EditorStrings.h"
 #include "Keys.h"
+#include "TCustomForm.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
@@ -257,6 +258,9 @@ void TcxGridEditing::Close() {
     edit->OnFocusChanged = TNotifyEvent::Of<&TcxGridEditing::EditFocusChanged>(this);
   } else {
     if (grid && edit->HasFocus() && grid->CanFocusEx()) grid->SetFocus();
+    // A toolbar's field may have the keyboard, and gives it back to the form.
+    if (TCustomForm* form = edit ? GetParentForm(edit.Get()) : nullptr)
+      form->ReplaceActiveControl(edit.Get(), grid);
     if (edit) edit->SetVisible(false);
   }
   if (alive && view_->Grid()) view_->ViewInfo().InvalidateSelection();
