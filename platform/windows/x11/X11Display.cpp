@@ -103,6 +103,7 @@ class X11Display : public DisplayDevice {
   void HandleBounds(X11Window& window, const XConfigureEvent& event);
   bool FillsMonitor(const X11Window& window);
   void HandleFocus(const XFocusChangeEvent& event);
+  void AwaitPress(::Window window);
   bool FocusComesBack();
   void ReportFocusLoss();
   void ReportDesktopLoss();
@@ -339,7 +340,22 @@ void X11Display::HandleFocus(const XFocusChangeEvent& event) {
   // The user has just chosen the program. With an older time the window manager would refuse it the
   // keyboard for another of its windows.
   if (!former) connection_->SetUserTime(connection_->ServerTime());
+  AwaitPress(event.window);
   events_->FocusChanged(static_cast<DeviceWindow>(event.window), true);
+}
+
+// One that has given a window the keyboard for a press passes that on afterwards. The program takes
+// it first.
+void X11Display::AwaitPress(::Window window) {
+  const X11Connection::Pointer pointer = connection_->QueryPointer(window);
+  const X11Window* const target = Find(window);
+  if (!target || !PtInRect(target->Client(), pointer.screen)) return;
+  if (!(pointer.state & (Button1Mask | Button2Mask | Button3Mask))) return;
+  connection_->AwaitEvent(
+      [=](const XEvent& event) {
+        return event.type == ButtonPress && event.xbutton.window == window;
+      },
+      kFocusGap);
 }
 
 // Window managers may take the focus from one window before they give it to the next. A program

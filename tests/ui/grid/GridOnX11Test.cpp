@@ -67,6 +67,35 @@ TEST_F(GridOnX11Test, KeysAndMouse) {
   EXPECT_EQ(value(8), "Badr");
 }
 
+class TSorter : public TObject {
+  CLASS(TSorter, TObject)
+ public:
+  void Changed(TObject*) { data->SetValue(0, 1, Variant("Zoo")); }
+  TcxGridDataController* data = nullptr;
+};
+
+// The window manager may take the keyboard from the other window before the press comes.
+TEST_F(GridOnX11Test, AClickFromAnotherWindowIsForTheRowThatOneHasSeen) {
+  const auto sorter = MakeOwned<TSorter>();
+  sorter->data = view->DataController();
+  sorter->data->ChangeSorting(1, soAscending);
+  auto* other = New<TForm>(Application());
+  other->SetBounds(50, 450, 200, 100);
+  auto* field = New<TcxTextEdit>(other);
+  field->SetParent(other);
+  field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TSorter::Changed>(sorter.get());
+  other->Show();
+  field->SetFocus();
+  Wait();
+  Do("type x");
+  ASSERT_EQ(field->Text(), "x");
+  const TcxRecordIndex seen = sorter->data->GetRowInfo(5).RecordIndex;
+  Do("mousemove " + Place(5, 1) + " click 1");
+  EXPECT_NE(sorter->data->GetRowInfo(5).RecordIndex, seen);
+  EXPECT_EQ(sorter->data->GetFocusedRecordIndex(), seen);
+  Free(other);
+}
+
 TEST_F(GridOnX11Test, AColumnFollowsTheHand) {
   const int before = view->Columns(0)->ShownWidth;
   const TPoint border = view->Grid()->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 8});

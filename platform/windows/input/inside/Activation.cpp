@@ -289,6 +289,10 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
   Activate(window, false);
 }
 
+void DeviceFocusCameByPress(DeviceWindow id) {
+  if (deviceFocus == id && (askedFor == 0 || askedFor == id)) DeviceFocusChanged(id, true);
+}
+
 void KeysComeFrom(DeviceWindow id) {
   if (programActive && (askedFor == 0 || askedFor == id || IsWishFresh())) return;
   // The release of the key that closed it.

@@ -28,8 +28,10 @@ void LeaveWindow(GuiWindow& window);
 
 // The desktop gives the keyboard to a window of the program, or takes it.
 void DeviceFocusChanged(DeviceWindow window, bool focused);
-// It was there on its way to another window of the program.
+// It was there on its way to another window of the program, or a press is to be taken first.
 void DeviceFocusPassed(DeviceWindow window);
+// That is done: the window is active, unless the press was refused or has led on to another one.
+void DeviceFocusCameByPress(DeviceWindow window);
 // A key or a press that arrives shows who really has the keyboard.
 void KeysComeFrom(DeviceWindow id);
 // After a batch of news: when no window of ours has got it, the program is no longer active.

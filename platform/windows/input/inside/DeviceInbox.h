@@ -10,6 +10,7 @@
 struct FocusNews {
   DeviceWindow window;
   bool focused;
+  bool isBehindPress = false;
 };
 struct BoundsNews {
   DeviceWindow window;

@@ -1,5 +1,7 @@
 #include "InputRouter.h"
 
+#include <algorithm>
+
 #include "Activation.h"
 #include "Desktop.h"
 #include "Input.h"
@@ -59,14 +61,30 @@ void TakeState(const DeviceNews& news) {
     RefusePress(blocked);
 }
 
+// The press that has brought a window the keyboard is for what one has seen there: whoever loses it
+// may change that.
+bool PutBehindPress(const FocusNews& focus) {
+  auto& news = Inbox().news;
+  const auto next = std::ranges::find_if(news, [](const DeviceNews& one) {
+    const auto* const mouse = std::get_if<DeviceMouse>(&one);
+    return mouse ? mouse->action != MouseAction::Move
+                 : IsInput(one) || std::holds_alternative<FocusNews>(one);
+  });
+  const auto* const press = next == news.end() ? nullptr : std::get_if<DeviceMouse>(&*next);
+  if (!press || press->action != MouseAction::Down || press->window != focus.window) return false;
+  news.insert(next + 1, FocusNews{focus.window, true, true});
+  return true;
+}
+
 struct NewsHandler {
   void operator()(const DeviceMouse&) {}
   void operator()(const DeviceKey&) {}
   void operator()(const FocusNews& news) {
+    if (news.isBehindPress) return DeviceFocusCameByPress(news.window);
     // A window that has lost it again already is not activated for it.
     const FocusNews* const next =
         Inbox().news.empty() ? nullptr : std::get_if<FocusNews>(&Inbox().news.front());
-    if (news.focused && next && next->focused)
+    if (news.focused && ((next && next->focused) || PutBehindPress(news)))
       DeviceFocusPassed(news.window);
     else
       DeviceFocusChanged(news.window, news.focused);
