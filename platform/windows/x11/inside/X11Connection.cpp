@@ -22,16 +22,22 @@ int CallMatch(::Display*, XEvent* event, XPointer match) {
 }
 
 // What a program's first window asks for, fetched in one round trip.
-constexpr const char* kCommonAtoms[] = {"UTF8_STRING",
+constexpr const char* kCommonAtoms[] = {"CLIPBOARD",
+                                        "PRIMARY",
+                                        "UTF8_STRING",
+                                        "VX72LT_CLOCK",
                                         "WM_DELETE_WINDOW",
+                                        "WM_LOCALE_NAME",
                                         "WM_PROTOCOLS",
                                         "WM_STATE",
                                         "_MOTIF_WM_HINTS",
+                                        "_NET_ACTIVE_WINDOW",
                                         "_NET_FRAME_EXTENTS",
                                         "_NET_REQUEST_FRAME_EXTENTS",
                                         "_NET_SUPPORTED",
                                         "_NET_SUPPORTING_WM_CHECK",
                                         "_NET_WM_ICON",
+                                        "_NET_WM_ICON_NAME",
                                         "_NET_WM_NAME",
                                         "_NET_WM_PID",
                                         "_NET_WM_PING",
@@ -43,7 +49,8 @@ constexpr const char* kCommonAtoms[] = {"UTF8_STRING",
                                         "_NET_WM_USER_TIME",
                                         "_NET_WM_WINDOW_TYPE",
                                         "_NET_WM_WINDOW_TYPE_DIALOG",
-                                        "_NET_WM_WINDOW_TYPE_NORMAL"};
+                                        "_NET_WM_WINDOW_TYPE_NORMAL",
+                                        "_NET_WORKAREA"};
 
 }  // namespace
 
