@@ -33,13 +33,8 @@ void StartCore() {
   StartResourceStrings();
 }
 
-void StartPainters() {
-  StartExtendedStylePainters();
-  StartIndicatorGlyphs();
-}
-
 void StopPainters() {
-  StopIndicatorGlyphs();
+  FreeIndicatorGlyphs();
   StopExtendedStylePainters();
 }
 
@@ -101,7 +96,7 @@ const UnitList& FoundationUnits() {
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
-      {"cxLookAndFeelPainters", &StartPainters, &StopPainters},
+      {"cxLookAndFeelPainters", &StartExtendedStylePainters, &StopPainters},
       {"cxLookAndFeels", &StartLooks, &StopLooks},
       {"cxContainer", &StartContainers, &StopContainers},
       {"cxControls", &StartControlServices, &StopControlServices},

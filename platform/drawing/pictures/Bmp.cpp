@@ -55,12 +55,15 @@ void ReadInfoHeader(std::string_view dib, std::uint32_t size, DibHeader& header)
   }
 }
 
+// As a PixelImage has them.
+constexpr std::array<std::uint32_t, 4> kOwnMasks{0xFF0000, 0xFF00, 0xFF, 0xFF000000};
+
 void SetDefaultMasks(DibHeader& header) {
   if (header.masks[0] || header.masks[1] || header.masks[2]) return;
   if (header.bits == 16)
     header.masks = {0x7C00, 0x03E0, 0x001F, 0};
   else
-    header.masks = {0xFF0000, 0xFF00, 0xFF, 0xFF000000};
+    header.masks = kOwnMasks;
 }
 
 DibHeader ReadHeader(std::string_view dib) {
@@ -119,6 +122,10 @@ void ReadMaskedRows(std::string_view data, const DibHeader& header, PixelImage& 
   for (int y = 0; y < image.height; ++y) {
     const char* source = data.data() + rowBytes * std::size_t(y);
     std::uint32_t* row = image.Row(y);
+    if (header.bits == 32 && header.masks == kOwnMasks) {
+      std::memcpy(row, source, rowBytes);
+      continue;
+    }
     for (int x = 0; x < image.width; ++x) {
       std::uint32_t pixel = 0;
       std::memcpy(&pixel, source, std::size_t(header.bits) / 8);

@@ -23,8 +23,8 @@ class TextBlock {
 
   TextBlock(const DeviceContext& dc, View source, unsigned format, DrawTextTabs tabs)
       : dc_(dc), format_(format), tabs_(tabs), source_(source), text_(source) {
-    lineHeight_ = dc.state.font->face->Height();
-    if (Has(DT_EXTERNALLEADING)) lineHeight_ += dc.state.font->face->ExternalLeading();
+    lineHeight_ = dc.state.font->Face().Height();
+    if (Has(DT_EXTERNALLEADING)) lineHeight_ += dc.state.font->Face().ExternalLeading();
     if (!Has(DT_NOPREFIX)) RemovePrefixes();
   }
 
@@ -236,7 +236,7 @@ class BlockPainter {
   }
 
   void Underline(View text, std::size_t at, int x, int y, const TRect* clip) {
-    const FontFace& face = *dc_.state.font->face;
+    const FontFace& face = dc_.state.font->Face();
     const int left = x + block_.WidthOf(text.substr(0, at));
     TRect rule = Bounds(left, y + face.UnderlineTop(), block_.WidthOf(text.substr(at, 1)), 1);
     if (clip && !IntersectRect(rule, rule, *clip)) return;

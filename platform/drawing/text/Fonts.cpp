@@ -7,7 +7,6 @@
 HFONT CreateFontIndirect(const LOGFONT& record) {
   auto* font = new GdiFont;
   font->record = record;
-  font->face = &FontFace::Find(record);
   return AddObject(font);
 }
 
@@ -31,7 +30,7 @@ bool GetTextMetrics(HDC handle, TEXTMETRIC& metrics) {
   const DeviceContext* dc = FindDC(handle);
   if (!dc) return false;
   const LOGFONT& font = dc->state.font->record;
-  const FontFace& face = *dc->state.font->face;
+  const FontFace& face = dc->state.font->Face();
   metrics = {};
   metrics.tmHeight = face.Height();
   metrics.tmAscent = face.Ascent();

@@ -5,7 +5,7 @@
 #include "FontObject.h"
 
 int LineHeight(HFONT handle) {
-  const GdiFont* font = FindObject(handle);
+  GdiFont* font = FindObject(handle);
   if (!font) font = FindObject(SystemFont());
-  return std::max(font->face->Height(), 1);
+  return std::max(font->Face().Height(), 1);
 }

@@ -80,7 +80,7 @@ void FillArea(const PixelBuffer& to, const TRect& clip, const TRect& rect, std::
 template <class Char>
 void DrawLevel(DeviceContext& dc, TPoint at, const TRect* clip, std::basic_string_view<Char> text) {
   const DeviceContext::State& state = dc.state;
-  FontFace& face = *state.font->face;
+  FontFace& face = state.font->Face();
   const int width = LineWidth(dc, text);
   // Letters may reach out of their box.
   TRect area{at.X - face.EmSize(), at.Y, at.X + width + face.EmSize(), at.Y + face.Height()};
@@ -128,7 +128,7 @@ void DrawQuarters(DeviceContext& dc, TPoint reference, TPoint offset, int quarte
   mask.left += offset.X;
   mask.top += offset.Y;
   const TRect cell = TurnedRect(
-      Bounds(offset.X, offset.Y, mask.width - 2 * dc.state.font->face->EmSize(), mask.height),
+      Bounds(offset.X, offset.Y, mask.width - 2 * dc.state.font->Face().EmSize(), mask.height),
       quarters);
   mask = Turned(mask, quarters);
   mask.FindShares();
@@ -153,7 +153,7 @@ template <class Char>
 void DrawSlanting(DeviceContext& dc, TPoint reference, TPoint offset, int tenths, const TRect* clip,
                   std::basic_string_view<Char> text) {
   const int width = LineWidth(dc, text);
-  const int height = dc.state.font->face->Height();
+  const int height = dc.state.font->Face().Height();
   const int reach = width + std::abs(offset.X) + std::abs(offset.Y) + 2 * height;
   TRect area{reference.X - reach, reference.Y - reach, reference.X + reach, reference.Y + reach};
   if (clip && !IntersectRect(area, area, dc.ToTarget(*clip))) return;
@@ -175,7 +175,7 @@ void DrawSlanting(DeviceContext& dc, TPoint reference, TPoint offset, int tenths
 
 template <class Char>
 GlyphMask LineMask(DeviceContext& dc, std::basic_string_view<Char> text) {
-  FontFace& face = *dc.state.font->face;
+  FontFace& face = dc.state.font->Face();
   const int overhang = face.EmSize();
   GlyphMask line;
   line.left = -overhang;
@@ -210,7 +210,7 @@ GlyphMask LineMask(DeviceContext& dc, std::basic_string_view<Char> text) {
 
 template <class Char>
 void AddOutlines(cairo_t* cairo, const DeviceContext& dc, std::basic_string_view<Char> text) {
-  FontFace& face = *dc.state.font->face;
+  FontFace& face = dc.state.font->Face();
   if (!face.CairoFace()) return;
   cairo_set_font_face(cairo, face.CairoFace());
   cairo_matrix_t size;

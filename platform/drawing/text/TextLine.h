@@ -13,7 +13,7 @@ struct _cairo;
 class TextPen {
  public:
   explicit TextPen(const DeviceContext& dc)
-      : face_(*dc.state.font->face),
+      : face_(dc.state.font->Face()),
         extra_(dc.state.characterExtra),
         justify_(dc.state.justifyBlanks > 0 ? dc.state.justifyExtra : 0),
         blanks_(dc.state.justifyBlanks) {}
@@ -52,7 +52,7 @@ constexpr int kTabCharacters = 8;
 template <class Char, class Piece>
 int ForTabbedPieces(const DeviceContext& dc, std::basic_string_view<Char> text, int start,
                     int tabCharacters, Piece piece) {
-  const int stop = std::max(tabCharacters * dc.state.font->face->AverageWidth(), 1);
+  const int stop = std::max(tabCharacters * dc.state.font->Face().AverageWidth(), 1);
   int x = start;
   while (true) {
     const std::size_t tab = text.find(Char('\t'));

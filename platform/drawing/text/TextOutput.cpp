@@ -14,7 +14,7 @@ TPoint OffsetOf(const DeviceContext& dc, int width) {
     offset.X = -width / 2;
   else if (align & TA_RIGHT)
     offset.X = -width;
-  if (align & TA_BOTTOM) offset.Y = -dc.state.font->face->Height();
+  if (align & TA_BOTTOM) offset.Y = -dc.state.font->Face().Height();
   return offset;
 }
 
@@ -33,7 +33,7 @@ bool OutLine(HDC handle, int x, int y, unsigned options, const TRect& rect,
 template <class Char>
 TSize Extent(HDC handle, std::basic_string_view<Char> text) {
   const DeviceContext* dc = FindDC(handle);
-  return dc ? TSize{LineWidth(*dc, text), dc->state.font->face->Height()} : TSize();
+  return dc ? TSize{LineWidth(*dc, text), dc->state.font->Face().Height()} : TSize();
 }
 
 template <class Char>
@@ -63,14 +63,14 @@ TSize TabbedOut(HDC handle, int x, int y, std::basic_string_view<Char> text, int
                                     [&](int at, std::basic_string_view<Char> part) {
                                       DrawLine(*dc, {x + at, y}, {}, nullptr, part);
                                     });
-  return {width, dc->state.font->face->Height()};
+  return {width, dc->state.font->Face().Height()};
 }
 
 template <class Char>
 TSize TabbedExtent(HDC handle, std::basic_string_view<Char> text) {
   const DeviceContext* dc = FindDC(handle);
   if (!dc) return {};
-  return {TabbedWidth(*dc, text, kTabCharacters), dc->state.font->face->Height()};
+  return {TabbedWidth(*dc, text, kTabCharacters), dc->state.font->Face().Height()};
 }
 
 }  // namespace
@@ -120,7 +120,7 @@ bool GetTextExtentExPoint(HDC dc, std::u16string_view text, int maxWidth, int& f
 
 std::span<const std::uint16_t> GetCharWidths(HDC handle) {
   const DeviceContext* dc = FindDC(handle);
-  return dc ? dc->state.font->face->Widths() : std::span<const std::uint16_t>();
+  return dc ? dc->state.font->Face().Widths() : std::span<const std::uint16_t>();
 }
 
 TSize GetTabbedTextExtent(HDC dc, std::string_view text) {

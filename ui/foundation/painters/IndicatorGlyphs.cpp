@@ -8,10 +8,7 @@ TImageList* glyphs = nullptr;
 }
 
 TImageList* IndicatorGlyphs() {
-  return glyphs;
-}
-
-void StartIndicatorGlyphs() {
+  if (glyphs) return glyphs;
   const auto bitmap = MakeOwned<TBitmap>();
   for (const char* name : {"CX_ARROWBITMAP", "CX_EDITBITMAP", "CX_INSERTBITMAP",
                            "CX_MULTIDOTBITMAP", "CX_MULTIARROWBITMAP", "CX_FILTERBITMAP"}) {
@@ -20,8 +17,9 @@ void StartIndicatorGlyphs() {
       glyphs = New<TImageList>(&TImageList::CreateSize, bitmap->Width(), bitmap->Height());
     glyphs->AddMasked(bitmap.get(), clWhite);
   }
+  return glyphs;
 }
 
-void StopIndicatorGlyphs() {
+void FreeIndicatorGlyphs() {
   Free(glyphs);
 }

@@ -2,7 +2,6 @@
 
 class TImageList;
 
-// What the row indicator shows, by TcxIndicatorKind less one; nil once the unit has stopped.
+// What the row indicator shows, by TcxIndicatorKind less one. Made when the first one is drawn.
 TImageList* IndicatorGlyphs();
-void StartIndicatorGlyphs();
-void StopIndicatorGlyphs();
+void FreeIndicatorGlyphs();

@@ -18,8 +18,8 @@ void TcxCustomLookAndFeelPainter::PaintIndicatorHeaderGlyph(TcxCanvas* canvas, c
 
 void TcxCustomLookAndFeelPainter::PaintIndicatorGlyph(TcxCanvas* canvas, const TRect& bounds,
                                                       TcxIndicatorKind kind) {
+  if (kind == ikNone) return;
   TImageList* const glyphs = IndicatorGlyphs();
-  if (kind == ikNone || !glyphs) return;
   const TRect place = RectCenteredBox(bounds, glyphs->Width(), glyphs->Height());
   glyphs->Draw(canvas->Canvas(), place.Left, place.Top, kind - 1);
 }
