@@ -4,6 +4,7 @@
 
 #include "ControlItems.h"
 #include "EditMessages.h"
+#include "Guards.h"
 #include "Input.h"
 #include "LineHeight.h"
 #include "MessageLoop.h"
@@ -238,4 +239,22 @@ std::span<const Published> TEdit::PublishedItems() {
 void TEdit::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetAutoSize(true);
+}
+
+void TEdit::Change() {
+  const ScopedValue telling(isTellingChange_, true);
+  Inherited::Change();
+}
+
+void TEdit::Dispatch(TMessage& message) {
+  if (message.Msg == WM_SETTEXT && Focused() && !isTellingChange_) return ShowText(message);
+  Inherited::Dispatch(message);
+}
+
+// Somebody's command has led to another record: the field is entered anew.
+void TEdit::ShowText(TMessage& message) {
+  const std::string before = Text();
+  Inherited::Dispatch(message);
+  if (IsDying() || !AutoSelect() || !IsCommandHandled() || Text() == before) return;
+  SelectAll();
 }

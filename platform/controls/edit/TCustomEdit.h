@@ -90,4 +90,13 @@ class TEdit : public TCustomEdit {
   PUBLISHED_CLASS(TEdit, TCustomEdit)
  public:
   void Create(TComponent* owner) override;
+
+ protected:
+  void Change() override;
+  void Dispatch(TMessage& message) override;
+
+ private:
+  void ShowText(TMessage& message);
+
+  bool isTellingChange_ = false;
 };

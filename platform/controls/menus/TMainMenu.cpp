@@ -4,7 +4,6 @@
 
 #include "ControlMessages.h"
 #include "DrawText.h"
-#include "EventLoop.h"
 #include "Fonts.h"
 #include "Input.h"
 #include "LineHeight.h"
@@ -282,7 +281,7 @@ class TMainMenu::Bar : public TObject {
     }
     hot_ = -1;
     Redraw();
-    if (chosen) EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(chosen));
+    if (chosen) chosen->Choose();
   }
 
   // A press on the entry whose menu it closes does not open it again.

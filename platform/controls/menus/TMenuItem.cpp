@@ -4,6 +4,7 @@
 
 #include "At.h"
 #include "ControlMessages.h"
+#include "EventLoop.h"
 #include "FinishTyping.h"
 #include "Identifier.h"
 #include "IndexIn.h"
@@ -210,6 +211,15 @@ void TMenuItem::Click() {
     actionLink_->Execute(this);
   else
     OnClick(this);
+}
+
+void TMenuItem::Choose() {
+  EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::ClickChosen>(this));
+}
+
+void TMenuItem::ClickChosen() {
+  const auto byUser = HandlingInput();
+  Click();
 }
 
 void TMenuItem::Changed() {

@@ -63,6 +63,7 @@ class TMenuItem : public TComponent {
   // The entries follow their actions' OnUpdate.
   void UpdateEntries();
   virtual void Click();
+  void Choose();  // by the user: clicked once the menu has closed
   TNotifyEvent OnClick;
 
   TComponent* GetParentComponent() override;
@@ -76,6 +77,7 @@ class TMenuItem : public TComponent {
  private:
   friend class TMenu;
   void Changed();
+  void ClickChosen();
   void ActionChanged(TObject* sender);
 
   std::vector<TMenuItem*> items_;

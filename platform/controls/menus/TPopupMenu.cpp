@@ -1,6 +1,5 @@
 #include "TPopupMenu.h"
 
-#include "EventLoop.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "RunMenu.h"
@@ -19,5 +18,5 @@ void TPopupMenu::Popup(int x, int y) {
   OnPopup(this);
   if (!alive || Items()->Count() == 0) return;
   TMenuItem* chosen = RunMenu(Items(), {.beside = {x, y, x, y}, .alignment = alignment_});
-  if (chosen) EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(chosen));
+  if (chosen) chosen->Choose();
 }

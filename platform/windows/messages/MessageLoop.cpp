@@ -15,6 +15,7 @@ namespace {
 std::optional<int> quitCode;
 std::uint32_t messageTime = 0;
 std::uint32_t handled = WM_NULL;  // the message that is; WM_TIMER for the loop's own timers, too
+bool isLetterTyped = false;       // a window is getting it
 
 // Something was handled that is no message: a timer, a file, a key that a hook has kept. It may
 // have ended what a loop waits for, so the loop has its turn before the program sleeps.
@@ -26,6 +27,11 @@ bool TakePaint(TMsg& message, const MessageFilter& filter) {
   const GuiWindow* const next = within ? NextToPaint(*within) : nullptr;
   if (next) message = {.Window = next->handle, .Message = WM_PAINT};
   return next != nullptr;
+}
+
+// Enter and Ctrl+N come as characters, too.
+bool IsLetter(const TMsg& message) {
+  return message.Message == WM_CHAR && (message.WParam >= ' ' || message.WParam == '\b');
 }
 
 // A quick mouse can bring moves faster than they are handled. After some of them paint has its
@@ -77,7 +83,7 @@ bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
 
 // A hook may run a command for a key and keep it.
 Step TakePressOrMove(TMsg& message, const MessageFilter& filter, bool remove) {
-  const ScopedValue<std::uint32_t> pressing(handled, WM_KEYDOWN);
+  const auto pressing = HandlingInput();
   return TakeInput(message, filter, remove);
 }
 
@@ -185,8 +191,16 @@ bool IsInputHandled() {
          (handled > WM_MOUSEMOVE && handled <= WM_MOUSELAST);
 }
 
+bool IsCommandHandled() {
+  return IsInputHandled() && !isLetterTyped;
+}
+
 bool IsTickHandled() {
   return handled == WM_TIMER;
+}
+
+ScopedValue<std::uint32_t> HandlingInput() {
+  return {handled, std::uint32_t{WM_KEYDOWN}};
 }
 
 std::uint32_t GetMessageTime() {
@@ -201,5 +215,6 @@ LRESULT DispatchMessage(const TMsg& message) {
     PaintNow(*window);
     return 0;
   }
+  const ScopedValue typing(isLetterTyped, IsLetter(message));
   return SendMessage(message.Window, message.Message, message.WParam, message.LParam);
 }

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "Guards.h"
 #include "WindowTypes.h"
 
 // Sending, posting and taking messages; timers and hooks.
@@ -20,7 +21,10 @@ void PostQuitMessage(int exitCode);
 // What a handler does now: it was asked for by a key or the mouse, or comes by itself from a timer.
 // Neither is so for what was posted.
 bool IsInputHandled();
+bool IsCommandHandled();  // and it was no letter that is typed
 bool IsTickHandled();
+// Of a command that was put off until its menu has closed.
+[[nodiscard]] ScopedValue<std::uint32_t> HandlingInput();
 // To every top-level window, hidden ones included.
 void BroadcastMessage(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 // One number per name for the whole run.

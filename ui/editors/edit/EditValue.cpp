@@ -155,12 +155,14 @@ void TcxCustomEdit::NotifyEditValueChanged() {
 void TcxCustomEdit::DoOnChange() {
   const MessageScope memory;
   const ScopedValue byCode(userInput_, false);
+  const ScopedValue telling(tellingChange_, true);
   FireOfAll(&TcxCustomEditProperties::OnChange, this);
 }
 
 void TcxCustomEdit::DoOnEditValueChanged() {
   const MessageScope memory;
   const ScopedValue byCode(userInput_, false);
+  const ScopedValue telling(tellingChange_, true);
   FireOfAll(&TcxCustomEditProperties::OnEditValueChanged, this);
 }
 

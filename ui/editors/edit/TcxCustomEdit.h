@@ -389,6 +389,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool userInput_ = false;
   bool isHearing_ = false;  // the value is taken, and the text stays as it is
   bool validating_ = false;
+  bool tellingChange_ = false;
   bool posting_ = false;
   bool escHandled_ = false;
   int validationLock_ = 0;  // ValidateEdit is content with everything

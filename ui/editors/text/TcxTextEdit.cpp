@@ -207,11 +207,7 @@ void TcxCustomTextEdit::Dispatch(TMessage& message) {
     case WM_GETTEXT:
       return AnswerText(message, HandleGetText());
     case WM_SETTEXT:
-      EndWord();
-      if (IsDying()) return;
-      message.Result = HandleSetText(message.LParam ? reinterpret_cast<const char*>(message.LParam)
-                                                    : std::string());
-      return;
+      return TextMessage(message);
     default:
       Inherited::Dispatch(message);
   }

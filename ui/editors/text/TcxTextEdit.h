@@ -97,6 +97,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   }
   void SetInternalDisplayValue(const Variant& value) override;
   void ApplyDisplayValue(const Variant& value) override;
+  void SetEditValueUnlocked(const Variant& value) override;
   void RefreshEditValue() override { TakeValueOf(Variant(GetDisplayText())); }
   virtual void TakeValueOf(const Variant& displayValue);
   bool TrySetDisplayText(const std::string& text) override;
@@ -145,6 +146,11 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   TcxCustomTextEditProperties* Own() const {
     return static_cast<TcxCustomTextEditProperties*>(OwnProperties());
   }
+  // Where somebody's command leads to another record, the field that he is in is entered anew.
+  template <class F>
+  void EnteringAnew(F show);
+  bool IsShownByCommand();
+  void TextMessage(TMessage& message);
   void PutSelection(int start, int length);
   void PartThousands();
   void StepOverThousandSeparator();

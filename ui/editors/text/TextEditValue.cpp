@@ -16,6 +16,31 @@ void TcxCustomTextEdit::SetEditValue(const Variant& value) {
   if (alive) Inherited::SetEditValue(value);
 }
 
+bool TcxCustomTextEdit::IsShownByCommand() {
+  return IsCommandHandled() && Focused() && !IsInplace() && !userInput_ && !validating_ &&
+         !tellingChange_ && !innerTextEdit_->IsMultiLine() && ActiveProperties()->AutoSelect();
+}
+
+template <class F>
+void TcxCustomTextEdit::EnteringAnew(F show) {
+  if (!IsShownByCommand()) return show();
+  const Alive alive(this);
+  const std::string before = GetDisplayText();
+  show();
+  if (alive && Focused() && GetDisplayText() != before) SelectAllText();
+}
+
+void TcxCustomTextEdit::SetEditValueUnlocked(const Variant& value) {
+  EnteringAnew([&] { Inherited::SetEditValueUnlocked(value); });
+}
+
+void TcxCustomTextEdit::TextMessage(TMessage& message) {
+  EndWord();
+  if (IsDying()) return;
+  const auto* text = reinterpret_cast<const char*>(message.LParam);
+  EnteringAnew([&] { message.Result = HandleSetText(text ? text : ""); });
+}
+
 std::string TcxCustomTextEdit::GetDisplayText() {
   return InnerEditLost() ? savedText_ : VariantToAnsiString(InnerEdit()->GetEditValue());
 }

@@ -1,0 +1,165 @@
+#include "Clipboard.h"
+#include "TMemo.h"
+#include "TcxButton.h"
+#include "TcxButtonEdit.h"
+#include "TcxMemo.h"
+#include "TdxBarEdit.h"
+#include "VariantTexts.h"
+#include "WrittenFormTest.h"
+
+namespace {
+
+constexpr std::string_view kForm = R"(
+Form: TForm {
+  ClientWidth = 500  ClientHeight = 400  Menu = Commands
+  Commands: TMainMenu { Record: TMenuItem { Caption = "&Record"  Next: TMenuItem { Caption = "&Next"  ShortCut = 16462 } } }
+  Bars: TdxBarManager {
+    Tools: TdxBar { Caption = "Tools"  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Tool" } { ItemName = "Sub" } { ItemName = "Bar" } > }
+    Tool: TdxBarButton { Category = 0  Caption = "&Tool"  ShortCut = 119 }
+    Sub: TdxBarSubItem { Caption = "&Sub"  ItemLinks = < { ItemName = "Inner" } > }
+    Inner: TdxBarButton { Category = 0  Caption = "&Inner" }
+    Bar: TdxBarEdit { Category = 0  Width = 100 }
+  }
+  Plain: TEdit { Left = 10  Top = 60 }
+  Text: TcxTextEdit { Left = 10  Top = 90 }
+  Mask: TcxMaskEdit { Left = 10  Top = 120 }
+  Spin: TcxSpinEdit { Left = 10  Top = 150 }
+  Money: TcxCurrencyEdit { Left = 10  Top = 180  Properties.DecimalPlaces = 0  Properties.DisplayFormat = "0" }
+  Sum: TcxCalcEdit { Left = 10  Top = 210 }
+  Combo: TcxComboBox { Left = 10  Top = 240 }
+  Path: TcxButtonEdit { Left = 10  Top = 270 }
+  Lines: TMemo { Left = 250  Top = 60  Height = 60 }
+  Notes: TcxMemo { Left = 250  Top = 130  Height = 60 }
+  Flat: TcxButton { Left = 250  Top = 200  Caption = "Flat"  SpeedButtonOptions.CanBeFocused = False }
+}
+)";
+
+// A command leaves the keyboard in the field, and shows another record there.
+class EnteredAnewTest : public WrittenFormTest {
+ protected:
+  struct Field {
+    const char* name;
+    std::function<void()> focus;
+    std::function<void(const char*)> show;
+    std::function<std::string()> text;
+  };
+  void SetUp() override {
+    WrittenFormTest::SetUp();
+    MakeWindow(kForm);
+    Part<TMenuItem>("Next")->OnClick = Command();
+    Part<TdxBarItem>("Tool")->OnClick = Command();
+    Part<TdxBarItem>("Inner")->OnClick = Command();
+    Part<TcxButton>("Flat")->OnClick = Command();
+    window->Show();
+    Application()->ProcessMessages();
+    auto* const plain = Part<TEdit>("Plain");
+    fields.push_back({"Plain", [=] { plain->SetFocus(); },
+                      [=](const char* text) { plain->SetText(text); },
+                      [=] { return plain->Text(); }});
+    for (const char* name : {"Text", "Mask", "Spin", "Money", "Sum", "Combo", "Path"}) {
+      auto* const edit = Part<TcxCustomTextEdit>(name);
+      fields.push_back({name, [=] { edit->SetFocus(); },
+                        [=](const char* text) { edit->SetEditValue(Variant(text)); },
+                        [=] { return edit->GetDisplayText(); }});
+    }
+    auto* const text = Part<TcxCustomTextEdit>("Text");
+    fields.push_back({"Text, by its text", [=] { text->SetFocus(); },
+                      [=](const char* value) { text->SetText(value); },
+                      [=] { return text->GetDisplayText(); }});
+    auto* const bar = Part<TdxBarEdit>("Bar");
+    fields.push_back({"Bar", [=] { bar->FocusControl(); },
+                      [=](const char* value) { bar->SetText(value); },
+                      [=] { return bar->CurText(); }});
+  }
+  // What stands there when this was typed, with the command in between.
+  std::string After(const Field& field, const char* first, const std::function<void()>& run,
+                    const char* next) {
+    field.show("1");
+    field.focus();
+    Press("<^a>");
+    Press(first);
+    run();
+    Application()->ProcessMessages();
+    Press(next);
+    return field.text();
+  }
+  std::vector<Field> fields;
+};
+
+TEST_F(EnteredAnewTest, WhatIsTypedReplacesTheValueThatACommandHasShown) {
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"shortcut of a menu", [&] { Press("<^n>"); }},
+      {"menu", [&] { Press("<%r>n"); }},
+      {"shortcut of a toolbar", [&] { Press("<f8>"); }},
+      {"menu of a toolbar", [&] { Press("<%s>i"); }},
+      {"toolbar", [&] { Click(Part<TdxBarItem>("Tool")); }},
+      {"flat button", [&] { Click(Part<TcxButton>("Flat")); }},
+  };
+  for (const Field& field : fields)
+    for (const auto& [name, run] : ways) {
+      SCOPED_TRACE(std::string(field.name) + ", " + name);
+      onCommand = [&] { field.show("13"); };
+      EXPECT_EQ(After(field, "12", run, "7"), "7");
+    }
+}
+
+TEST_F(EnteredAnewTest, ACommandThatStoresTheValueLeavesWhoTypesAlone) {
+  for (const Field& field : fields) {
+    SCOPED_TRACE(field.name);
+    onCommand = [&] { field.show("12"); };
+    EXPECT_EQ(After(
+                  field, "12", [&] { Press("<^n>"); }, "5"),
+              "125");
+  }
+}
+
+TEST_F(EnteredAnewTest, ATimerSelectsNothing) {
+  auto* const plain = Part<TEdit>("Plain");
+  auto* const text = Part<TcxCustomTextEdit>("Text");
+  for (const Field& field : fields) {
+    After(
+        field, "12", [&] { field.show("13"); }, "");
+    EXPECT_EQ(plain->SelLength(), 0) << field.name;
+    EXPECT_EQ(text->SelLength(), 0) << field.name;
+  }
+}
+
+TEST_F(EnteredAnewTest, NorDoesTheFieldsOwnHandler) {
+  auto* const plain = Part<TEdit>("Plain");
+  auto* const text = Part<TcxCustomTextEdit>("Text");
+  plain->OnChange = Do([&](TObject*) { plain->SetText(AnsiUpperCase(plain->Text())); });
+  text->ActiveProperties()->OnChange =
+      Do([&](TObject*) { text->SetText(AnsiUpperCase(text->GetDisplayText())); });
+  SetClipboardText("ab");
+  for (TWinControl* field : {static_cast<TWinControl*>(plain), static_cast<TWinControl*>(text)}) {
+    field->SetFocus();
+    Press("<^v>");
+    EXPECT_EQ(plain->SelLength(), 0);
+    EXPECT_EQ(text->SelLength(), 0);
+  }
+}
+
+TEST_F(EnteredAnewTest, ALongerTextIsNotReplaced) {
+  auto* const lines = Part<TMemo>("Lines");
+  lines->SetFocus();
+  onCommand = [&] { lines->SetText("next"); };
+  Press("one<^n>x");
+  EXPECT_EQ(lines->Text(), "xnext");
+  auto* const notes = Part<TcxMemo>("Notes");
+  notes->SetFocus();
+  onCommand = [&] { notes->SetText("next"); };
+  Press("one<^n>x");
+  EXPECT_EQ(notes->Text(), "xnext");
+}
+
+// A field that selects nothing when it is entered, as one for codes that are completed.
+TEST_F(EnteredAnewTest, AFieldSelectsNothingMoreThanWhereItIsEntered) {
+  auto* const plain = Part<TEdit>("Plain");
+  plain->SetAutoSelect(false);
+  plain->SetFocus();
+  onCommand = [&] { plain->SetText("next"); };
+  Press("one<^n>x");
+  EXPECT_EQ(plain->Text(), "xnext");
+}
+
+}  // namespace
