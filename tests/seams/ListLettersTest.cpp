@@ -1,5 +1,6 @@
 #include "TComboBox.h"
 #include "TCustomTreeView.h"
+#include "TLabel.h"
 #include "TListBox.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
@@ -116,6 +117,20 @@ TEST_F(ListLettersTest, WhatALettersOwnHandlerChoosesEndsNoWord) {
     *list.event = {window, [](TObject*, TObject*) { onCommand(); }};
     EXPECT_EQ(After(list, "single 1", [&] { list.choose(list.chosen()); }), "Single 10750");
     *list.event = {};
+  }
+}
+
+// Somebody leaves out his look at where the keyboard is.
+TEST_F(ListLettersTest, AltAndALetterToTheListBeginAWord) {
+  auto* const label = New<TLabel>(window);
+  label->SetCaption("&Go");
+  label->SetParent(window);
+  for (const List& list : lists) {
+    auto* const control = Cast<TWinControl>(window->FindComponent(list.name));
+    if (!control) continue;
+    SCOPED_TRACE(list.name);
+    label->SetFocusControl(control);
+    EXPECT_EQ(After(list, "d<%g>r"), "Rejected");
   }
 }
 

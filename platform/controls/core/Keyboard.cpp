@@ -179,7 +179,7 @@ void GoToNextOf(const std::vector<TControl*>& found, int letter, const TCustomFo
   last = next;
   auto* const window = Cast<TWinControl>(next);
   if (window && window->TabStop() && window->ControlCount() == 0)
-    window->SetFocus();
+    window->FocusByLetter();
   else
     Reach(next, letter);
 }
@@ -239,6 +239,11 @@ void TWinControl::SetFocus() {
     ::SetFocus(Handle());
   else
     throw EInvalidOperation("Control '" + Name() + "' has no parent window");
+}
+
+void TWinControl::FocusByLetter() {
+  EndWord();
+  if (!IsDying()) SetFocus();
 }
 
 bool TWinControl::FocusByPress() {

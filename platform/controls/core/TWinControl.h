@@ -96,6 +96,10 @@ class TWinControl : public TControl {
   virtual bool CanFocus();
   virtual bool Focused();
   virtual void SetFocus();
+  // For the letter that leads to it. Who is here already begins a new word.
+  void FocusByLetter();
+  // What is typed next does not belong to the letters before it.
+  virtual void EndWord() {}
   // For a press of the mouse. False when it must do no more: this has gone, or another control
   // keeps the focus, since its entry was refused.
   bool FocusByPress();

@@ -24,6 +24,7 @@ class TComboBox : public TCustomControl {
   bool DroppedDown() const { return list_ != nullptr; }
   void SetDroppedDown(bool value);
   void FinishTyping() override;
+  void EndWord() override { typed_.End(); }
 
   // The user has chosen another item, or typed a name that no item has where none was chosen;
   // OnClick comes before.

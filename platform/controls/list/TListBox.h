@@ -79,6 +79,7 @@ class TCustomListBox : public TWinControl {
   void DefaultHandler(TMessage& message) override;
 
   TRect ActiveArea() override;
+  void EndWord() override { typed_.End(); }
 
  protected:
   friend class TListBoxStrings;

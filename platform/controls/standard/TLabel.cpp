@@ -121,7 +121,7 @@ void TCustomLabel::Dispatch(TMessage& message) {
           !IsAccel(static_cast<int>(message.WParam), Caption()) || !focusControl_->CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
-      return focusControl_->SetFocus();
+      return focusControl_->FocusByLetter();
     default:
       Inherited::Dispatch(message);
   }

@@ -53,6 +53,7 @@ class TCustomTreeView : public TCustomControl {
   THitTests GetHitTestInfoAt(int x, int y);
   TRect NodeRect(TTreeNode* node, bool textOnly);  // empty while it is not shown
   TRect ActiveArea() override;
+  void EndWord() override { typed_.End(); }
   int RowHeight();
   void ScrollInView(TTreeNode* node);
   void FullExpand();

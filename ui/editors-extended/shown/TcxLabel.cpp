@@ -68,7 +68,7 @@ void TcxCustomLabel::Dispatch(TMessage& message) {
           !IsAccel(static_cast<int>(message.WParam), Caption()) || !focusControl_->CanFocus())
         break;
       message.Result = 1;
-      return focusControl_->SetFocus();
+      return focusControl_->FocusByLetter();
     case CM_TEXTCHANGED: {
       Inherited::Dispatch(message);
       if (IsDying() || isCopying_) return;

@@ -70,6 +70,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void CharHandled(bool changedText);
   void ClearByUserCommand();
   virtual void AfterUndo() {}
+  void EndWord() override;
 
   bool IsValueShownByInnerEdit() override;
   void UpdateDrawValue() override;
@@ -158,7 +159,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   auto Locator() {
     return [this](const std::string& text, int) { return !IsDying() && Locate(text) ? 0 : -1; };
   }
-  void EndWord();
   bool SearchWith(char& key);
   void SearchInFixedList(const std::string& shown, const std::string& found, char key);
   void SearchBack(char& key);

@@ -51,6 +51,10 @@ void TcxContainer::SetFocus() {
   FocusInnerControl();
 }
 
+void TcxContainer::EndWord() {
+  if (innerControl_) innerControl_->EndWord();
+}
+
 void TcxContainer::FocusInnerControl() {
   if (innerControl_) innerControl_->SetFocus();
 }

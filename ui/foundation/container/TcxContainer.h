@@ -88,6 +88,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
 
   // --- Focus ---
   bool Focused() override;
+  void EndWord() override;
   void SetFocus() override;
   void FocusChanged() override;
   virtual bool HasFocus() { return Focused(); }
