@@ -15,6 +15,10 @@ class TListener : public TObject {
     if (react) react(record, item);
   }
   void Posted(TcxCustomDataController*) { whenPosted(); }
+  void Focused(TObject*, TcxCustomGridRecord* former, TcxCustomGridRecord* record, bool) {
+    if (record && (!former || former->RecordIndex != record->RecordIndex))
+      told += std::to_string(record->RecordIndex) + " ";
+  }
   void EditChanged(TObject*) { whileTyping(); }
   std::string told;
   std::function<void(int, int)> react;
@@ -407,6 +411,28 @@ TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
   data->DeleteFocused();
   Press("<down>next<enter>");
   EXPECT_EQ(Value(3, 1), "next");
+}
+
+// While a program shows the focused record's values in fields, others may come and go.
+TEST_F(GridBetweenTest, AProgramKnowsWhetherThereIsAnotherRecord) {
+  data->OnRecordChanged = {};
+  view->OnFocusedRecordChanged =
+      TcxGridFocusedRecordChangedEvent::Of<&TListener::Focused>(ear.get());
+  const std::pair<std::function<void()>, const char*> cases[] = {
+      {[&] { data->SetFocusedRecordIndex(5); }, "5 "},
+      {[&] { data->AppendRecord(); }, ""},
+      {[&] { data->InsertRecord(0); }, ""},
+      {[&] { data->DeleteRecord(1); }, ""},
+      {[&] { data->DeleteRecord(data->GetRecordCount() - 1); }, ""},
+      {[&] { data->SetRecordCount(10); }, ""},
+      {[&] { data->ChangeSorting(0, soDescending); }, ""},
+      {[&] { data->DeleteRecord(5); }, "4 "},
+  };
+  for (const auto& [deed, told] : cases) {
+    deed();
+    EXPECT_EQ(Told(), told);
+  }
+  view->OnFocusedRecordChanged = {};
 }
 
 // Whoever takes it over.
