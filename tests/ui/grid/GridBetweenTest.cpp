@@ -245,6 +245,19 @@ TEST_F(GridBetweenTest, AHandlerAddsTheNextRow) {
   EXPECT_EQ(Value(0, 1), "Satellite 1");
 }
 
+// Also where that moves no row.
+TEST_F(GridBetweenTest, AHeaderShowsThatAHandlerHasSorted) {
+  ear->whenPosted = [&] { data->ChangeSorting(0, soAscending); };
+  data->OnAfterPost = TcxDataControllerNotifyEvent::Of<&TListener::Posted>(ear.get());
+  view->Columns(0)->SetCaption("");  // so that the mark has room
+  Picture(form);
+  Press("abc<enter>");
+  data->OnAfterPost = {};
+  const auto shown = Picture(form).pixels;
+  view->ViewInfo().InvalidateAll();
+  EXPECT_TRUE(Picture(form).pixels == shown);
+}
+
 TEST_F(GridBetweenTest, EscTakesBackWhatAnEditorsHandlerHasSet) {
   data->SetOptions({});
   view->OptionsBehavior()->SetGoToNextCellOnEnter(false);

@@ -125,17 +125,24 @@ void TcxGridTableViewInfo::Calculate() {
 
 TcxGridTableViewInfo::Rows TcxGridTableViewInfo::ShownRows() const {
   const TcxGridDataController* data = view_.DataController();
-  Rows rows{data->GetRowCount(), {}};
+  Rows rows{data->GetRowCount(), {}, Orders()};
   const int last = std::min(topRow_ + VisibleRowCount(), rows.count - 1);
   for (TcxRowIndex row = topRow_; row <= last; ++row)
     rows.visibleRecords.push_back(data->GetRowInfo(row).RecordIndex);
   return rows;
 }
 
+std::vector<TcxDataSortOrder> TcxGridTableViewInfo::Orders() const {
+  std::vector<TcxDataSortOrder> orders;
+  for (int i = 0; i < view_.DataController()->GetItemCount(); ++i)
+    orders.push_back(view_.DataController()->GetItemSortOrder(i));
+  return orders;
+}
+
 bool TcxGridTableViewInfo::HaveRowsMoved() const {
   TcxGridDataController* data = view_.DataController();
   if (data->Groups().GetLevelCount() > 0) return true;  // a group shows values, too
-  if (data->GetRowCount() != rows_.count) return true;
+  if (data->GetRowCount() != rows_.count || Orders() != rows_.orders) return true;
   int row = topRow_;
   return std::ranges::any_of(rows_.visibleRecords, [&](int record) {
     return data->GetRowInfo(row++).RecordIndex != record;

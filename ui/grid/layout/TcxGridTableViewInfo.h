@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "TcxGridCellViewInfo.h"
+#include "TcxSortingFieldList.h"
 
 class TcxCanvas;
 class TcxGridTableView;
@@ -95,8 +96,10 @@ class TcxGridTableViewInfo {
   struct Rows {
     int count = 0;
     std::vector<int> visibleRecords;
+    std::vector<TcxDataSortOrder> orders;  // of the columns
   };
   Rows ShownRows() const;
+  std::vector<TcxDataSortOrder> Orders() const;
   void CalculateLooks();
   void ShowDisabled();
   void CalculateColumns();

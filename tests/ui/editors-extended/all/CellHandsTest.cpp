@@ -48,10 +48,19 @@ class CellHandsTest : public RandomHandsTest {
     view->Columns(0)->SetProperties(model->OwnProperties());
     if (auto* link = Cast<TcxHyperLinkEditProperties>(view->Columns(0)->GetProperties()))
       link->OnStartClick = TNotifyEvent::Of<&TRefuser::Open>(refuser.get());
-    view->DataController()->SetRecordCount(5);
-    for (int i = 0; i < 4; ++i) view->DataController()->SetValue(i, 0, sample.value);
+    FillTable(sample);
     view->Grid()->SetFocus();
     log = sample.settings + ": ";
+  }
+
+  void FillTable(const Sample& sample) {
+    TcxGridDataController* data = view->DataController();
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      data->SetRecordCount(5);
+      if (view->ColumnCount() == 0) return;
+      for (int i = 0; i < 4; ++i) data->SetValue(i, 0, sample.value);
+    });
   }
 
   void Interfere(const Sample& sample) {
@@ -60,7 +69,7 @@ class CellHandsTest : public RandomHandsTest {
       deed();
     };
     TcxGridDataController* data = view->DataController();
-    switch (random_(19)) {
+    switch (random_(20)) {
       case 0:
         return act("free the column", [&] {
           TcxGridColumn* column = view->ColumnCount() > 0 ? view->Columns(0) : nullptr;
@@ -112,6 +121,8 @@ class CellHandsTest : public RandomHandsTest {
         return act("value", [&] {
           if (data->GetRecordCount() > 0) data->SetValue(0, 0, sample.value);
         });
+      case 18:
+        return act("fill anew", [&] { FillTable(sample); });
       default:
         return act("other editor", [&] {
           if (view->ColumnCount() > 0)
