@@ -113,6 +113,17 @@ TEST_F(EnteredAnewTest, ACommandThatStoresTheValueLeavesWhoTypesAlone) {
   }
 }
 
+// A plain field has no value beside its text.
+TEST_F(EnteredAnewTest, ATimerThatShowsTheSameValueAgainLeavesWhoTypesAlone) {
+  for (const Field& field : fields) {
+    if (std::string_view(field.name) == "Plain") continue;
+    SCOPED_TRACE(field.name);
+    EXPECT_EQ(After(
+                  field, "2", [&] { field.show("1"); }, "3"),
+              "23");
+  }
+}
+
 TEST_F(EnteredAnewTest, ATimerSelectsNothing) {
   auto* const plain = Part<TEdit>("Plain");
   auto* const text = Part<TcxCustomTextEdit>("Text");

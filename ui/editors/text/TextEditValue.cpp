@@ -30,15 +30,26 @@ void TcxCustomTextEdit::EnteringAnew(F show) {
   if (alive && Focused() && GetDisplayText() != before) SelectAllText();
 }
 
+// A timer that refreshes its fields changes nothing for who is typing there. One that empties a
+// field means what is typed: it has dealt with it.
+bool TcxCustomTextEdit::IsTypedOver(const Variant& value, const Variant& current) {
+  const bool isSame = VarEqualsSafe(value, current) && !VarIsNullOrEmptyString(value);
+  return isSame && IsEntryOpen() && Focused() && !IsInplace() && !userInput_ && !validating_ &&
+         !IsTelling() && !IsInputHandled();
+}
+
 void TcxCustomTextEdit::SetEditValueUnlocked(const Variant& value) {
+  if (IsTypedOver(value, GetEditValue())) return;
   EnteringAnew([&] { Inherited::SetEditValueUnlocked(value); });
 }
 
 void TcxCustomTextEdit::TextMessage(TMessage& message) {
   EndWord();
   if (IsDying()) return;
-  const auto* text = reinterpret_cast<const char*>(message.LParam);
-  EnteringAnew([&] { message.Result = HandleSetText(text ? text : ""); });
+  const auto* given = reinterpret_cast<const char*>(message.LParam);
+  const std::string text = given ? given : "";
+  if (IsTypedOver(text, EditValueToDisplayValue(GetEditValue()))) return;
+  EnteringAnew([&] { message.Result = HandleSetText(text); });
 }
 
 std::string TcxCustomTextEdit::GetDisplayText() {

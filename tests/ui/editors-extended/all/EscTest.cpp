@@ -70,6 +70,7 @@ TEST_F(EscTest, ReturnsToWhatTheProgramHasSet) {
     edit->SetFocus();
     for (const char* before : {"", c.keys}) {
       Press(before);
+      edit->Clear();  // else it is the value that is there, and the typing stands
       c.set(edit);
       const Variant value = edit->EditValue();
       const std::string text = edit->GetDisplayText();
