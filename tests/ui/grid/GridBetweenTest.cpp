@@ -70,6 +70,24 @@ TEST_F(GridBetweenTest, AMessageDuringAClickLeavesTheMouseFree) {
   EXPECT_EQ(State(), "4.1 9[]");
 }
 
+// As a command does, or a click on a header.
+TEST_F(GridBetweenTest, AHandlerThatHearsOfAPostMaySaveAndSort) {
+  form->whilePosting = [&] {
+    view->FinishEditing();
+    data->ChangeSorting(1, soAscending);
+  };
+  for (const bool postsAtOnce : {true, false}) {
+    if (!postsAtOnce) data->SetOptions({});
+    data->SetFocusedRecordIndex(3);
+    Taken();
+    Press("Zoo<enter><up>");
+    EXPECT_EQ(Value(3, 1), "Zoo");
+    EXPECT_FALSE(data->IsEditing());
+    EXPECT_EQ(data->GetRowIndexByRecordIndex(3, false), 31);
+    data->ClearSorting(false);
+  }
+}
+
 // The field that one comes from, here or in another window, changes the order of the rows.
 TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
   TForm* const other = MakeForm(200, 100);

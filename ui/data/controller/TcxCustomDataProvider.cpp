@@ -129,7 +129,7 @@ void TcxCustomDataProvider::InitNewRecord(const std::vector<Variant>& groupingVa
 // --- Ending an edit
 
 void TcxCustomDataProvider::Post(bool force) {
-  if (!HasEditingRecord()) return;
+  if (!HasEditingRecord() || isPosting_) return;
   controller_.FullUpdating([&] {
     ApplyEditingData();
     if (controller_.IsDying() || !HasEditingRecord()) return;
@@ -159,6 +159,7 @@ int TcxCustomDataProvider::AppendCopy(TcxRecordIndex record) {
 void TcxCustomDataProvider::DoPost() {
   {
     const ScopedCount entering(entering_);
+    const ScopedValue posting(isPosting_, true);
     controller_.OnBeforePost(&controller_);
   }
   if (controller_.IsDying() || !HasEditingRecord()) return;

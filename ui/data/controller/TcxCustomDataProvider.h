@@ -88,4 +88,5 @@ class TcxCustomDataProvider {
   bool changing_ = false;
   bool modified_ = false;
   bool updatingData_ = false;
+  bool isPosting_ = false;  // a handler hears of it, which may ask for the same
 };
