@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::string_view kForm = R"(
+constexpr std::string_view kEnteredForm = R"(
 Form: TForm {
   ClientWidth = 500  ClientHeight = 400  Menu = Commands
   Commands: TMainMenu { Record: TMenuItem { Caption = "&Record"  Next: TMenuItem { Caption = "&Next"  ShortCut = 16462 } } }
@@ -45,7 +45,7 @@ class EnteredAnewTest : public WrittenFormTest {
   };
   void SetUp() override {
     WrittenFormTest::SetUp();
-    MakeWindow(kForm);
+    MakeWindow(kEnteredForm);
     Part<TMenuItem>("Next")->OnClick = Command();
     Part<TdxBarItem>("Tool")->OnClick = Command();
     Part<TdxBarItem>("Inner")->OnClick = Command();
