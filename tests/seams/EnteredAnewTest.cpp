@@ -124,6 +124,16 @@ TEST_F(EnteredAnewTest, ATimerThatShowsTheSameValueAgainLeavesWhoTypesAlone) {
   }
 }
 
+// As one for codes from a scanner, once it has taken the code.
+TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
+  auto* const text = Part<TcxCustomTextEdit>("Text");
+  text->SetFocus();
+  Press("12");
+  text->Clear();
+  Press("3");
+  EXPECT_EQ(text->GetDisplayText(), "3");
+}
+
 TEST_F(EnteredAnewTest, ATimerSelectsNothing) {
   auto* const plain = Part<TEdit>("Plain");
   auto* const text = Part<TcxCustomTextEdit>("Text");

@@ -148,8 +148,8 @@ double TcxCustomCalcEdit::Value() {
   return ToNumber(GetEditValue());
 }
 
-void TcxCustomCalcEdit::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  ClosingForAnother([&] { Inherited::InternalSetEditValue(value, validateEditValue); });
+void TcxCustomCalcEdit::InternalSetEditValue(const Variant& value) {
+  ClosingForAnother([&] { Inherited::InternalSetEditValue(value); });
 }
 
 Variant TcxCustomCalcEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {

@@ -73,7 +73,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
 
  protected:
   void Initialize() override;
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
   void ActivePropertiesChanged(TObject* sender) override;
 
   TControl* GetPopupControl() override;

@@ -65,8 +65,8 @@ std::string TcxCustomCheckBox::GetDisplayText() {
   return ActiveProperties()->GetDisplayText(GetEditValue(), false, false);
 }
 
-void TcxCustomCheckBox::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  Inherited::InternalSetEditValue(value, validateEditValue);
+void TcxCustomCheckBox::InternalSetEditValue(const Variant& value) {
+  Inherited::InternalSetEditValue(value);
   if (!IsDying()) ShowState();
   RefreshAtCursor();
 }

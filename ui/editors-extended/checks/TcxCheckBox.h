@@ -29,7 +29,7 @@ class TcxCustomCheckBox : public TcxCustomEdit {
 
  protected:
   void Initialize() override;
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
   void ActivePropertiesChanged(TObject* sender) override;
   bool CanModify() override { return !ActiveProperties()->ReadOnly(); }
   void InitializeViewData(TcxCustomEditViewData* viewData) override;

@@ -62,13 +62,13 @@ TDateTime TcxCustomDateEdit::WithSavedTime(TDateTime date) const {
                                                                 : date;
 }
 
-void TcxCustomDateEdit::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+void TcxCustomDateEdit::InternalSetEditValue(const Variant& value) {
   if (IsDestroying()) return;
   const bool keepsTime = ActiveProperties()->Kind() == ckDate && ActiveProperties()->SaveTime();
   const TDateTime date = keepsTime ? ToDate(value) : NullDate;
   savedTime_ = date == NullDate ? 0 : TimePartOf(date);
   picked_.reset();
-  ClosingForAnother([&] { Inherited::InternalSetEditValue(value, validateEditValue); });
+  ClosingForAnother([&] { Inherited::InternalSetEditValue(value); });
 }
 
 void TcxCustomDateEdit::ApplyDisplayValue(const Variant& value) {

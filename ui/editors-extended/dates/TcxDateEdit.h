@@ -25,7 +25,7 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
  protected:
   void Initialize() override;
   void Destroy() override;
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
   void ApplyDisplayValue(const Variant& value) override;
   void ActivePropertiesChanged(TObject* sender) override;
   void CorrectEditValueToBounds() override;

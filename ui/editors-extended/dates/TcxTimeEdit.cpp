@@ -199,9 +199,9 @@ void TcxCustomTimeEdit::ApplyDisplayValue(const Variant& value) {
     ShowAsTaken(VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(value, true)));
 }
 
-void TcxCustomTimeEdit::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+void TcxCustomTimeEdit::InternalSetEditValue(const Variant& value) {
   datePart_ = std::trunc(ToDateTime(value).value_or(0));
-  Inherited::InternalSetEditValue(value, validateEditValue);
+  Inherited::InternalSetEditValue(value);
 }
 
 void TcxCustomTimeEdit::ActivePropertiesChanged(TObject* sender) {

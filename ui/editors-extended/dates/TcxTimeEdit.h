@@ -80,7 +80,7 @@ class TcxCustomTimeEdit : public TcxCustomSpinEdit {
   Variant GetValueFromDisplayText() override;
   double GetIncrementFor(int buttonKind) override;
   std::string FormatValue(const Variant& value) override;
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
   void ActivePropertiesChanged(TObject* sender) override;
   void CorrectEditValueToBounds() override {}
   void ApplyTextAfterLoading() override {}

@@ -74,10 +74,10 @@ Variant TcxCustomRadioGroup::DisplayValueToEditValue(const Variant& displayValue
   return ActiveProperties()->ValueOf(displayValue.IsNumeric() ? displayValue.ToInteger() : -1);
 }
 
-void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value) {
   LockingChangeEvents([&] {
     const int before = choosing_ ? -2 : CheckedButton();
-    Inherited::InternalSetEditValue(value, validateEditValue);
+    Inherited::InternalSetEditValue(value);
     if (IsDying()) return;
     // One of two items with the same value stays chosen.
     const int chosen = CheckedButton();

@@ -69,7 +69,7 @@ class TcxCustomRadioGroup : public TcxCustomButtonGroup {
   TWinControl* CreateButton() override;
   void UpdateButtons() override;
   void GoToButton(int index) override;
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
   bool CanModify() override { return !ActiveProperties()->ReadOnly(); }
   void FocusFirstChild() override { SetFocus(); }
 

@@ -21,10 +21,10 @@ void TcxCustomImageComboBox::RefreshDisplayValue() {
   Inherited::RefreshDisplayValue();
 }
 
-void TcxCustomImageComboBox::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+void TcxCustomImageComboBox::InternalSetEditValue(const Variant& value) {
   const Variant before = GetEditValue();
   const std::string text = GetDisplayText();
-  Inherited::InternalSetEditValue(value, validateEditValue);
+  Inherited::InternalSetEditValue(value);
   // Items may differ in their pictures alone; then the field reports no change.
   if (text == GetDisplayText() && !VarEqualsSameType(before, GetEditValue())) NotifyChange();
 }

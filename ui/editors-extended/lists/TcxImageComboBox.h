@@ -13,7 +13,7 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
 
  protected:
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
   Variant LookupKeyToEditValue(const Variant& key) override;
   void SynchronizeLookupText() override;
   void ContentChanged() override;

@@ -104,7 +104,7 @@ void TcxCustomBlobEdit::InsertTextAsUserInput(const std::string& text, bool post
   const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {
-    InternalSetEditValue(Variant(text), true);
+    InternalSetEditValue(Variant(text));
     if (alive && post && !IsInplace() && CanPostEditValue()) PostEditValue(false);
   });
 }
@@ -290,7 +290,7 @@ void TcxCustomBlobEdit::SaveContent() {
   const Variant value = ContentValue();
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {
-    InternalSetEditValue(value, true);
+    InternalSetEditValue(value);
     if (IsDying() || !ModifiedAfterEnter()) return;  // refused
     if (PopupImage()) {
       TPicture* picture = PopupImage()->Picture();

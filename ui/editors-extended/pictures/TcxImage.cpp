@@ -58,7 +58,7 @@ Variant TcxCustomImage::GetEditValue() {
   return editValue_;
 }
 
-void TcxCustomImage::InternalSetEditValue(const Variant& value, bool) {
+void TcxCustomImage::InternalSetEditValue(const Variant& value) {
   if (userInput_ && !DoEditing()) return;
   const ClassRef<TGraphic> graphicClass = GetGraphicClass(false);
   if (IsDying()) return;

@@ -43,7 +43,7 @@ class TcxCustomImage : public TcxCustomEdit {
   void Destroy() override;
   void FreeParts() override;
   void Initialize() override;
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
   void ActivePropertiesChanged(TObject* sender) override;
   virtual void DoCustomClick();
   virtual void FileLoaded(const TFileName& name) {}

@@ -33,12 +33,12 @@ void TcxCustomLabel::RefreshDisplayValue() {
   if (!IsDestroying()) ShowDisplayValue(EditValueToDisplayValue(GetEditValue()));
 }
 
-void TcxCustomLabel::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+void TcxCustomLabel::InternalSetEditValue(const Variant& value) {
   if (!isCopying_) {
     const ScopedValue copying(isCopying_, true);
     SetCaption(VariantToAnsiString(value));
   }
-  if (!IsDying()) Inherited::InternalSetEditValue(value, validateEditValue);
+  if (!IsDying()) Inherited::InternalSetEditValue(value);
 }
 
 void TcxCustomLabel::ActivePropertiesChanged(TObject* sender) {

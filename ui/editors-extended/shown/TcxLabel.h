@@ -24,7 +24,7 @@ class TcxCustomLabel : public TcxCustomShownEdit {
   bool UsesParentBackground() const override;
 
  protected:
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
   void ActivePropertiesChanged(TObject* sender) override;
   void Dispatch(TMessage& message) override;
 

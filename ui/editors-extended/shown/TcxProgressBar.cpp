@@ -56,7 +56,7 @@ void TcxCustomProgressBar::ClampEditValue() {
   const ScopedValue clamping(isClamping_, true);
   TcxCustomProgressBarProperties* properties = ActiveProperties();
   const double inside = properties->PositionOf(GetEditValue());
-  if (inside != properties->NumberOf(GetEditValue())) InternalSetEditValue(inside, false);
+  if (inside != properties->NumberOf(GetEditValue())) InternalSetEditValue(inside);
 }
 
 void TcxCustomProgressBar::ClampEditValueIfStandalone() {

@@ -119,9 +119,9 @@ Variant TcxCustomMemo::GetEditValue() {
   return Inherited::GetEditValue();
 }
 
-void TcxCustomMemo::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+void TcxCustomMemo::InternalSetEditValue(const Variant& value) {
   GetEditValue();
-  Inherited::InternalSetEditValue(value, validateEditValue);
+  Inherited::InternalSetEditValue(value);
 }
 
 void TcxCustomMemo::ActivePropertiesChanged(TObject* sender) {

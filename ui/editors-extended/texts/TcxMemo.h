@@ -112,7 +112,7 @@ class TcxCustomMemo : public TcxCustomTextEdit {
   }
   bool IsEditModifyingChar(char key) override;
   bool CanForwardActivationKey(char key) override { return key != '\r'; }
-  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void InternalSetEditValue(const Variant& value) override;
 
  private:
   // A line break, not a key for the form or the grid.

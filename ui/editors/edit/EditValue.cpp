@@ -16,19 +16,19 @@ void TcxCustomEdit::SetEditValue(const Variant& value) {
 
 void TcxCustomEdit::SetEditValueUnlocked(const Variant& value) {
   const MessageScope memory;
-  if (editingEventLock_ == 0 && (!userInput_ || DoEditing())) InternalSetEditValue(value, true);
+  if (editingEventLock_ == 0 && (!userInput_ || DoEditing())) InternalSetEditValue(value);
 }
 
 void TcxCustomEdit::SetEditValueWithoutValidation(const Variant& value) {
   const MessageScope memory;
-  InternalSetEditValue(value, false);
+  InternalSetEditValue(value);
 }
 
 bool VarEqualsSameType(const Variant& a, const Variant& b) {
   return a.Code() == b.Code() && VarEqualsSafe(a, b);
 }
 
-void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
+void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
   if (userInput_ && !DoEditing()) return;
   TcxCustomEditProperties* properties = ActiveProperties();
   const bool changed = !properties->CanCompareEditValues() || !VarEqualsSameType(editValue_, value);

@@ -236,7 +236,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // --- Value ---
   virtual Variant GetEmptyValue() { return Variant::Null(); }
   virtual void SetEditValueUnlocked(const Variant& value);
-  virtual void InternalSetEditValue(const Variant& value, bool validateEditValue);
+  virtual void InternalSetEditValue(const Variant& value);
   virtual Variant GetValueFromDisplayText() { return GetEditValue(); }
   virtual Variant EditValueToDisplayValue(const Variant& value);
   virtual void ApplyDisplayValue(const Variant& value);

@@ -41,7 +41,7 @@ class TDigitsEdit : public TcxCustomEdit {
     ContentChanged();
   }
   bool IsEditModifyingChar(char key) override { return key >= '0' && key <= '9'; }
-  void SetInternalDisplayValue(const Variant& value) override { InternalSetEditValue(value, true); }
+  void SetInternalDisplayValue(const Variant& value) override { InternalSetEditValue(value); }
 };
 ClassRef<TcxCustomEdit> TDigitsProperties::GetContainerClass() {
   return TDigitsEdit::Class();
