@@ -274,9 +274,13 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
   switch (message.Msg) {
     case WM_KEYDOWN: {
       typed_.KeyDown(static_cast<int>(message.WParam));
-      const bool isStep = message.WParam == VK_UP || message.WParam == VK_DOWN;
-      if (!isStep || isOpen || !KeyboardShiftState().IsEmpty()) return false;
-      return Step(message.WParam == VK_UP ? -1 : 1);
+      if (isOpen || !KeyboardShiftState().IsEmpty()) return false;
+      if (message.WParam == VK_UP || message.WParam == VK_DOWN)
+        return Step(message.WParam == VK_UP ? -1 : 1);
+      const bool isEnd = message.WParam == VK_HOME || message.WParam == VK_END;
+      if (!isEnd || Combo()->ShowEditor()) return false;
+      const int last = TextCombo()->Items()->Count() - 1;
+      return Step((message.WParam == VK_HOME ? 0 : last) - localItemIndex_);
     }
     case WM_CHAR:
       return !Combo()->ShowEditor() && (message.WParam >= VK_SPACE || message.WParam == VK_BACK) &&

@@ -138,5 +138,7 @@ int TdxBarCustomCombo::FindItemByPrefix(const std::string& text) const {
 }
 
 bool TdxBarCustomCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) {
-  return shift.IsEmpty() && (key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT);
+  const bool isEnd = key == VK_HOME || key == VK_END;  // in a text they move the caret
+  return shift.IsEmpty() && (key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT ||
+                             (isEnd && !ShowEditor()));
 }

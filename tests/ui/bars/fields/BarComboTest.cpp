@@ -72,6 +72,11 @@ TEST_F(BarComboTest, IsWorkedByKeys) {
       {"a<enter>", 0, "Astra", false},
       {"ast<enter>", 0, "Astra", false},
       {"hz<enter>", 0, "Astra", false},
+      {"<end><enter>", 3, "Express", false},
+      {"<end><home><enter>", 0, "Astra", false},
+      {"<f4><end><enter>", 3, "Express", false},
+      {"<f4><end><home><down><enter>", 1, "Hotbird", false},
+      {"<end><home>x<enter>", -1, "xAstra"},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.keys);
