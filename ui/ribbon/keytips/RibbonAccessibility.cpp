@@ -366,6 +366,9 @@ std::string TdxRibbonApplicationButtonAccessibilityHelper::GetUserKeyTip() {
 
 void TdxRibbonApplicationButtonAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipInfo& info) {
   Inherited::GetKeyTipInfo(info);
+  // Where it does nothing, its letter is left to the form.
+  if (!Ribbon()->ApplicationButton()->Menu() && !Ribbon()->OnApplicationButtonClick)
+    info.text.clear();
   const TRect rect = GetScreenRect();
   info.anchor = {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
   info.horizontalAlignment = info.verticalAlignment = ktaCenter;

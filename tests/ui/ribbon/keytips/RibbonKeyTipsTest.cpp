@@ -4,6 +4,7 @@
 #include "RibbonTest.h"
 #include "TCheckBox.h"
 #include "TCustomEdit.h"
+#include "TLabel.h"
 #include "TdxBarApplicationMenu.h"
 #include "TdxBarEdit.h"
 #include "TdxBarLargeButton.h"
@@ -32,6 +33,7 @@ class RibbonKeyTipsTest : public RibbonTest {
         Button(bar, i)->OnClick = Do([this](TObject* sender) {
           clicked += static_cast<TdxBarItem*>(sender)->Caption() + " ";
         });
+    ribbon->ApplicationButton()->SetMenu(New<TdxBarApplicationMenu>(form));
     edit = New<TEdit>(form);
     edit->SetParent(form);
     edit->SetTop(250);
@@ -229,6 +231,23 @@ TEST_F(RibbonKeyTipsTest, OpenTheApplicationMenu) {
   EXPECT_EQ(clicked, "exit ");
   EXPECT_EQ(Tips(), "");
   EXPECT_EQ(closed, 2);
+}
+
+TEST_F(RibbonKeyTipsTest, LeaveALetterThatDoesNothingToTheForm) {
+  auto* from = New<TEdit>(form);
+  from->SetParent(form);
+  auto* label = New<TLabel>(form);
+  label->SetCaption("&From");
+  label->SetFocusControl(from);
+  label->SetParent(form);
+  ribbon->ApplicationButton()->SetMenu(nullptr);
+  display().PressKey(VK_MENU);
+  Application()->ProcessMessages();
+  Press("<%f>");
+  display().ReleaseKey(VK_MENU);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(from->Focused());
+  EXPECT_EQ(TipsAfter("<alt>"), "H Y 1 2 ");
 }
 
 TEST_F(RibbonKeyTipsTest, AreTheTabsOwnUnlessTheyAreNumbers) {
