@@ -2,6 +2,7 @@
 
 #include "GridFixture.h"
 #include "MessageBox.h"
+#include "TAction.h"
 #include "TcxBlobEdit.h"
 #include "TcxDataFilterCriteria.h"
 
@@ -464,6 +465,31 @@ TEST_F(GridBetweenTest, AProgramKnowsWhetherThereIsAnotherRecord) {
     EXPECT_EQ(Told(), told);
   }
   view->OnFocusedRecordChanged = {};
+}
+
+// He has pressed a key for it.
+TEST_F(GridBetweenTest, WhatACommandShowsIsForTheNextLetters) {
+  auto* const actions = New<TActionList>(form);
+  auto* const command = New<TAction>(form);
+  command->SetActionList(actions);
+  command->SetShortCut(VK_F8);
+  command->OnExecute = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  const std::function<void()> deeds[] = {
+      [&] { data->DeleteRecord(2); },
+      [&] {
+        data->Updating([&] {
+          data->SetRecordCount(0);
+          data->SetRecordCount(32);
+          for (int i = 0; i < 32; ++i) data->SetValue(i, 1, Variant("Fresh"));
+        });
+      },
+  };
+  for (const auto& deed : deeds) {
+    ear->whileTyping = deed;
+    view->Controller().FocusCell(2, 1);
+    Press("ne<f8>x<enter>");
+    EXPECT_EQ(Value(2, 1), "x");
+  }
 }
 
 // Whoever takes it over.

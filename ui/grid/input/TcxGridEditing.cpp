@@ -4,6 +4,7 @@
 
 #include "EditorStrings.h"
 #include "Keys.h"
+#include "MessageLoop.h"
 #include "TCustomForm.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxGrid.h"
@@ -243,7 +244,9 @@ void TcxGridEditing::Cancel() {
 
 void TcxGridEditing::Close() {
   if (!IsOpen()) return;
-  const bool isLost = Record() < 0 && !view_->DataController()->IsDeletingChosen();
+  // Who has given a command knows what it does.
+  const bool isLost =
+      Record() < 0 && !view_->DataController()->IsDeletingChosen() && !IsCommandHandled();
   if (isLost && IsTypedIn() && edit_->HasFocus()) view_->Controller().TypedForGoneRecord();
   const Alive alive(this);
   const ObjectLink edit(edit_.Get());
