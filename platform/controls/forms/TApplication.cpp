@@ -6,6 +6,7 @@
 
 #include "FinishTyping.h"
 #include "Guards.h"
+#include "Handling.h"
 #include "HintKeeper.h"
 #include "Input.h"
 #include "Living.h"
@@ -107,13 +108,24 @@ void TApplication::HandleMessage() {
   if (done && !terminated_) WaitMessage();
 }
 
+namespace {
+int underWay = 0;  // messages whose handlers run
+}
+
 void TApplication::ProcessMessages() {
-  TMsg message;
-  while (ProcessMessage(message)) {
-  }
+  const auto take = [this] {
+    TMsg message;
+    while (ProcessMessage(message)) {
+    }
+  };
+  if (underWay == 0) return take();
+  const auto kept = KeepHandled();
+  take();
 }
 
 bool TApplication::ProcessMessage(TMsg& message) {
+  ++underWay;
+  const ScopeExit ended([] { --underWay; });
   if (!PeekMessage(message, {}, 0, 0, PM_REMOVE)) return false;
   if (message.Message == WM_QUIT) {
     terminated_ = true;

@@ -3,6 +3,7 @@
 #include "ClassRegistry.h"
 #include "FormText.h"
 #include "Guards.h"
+#include "Handling.h"
 #include "Identifier.h"
 #include "Living.h"
 #include "LoopMemory.h"
@@ -628,7 +629,7 @@ int TCustomForm::ShowModal() {
     throw EInvalidOperation("Cannot make a visible window modal");
   if (const HWND capture = GetCapture()) SendMessage(capture, WM_CANCELMODE);
   ReleaseCapture();
-  const HWND active = GetActiveWindow();
+  const HWND active = GetNextActiveWindow();
   const Alive alive(this);
   int result = mrCancel;
   Finally(

@@ -5,6 +5,7 @@
 #include "Delivery.h"
 #include "Desktop.h"
 #include "Guards.h"
+#include "Handling.h"
 #include "InputRouter.h"
 #include "Messages.h"
 #include "PostedMessages.h"
@@ -201,6 +202,10 @@ bool IsTickHandled() {
 
 ScopedValue<std::uint32_t> HandlingInput() {
   return {handled, std::uint32_t{WM_KEYDOWN}};
+}
+
+ScopedValue<std::uint32_t> KeepHandled() {
+  return {handled, handled};
 }
 
 std::uint32_t GetMessageTime() {

@@ -21,12 +21,14 @@ class Program : public TObject {
   std::vector<int> answers;
   std::string opened;
   void Open(TObject*, std::uint16_t&, TShiftState) {
+    Application()->ProcessMessages();
     auto* const window = New<TForm>(Application());
     window->Show();
     opened = window->Active() ? "active" : "waiting";
   }
   void Question(TObject* timer) {
     As<TTimer>(timer)->SetEnabled(false);
+    Application()->ProcessMessages();
     answers.push_back(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0));
   }
   void Refuse(TObject*) { throw EConvertError("refused"); }
@@ -195,6 +197,14 @@ TEST_F(ApplicationTest, AWindowThatComesByItselfLeavesAPressAlone) {
   display().ReleaseButton();
   Application()->ProcessMessages();
   EXPECT_EQ(program->clicks, 2);
+}
+
+TEST_F(ApplicationTest, AWindowThatComesByItselfHasTheKeyboardBehindABox) {
+  auto* const made = New<TForm>(Application());
+  made->Show();
+  Then([&] { Press("<enter>"); });
+  ShowMessage("Made from a template");
+  EXPECT_TRUE(made->Active());
 }
 
 // Some desktops look for a successor themselves, and come late with it.

@@ -1,6 +1,7 @@
 #include "TdxBarWindowItem.h"
 
 #include "BarItemRegistry.h"
+#include "Input.h"
 #include "Published.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLink.h"
@@ -52,6 +53,7 @@ void TdxBarWindowItem::FocusControl(bool visibleOnly) {
     TdxBarItemControl* control = link->Control();
     if (!Supports<IdxBarFieldControl>(control)) continue;
     if (visibleOnly && !IsWindowVisible(control->Parent()->WindowHandle())) continue;
+    KeepKeyboard(control->Parent()->WindowHandle());  // though it has it already
     if (control->IsInMenu()) control->Parent()->SetSelectedControl(control);
     if (link->Control()) link->Control()->Click(false);
     return;

@@ -9,6 +9,7 @@
 #include "EventLoop.h"
 #include "FocusChoices.h"
 #include "Guards.h"
+#include "Handling.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -68,7 +69,7 @@ bool IsInUse(const GuiWindow& coming) {
 }
 
 void Enter() {
-  GuiWindow* const window = WindowOf(entering);
+  GuiWindow* const window = WindowOf(std::exchange(entering, {}));
   if (window && CanActivate(*window)) Activate(window, false);
 }
 
@@ -77,6 +78,12 @@ GuiWindow* DeviceWindowOwner(GuiWindow* window) {
   while (window->owner && (!window->surface || window->surface->Kind().popup))
     window = window->owner;
   return window->surface ? window : nullptr;
+}
+
+// Also while somebody chooses from an open calendar there.
+bool IsPresent(const GuiWindow* window) {
+  GuiWindow* const present = WindowOf(active);
+  return present && DeviceWindowOwner(present) == window;
 }
 
 void Ask(DeviceWindow window) {
@@ -166,9 +173,8 @@ bool CanActivate(const GuiWindow& window) {
 }
 
 bool EntersLater(const GuiWindow& window) {
-  GuiWindow* const present = WindowOf(active);
-  if (!present || DeviceWindowOwner(present) == &window || IsInputHandled() ||
-      !IsDesktopWindow(window) || window.exStyle & WS_EX_MODAL || !IsInUse(window))
+  if (!WindowOf(active) || IsPresent(&window) || IsInputHandled() || !IsDesktopWindow(window) ||
+      window.exStyle & WS_EX_MODAL || !IsInUse(window))
     return false;
   entering = window.handle;
   EventLoop::Instance().PostOnce({nullptr, [](TObject*) { Enter(); }});
@@ -312,8 +318,7 @@ void SettleDeviceFocus() {
 }
 
 bool KeepKeyboard(HWND handle) {
-  GuiWindow* const present = WindowOf(active);
-  return std::exchange(entering, {}) && present && DeviceWindowOwner(present) == WindowOf(handle);
+  return std::exchange(entering, {}) && IsPresent(WindowOf(handle));
 }
 
 HWND SetFocus(HWND handle) {
@@ -363,12 +368,17 @@ HWND GetActiveWindow() {
   return active;
 }
 
+HWND GetNextActiveWindow() {
+  const GuiWindow* const next = WindowOf(entering);
+  return next && CanActivate(*next) ? entering : active;
+}
+
 HWND SetActiveWindow(HWND handle) {
   const HWND previous = active;
   GuiWindow* window = WindowOf(handle);
   if (!handle || (window && CanActivate(*window)))
     Activate(window, false);
-  else if (window && window->Has(WS_DISABLED))
+  else if (window && window->Has(WS_DISABLED) && !IsPresent(WorkingFor(*window)))
     ActivateWorkerOf(*window);
   return previous;
 }

@@ -415,6 +415,29 @@ TEST_F(BarEditTest, GoesOnInAnotherLook) {
   EXPECT_EQ(edit->Text(), "abc");
 }
 
+TEST_F(BarEditTest, GoesOnWhenTheProgramGivesTheKeyboardBack) {
+  for (TdxBarEdit* field : {edit, static_cast<TdxBarEdit*>(combo)}) {
+    Click(field);
+    Press("ab");
+    auto* const reminder = New<TForm>(form);
+    reminder->SetLeft(700);
+    reminder->Show();
+    field->FocusControl();
+    Press("c<enter>");
+    EXPECT_EQ(field->Text(), "abc");
+  }
+}
+
+TEST_F(BarEditTest, AWindowThatHasComeAndGoneIsForgotten) {
+  Click(edit);
+  auto* const splash = New<TForm>(form);
+  splash->Show();
+  splash->Hide();
+  Application()->ProcessMessages();
+  form->SetFocus();
+  EXPECT_TRUE(other->Focused());
+}
+
 TEST_F(BarEditTest, WorksOnAFloatingBar) {
   bar->SetDockingStyle(dsNone);
   Application()->ProcessMessages();
