@@ -3,6 +3,7 @@
 #include "TLabel.h"
 #include "TListBox.h"
 #include "TStrings.h"
+#include "TTimer.h"
 #include "TcxComboBox.h"
 #include "TcxImageComboBox.h"
 #include "TcxListBox.h"
@@ -131,6 +132,26 @@ TEST_F(ListLettersTest, AltAndALetterToTheListBeginAWord) {
     SCOPED_TRACE(list.name);
     label->SetFocusControl(control);
     EXPECT_EQ(After(list, "d<%g>r"), "Rejected");
+  }
+}
+
+// It shows how things are, every moment; then another record comes.
+TEST_F(ListLettersTest, ATimerEndsTheWordOnlyByAnotherItem) {
+  auto* const timer = New<TTimer>(window);
+  timer->SetEnabled(false);
+  timer->SetInterval(100);
+  timer->OnTimer = Command();
+  for (const List& list : lists) {
+    SCOPED_TRACE(list.name);
+    for (const auto& [other, found] : {std::pair{-1, "Draft"}, {4, "Rejected"}}) {
+      After(list, "d", [&] { list.choose(other < 0 ? list.chosen() : other); });
+      timer->SetEnabled(true);
+      display().Advance(100);
+      Application()->ProcessMessages();
+      timer->SetEnabled(false);
+      Press("r");
+      EXPECT_EQ(kStates[list.chosen()], std::string(found));
+    }
   }
 }
 

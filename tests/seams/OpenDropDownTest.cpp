@@ -142,6 +142,25 @@ TEST_F(OpenDropDownTest, AReminderOpens) {
   }
 }
 
+// The window that a dialog has disabled.
+TEST_F(OpenDropDownTest, TheProgramCallsTheWindowBehindADialog) {
+  auto* const dialog = New<TForm>(window);
+  dialog->SetBounds(700, 100, 300, 100);
+  day->SetParent(dialog);
+  display().WhenIdle([&] {
+    day->SetFocus();
+    Press("<f4>");
+    window->SetFocus();
+    other->SetFocus();
+    EXPECT_TRUE(day->DroppedDown());
+    Click(other);  // refused
+    EXPECT_FALSE(day->DroppedDown());
+    EXPECT_TRUE(dialog->Active());
+    dialog->SetModalResult(mrOk);
+  });
+  dialog->ShowModal();
+}
+
 // What is typed counts; what is only looked at does not.
 TEST_F(OpenDropDownTest, CommandsRun) {
   const struct {

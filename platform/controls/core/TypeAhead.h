@@ -32,9 +32,10 @@ class TypeAhead {
     misses_ = 0;
   }
   // The program has chosen an item, be it the same one: what was typed is for the one before, and
-  // ends (True). What it does because of a letter belongs to the word.
-  bool Chosen() {
-    if (isLeading_ || text_.empty()) return false;
+  // ends (True). What it does because of a letter belongs to the word, and a timer that only shows
+  // how things are ends none.
+  bool Chosen(bool isSame = false) {
+    if (isLeading_ || text_.empty() || (isSame && IsTickHandled())) return false;
     End();
     return true;
   }

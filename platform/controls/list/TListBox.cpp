@@ -124,7 +124,7 @@ int TCustomListBox::ItemIndex() {
 }
 
 void TCustomListBox::SetItemIndex(int value) {
-  typed_.Chosen();
+  typed_.Chosen(value == ItemIndex());
   if (!HandleAllocated()) {
     keptIndex_ = value;
     return;

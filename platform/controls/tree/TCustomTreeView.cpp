@@ -134,7 +134,7 @@ bool TCustomTreeView::CanChange(TTreeNode* node) {
 }
 
 void TCustomTreeView::SetSelected(TTreeNode* value) {
-  typed_.Chosen();
+  typed_.Chosen(value == selected_.Get());
   if (value == selected_.Get()) return;
   const Alive alive(this);
   const ObjectLink node(value);

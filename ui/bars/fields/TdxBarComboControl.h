@@ -57,7 +57,9 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   void ControlInactivate(bool immediately) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   // By the program: the letters typed before are for what was there.
-  void ItemChosen() { typed_.Chosen(); }
+  void ItemChosen(int index) {
+    typed_.Chosen(index == localItemIndex_ || index == TextCombo()->ItemIndex());
+  }
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);
 

@@ -91,7 +91,7 @@ TdxBarComboControl* TdxBarCustomCombo::OpenControl() const {
 }
 
 void TdxBarCustomCombo::SetItemIndex(int value) {
-  if (TdxBarComboControl* control = OpenControl()) control->ItemChosen();
+  if (TdxBarComboControl* control = OpenControl()) control->ItemChosen(value);
   const bool isEntry = value >= 0 && value < items_->Count();
   itemIndex_ = isEntry ? value : -1;
   if (IsLoading() && !isEntry) return;
@@ -104,7 +104,7 @@ void TdxBarCustomCombo::SetItemIndex(int value) {
 }
 
 void TdxBarCustomCombo::SetText(const std::string& value) {
-  if (TdxBarComboControl* control = OpenControl()) control->ItemChosen();
+  if (TdxBarComboControl* control = OpenControl()) control->ItemChosen(FindItem(value));
   if (!IsEntry(itemIndex_.value_or(-1), value)) itemIndex_ = items_->IndexOf(value);
   Inherited::SetText(value);
 }

@@ -206,9 +206,10 @@ void TcxCustomTextEdit::SearchInFixedList(const std::string& shown, const std::s
   });
 }
 
-// The program has chosen an item, perhaps the same one: nothing of it is marked as found.
+// The program has chosen an item, perhaps the same one: nothing of it is marked as found. What a
+// timer shows ends the word only when it is another one.
 void TcxCustomTextEdit::EndWord() {
-  if (typeAhead_.Chosen()) SetFindSelection(false);
+  if (!IsTickHandled() && typeAhead_.Chosen()) SetFindSelection(false);
 }
 
 void TcxCustomTextEdit::SearchBack(char& key) {
