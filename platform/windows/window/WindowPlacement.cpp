@@ -119,6 +119,9 @@ void UpdateClient(GuiWindow& window) {
   OffsetRect(client, -window.rect.Left, -window.rect.Top);
   client.Right = std::max(client.Left, client.Right);
   client.Bottom = std::max(client.Top, client.Bottom);
+  // What is still to be painted lies where it did in the client area.
+  if (window.update)
+    window.update->Offset({client.Left - window.client.Left, client.Top - window.client.Top});
   window.client = client;
   ArrangementChanged();
 }

@@ -96,6 +96,24 @@ TEST_F(FrameTest, AHandlerMakesItsOwnFrame) {
   EXPECT_EQ(origin, (TPoint{100, 120}));
 }
 
+// The desktop may put one around a window that it has just shown.
+TEST_F(FrameTest, AFrameThatComesLaterLeavesNothingUnpainted) {
+  const auto window = Make(0);
+  window->onMessage = [](TMessage& message) {
+    if (message.Msg != WM_NCCALCSIZE) return false;
+    TRect& rect = reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect;
+    rect.Left += 5;
+    rect.Top += 20;
+    return true;
+  };
+  window->colour = RGB(9, 8, 7);
+  InvalidateRect(*window, nullptr, true);
+  SetWindowPos(*window, {}, 95, 80, 205, 170, SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  ProcessMessages();
+  for (const TPoint corner : {TPoint{100, 100}, TPoint{299, 249}})
+    EXPECT_EQ(display().PixelAt(corner), 0x090807U) << corner.X;
+}
+
 // A window that scrolls by its bar as a list does.
 TEST_F(FrameTest, TheUserScrollsWithTheBar) {
   const auto list = Make(0);
