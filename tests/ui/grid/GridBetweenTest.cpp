@@ -244,6 +244,27 @@ TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
   EXPECT_EQ(Value(count - 1, 1), last);
 }
 
+// A new row that somebody fills in beside the table; one with its first values alone goes again.
+TEST_F(GridBetweenTest, ANewRowIsThereForAFieldBesideTheTable) {
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  field->SetTop(300);
+  field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  ear->whileTyping = [&] { data->SetValue(data->GetFocusedRecordIndex(), 1, field->EditValue()); };
+  const int count = data->GetRecordCount();
+  for (const bool isFilled : {false, true}) {
+    data->Append();
+    data->SetValue(count, 0, Variant(7));
+    display().Advance(100);
+    field->SetFocus();
+    if (isFilled) Press("smith");
+    ClickAt(CellPoint(view, view->ViewInfo().TopRow(), 1));
+    EXPECT_EQ(data->GetRecordCount(), count + isFilled);
+  }
+  EXPECT_EQ(Value(count, 1), "smith");
+  field->Properties()->OnEditValueChanged = {};
+}
+
 // So that rows can be entered one after the other.
 TEST_F(GridBetweenTest, AHandlerAddsTheNextRow) {
   const int count = data->GetRecordCount();

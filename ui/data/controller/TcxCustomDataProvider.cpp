@@ -1,5 +1,6 @@
 #include "TcxCustomDataProvider.h"
 
+#include "MessageLoop.h"
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
@@ -56,6 +57,8 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
 }
 
 void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
+  // A field beside the table; what came with the new record itself are only its first values.
+  if (IsInserting() && GetMessageTime() != insertedAt_) modified_ = true;
   if (definition && savedRecord_ != 0 && entering_ == 0 && !controller_.IsEditorTelling())
     controller_.Storage().StoreValue(savedRecord_, definition, value);
 }
@@ -112,6 +115,7 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     MarkPlace(next < controller_.GetRecordCount() ? next : kNoRecord);
   }
   inserting_ = true;
+  insertedAt_ = GetMessageTime();
   keptRecord_ = kNoRecord;
   InitNewRecord(groupingValues);
   changing_ = false;

@@ -60,7 +60,7 @@ class TcxCustomDataProvider {
   void ResetEditing();
 
   // What handlers set while a person's value is taken over belongs to the edit, and Cancel takes it
-  // back. What the program sets at other times stays.
+  // back. What the program sets at other times stays; a new record it keeps from being untouched.
   void EditedValueSet(TcxValueDef* definition, const Variant& value);
 
   void RecordsMoved(const std::function<int(int)>& newIndex);
@@ -83,6 +83,7 @@ class TcxCustomDataProvider {
   TcxRecordIndex keptRecord_ = kNoRecord;
   int savedRecord_ = 0;
   int entering_ = 0;
+  std::uint32_t insertedAt_ = 0;
   bool hasPlace_ = false;
   bool inserting_ = false;
   bool changing_ = false;
