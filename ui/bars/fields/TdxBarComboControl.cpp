@@ -283,8 +283,10 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
       return Step((message.WParam == VK_HOME ? 0 : last) - localItemIndex_);
     }
     case WM_CHAR:
-      return !Combo()->ShowEditor() && (message.WParam >= VK_SPACE || message.WParam == VK_BACK) &&
-             SelectByLetter(static_cast<char>(message.WParam));
+      if (message.WParam < VK_SPACE && message.WParam != VK_BACK) return false;
+      if (!Combo()->ShowEditor()) return SelectByLetter(static_cast<char>(message.WParam));
+      isOnlyLit_ = false;  // but typed
+      return false;
     case WM_MOUSEWHEEL: {
       const bool isDown = static_cast<std::int16_t>(HiWord(message.WParam)) < 1;
       if (!isOpen) return Step(isDown ? 1 : -1);

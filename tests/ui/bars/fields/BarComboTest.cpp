@@ -131,6 +131,12 @@ TEST_F(BarComboTest, WhatIsOnlyLitCountsByEnterAndTab) {
       {"Enter", [&] { Press("<enter>"); }, "Hotbird"},
       {"Tab", [&] { Press("<tab>"); }, "Hotbird"},
       {"the list is closed, then left", [&] { Press("<f4><tab>"); }, "Hotbird"},
+      {"it is typed again",
+       [&] {
+         Press("<end><back>d");
+         ClickAt(Middle(other));
+       },
+       "Hotbird"},
       {"Esc", [&] { Press("<esc>"); }, "Astra"},
       {"a press beside it", [&] { ClickAt(Middle(other)); }, "Astra"},
       {"a command's key", [&] { Press("<^s>"); }, "Astra"},
