@@ -1,4 +1,5 @@
 #include "Clipboard.h"
+#include "MessageBox.h"
 #include "TMemo.h"
 #include "TcxButton.h"
 #include "TcxButtonEdit.h"
@@ -122,6 +123,20 @@ TEST_F(EnteredAnewTest, ATimerThatShowsTheSameValueAgainLeavesWhoTypesAlone) {
                   field, "2", [&] { field.show("1"); }, "3"),
               "23");
   }
+  auto* const text = Part<TcxCustomTextEdit>("Text");
+  text->SetEditValue("");
+  text->SetFocus();
+  Press("2");
+  text->SetEditValue(Variant::Null());
+  // Nor does it while a question has the keyboard.
+  display().WhenIdle([&] {
+    text->SetEditValue("");
+    display().Advance(1000);
+    Press("<enter>");
+  });
+  MessageDlg("Go on?", mtConfirmation, {mbOK}, 0);
+  Press("3");
+  EXPECT_EQ(text->GetDisplayText(), "23");
 }
 
 // As one for codes from a scanner, once it has taken the code.

@@ -14,7 +14,10 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   TDateTime Date() { return GetDate(); }
   virtual TDateTime GetDate();
   virtual void SetDate(TDateTime value);
-  void Clear() override { SetDate(NullDate); }
+  void Clear() override {
+    EndEditing();
+    SetDate(NullDate);
+  }
   // With the time that the editor keeps while dates alone are typed.
   TDateTime WithSavedTime(TDateTime date) const;
 

@@ -67,7 +67,10 @@ class TcxCustomTimeEdit : public TcxCustomSpinEdit {
 
   TTime Time();
   void SetTime(TTime value);
-  void Clear() override { SetTime(0); }
+  void Clear() override {
+    EndEditing();
+    SetTime(0);
+  }
 
   // A new one has 0, so no value is written too.
   bool IsEditValueStored() override;

@@ -128,7 +128,10 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // Past OnValidate, for code that enters values for the user.
   virtual void SetEditValueWithoutValidation(const Variant& value);
   virtual void InsertTextAsUserInput(const std::string& text, bool post) {}
-  virtual void Clear() { SetEditValue(GetEmptyValue()); }
+  virtual void Clear() {
+    EndEditing();  // also what is typed
+    SetEditValue(GetEmptyValue());
+  }
 
   // Between LockChangeEvents(true) and (false) each change event waits, and then comes once.
   void LockChangeEvents(bool lock, bool invokeChanged = true);

@@ -30,12 +30,12 @@ void TcxCustomTextEdit::EnteringAnew(F show) {
   if (alive && Focused() && GetDisplayText() != before) SelectAllText();
 }
 
-// A timer that refreshes its fields changes nothing for who is typing there. One that empties a
-// field means what is typed: it has dealt with it.
+// A timer that refreshes its fields changes nothing for who is typing there.
 bool TcxCustomTextEdit::IsTypedOver(const Variant& value, const Variant& current) {
-  const bool isSame = VarEqualsSafe(value, current) && !VarIsNullOrEmptyString(value);
-  return isSame && IsEntryOpen() && Focused() && !IsInplace() && !userInput_ && !validating_ &&
-         !IsTelling() && !IsInputHandled();
+  const bool isSame = VarEqualsSafe(value, current) ||
+                      (VarIsNullOrEmptyString(value) && VarIsNullOrEmptyString(current));
+  return isSame && IsEntryOpen() && !IsInplace() && !userInput_ && !validating_ && !IsTelling() &&
+         !IsInputHandled();
 }
 
 void TcxCustomTextEdit::SetEditValueUnlocked(const Variant& value) {
@@ -48,7 +48,8 @@ void TcxCustomTextEdit::TextMessage(TMessage& message) {
   if (IsDying()) return;
   const auto* given = reinterpret_cast<const char*>(message.LParam);
   const std::string text = given ? given : "";
-  if (IsTypedOver(text, EditValueToDisplayValue(GetEditValue()))) return;
+  // Who takes the text away has dealt with what is typed.
+  if (!text.empty() && IsTypedOver(text, EditValueToDisplayValue(GetEditValue()))) return;
   EnteringAnew([&] { message.Result = HandleSetText(text); });
 }
 
