@@ -86,8 +86,9 @@ class TMessageForm : public TForm {
     text_->SetCaption(WithLineFeeds(message));
     message_ = message;
     type_ = type;
-    isOverlooked_ = IsTickHandled();
+    comesByItself_ = isOverlooked_ = IsTickHandled();
     typedAt_ = LastKeyTime();
+    madeAt_ = EventLoop::Instance().Now();
     SetKeyPreview(true);
     SetBorderStyle(bsDialog);
     SetPosition(poOwnerFormCenter);
@@ -97,9 +98,14 @@ class TMessageForm : public TForm {
   const std::string& Message() const { return message_; }
 
  protected:
-  // It has come by itself: who goes on typing has not seen it yet.
+  // It has come by itself: who goes on typing, or presses in this very moment, has not seen it yet.
+  void Dispatch(TMessage& message) override {
+    if (message.Msg != WM_MOUSEACTIVATE || !comesByItself_ ||
+        EventLoop::Instance().Now() - madeAt_ >= kPause)
+      return Inherited::Dispatch(message);
+    message.Result = MA_NOACTIVATEANDEAT;
+  }
   bool IsShortCut(TMessage& key) override {
-    constexpr int kPause = 500;
     const std::int64_t now = EventLoop::Instance().Now();
     isOverlooked_ = isOverlooked_ && now - typedAt_ < kPause;
     typedAt_ = now;
@@ -175,7 +181,10 @@ class TMessageForm : public TForm {
   TLabel* text_ = nullptr;
   int stripTop_ = 0;
   TMsgDlgType type_ = mtCustom;
-  bool isOverlooked_ = false;
+  static constexpr int kPause = 500;
+  bool comesByItself_ = false;
+  bool isOverlooked_ = false;  // by who types
+  std::int64_t madeAt_ = 0;
   std::int64_t typedAt_ = 0;
 };
 

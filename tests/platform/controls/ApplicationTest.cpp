@@ -231,6 +231,12 @@ TEST_F(ApplicationTest, WhoTypesOnAnswersNoQuestionOfATimer) {
   timer->SetInterval(25);
   timer->OnTimer = TNotifyEvent::Of<&Program::Question>(program.get());
   Press("nylon ");
+  // Nor does a press that was meant for what the box has covered.
+  Then([this] {
+    for (int i = 0; i < Screen()->ActiveForm()->ControlCount(); ++i)
+      if (auto* button = Cast<TButton>(Screen()->ActiveForm()->Controls(i)))
+        ClickAt(Middle(button));
+  });
   for (const int key : {int{'Y'}, int{VK_SPACE}, int{VK_RETURN}})
     Then([this, key] {
       EXPECT_TRUE(Screen()->ActiveForm()->IsModal());

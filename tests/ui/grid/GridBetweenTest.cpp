@@ -394,6 +394,14 @@ TEST_F(GridBetweenTest, AFilterLeavesWhoTypesInHisRecord) {
   EXPECT_EQ(data->GetRowCount(), 30);
 }
 
+TEST_F(GridBetweenTest, WhoIsGivenTheKeyboardThatHeHasTypesOn) {
+  view->Controller().FocusCell(2, 1);
+  Press("12");
+  view->Grid()->SetFocus();
+  Press("3<enter>");
+  EXPECT_EQ(Value(2, 1), "123");
+}
+
 // A timer fills the table anew while he types, and goes back to his row, which may have moved.
 TEST_F(GridBetweenTest, WhoTypesFindsHisRecordAgain) {
   const auto fillAnew = [&](int added, bool goesBack) {

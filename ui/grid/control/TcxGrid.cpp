@@ -4,7 +4,9 @@
 #include "ContainerWindows.h"
 #include "ControlItems.h"
 #include "IndexIn.h"
+#include "Input.h"
 #include "LibraryCursors.h"
+#include "MessageLoop.h"
 #include "MousePress.h"
 #include "Published.h"
 #include "TApplication.h"
@@ -228,6 +230,13 @@ TRect TcxGrid::ActiveArea() {
   const TcxRowIndex row = activeView_->DataController()->GetFocusedRowIndex();
   const int column = activeView_->Controller().FocusedColumn();
   return row >= 0 && column >= 0 ? activeView_->ViewInfo().CellBounds(row, column) : TRect{};
+}
+
+// Who is given the keyboard that he has goes on in his cell. A press is for another one.
+void TcxGrid::SetFocus() {
+  TcxCustomEdit* edit = activeView_ ? activeView_->Controller().Editing().Edit() : nullptr;
+  if (!edit || IsInputHandled() || !edit->HasFocus()) return Inherited::SetFocus();
+  KeepKeyboard(WindowHandle());
 }
 
 // The cell stays open: who comes back types on.

@@ -34,6 +34,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   }
   TColor GroundColor();
 
+  void SetFocus() override;
   bool IsFocused() override;  // also while an editor of a cell has the focus
   TRect ActiveArea() override;
   void FinishTyping() override;
