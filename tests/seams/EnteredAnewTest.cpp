@@ -149,6 +149,29 @@ TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
   EXPECT_EQ(text->GetDisplayText(), "3");
 }
 
+// What was typed before it was cancelled is for nobody, whoever shows it the next time.
+TEST_F(EnteredAnewTest, ADialogBeginsWithTheValueThatItIsGiven) {
+  auto* const text = Part<TcxCustomTextEdit>("Text");
+  window->Hide();
+  const auto showCancelled = [&] {
+    display().WhenIdle([&] {
+      text->SetFocus();
+      Press("12");
+      PostMessage(window->Handle(), WM_SYSCOMMAND, SC_CLOSE);
+    });
+    window->ShowModal();
+  };
+  showCancelled();
+  text->SetEditValue("");
+  EXPECT_EQ(text->GetDisplayText(), "");
+  window->OnClose = {window, [](TObject* form, TObject*, TCloseAction&) {
+                       auto* field = static_cast<TForm*>(form)->FindComponent("Text");
+                       As<TcxCustomTextEdit>(field)->SetEditValue("");
+                     }};
+  showCancelled();
+  EXPECT_EQ(text->GetDisplayText(), "");
+}
+
 TEST_F(EnteredAnewTest, ATimerSelectsNothing) {
   auto* const plain = Part<TEdit>("Plain");
   auto* const text = Part<TcxCustomTextEdit>("Text");

@@ -3,6 +3,7 @@
 #include "EditTexts.h"
 #include "FormatSettings.h"
 #include "MessageLoop.h"
+#include "TCustomForm.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
 #include "VariantTexts.h"
@@ -30,12 +31,22 @@ void TcxCustomTextEdit::EnteringAnew(F show) {
   if (alive && Focused() && GetDisplayText() != before) SelectAllText();
 }
 
+namespace {
+
+// Nobody goes on in a dialog that closes or has been cancelled.
+bool MayGoOn(TWinControl* field) {
+  const TCustomForm* form = GetParentForm(field);
+  return field->Showing() && !(form && form->IsModal() && form->ModalResult() != mrNone);
+}
+
+}  // namespace
+
 // A timer that refreshes its fields changes nothing for who is typing there.
 bool TcxCustomTextEdit::IsTypedOver(const Variant& value, const Variant& current) {
   const bool isSame = VarEqualsSafe(value, current) ||
                       (VarIsNullOrEmptyString(value) && VarIsNullOrEmptyString(current));
   return isSame && IsEntryOpen() && !IsInplace() && !userInput_ && !validating_ && !IsTelling() &&
-         !IsInputHandled();
+         !IsInputHandled() && MayGoOn(this);
 }
 
 void TcxCustomTextEdit::SetEditValueUnlocked(const Variant& value) {
