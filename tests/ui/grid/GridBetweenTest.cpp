@@ -519,6 +519,13 @@ TEST_F(GridBetweenTest, WhatACommandShowsIsForTheNextLetters) {
     Press("ne<f8>x<enter>");
     EXPECT_EQ(Value(2, 1), "x");
   }
+  // Also soon after his record has gone by itself.
+  ear->whileTyping = [&] { data->SetFocusedRowIndex(6); };
+  view->Controller().FocusCell(2, 1);
+  Press("ne");
+  data->DeleteRecord(2);
+  Press("w<f8>x<enter>");
+  EXPECT_EQ(Value(6, 1), "x");
 }
 
 // Whoever takes it over.

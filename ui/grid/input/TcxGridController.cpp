@@ -7,6 +7,7 @@
 #include "InputRoutines.h"
 #include "Keys.h"
 #include "MessageBox.h"
+#include "MessageLoop.h"
 #include "NavigatorStrings.h"
 #include "TcxCheckBoxProperties.h"
 #include "TcxCustomDropDownEdit.h"
@@ -45,7 +46,8 @@ void TcxGridController::ColumnRemoved(int index) {
 
 void TcxGridController::RecordEntered(TcxRecordIndex former, bool isNew) {
   isNewRecord_ = isNew;
-  if (isNew) typedForGoneAt_.reset();
+  // Who has given a command knows where it leads.
+  if (isNew || IsCommandHandled()) typedForGoneAt_.reset();
   // Or who deletes it would delete the one that was selected before, or none.
   if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
   if (view_.IsDying()) return;
