@@ -419,16 +419,12 @@ void X11Display::Show(DeviceWindow window, bool activate) {
   found->Show(activate);
   mouse_.SetMenu(window, found->IsMenu());
   if (wasShown) return;
-  // Window managers forget an owner that is shown later, and would put it in front. Some give the
-  // keyboard to whatever is raised.
-  bool hasRaised = false;
+  // Window managers forget an owner that is shown later, and would put it in front.
   for (const auto& [id, other] : windows_)
     if (other->IsShown() && other->Kind().owner == window && !other->Kind().popup) {
       other->TellOwner();
       other->Raise();
-      hasRaised = true;
     }
-  if (hasRaised && activate) found->Activate();
 }
 
 void X11Display::Hide(DeviceWindow window) {

@@ -281,11 +281,9 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
   deviceFocus = id;
   GuiWindow* const present =
       programActive && active ? DeviceWindowOwner(WindowOf(active)) : nullptr;
-  // An answer to an older wish: the one that counts is on its way.
-  if (std::erase(takenBack, id) > 0 && id != askedFor && present && IsWishFresh()) {
-    askedFor = present->surface->Id();
-    return;
-  }
+  // An answer to an older wish. The one that counts may have been refused for it.
+  if (std::erase(takenBack, id) > 0 && id != askedFor && present && IsWishFresh())
+    return Ask(present->surface->Id());
   GuiWindow* window = WindowOfDevice(id);
   if (window && window != present && present && IsWishFresh() && IsHandingOver())
     return Ask(present->surface->Id());
