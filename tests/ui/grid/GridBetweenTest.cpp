@@ -413,7 +413,7 @@ TEST_F(GridBetweenTest, WhoTypesFindsHisRecordAgain) {
       if (goesBack) data->SetFocusedRecordIndex(former + added);
     });
   };
-  for (const auto& [added, goesBack] : {std::pair{0, false}, {0, true}, {1, true}}) {
+  for (const auto& [added, goesBack] : {std::pair{0, false}, {0, true}, {1, true}, {1, false}}) {
     SCOPED_TRACE(testing::Message() << added << goesBack);
     fillAnew(0, false);
     view->Controller().FocusCell(2, 1);
@@ -445,6 +445,14 @@ TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
           data->SetRecordCount(0);
           data->SetRecordCount(32);
           for (int i = 0; i < 32; ++i) data->SetValue(i, 1, Variant("Fresh"));
+        });
+      },
+      // It is there twice, and another one has its place.
+      [&] {
+        data->Updating([&] {
+          data->SetRecordCount(0);
+          data->SetRecordCount(32);
+          for (int i = 3; i < 5; ++i) data->SetValue(i, 1, Variant("Fresh"));
         });
       },
   };

@@ -42,15 +42,42 @@ std::vector<Variant> TcxGridEditing::ValuesOf(TcxRecordIndex record) const {
   return values;
 }
 
+bool TcxGridEditing::HasItsValues(TcxRecordIndex record) const {
+  TcxGridDataController* data = view_->DataController();
+  const int count = data->GetItemCount();
+  if (count != std::ssize(recordValues_)) return false;
+  for (int item = 0; item < count; ++item)
+    if (!VarEqualsSafe(data->GetValue(record, item), recordValues_[static_cast<std::size_t>(item)]))
+      return false;
+  return true;
+}
+
+// A command leads where it wants; what comes by itself may have moved it only.
+TcxRecordIndex TcxGridEditing::FindRecord() {
+  TcxGridDataController* data = view_->DataController();
+  const TcxRecordIndex focused = data->GetFocusedRecordIndex();
+  if (focused < 0 || HasItsValues(focused)) return focused;
+  if (!IsTypedIn() || IsCommandHandled() || data->IsEditing()) return -1;
+  TcxRecordIndex found = -1;
+  for (int record = 0; record < data->GetRecordCount(); ++record) {
+    if (!HasItsValues(record)) continue;
+    if (found >= 0) return -1;  // nobody knows which
+    found = record;
+  }
+  return found;
+}
+
 // The table was filled anew, and the same stands there again: who types in it goes on.
 bool TcxGridEditing::IsRecordBack() {
   TcxGridDataController* data = view_->DataController();
-  const TcxRecordIndex record = data->GetFocusedRecordIndex();
-  if (record < 0 || (isTaking_ && !isHearing_)) return false;
-  if (!std::ranges::equal(ValuesOf(record), recordValues_, VarEqualsSafe)) return false;
+  const TcxRecordIndex record = isTaking_ && !isHearing_ ? TcxRecordIndex(-1) : FindRecord();
+  if (record < 0) return false;
   edit_->Cell.RecordIndex = record;
-  if (edit_->EditModified()) data->InitItemEditing(column_->Index());
-  return IsOpen();
+  data->SetFocusedRecordIndex(record);
+  if (!IsOpen()) return false;
+  if (data->GetFocusedRecordIndex() != record) edit_->Cell.RecordIndex = -1;  // it has no row
+  if (Record() >= 0 && edit_->EditModified()) data->InitItemEditing(column_->Index());
+  return IsOpen() && Record() >= 0;
 }
 
 // --- Opening ---

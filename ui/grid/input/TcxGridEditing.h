@@ -68,6 +68,8 @@ class TcxGridEditing : public TObject {
   };
   TcxRecordIndex Record() const { return edit_->Cell.RecordIndex; }  // -1: gone
   std::vector<Variant> ValuesOf(TcxRecordIndex record) const;
+  bool HasItsValues(TcxRecordIndex record) const;
+  TcxRecordIndex FindRecord();
   bool IsRecordBack();
   // While a table is being filled anew, nobody knows yet whether its record comes back.
   bool CanTake() const { return IsOpen() && !isTaking_ && Record() >= 0; }
