@@ -39,6 +39,22 @@ TEST_F(MouseTest, ASecondPressInTimeAndPlaceIsADoubleClick) {
   EXPECT_EQ(TakeLog(), "a.MOVED a.LDOWN a.LUP a.LDOWN a.LUP");
 }
 
+TEST_F(MouseTest, WhoTypesInBetweenBeginsAnew) {
+  display().MoveMouse({110, 110});
+  for (const auto& [key, second] : {std::pair{int{'X'}, "a.LDOWN"}, {int{VK_SHIFT}, "a.LDOUBLE"}}) {
+    display().PressButton();
+    display().ReleaseButton();
+    display().TypeKey(key);
+    ProcessMessages();
+    TakeLog();
+    display().PressButton();
+    ProcessMessages();
+    EXPECT_EQ(TakeLog(), second);
+    display().ReleaseButton();
+    display().Advance(1000);
+  }
+}
+
 TEST_F(MouseTest, ADragIsNoFirstClick) {
   display().MoveMouse({110, 110});
   display().PressButton();

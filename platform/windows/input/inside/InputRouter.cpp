@@ -16,6 +16,10 @@ namespace {
 
 constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
 
+bool IsModifier(int key) {
+  return key == VK_SHIFT || key == VK_CONTROL || key == VK_MENU;
+}
+
 bool IsInput(const DeviceNews& news) {
   return std::holds_alternative<DeviceMouse>(news) || std::holds_alternative<DeviceKey>(news);
 }
@@ -45,6 +49,7 @@ struct InputEvent {
 
 void TakeState(const DeviceNews& news) {
   if (const auto* key = std::get_if<DeviceKey>(&news)) {
+    if (key->down && !IsModifier(key->key)) EndClick();
     KeysComeFrom(key->window);
     return;
   }

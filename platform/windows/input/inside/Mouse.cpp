@@ -205,6 +205,10 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
   return true;
 }
 
+void EndClick() {
+  lastPress = {};
+}
+
 void PressedOutside(const DeviceMouse& event) {
   const MessageScope scope;
   HookCall call{.Kind = WH_MOUSE,
