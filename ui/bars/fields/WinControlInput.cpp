@@ -95,6 +95,7 @@ bool TypeInto(TdxBarItemControl* control) {
 void TdxBarWinControl::HandleKey(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
   if (message.Msg == WM_CHAR) {
+    pressTime_ = 0;  // what is pressed now is no double click with the press before
     char typed = static_cast<char>(message.WParam);
     KeyPress(typed);
     key = static_cast<unsigned char>(typed);

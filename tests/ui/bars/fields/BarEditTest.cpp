@@ -235,6 +235,16 @@ TEST_F(BarEditTest, TheMouseSelectsText) {
   display().DoubleClick({rect.Left + 10, y});
   Press("x<enter>");
   EXPECT_EQ(edit->Text(), "x Hotbird");
+  // Who types in between only places the caret.
+  display().MoveMouse({rect.Left + 2, y});
+  for (const char* typed : {"ab", "c"}) {
+    display().PressButton();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    Press(typed);
+  }
+  Press("<enter>");
+  EXPECT_EQ(edit->Text(), "cab");
 }
 
 TEST_F(BarEditTest, KeepsLongTextsAndTheFirstOfSeveralLines) {
