@@ -188,4 +188,13 @@ TEST_F(ListLettersTest, BackspaceTakesASlipBack) {
   }
 }
 
+// Esc closes the list, and he begins anew.
+TEST_F(ListLettersTest, EscEndsTheWord) {
+  for (const List& list : lists) {
+    SCOPED_TRACE(list.name);
+    if (std::string_view(list.name).ends_with("Combo"))
+      EXPECT_EQ(After(list, "<%down>d<esc>r"), "Rejected");
+  }
+}
+
 }  // namespace

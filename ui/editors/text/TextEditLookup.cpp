@@ -273,6 +273,8 @@ TcxLookupStep StepOf(std::uint16_t key, bool far) {
 
 void TcxCustomTextEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   typeAhead_.KeyDown(key);
+  if (key == VK_ESCAPE && ActiveProperties()->GetEditingStyle() == esFixedList)
+    SetFindSelection(false);
   // Who selects all, say, begins anew; both together write letters. The key alone may lead to a
   // command that leaves all as it is.
   const bool isOther = key != VK_CONTROL && shift.Has(ssCtrl) && !shift.Has(ssAlt);
