@@ -183,9 +183,10 @@ void TypingSweepTest::Try(const Country& country, const TypedField& field, Place
       meant.push_back(meant[0].substr(0, 10) + before.substr(10));
   }
   // What was told on the way stands, when the rest finds nothing.
-  if (each.way == Way::TypeWhileSaving && field.kind == Kind::Entry && meant.empty() &&
-      !stored.empty() && whole->starts_with(stored))
-    meant = {stored};
+  if (each.way == Way::TypeWhileSaving && field.kind == Kind::Entry && meant.empty())
+    for (std::size_t size = 1; size < whole->size(); ++size)
+      if (std::ranges::count(Meant(country, field.kind, whole->substr(0, size)), stored))
+        meant = {stored};
   // Nonsense can leave everything as it was. No list completes a name that is pasted.
   const bool isUntouched = (meant.empty() || each.way == Way::PasteOverAll) && stored == before &&
                            shown.find_first_of("0123456789") == shown.npos;
