@@ -277,6 +277,7 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
     }
     case WM_NCPAINT: {
       Inherited::Dispatch(message);
+      if (IsDying()) return;
       const HDC dc = GetWindowDC(WindowHandle());
       const ScopeExit release([&] { ReleaseDC(WindowHandle(), dc); });
       return PaintNonClientParts(dc);
@@ -285,7 +286,7 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
       const HDC dc{message.WParam};
       const SavedDC saved(dc);
       Inherited::Dispatch(message);
-      if (message.LParam & PRF_NONCLIENT) PaintNonClientParts(dc);
+      if (message.LParam & PRF_NONCLIENT && !IsDying()) PaintNonClientParts(dc);
       return;
     }
     default:
