@@ -67,6 +67,11 @@ void TApplication::EndSession() {
   terminated_ = true;
   exitCode_ = 1;
   PostQuitMessage(exitCode_);
+  std::vector<TCustomForm*> forms;
+  for (int i = 0; i < Screen()->FormCount(); ++i)
+    if (TCustomForm* form = Screen()->Forms(i); form->Visible() && form != mainForm_)
+      forms.push_back(form);
+  for (TCustomForm* form : Living(forms)) form->KeepTyped();
   if (mainForm_) mainForm_->EndSession();
 }
 

@@ -577,7 +577,7 @@ void TCustomForm::Close() {
     Release();
 }
 
-void TCustomForm::EndSession() {
+void TCustomForm::KeepTyped() {
   const Alive alive(this);
   // What is valid counts.
   const auto attempt = [](auto action) {
@@ -592,6 +592,11 @@ void TCustomForm::EndSession() {
   });
   if (alive)
     FinishIn(this, [&](TWinControl* control) { attempt([&] { control->FinishEditing(); }); });
+}
+
+void TCustomForm::EndSession() {
+  const Alive alive(this);
+  KeepTyped();
   TCloseAction action = caHide;
   if (alive) DoClose(action);
 }

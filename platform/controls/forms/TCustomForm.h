@@ -41,6 +41,7 @@ class TCustomForm : public TCustomControl {
   virtual bool CloseQuery();
   // As at a close, but nobody is asked: the program is ended from outside.
   void EndSession();
+  void KeepTyped();  // the part of it that is for every form
   // Frees the form after the messages that wait.
   void Release();
   virtual int ShowModal();

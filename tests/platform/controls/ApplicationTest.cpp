@@ -34,6 +34,7 @@ class Program : public TObject {
   void Refuse(TObject*) { throw EConvertError("refused"); }
   void Fail(TObject*, const Exception&) { throw EConvertError("failed"); }
   void Keep(TObject*) { kept = edit->Text(); }
+  void KeepFrom(TObject* field) { kept = As<TEdit>(field)->Text(); }
   void Click(TObject*) { ++clicks; }
   void Ask(TObject*, bool& canClose) { canClose = false; }
   void Close(TObject*, TCloseAction&) { ++closed; }
@@ -104,6 +105,17 @@ TEST_F(ApplicationTest, AnInvalidEditDoesNotHoldUpTheSystemsEnd) {
   program->edit->OnExit = TNotifyEvent::Of<&Program::Refuse>(program.get());
   Application()->EndSession();
   EXPECT_EQ(program->closed, 1);
+}
+
+TEST_F(ApplicationTest, TheSystemsEndKeepsWhatIsTypedInOtherWindows) {
+  auto* const details = New<TForm>(form);
+  auto* const field = New<TEdit>(details);
+  field->SetParent(details);
+  field->OnExit = TNotifyEvent::Of<&Program::KeepFrom>(program.get());
+  details->Show();
+  Press("Summer");
+  Application()->EndSession();
+  EXPECT_EQ(program->kept, "Summer");
 }
 
 TEST_F(ApplicationTest, ATimerThatAlwaysFailsOpensOneBox) {

@@ -76,6 +76,20 @@ TEST_F(GridEditingTest, AComboBoxInACell) {
   EXPECT_EQ(view->Controller().Editing().Edit(), edit);
 }
 
+TEST_F(GridEditingTest, AnOpenListStaysWhenOtherRecordsGoAndCome) {
+  TcxGridTableView* view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  view->Grid()->SetFocus();
+  view->Controller().FocusCell(3, 2);
+  Press("<%down><home><down>");
+  data->DeleteRecord(0);
+  Application()->ProcessMessages();
+  data->InsertRecord(1);
+  Application()->ProcessMessages();
+  Press("<down><enter>");
+  EXPECT_EQ(data->GetValue(3, 2).ToText(), "L");
+}
+
 TEST_F(GridEditingTest, KeysOpenTheListOfACell) {
   TcxGridTableView* view = form->Transponders;
   view->Grid()->SetFocus();

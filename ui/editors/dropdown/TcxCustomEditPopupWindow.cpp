@@ -121,6 +121,10 @@ void TcxCustomEditPopupWindow::CorrectBoundsToDesktop(TPoint& place) {
   Inherited::CorrectBoundsToDesktop(place);
 }
 
+bool TcxCustomEditPopupWindow::FollowsOwner() const {
+  return Edit() && Edit()->IsInplace();
+}
+
 TPoint TcxCustomEditPopupWindow::CalculatePosition() {
   AnchorBounds = Edit()->GetPopupOwnerBounds();
   TPoint place = Inherited::CalculatePosition();

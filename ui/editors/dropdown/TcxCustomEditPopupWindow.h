@@ -36,6 +36,7 @@ class TcxCustomEditPopupWindow : public TcxCustomPopupWindow {
   void PopupFocused(TWinControl* focusControl) override;
   void CalculateSize() override;
   TPoint CalculatePosition() override;
+  bool FollowsOwner() const override;  // a cell's, when rows come or go above it
 
  protected:
   void Destroy() override;

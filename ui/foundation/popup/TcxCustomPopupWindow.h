@@ -35,6 +35,9 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   virtual void PopupFocused(TWinControl* focusControl);
   void CloseUp() override;
   bool IsOpen() const;
+  // To where its owner is now, when that is moved by nobody's hand. Others close then.
+  virtual bool FollowsOwner() const { return false; }
+  void Follow();
   // Cuts it to the work area if it may be smaller than it wants to.
   virtual void CorrectBoundsToDesktop(TPoint& place);
 
