@@ -125,7 +125,9 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
     if (deed == 0) {
       const TPoint box{Row(bar.caption).X - 55, Row(bar.caption).Y};
       ClickAt(box);
-      bar.isVisible = !bar.isVisible;
+      // The last one that is seen stays.
+      if (!bar.isVisible || std::ranges::count(bars, true, &Bar::isVisible) > 1)
+        bar.isVisible = !bar.isVisible;
       return "show or hide " + bar.caption;
     }
     if (deed == 1 && bars.size() < 4) {
