@@ -75,10 +75,12 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
   void AnswerBoxes() {
     display().WhenIdle([this] {
       constexpr int keys[] = {VK_ESCAPE, VK_RETURN, 'Y', 'N', VK_TAB};
-      display().Advance(isDone ? 25 : random(300));
+      // A box that comes by itself is answered only after a pause.
+      const bool isBox = Screen()->ActiveForm() != Form1;
+      display().Advance(isBox ? random(900) : isDone ? 25 : random(300));
       display().ReleaseButton();
       if (!isDone) display().TypeKey(keys[random(5)]);
-      if (isDone && Screen()->ActiveForm() != Form1) display().TypeKey(VK_RETURN);
+      if (isDone && isBox) display().TypeKey(VK_RETURN);
       AnswerBoxes();
     });
   }
