@@ -54,6 +54,14 @@ class GridBetweenTest : public GridTest {
     display().MoveMouse(CellPoint(view, row, column) + TPoint{40, 0});
     Application()->ProcessMessages();
   }
+  // With other records, of which some have a name.
+  void FillAnew(int first, int end) {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      data->SetRecordCount(32);
+      for (int i = first; i < end; ++i) data->SetValue(i, 1, Variant("Fresh"));
+    });
+  }
   static void ShowMessage() { MessageDlg("Saved", mtInformation, {mbOK}, 0); }
 
   Owned<TListener> ear = MakeOwned<TListener>();
@@ -440,21 +448,9 @@ TEST_F(GridBetweenTest, WhoTypesFindsHisRecordAgain) {
 TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
   const std::function<void()> deeds[] = {
       [&] { data->DeleteRecord(2); },
-      [&] {
-        data->Updating([&] {
-          data->SetRecordCount(0);
-          data->SetRecordCount(32);
-          for (int i = 0; i < 32; ++i) data->SetValue(i, 1, Variant("Fresh"));
-        });
-      },
+      [&] { FillAnew(0, 32); },
       // It is there twice, and another one has its place.
-      [&] {
-        data->Updating([&] {
-          data->SetRecordCount(0);
-          data->SetRecordCount(32);
-          for (int i = 3; i < 5; ++i) data->SetValue(i, 1, Variant("Fresh"));
-        });
-      },
+      [&] { FillAnew(3, 5); },
   };
   for (const auto& deed : deeds) {
     view->Controller().FocusCell(2, 1);
@@ -513,13 +509,7 @@ TEST_F(GridBetweenTest, WhatACommandShowsIsForTheNextLetters) {
   command->OnExecute = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
   const std::function<void()> deeds[] = {
       [&] { data->DeleteRecord(2); },
-      [&] {
-        data->Updating([&] {
-          data->SetRecordCount(0);
-          data->SetRecordCount(32);
-          for (int i = 0; i < 32; ++i) data->SetValue(i, 1, Variant("Fresh"));
-        });
-      },
+      [&] { FillAnew(0, 32); },
   };
   for (const auto& deed : deeds) {
     ear->whileTyping = deed;

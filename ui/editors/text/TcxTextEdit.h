@@ -151,7 +151,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   template <class F>
   void EnteringAnew(F show);
   bool IsShownByCommand();
-  bool IsTypedOver(const Variant& value, const Variant& current);
+  bool IsBeingTyped();
   void TextMessage(TMessage& message);
   void PutSelection(int start, int length);
   void PartThousands();

@@ -39,18 +39,20 @@ bool MayGoOn(TWinControl* field) {
   return field->Showing() && !(form && form->IsModal() && form->ModalResult() != mrNone);
 }
 
+bool IsSame(const Variant& a, const Variant& b) {
+  return VarEqualsSafe(a, b) || (VarIsNullOrEmptyString(a) && VarIsNullOrEmptyString(b));
+}
+
 }  // namespace
 
-// A timer that refreshes its fields changes nothing for who is typing there.
-bool TcxCustomTextEdit::IsTypedOver(const Variant& value, const Variant& current) {
-  const bool isSame = VarEqualsSafe(value, current) ||
-                      (VarIsNullOrEmptyString(value) && VarIsNullOrEmptyString(current));
-  return isSame && IsEntryOpen() && !IsInplace() && !userInput_ && !validating_ && !IsTelling() &&
+// A timer that refreshes its fields with what they have changes nothing for who is typing there.
+bool TcxCustomTextEdit::IsBeingTyped() {
+  return IsEntryOpen() && !IsInplace() && !userInput_ && !validating_ && !IsTelling() &&
          !IsInputHandled() && MayGoOn(this);
 }
 
 void TcxCustomTextEdit::SetEditValueUnlocked(const Variant& value) {
-  if (IsTypedOver(value, GetEditValue())) return;
+  if (IsBeingTyped() && IsSame(value, GetEditValue())) return;
   EnteringAnew([&] { Inherited::SetEditValueUnlocked(value); });
 }
 
@@ -60,7 +62,8 @@ void TcxCustomTextEdit::TextMessage(TMessage& message) {
   const auto* given = reinterpret_cast<const char*>(message.LParam);
   const std::string text = given ? given : "";
   // Who takes the text away has dealt with what is typed.
-  if (!text.empty() && IsTypedOver(text, EditValueToDisplayValue(GetEditValue()))) return;
+  if (!text.empty() && IsBeingTyped() && IsSame(text, EditValueToDisplayValue(GetEditValue())))
+    return;
   EnteringAnew([&] { message.Result = HandleSetText(text); });
 }
 
