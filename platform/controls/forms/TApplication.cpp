@@ -6,7 +6,6 @@
 
 #include "FinishTyping.h"
 #include "Guards.h"
-#include "Handling.h"
 #include "HintKeeper.h"
 #include "Input.h"
 #include "Living.h"

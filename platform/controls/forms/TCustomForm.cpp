@@ -3,7 +3,6 @@
 #include "ClassRegistry.h"
 #include "FormText.h"
 #include "Guards.h"
-#include "Handling.h"
 #include "Identifier.h"
 #include "Living.h"
 #include "LoopMemory.h"

@@ -28,6 +28,7 @@ bool IsFocusComingBack();
 // also where it is in an open list or calendar there: nobody is to notice anything.
 bool KeepKeyboard(HWND window);
 HWND GetActiveWindow();
+HWND GetNextActiveWindow();  // when the present handler has ended
 HWND SetActiveWindow(HWND window);
 // Nil while another program has the keyboard.
 HWND GetForegroundWindow();

@@ -5,7 +5,6 @@
 #include "Delivery.h"
 #include "Desktop.h"
 #include "Guards.h"
-#include "Handling.h"
 #include "InputRouter.h"
 #include "Messages.h"
 #include "PostedMessages.h"

@@ -25,6 +25,8 @@ bool IsCommandHandled();  // and it was no letter that is typed
 bool IsTickHandled();
 // Of a command that was put off until its menu has closed.
 [[nodiscard]] ScopedValue<std::uint32_t> HandlingInput();
+// Around a loop within a handler: what follows still comes from the same key, press or timer.
+[[nodiscard]] ScopedValue<std::uint32_t> KeepHandled();
 // To every top-level window, hidden ones included.
 void BroadcastMessage(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 // One number per name for the whole run.

@@ -9,7 +9,6 @@
 #include "EventLoop.h"
 #include "FocusChoices.h"
 #include "Guards.h"
-#include "Handling.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
