@@ -138,13 +138,10 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
   diary->then = [&](const std::string& event) {
     if (event == "value") told = edit->EditValue().ToText();
   };
-  // A text that begins an item is that item's.
+  // What begins an item is that item's.
   const auto begins = [&](int index, const std::string& text) {
-    const std::string item = properties->Items()->Get(index);
     return !text.empty() &&
-           AnsiSameText(
-               properties->DropDownListStyle() == lsEditList ? item.substr(0, text.size()) : item,
-               text);
+           AnsiSameText(properties->Items()->Get(index).substr(0, text.size()), text);
   };
   for (int round = 0; round < kRounds; ++round) {
     const auto style = static_cast<TcxEditDropDownListStyle>(random(3));
@@ -187,8 +184,11 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
       ASSERT_TRUE(index < 0 || edit->DroppedDown() || begins(index, text))
           << log << " gives '" << text << "' with item " << index;
     }
+    const bool isTakenFromList = edit->DroppedDown() && properties->PostPopupValueOnTab &&
+                                 edit->LookupData()->List()->ItemIndex() >= 0;
     const bool isRefused = style == lsEditFixedList && edit->ModifiedAfterEnter() &&
-                           !edit->Text().empty() && !properties->IsLookupItem(edit->Text());
+                           !isTakenFromList && !edit->Text().empty() &&
+                           !properties->IsLookupItem(edit->Text());
     Press(random(2) ? "<tab>" : "<+tab>");
     ASSERT_EQ(!other->Focused(), isRefused) << log;
     if (isRefused) Press("<esc><esc><tab>");
@@ -201,6 +201,9 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
     const int index = edit->ItemIndex();
     ASSERT_TRUE(index >= 0 ? begins(index, text) : properties->FindLookupItem(text) < 0)
         << log << " gives '" << text << "' with item " << index;
+    // In such a list a beginning is no entry.
+    ASSERT_TRUE(style != lsEditFixedList || index < 0 || properties->IsLookupItem(text))
+        << log << " keeps '" << text << "'";
   }
 }
 
