@@ -29,6 +29,9 @@ Form: TForm {
   Sum: TcxCalcEdit { Left = 10  Top = 210 }
   Combo: TcxComboBox { Left = 10  Top = 240 }
   Path: TcxButtonEdit { Left = 10  Top = 270 }
+  Code: TcxMaskEdit { Left = 10  Top = 300  Properties.EditMask = "99-99;1;_" }
+  Day: TcxDateEdit { Left = 10  Top = 330 }
+  Hour: TcxTimeEdit { Left = 10  Top = 360 }
   Lines: TMemo { Left = 250  Top = 60  Height = 60 }
   Notes: TcxMemo { Left = 250  Top = 130  Height = 60 }
   Flat: TcxButton { Left = 250  Top = 200  Caption = "Flat"  SpeedButtonOptions.CanBeFocused = False }
@@ -147,6 +150,15 @@ TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
   text->Clear();
   Press("3");
   EXPECT_EQ(text->GetDisplayText(), "3");
+  for (const char* name : {"Text", "Code", "Day", "Hour"}) {
+    auto* const field = Part<TcxCustomTextEdit>(name);
+    field->SetText("");
+    field->SetFocus();
+    const std::string empty = field->GetDisplayText();
+    Press("12");
+    field->SetText("");
+    EXPECT_EQ(field->GetDisplayText(), empty) << name;
+  }
 }
 
 // What was typed before it was cancelled is for nobody, whoever shows it the next time.

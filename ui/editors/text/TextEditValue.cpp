@@ -62,8 +62,8 @@ void TcxCustomTextEdit::TextMessage(TMessage& message) {
   const auto* given = reinterpret_cast<const char*>(message.LParam);
   const std::string text = given ? given : "";
   // Who takes the text away has dealt with what is typed.
-  if (!text.empty() && IsBeingTyped() && IsSame(text, EditValueToDisplayValue(GetEditValue())))
-    return;
+  if (text.empty() && IsBeingTyped()) EndEditing();
+  if (IsBeingTyped() && IsSame(text, EditValueToDisplayValue(GetEditValue()))) return;
   EnteringAnew([&] { message.Result = HandleSetText(text); });
 }
 
