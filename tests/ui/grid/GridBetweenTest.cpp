@@ -3,6 +3,8 @@
 #include "GridFixture.h"
 #include "MessageBox.h"
 #include "TAction.h"
+#include "TStream.h"
+#include "TTimer.h"
 #include "TcxBlobEdit.h"
 #include "TcxDataFilterCriteria.h"
 
@@ -273,6 +275,26 @@ TEST_F(GridBetweenTest, ANewRowIsThereForAFieldBesideTheTable) {
   field->Properties()->OnEditValueChanged = {};
 }
 
+// It shows how things are, in each row.
+TEST_F(GridBetweenTest, ATimerKeepsNoNewRow) {
+  const int count = data->GetRecordCount();
+  ear->whileTyping = [&] {
+    for (int i = 0; i < data->GetRecordCount(); ++i) data->SetValue(i, 0, Variant(7));
+  };
+  data->Append();
+  display().Advance(10);
+  Press("<right>");
+  auto* const timer = New<TTimer>(form);
+  timer->SetInterval(100);
+  timer->OnTimer = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  display().Advance(150);
+  Application()->ProcessMessages();
+  Free(timer);
+  EXPECT_EQ(Value(count, 0), "7");
+  Press("<up>");
+  EXPECT_EQ(data->GetRecordCount(), count);
+}
+
 // So that rows can be entered one after the other.
 TEST_F(GridBetweenTest, AHandlerAddsTheNextRow) {
   const int count = data->GetRecordCount();
@@ -446,11 +468,17 @@ TEST_F(GridBetweenTest, WhoTypesFindsHisRecordAgain) {
 
 // His record is deleted, or others are there: the rest of his text is for none of them.
 TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
+  const auto stored = MakeOwned<TMemoryStream>();
+  data->SaveDataToStream(stored.get());
   const std::function<void()> deeds[] = {
       [&] { data->DeleteRecord(2); },
       [&] { FillAnew(0, 32); },
       // It is there twice, and another one has its place.
       [&] { FillAnew(3, 5); },
+      [&] {
+        stored->SetPosition(0);
+        data->LoadDataFromStream(stored.get());
+      },
   };
   for (const auto& deed : deeds) {
     view->Controller().FocusCell(2, 1);

@@ -289,8 +289,9 @@ void TcxCustomDataController::MoveRecords(std::span<const int> places, int count
 void TcxCustomDataController::RecordsReplaced(int before) {
   const int count = GetRecordCount();
   info_.RecordMoves().Move(std::vector(static_cast<std::size_t>(before), -1), count, before);
+  // The focus stays at its place; what belongs to a record doesn't.
   details_.RecordsMoved([](int) { return -1; });
-  // The focus stays at its place.
+  RecordsMoved([](int) { return -1; });
   FollowRecords([=](int kept) { return kept < count ? kept : -1; });
 }
 
