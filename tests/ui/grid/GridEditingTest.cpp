@@ -2,6 +2,7 @@
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
+#include "TcxCustomEditPopupWindow.h"
 #include "TcxGridLevel.h"
 
 namespace {
@@ -88,6 +89,24 @@ TEST_F(GridEditingTest, AnOpenListStaysWhenOtherRecordsGoAndCome) {
   Application()->ProcessMessages();
   Press("<down><enter>");
   EXPECT_EQ(data->GetValue(3, 2).ToText(), "L");
+}
+
+// Where there is no room below it any more, the list hangs above.
+TEST_F(GridEditingTest, TheGripOfAnOpenListIsAwayFromItsCell) {
+  form->SetTop(display().Screen().height - 240);
+  TcxGridTableView* view = form->Transponders;
+  Cast<TcxComboBoxProperties>(view->Columns(2)->Properties())->SetPopupSizeable(true);
+  view->Grid()->SetFocus();
+  view->Controller().FocusCell(0, 2);
+  Press("<%down>");
+  const auto* popup = Cast<TcxCustomEditPopupWindow>(OpenPopups().at(0).Get());
+  const auto isGripBelow = [&] {
+    return popup->ViewInfo()->GripArea.Top >= popup->ViewInfo()->ClientRect.Bottom;
+  };
+  EXPECT_TRUE(isGripBelow());
+  for (int i = 0; i < 8; ++i) view->DataController()->InsertRecord(0);
+  ASSERT_TRUE(popup->IsOpen());
+  EXPECT_FALSE(isGripBelow());
 }
 
 TEST_F(GridEditingTest, KeysOpenTheListOfACell) {

@@ -94,8 +94,8 @@ bool TypeInto(TdxBarItemControl* control) {
 
 void TdxBarWinControl::HandleKey(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
+  pressTime_ = 0;  // two presses with a key in between are no double click
   if (message.Msg == WM_CHAR) {
-    pressTime_ = 0;  // what is pressed now is no double click with the press before
     char typed = static_cast<char>(message.WParam);
     KeyPress(typed);
     key = static_cast<unsigned char>(typed);

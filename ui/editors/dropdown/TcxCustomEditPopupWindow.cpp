@@ -125,6 +125,12 @@ bool TcxCustomEditPopupWindow::FollowsOwner() const {
   return Edit() && Edit()->IsInplace();
 }
 
+// The grip is away from the cell, also on its other side.
+void TcxCustomEditPopupWindow::Follow() {
+  Inherited::Follow();
+  if (!IsDying()) ArrangeContent();
+}
+
 TPoint TcxCustomEditPopupWindow::CalculatePosition() {
   AnchorBounds = Edit()->GetPopupOwnerBounds();
   TPoint place = Inherited::CalculatePosition();

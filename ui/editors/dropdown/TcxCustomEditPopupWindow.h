@@ -37,6 +37,7 @@ class TcxCustomEditPopupWindow : public TcxCustomPopupWindow {
   void CalculateSize() override;
   TPoint CalculatePosition() override;
   bool FollowsOwner() const override;  // a cell's, when rows come or go above it
+  void Follow() override;
 
  protected:
   void Destroy() override;

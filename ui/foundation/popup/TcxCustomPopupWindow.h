@@ -37,7 +37,7 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   bool IsOpen() const;
   // To where its owner is now, when that is moved by nobody's hand. Others close then.
   virtual bool FollowsOwner() const { return false; }
-  void Follow();
+  virtual void Follow();
   // Cuts it to the work area if it may be smaller than it wants to.
   virtual void CorrectBoundsToDesktop(TPoint& place);
 

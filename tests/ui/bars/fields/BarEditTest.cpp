@@ -235,16 +235,18 @@ TEST_F(BarEditTest, TheMouseSelectsText) {
   display().DoubleClick({rect.Left + 10, y});
   Press("x<enter>");
   EXPECT_EQ(edit->Text(), "x Hotbird");
-  // Who types in between only places the caret.
+  // Who uses a key in between only places the caret.
   display().MoveMouse({rect.Left + 2, y});
-  for (const char* typed : {"ab", "c"}) {
-    display().PressButton();
-    display().ReleaseButton();
-    Application()->ProcessMessages();
-    Press(typed);
+  for (const auto& [first, text] : {std::pair{"ab", "cab"}, {"<end>", "ccab"}}) {
+    for (const char* keys : {first, "c"}) {
+      display().PressButton();
+      display().ReleaseButton();
+      Application()->ProcessMessages();
+      Press(keys);
+    }
+    Press("<enter>");
+    EXPECT_EQ(edit->Text(), text);
   }
-  Press("<enter>");
-  EXPECT_EQ(edit->Text(), "cab");
 }
 
 TEST_F(BarEditTest, KeepsLongTextsAndTheFirstOfSeveralLines) {
