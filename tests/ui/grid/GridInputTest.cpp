@@ -71,6 +71,12 @@ TEST_F(GridInputTest, TabGoesOnOnceAValueIsEntered) {
     Press(step.keys);
     EXPECT_EQ(State(), step.state) << step.keys;
   }
+  // Past values that are right, too.
+  for (const char* keys : {"<f2><tab><tab>", "<f2><enter><tab>"}) {
+    ClickAt(CellPoint(view, 2, 1));
+    Press(keys);
+    EXPECT_EQ(State(), "3.3") << keys;
+  }
   for (const char* end : {"<down>", "<f2><esc>", "click", "<^end>"}) {
     form->OtherGrid->SetFocus();
     Press("4<enter>");

@@ -31,7 +31,7 @@ class TcxGridController {
   // Whether all that would be deleted now is to go.
   bool ConfirmDelete();
 
-  // A value was entered by hand: Tab goes on to the next cells.
+  // A value was entered by hand, or opened and left as it is: Tab goes on to the next cells.
   void ValueEntered() { isEntering_ = true; }
   void StopEntering() { isEntering_ = false; }
 

@@ -393,7 +393,9 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
 
 void TcxGridEditing::FinishByEnter(TShiftState shift) {
   Finish();
-  if (!IsDying() && view_->OptionsBehavior()->GoToNextCellOnEnter())
+  if (IsDying()) return;
+  view_->Controller().ValueEntered();
+  if (view_->OptionsBehavior()->GoToNextCellOnEnter())
     view_->Controller().FocusNextCell(!shift.Has(ssShift));
 }
 
@@ -414,6 +416,7 @@ void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState 
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   Finish();
   if (IsDying()) return;
-  if (pressed == VK_TAB) return view_->Controller().FocusNextCell(!shift.Has(ssShift));
-  view_->Controller().KeyDown(pressed, shift);
+  if (pressed != VK_TAB) return view_->Controller().KeyDown(pressed, shift);
+  view_->Controller().ValueEntered();
+  view_->Controller().FocusNextCell(!shift.Has(ssShift));
 }
