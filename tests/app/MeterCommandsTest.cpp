@@ -428,6 +428,9 @@ TEST_P(MeterCommandsTest, WhatReadingReplacesIsKeptAndNamed) {
   EXPECT_TRUE(WaitForBox(question, VK_RETURN));
   EXPECT_TRUE(question.ends_with("Do you want to replace it?")) << question;
   EXPECT_EQ(DatabaseImage[0].lnbType, 77);
+  std::string told;
+  EXPECT_TRUE(WaitForBox(told, VK_RETURN));
+  EXPECT_TRUE(told.starts_with("What you edit cannot be saved")) << told;
   Answer(VK_RETURN);
   Press("cxButton3");
   EXPECT_TRUE(WaitForBox(question, 'Y'));

@@ -70,6 +70,7 @@ void ProgramTest::ReadBox(std::string& text, int key) {
   TCustomForm* box = Screen()->ActiveForm();
   for (int i = 0; box && i < box->ComponentCount(); ++i)
     if (auto* label = Cast<TLabel>(box->Components(i))) text = label->Caption();
+  display().Advance(500);  // a box that comes by itself takes no key at once
   display().TypeKey(key);
 }
 

@@ -87,8 +87,7 @@ class TMessageForm : public TForm {
     message_ = message;
     type_ = type;
     comesByItself_ = isOverlooked_ = IsTickHandled();
-    typedAt_ = LastKeyTime();
-    madeAt_ = EventLoop::Instance().Now();
+    typedAt_ = madeAt_ = EventLoop::Instance().Now();
     SetKeyPreview(true);
     SetBorderStyle(bsDialog);
     SetPosition(poOwnerFormCenter);

@@ -6,7 +6,6 @@
 #include "DisplayDevice.h"
 #include "GuiWindow.h"
 #include "InputRouter.h"
-#include "Keyboard.h"
 #include "Mouse.h"
 
 namespace {
@@ -36,7 +35,6 @@ void CloseDisplay() {
   display.reset();
   Inbox().news.clear();
   ForgetDeviceFocus();
-  ForgetLastKey();
   MouseHasLeft();
 }
 

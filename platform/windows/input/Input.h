@@ -44,8 +44,6 @@ bool DragDetect(HWND window, TPoint screen);
 
 // As of the message being handled: negative when down, lowest bit when toggled on.
 std::int16_t GetKeyState(int key);
-// When a key was pressed last, by the clock of the event loop.
-std::int64_t LastKeyTime();
 std::array<std::uint8_t, 256> GetKeyboardState();
 // Now.
 std::int16_t GetAsyncKeyState(int key);

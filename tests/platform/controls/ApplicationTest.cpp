@@ -129,6 +129,7 @@ TEST_F(ApplicationTest, ATimerThatAlwaysFailsOpensOneBox) {
   Then([&] {
     for (int i = 0; i < Screen()->FormCount(); ++i) boxes += Screen()->Forms(i)->IsModal();
     timer->SetEnabled(false);
+    display().Advance(500);
     display().TypeKey(VK_RETURN);
   });
   Then([&] { Application()->Terminate(); });
@@ -146,6 +147,7 @@ TEST_F(ApplicationTest, AnErrorWhileAnErrorIsShownIsShownItself) {
   Then([&] {
     isShown = Screen()->ActiveForm()->IsModal();
     timer->SetEnabled(false);
+    display().Advance(500);
     display().TypeKey(VK_RETURN);
   });
   display().Advance(25);
@@ -237,12 +239,11 @@ TEST_F(ApplicationTest, AfterAWindowTheProgramSaysWhoIsNext) {
   EXPECT_EQ(activeAfterTheDesktopChose(), form) << "somebody wants it";
 }
 
-// He sees it when he pauses.
+// He sees it when he pauses, also when it has come amid a pause.
 TEST_F(ApplicationTest, WhoTypesOnAnswersNoQuestionOfATimer) {
   auto* timer = New<TTimer>(form);
   timer->SetInterval(25);
   timer->OnTimer = TNotifyEvent::Of<&Program::Question>(program.get());
-  Press("nylon ");
   // Nor does a press that was meant for what the box has covered.
   Then([this] {
     for (int i = 0; i < Screen()->ActiveForm()->ControlCount(); ++i)

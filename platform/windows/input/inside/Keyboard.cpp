@@ -5,7 +5,6 @@
 #include "Activation.h"
 #include "Delivery.h"
 #include "Desktop.h"
-#include "EventLoop.h"
 #include "Identifier.h"
 #include "Input.h"
 #include "Messages.h"
@@ -22,8 +21,6 @@ constexpr LPARAM kReleased = LPARAM{1} << 31;
 
 std::array<std::uint8_t, 256> keys{};
 int aloneKey = 0;  // see IsPressedAlone
-constexpr std::int64_t kLongAgo = -1'000'000;
-std::int64_t pressedAt = kLongAgo;
 bool insertToggled = false;
 
 // What the key-down that was taken last types; TranslateMessage puts it into the queue.
@@ -103,10 +100,6 @@ void TakeModifiers(const DeviceModifiers& modifiers) {
   PutDown(VK_MENU, modifiers.alt);
 }
 
-void ForgetLastKey() {
-  pressedAt = kLongAgo;
-}
-
 void TakeButton(int key, bool down) {
   PutDown(key, down);
 }
@@ -168,7 +161,6 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
     return true;
   }
   PutDown(event.key, event.down);
-  if (event.down) pressedAt = EventLoop::Instance().Now();
   if (event.down || !event.alone) aloneKey = event.alone ? event.key : 0;
   if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;
   HookCall call{.Kind = WH_KEYBOARD,
@@ -199,10 +191,6 @@ bool TranslateMessage(const TMsg& message) {
   if (!system && !text.empty() && message.Window == GetFocus()) KeyboardIsUsed();
   PostCharacters(message.Window, text, system ? WM_SYSCHAR : WM_CHAR, message.LParam);
   return !text.empty();
-}
-
-std::int64_t LastKeyTime() {
-  return pressedAt;
 }
 
 std::int16_t GetKeyState(int key) {

@@ -6,8 +6,6 @@
 // Inside of the window layer: the keyboard as of the message being handled.
 
 void TakeModifiers(const DeviceModifiers& modifiers);
-// The display is gone, and its clock with it.
-void ForgetLastKey();
 void TakeButton(int key, bool down);
 
 bool MakeKeyMessage(const DeviceKey& event, TMsg& message);
