@@ -213,6 +213,25 @@ TEST_F(ApplicationTest, AWindowThatComesByItselfLeavesAPressAlone) {
   EXPECT_EQ(program->clicks, 2);
 }
 
+TEST_F(ApplicationTest, WhoTypesGoesOnWhereTheDesktopActivatesWhatIsRaised) {
+  auto* const edit = New<TEdit>(form);
+  edit->SetParent(form);
+  auto* const alarms = New<TForm>(form);
+  for (TForm* const window : {alarms, New<TForm>(form)}) window->Show();
+  edit->SetFocus();
+  Press("a");
+  display().SetActivatesRaised(true);
+  alarms->Show();
+  form->SetFocus();
+  Press("b");
+  EXPECT_EQ(edit->Text(), "ab");
+  // Later it is his own choice.
+  display().Advance(1000);
+  display().ClickFrame(display().WindowAt(alarms->ClientToScreen({5, 5})));
+  Application()->ProcessMessages();
+  EXPECT_TRUE(alarms->Active());
+}
+
 TEST_F(ApplicationTest, AWindowThatComesByItselfHasTheKeyboardBehindABox) {
   auto* const made = New<TForm>(Application());
   made->Show();

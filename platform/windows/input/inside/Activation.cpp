@@ -32,7 +32,11 @@ DeviceWindow askedFor = 0;  // and no answer has come yet
 
 // The desktop takes its time for what it was asked. Meanwhile it may give the keyboard to windows
 // that the program has shown and left again, while somebody types: that is of no account.
-std::vector<DeviceWindow> takenBack;
+struct TakenBack {
+  DeviceWindow window;
+  std::int64_t at;
+};
+std::vector<TakenBack> takenBack;
 std::int64_t askedAt = 0;
 
 // A window has gone and the program has said who is next. The desktop may still find somebody
@@ -45,9 +49,23 @@ bool IsHandingOver() {
   return at && EventLoop::Instance().Now() - *at < kTime;
 }
 
-bool IsWishFresh() {
+bool IsFresh(std::int64_t at) {
   constexpr std::int64_t kDesktopPatience = 1000;
-  return EventLoop::Instance().Now() - askedAt < kDesktopPatience;
+  return EventLoop::Instance().Now() - at < kDesktopPatience;
+}
+
+bool IsWishFresh() {
+  return IsFresh(askedAt);
+}
+
+void TakeBack(DeviceWindow window) {
+  takenBack.push_back({window, EventLoop::Instance().Now()});
+}
+
+bool WasTakenBack(DeviceWindow id) {
+  const auto isOld = [](const TakenBack& one) { return !IsFresh(one.at); };
+  std::erase_if(takenBack, isOld);
+  return std::erase_if(takenBack, [&](const TakenBack& one) { return one.window == id; }) > 0;
 }
 
 // Was shown while the present one was in use.
@@ -97,7 +115,7 @@ void AskDesktop(GuiWindow& window) {
   // It may have the keyboard still, while another window that was asked for is about to get it.
   const DeviceWindow coming = askedFor ? askedFor : deviceFocus;
   if (target->surface->Id() == coming) return;
-  if (askedFor) takenBack.push_back(askedFor);
+  if (askedFor) TakeBack(askedFor);
   Ask(target->surface->Id());
 }
 
@@ -281,7 +299,7 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
   GuiWindow* const present =
       programActive && active ? DeviceWindowOwner(WindowOf(active)) : nullptr;
   // An answer to an older wish. The one that counts may have been refused for it.
-  if (std::erase(takenBack, id) > 0 && id != askedFor && present && IsWishFresh())
+  if (WasTakenBack(id) && id != askedFor && present)
     return Ask(present->surface->Id());
   GuiWindow* window = WindowOfDevice(id);
   if (window && window != present && present && IsWishFresh() && IsHandingOver())
@@ -315,7 +333,11 @@ void SettleDeviceFocus() {
 }
 
 bool KeepKeyboard(HWND handle) {
-  return std::exchange(entering, {}) && IsPresent(WindowOf(handle));
+  const GuiWindow* const shown = WindowOf(std::exchange(entering, {}));
+  if (!shown || !IsPresent(WindowOf(handle))) return false;
+  // The desktop may activate it all the same, because it was raised.
+  if (shown->surface) TakeBack(shown->surface->Id());
+  return true;
 }
 
 HWND SetFocus(HWND handle) {
