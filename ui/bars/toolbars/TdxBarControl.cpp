@@ -145,6 +145,12 @@ void TdxBarControl::Dispatch(TMessage& message) {
       return;
     case WM_EXITSIZEMOVE:
       return StorePosition();
+    case CN_SYSCHAR:
+      // The form's letters lead there from a floating toolbar, too.
+      if (GetParentForm(this)) return Inherited::Dispatch(message);
+      if (TCustomForm* const form = BarManager()->GetMainForm())
+        message.Result = form->Perform(CN_SYSCHAR, message.WParam, message.LParam);
+      return;
     case WM_SIZE:
       Inherited::Dispatch(message);
       if (!IsDying() && !ControlState().Has(csCreating)) RecalcViewInfo();

@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "MessageBox.h"
 #include "MessageLoop.h"
+#include "TLabel.h"
 
 namespace {
 
@@ -448,6 +449,22 @@ TEST_F(BarEditTest, AWindowThatHasComeAndGoneIsForgotten) {
   Application()->ProcessMessages();
   form->SetFocus();
   EXPECT_TRUE(other->Focused());
+}
+
+TEST_F(BarEditTest, TheFormsLettersLeadOutOfIt) {
+  auto* const label = New<TLabel>(form);
+  label->SetCaption("&Unit");
+  label->SetParent(form);
+  label->SetFocusControl(other);
+  for (const TdxBarDockingStyle place : {dsTop, dsNone}) {
+    bar->SetDockingStyle(place);
+    other->SetText("");
+    Application()->ProcessMessages();
+    Click(edit);
+    Press("x<%u>V");
+    EXPECT_EQ(edit->Text(), "x");
+    EXPECT_EQ(other->Text(), "V");
+  }
 }
 
 TEST_F(BarEditTest, WorksOnAFloatingBar) {
