@@ -183,6 +183,7 @@ bool TcxCustomTextEdit::PassKeyToList(const TMessage& message) {
 
 void TcxCustomTextEdit::DoExit() {
   Inherited::DoExit();
+  typeAhead_.End();
   SetFindSelection(false);
 }
 

@@ -152,6 +152,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void EnteringAnew(F show);
   bool IsShownByCommand();
   bool IsBeingTyped();
+  Variant ValueAsShown();
   void TextMessage(TMessage& message);
   void PutSelection(int start, int length);
   void PartThousands();

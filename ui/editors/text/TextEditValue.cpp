@@ -63,7 +63,7 @@ void TcxCustomTextEdit::TextMessage(TMessage& message) {
   const std::string text = given ? given : "";
   // Who takes the text away has dealt with what is typed.
   if (text.empty() && IsBeingTyped()) EndEditing();
-  if (IsBeingTyped() && IsSame(text, EditValueToDisplayValue(GetEditValue()))) return;
+  if (IsBeingTyped() && IsSame(text, ValueAsShown())) return;
   EnteringAnew([&] { message.Result = HandleSetText(text); });
 }
 
@@ -74,6 +74,7 @@ std::string TcxCustomTextEdit::GetDisplayText() {
 void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
   if (InnerEditLost()) return;
   const std::string text = VariantToAnsiString(value);
+  typeAhead_.Chosen(text == GetDisplayText());
   thousands_.Begin(text, ActiveProperties()->UsesThousandSeparator());
   if (!isResetting_ || !InnerControl()->HandleAllocated()) return InnerEdit()->SetEditValue(value);
   if (text == GetDisplayText()) return;
@@ -90,18 +91,18 @@ void TcxCustomTextEdit::ResetValue() {
 
 // --- From the value to the text ---
 
-void TcxCustomTextEdit::RefreshDisplayValue() {
-  if (IsDestroying() || IsLeftAsTyped()) return;
-  typeAhead_.Chosen();
+Variant TcxCustomTextEdit::ValueAsShown() {
   TcxCustomTextEditProperties* properties = ActiveProperties();
   Variant value = GetEditValue();
-  Variant displayValue;
   if (properties->IsEditValueValid(value, ShowsEditingForm()))
-    displayValue = properties->EditValueToDisplayValue(value, ShowsEditingForm());
-  else if (ShowsEditingForm())
-    displayValue = properties->GetEmptyDisplayValue();
-  else
-    displayValue = Variant(VariantToAnsiString(value));
+    return properties->EditValueToDisplayValue(value, ShowsEditingForm());
+  if (ShowsEditingForm()) return properties->GetEmptyDisplayValue();
+  return Variant(VariantToAnsiString(value));
+}
+
+void TcxCustomTextEdit::RefreshDisplayValue() {
+  if (IsDestroying() || IsLeftAsTyped()) return;
+  const Variant displayValue = ValueAsShown();
   {
     const auto kept = KeepState();
     const ScopedValue refreshing(displayRefreshing_, true);
