@@ -159,6 +159,13 @@ TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
     field->SetText("");
     EXPECT_EQ(field->GetDisplayText(), empty) << name;
   }
+  // This one is never empty, and keeps what is typed.
+  auto* const number = Part<TcxCustomTextEdit>("Spin");
+  number->SetFocus();
+  Press("12");
+  number->SetText("");
+  text->SetFocus();
+  EXPECT_EQ(number->EditValue(), Variant(12));
 }
 
 // What was typed before it was cancelled is for nobody, whoever shows it the next time.

@@ -176,6 +176,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool takingLookupItem_ = false;
   bool steppingItem_ = false;
   bool displayRefreshing_ = false;
+  bool isBeingEmptied_ = false;
   bool isResetting_ = false;
   PartedThousands thousands_;             // of the number that is being typed
   Variant typedValue_ = Variant::Null();  // while the formats change

@@ -46,9 +46,10 @@ bool IsSame(const Variant& a, const Variant& b) {
 }  // namespace
 
 // A timer that refreshes its fields with what they have changes nothing for who is typing there.
+// One that takes the text away has dealt with it.
 bool TcxCustomTextEdit::IsBeingTyped() {
-  return IsEntryOpen() && !IsInplace() && !userInput_ && !validating_ && !IsTelling() &&
-         !IsInputHandled() && MayGoOn(this);
+  return !isBeingEmptied_ && IsEntryOpen() && !IsInplace() && !userInput_ && !validating_ &&
+         !IsTelling() && !IsInputHandled() && MayGoOn(this);
 }
 
 void TcxCustomTextEdit::SetEditValueUnlocked(const Variant& value) {
@@ -61,8 +62,7 @@ void TcxCustomTextEdit::TextMessage(TMessage& message) {
   if (IsDying()) return;
   const auto* given = reinterpret_cast<const char*>(message.LParam);
   const std::string text = given ? given : "";
-  // Who takes the text away has dealt with what is typed.
-  if (text.empty() && IsBeingTyped()) EndEditing();
+  const ScopedValue emptying(isBeingEmptied_, text.empty());
   if (IsBeingTyped() && IsSame(text, ValueAsShown())) return;
   EnteringAnew([&] { message.Result = HandleSetText(text); });
 }
