@@ -96,6 +96,21 @@ TEST_F(GridInputTest, TabGoesOnOnceAValueIsEntered) {
   EXPECT_FALSE(form->OtherGrid->IsFocused());
 }
 
+// He may be at the next key already, which has Ctrl.
+TEST_F(GridInputTest, TabIsWhatItWasWhenItWasPressed) {
+  view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  view->Columns(1)->SetPropertiesClassName("TcxCheckBoxProperties");
+  ClickAt(CellPoint(view, 2, 1));
+  Press("<f2>");
+  display().TypeKey(VK_TAB);
+  display().HoldKeys({.control = true});
+  Application()->ProcessMessages();
+  display().HoldKeys({});
+  EXPECT_EQ(State(), "3.2");
+  EXPECT_TRUE(form->OtherGrid->IsFocused());
+}
+
 // A record goes to its place when it is left, and the next one has its row then.
 TEST_F(GridInputTest, WhoLeavesASortedRecordGetsToTheNext) {
   view = form->Transponders;

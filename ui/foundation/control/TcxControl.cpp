@@ -196,7 +196,7 @@ void TcxControl::Dispatch(TMessage& message) {
       if (keys_.Has(wkArrows)) message.Result |= DLGC_WANTARROWS;
       if (keys_.Has(wkChars)) message.Result |= DLGC_WANTCHARS;
       // With Ctrl the Tab key leaves the control.
-      if (keys_.Has(wkTab) && GetAsyncKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
+      if (keys_.Has(wkTab) && GetKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
       return;
     case CN_KEYDOWN:
     case CN_SYSKEYDOWN:
