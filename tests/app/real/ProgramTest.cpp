@@ -172,6 +172,7 @@ TEST_F(RealProgramTest, AMeterThatIsUnpluggedHalfWay) {
   Command(Button::WriteDB);
   AwaitStatus("timeout.png");
   AwaitWindow("Error");  // the meter has only a part
+  usleep(600'000);       // it has come by itself, and takes no key at once
   Key("Return");
   AwaitWindow(kMainTitle);
   EXPECT_FALSE(Meter() == memory);
