@@ -74,7 +74,7 @@ std::string TcxCustomTextEdit::GetDisplayText() {
 void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
   if (InnerEditLost()) return;
   const std::string text = VariantToAnsiString(value);
-  typeAhead_.Chosen(text == GetDisplayText());
+  if (!typeAhead_.Text().empty()) typeAhead_.Chosen(text == GetDisplayText());
   thousands_.Begin(text, ActiveProperties()->UsesThousandSeparator());
   if (!isResetting_ || !InnerControl()->HandleAllocated()) return InnerEdit()->SetEditValue(value);
   if (text == GetDisplayText()) return;
