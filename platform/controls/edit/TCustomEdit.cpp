@@ -10,6 +10,7 @@
 #include "MessageLoop.h"
 #include "Published.h"
 #include "SavedDC.h"
+#include "ShownByCommand.h"
 #include "Store.h"
 #include "TAction.h"
 #include "TFont.h"
@@ -247,14 +248,13 @@ void TEdit::Change() {
 }
 
 void TEdit::Dispatch(TMessage& message) {
-  if (message.Msg == WM_SETTEXT && Focused() && !isTellingChange_) return ShowText(message);
-  Inherited::Dispatch(message);
-}
-
-// Somebody's command has led to another record: the field is entered anew.
-void TEdit::ShowText(TMessage& message) {
+  if (message.Msg != WM_SETTEXT || !IsCommandHandled()) return Inherited::Dispatch(message);
   const std::string before = Text();
   Inherited::Dispatch(message);
-  if (IsDying() || !AutoSelect() || !IsCommandHandled() || Text() == before) return;
-  SelectAll();
+  if (!IsDying()) TextSet(Text() != before);
+}
+
+void TEdit::TextSet(bool isOther) {
+  if (isTellingChange_ || !IsCommandHandled() || ReadOnly() || !Enabled()) return;
+  ShownByCommand(AutoSelect() ? WindowHandle() : HWND(), isOther);
 }

@@ -94,9 +94,10 @@ class TEdit : public TCustomEdit {
  protected:
   void Change() override;
   void Dispatch(TMessage& message) override;
+  void SameTextSet() override { TextSet(false); }
 
  private:
-  void ShowText(TMessage& message);
+  void TextSet(bool isOther);
 
   bool isTellingChange_ = false;
 };

@@ -178,6 +178,7 @@ void TdxBarComboControl::LoadWindowText() {
 }
 
 void TdxBarComboControl::TakeItemText() {
+  typed_.End();
   localItemIndex_ = TextCombo()->ItemIndex();
   Inherited::TakeItemText();
 }

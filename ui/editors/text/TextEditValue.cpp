@@ -3,6 +3,7 @@
 #include "EditTexts.h"
 #include "FormatSettings.h"
 #include "MessageLoop.h"
+#include "ShownByCommand.h"
 #include "TCustomForm.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
@@ -18,8 +19,8 @@ void TcxCustomTextEdit::SetEditValue(const Variant& value) {
 }
 
 bool TcxCustomTextEdit::IsShownByCommand() {
-  return IsCommandHandled() && Focused() && !IsInplace() && !userInput_ && !validating_ &&
-         !tellingChange_ && !innerTextEdit_->IsMultiLine() && ActiveProperties()->AutoSelect();
+  return IsCommandHandled() && !IsInplace() && !userInput_ && !validating_ && !tellingChange_ &&
+         !InnerEditLost() && Enabled() && !ActiveProperties()->ReadOnly();
 }
 
 template <class F>
@@ -28,7 +29,9 @@ void TcxCustomTextEdit::EnteringAnew(F show) {
   const Alive alive(this);
   const std::string before = GetDisplayText();
   show();
-  if (alive && Focused() && GetDisplayText() != before) SelectAllText();
+  if (!alive || InnerEditLost()) return;
+  const bool selects = !innerTextEdit_->IsMultiLine() && ActiveProperties()->AutoSelect();
+  ShownByCommand(selects ? InnerControl()->WindowHandle() : HWND(), GetDisplayText() != before);
 }
 
 namespace {
@@ -65,6 +68,11 @@ void TcxCustomTextEdit::TextMessage(TMessage& message) {
   const ScopedValue emptying(isBeingEmptied_, text.empty());
   if (IsBeingTyped() && IsSame(text, ValueAsShown())) return;
   EnteringAnew([&] { message.Result = HandleSetText(text); });
+}
+
+void TcxCustomTextEdit::SameTextSet() {
+  EndWord();
+  if (!IsDying()) EnteringAnew([] {});
 }
 
 std::string TcxCustomTextEdit::GetDisplayText() {

@@ -93,6 +93,21 @@ TEST_F(BarComboTest, IsWorkedByKeys) {
   }
 }
 
+TEST_F(BarComboTest, WhoComesBackBeginsANewWord) {
+  combo->SetShowEditor(false);
+  for (const char* leaving : {"<enter>", "<tab>", ""}) {
+    SCOPED_TRACE(leaving);
+    Click(combo);
+    Press("h");
+    Press(leaving);
+    if (!*leaving) ClickAt(Middle(other));
+    EXPECT_EQ(combo->Text(), "Hotbird");
+    Click(combo);
+    Press("a<enter>");
+    EXPECT_EQ(combo->Text(), "Astra");
+  }
+}
+
 TEST_F(BarComboTest, TheMouseMayRestOnItElsewhere) {
   combo->GetLink(0)->SetItem(nullptr);
   AddBar("Side", dsLeft)->ItemLinks()->AddItem(combo);
