@@ -370,6 +370,36 @@ TEST_F(GridBetweenTest, WhoTypesOnAfterSavingStaysInHisRecord) {
   }
 }
 
+// Also between two cells, and of a new row; each value may be saved at once.
+TEST_F(GridBetweenTest, WhoSavesBetweenTwoCellsStaysInHisRecord) {
+  view = form->Transponders;
+  data = view->DataController();
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLess, "500", 500);
+  for (const bool postsAtOnce : {false, true})
+    for (const bool isNew : {false, true}) {
+      data->Filter().SetActive(false);
+      data->SetOptions(postsAtOnce ? Set<TcxDataControllerOption>{dcoImmediatePost}
+                                   : Set<TcxDataControllerOption>{});
+      for (const int record : {2, 3}) {
+        data->SetValue(record, 1, 7);
+        data->SetValue(record, 3, 8);
+      }
+      data->Filter().SetActive(true);
+      form->OtherGrid->SetFocus();
+      view->Controller().FocusCell(0, 1);
+      if (isNew) data->Append();
+      const int record = data->GetFocusedRecordIndex();
+      Press("700<tab>");
+      if (!postsAtOnce) view->FinishEditing();
+      Press("<tab>55<tab>");
+      EXPECT_EQ(data->GetValue(record, 1).ToText(), "700") << postsAtOnce << isNew;
+      EXPECT_EQ(data->GetValue(record, 3).ToText(), "55") << postsAtOnce << isNew;
+      EXPECT_EQ(data->GetValue(3, 3).ToText(), "8") << postsAtOnce << isNew;
+      Press("<up><down>");
+      EXPECT_NE(data->GetFocusedRecordIndex(), record);
+    }
+}
+
 // A command that saves while nothing new is typed has nothing to tell, nor has leaving the row.
 TEST_F(GridBetweenTest, WhatIsSavedIsNotToldAgain) {
   data->SetValue(2, 1, Variant("some"));

@@ -174,7 +174,9 @@ void TcxCustomDataProvider::DoPost() {
     if (controller_.IsDying() || !HasEditingRecord()) return;
   }
   ResetEditing();
-  if (controller_.IsTypedIn() && controller_.Info().IsFiltered()) KeepInSight(record);
+  // Until he leaves it: what he types next is for no other record.
+  const bool isUsed = controller_.IsTypedIn() || controller_.HasKeyboard();
+  if (isUsed && controller_.Info().IsFiltered()) KeepInSight(record);
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
   if (!controller_.IsDying()) controller_.OnAfterPost(&controller_);
 }
