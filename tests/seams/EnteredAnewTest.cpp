@@ -214,6 +214,12 @@ TEST_F(EnteredAnewTest, ADialogBeginsWithTheValueThatItIsGiven) {
                      }};
   showCancelled();
   EXPECT_EQ(text->GetDisplayText(), "");
+  window->OnClose = {};
+  showCancelled();
+  onCommand = [&] { text->SetEditValue(""); };
+  window->OnShow = Command();
+  window->Show();
+  EXPECT_EQ(text->GetDisplayText(), "");
 }
 
 TEST_F(EnteredAnewTest, ATimerSelectsNothing) {

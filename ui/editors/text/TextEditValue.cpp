@@ -8,6 +8,7 @@
 #include "TcxTextEdit.h"
 #include "Text.h"
 #include "VariantTexts.h"
+#include "WindowRoutines.h"
 #include "cxVariants.h"
 
 // Value, text and selection.
@@ -36,10 +37,11 @@ void TcxCustomTextEdit::EnteringAnew(F show) {
 
 namespace {
 
-// Nobody goes on in a dialog that closes or has been cancelled.
+// Nobody goes on in a dialog that closes, has been cancelled or is yet to be shown again.
 bool MayGoOn(TWinControl* field) {
   const TCustomForm* form = GetParentForm(field);
-  return field->Showing() && !(form && form->IsModal() && form->ModalResult() != mrNone);
+  return field->Showing() && IsControlWindowVisible(field) &&
+         !(form && form->IsModal() && form->ModalResult() != mrNone);
 }
 
 bool IsSame(const Variant& a, const Variant& b) {
