@@ -369,6 +369,7 @@ TEST_F(GridInputTest, ColumnsAreResized) {
   display().MoveMouse({border().X + 50, from.Y});
   Application()->ProcessMessages();
   EXPECT_EQ(shown(0), before + 50);
+  EXPECT_EQ(GetCursor(), LoadCursor(IDC_HSPLIT));  // the desktop's own
   Press("<esc>");
   EXPECT_EQ(shown(0), before);
   EXPECT_EQ(view->Columns(0)->Width(), set);

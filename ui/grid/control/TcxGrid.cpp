@@ -5,7 +5,6 @@
 #include "ControlItems.h"
 #include "IndexIn.h"
 #include "Input.h"
-#include "LibraryCursors.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "Published.h"
@@ -313,7 +312,7 @@ void TcxGrid::MouseLeave(TControl* control) {
 TCursor TcxGrid::GetCurrentCursor(int x, int y) {
   const bool isBorder =
       activeView_ && activeView_->ViewInfo().HitTest({x, y}).part == TcxGridPart::ColumnBorder;
-  return isBorder ? TCursor{crcxHorzSize} : Inherited::GetCurrentCursor(x, y);
+  return isBorder ? TCursor{crHSplit} : Inherited::GetCurrentCursor(x, y);
 }
 
 bool TcxGrid::StartDragAndDrop(TPoint point) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "InOneUpdate.h"
-#include "LibraryCursors.h"
 #include "TcxAutoWidthObject.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
@@ -18,7 +17,7 @@ TcxGridTableView* TcxGridColumnSizing::View() const {
 }
 
 TCursor TcxGridColumnSizing::GetDragAndDropCursor(bool) {
-  return crcxHorzSize;
+  return crHSplit;
 }
 
 void TcxGridColumnSizing::BeginDragAndDrop() {
