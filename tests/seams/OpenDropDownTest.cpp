@@ -142,6 +142,30 @@ TEST_F(OpenDropDownTest, AReminderOpens) {
   }
 }
 
+// Some desktops activate what is raised.
+TEST_F(OpenDropDownTest, AReminderComesUpAgain) {
+  auto* const reminder = New<TForm>(window);
+  auto* const tools = New<TForm>(window);
+  display().SetActivatesRaised(true);
+  day->SetDate(EncodeDate(2026, 5, 1));
+  for (const auto& [field, keys, more, chosen] :
+       {std::tuple{static_cast<TWinControl*>(name), "<f4><down>", "<down><enter>", "Anton"},
+        std::tuple{static_cast<TWinControl*>(day), "<f4><right>", "<right><enter>", "5/3/2026"},
+        std::tuple{static_cast<TWinControl*>(sum), "<f4>7", "+1<enter>", "8"}}) {
+    reminder->Show();
+    tools->Show();
+    field->SetFocus();
+    Application()->ProcessMessages();
+    display().Advance(2000);
+    Press(keys);
+    TCustomForm* const present = ::Screen()->ActiveForm();
+    reminder->Show();
+    present->SetFocus();
+    Press(more);
+    EXPECT_EQ(field->Text(), chosen);
+  }
+}
+
 // The window that a dialog has disabled.
 TEST_F(OpenDropDownTest, TheProgramCallsTheWindowBehindADialog) {
   auto* const dialog = New<TForm>(window);

@@ -62,10 +62,10 @@ void TakeBack(DeviceWindow window) {
   takenBack.push_back({window, EventLoop::Instance().Now()});
 }
 
+// It may come more than once: asked for, and because it was raised.
 bool WasTakenBack(DeviceWindow id) {
-  const auto isOld = [](const TakenBack& one) { return !IsFresh(one.at); };
-  std::erase_if(takenBack, isOld);
-  return std::erase_if(takenBack, [&](const TakenBack& one) { return one.window == id; }) > 0;
+  return std::ranges::any_of(
+      takenBack, [&](const TakenBack& one) { return one.window == id && IsFresh(one.at); });
 }
 
 // Was shown while the present one was in use.
@@ -104,6 +104,9 @@ bool IsPresent(const GuiWindow* window) {
 }
 
 void Ask(DeviceWindow window) {
+  std::erase_if(takenBack, [&](const TakenBack& one) {
+    return one.window == window || !IsFresh(one.at);
+  });
   askedFor = window;
   askedAt = EventLoop::Instance().Now();
   GetDisplay()->Activate(window);
@@ -194,6 +197,8 @@ bool EntersLater(const GuiWindow& window) {
       window.exStyle & WS_EX_MODAL || !IsInUse(window))
     return false;
   entering = window.handle;
+  // The desktop may activate it by itself, because it is raised.
+  if (window.surface) TakeBack(window.surface->Id());
   EventLoop::Instance().PostOnce({nullptr, [](TObject*) { Enter(); }});
   return true;
 }
@@ -333,11 +338,7 @@ void SettleDeviceFocus() {
 }
 
 bool KeepKeyboard(HWND handle) {
-  const GuiWindow* const shown = WindowOf(std::exchange(entering, {}));
-  if (!shown || !IsPresent(WindowOf(handle))) return false;
-  // The desktop may activate it all the same, because it was raised.
-  if (shown->surface) TakeBack(shown->surface->Id());
-  return true;
+  return std::exchange(entering, {}) && IsPresent(WindowOf(handle));
 }
 
 HWND SetFocus(HWND handle) {
