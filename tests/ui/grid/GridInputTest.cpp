@@ -478,6 +478,21 @@ TEST_F(GridInputTest, TheWheelMovesNoFocus) {
   EXPECT_TRUE(form->Grid->IsFocused());
 }
 
+// The list was filled, and nobody has been there yet.
+TEST_F(GridInputTest, TheFirstPressInAListThatWasTurnedLeavesItThere) {
+  view = form->Transponders;
+  for (const bool pressesRow : {true, false}) {
+    view->DataController()->SetFocusedRowIndex(-1);
+    ASSERT_EQ(view->DataController()->GetFocusedRowIndex(), -1);
+    view->ViewInfo().SetTopRow(3);
+    const TPoint header = view->Grid()->ClientToScreen({60, 8});
+    ClickAt(pressesRow ? CellPoint(view, 5, 1) : header);
+    EXPECT_EQ(view->ViewInfo().TopRow(), 3);
+    EXPECT_EQ(view->DataController()->GetFocusedRowIndex(), pressesRow ? 5 : 3);
+    form->Grid->SetFocus();
+  }
+}
+
 TEST_F(GridInputTest, TheWheelTurnsTheListAroundAnOpenCell) {
   TcxGridTableView* list = form->Transponders;
   TcxGridEditing& editing = list->Controller().Editing();

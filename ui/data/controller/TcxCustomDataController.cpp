@@ -455,6 +455,6 @@ bool TcxCustomDataController::IsEOF() const {
   return GetRowCount() == 0 || GetFocusedRowIndex() == GetRowCount() - 1;
 }
 
-void TcxCustomDataController::FocusFirstRowIfNone() {
-  if (GetFocusedRowIndex() < 0 && !IsNewItemRowEditing()) SetFocusedRowIndex(0);
+void TcxCustomDataController::FocusRowIfNone(TcxRowIndex row) {
+  if (GetFocusedRowIndex() < 0 && !IsNewItemRowEditing()) SetFocusedRowIndex(row);
 }

@@ -212,7 +212,7 @@ class TcxCustomDataController : public TPersistent {
   void GotoLast();
   bool IsBOF() const;
   bool IsEOF() const;
-  void FocusFirstRowIfNone();
+  void FocusRowIfNone(TcxRowIndex row);
   // Comes before the focus moves, groups collapse or details switch: time to end an open editor.
   virtual void PrepareFocusChange() {}
   virtual void FocusedRowIndexChanging(int row) {}

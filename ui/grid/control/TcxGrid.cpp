@@ -255,7 +255,8 @@ void TcxGrid::DoEnter() {
   Inherited::DoEnter();
   if (!activeView_) return;
   activeView_->Controller().StopEntering();
-  activeView_->DataController()->FocusFirstRowIfNone();
+  // One that he sees: he may have turned the wheel, and be pressing another.
+  activeView_->DataController()->FocusRowIfNone(activeView_->ViewInfo().TopRow());
 }
 
 // --- Input: the view's ---
