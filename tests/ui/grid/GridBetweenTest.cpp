@@ -400,6 +400,20 @@ TEST_F(GridBetweenTest, WhoSavesBetweenTwoCellsStaysInHisRecord) {
     }
 }
 
+// The next one is for the next row.
+TEST_F(GridBetweenTest, ACommandIsDoneWithTheRowThatItHides) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckNotEqual, "done", "done");
+  data->Filter().SetActive(true);
+  view->Controller().FocusCell(2, 1);
+  const int record = data->GetFocusedRecordIndex();
+  const int count = data->GetRowCount();
+  data->Edit();
+  data->SetValue(record, 1, "done");
+  data->Post();
+  EXPECT_EQ(data->GetRowCount(), count - 1);
+  EXPECT_NE(data->GetFocusedRecordIndex(), record);
+}
+
 // A command that saves while nothing new is typed has nothing to tell, nor has leaving the row.
 TEST_F(GridBetweenTest, WhatIsSavedIsNotToldAgain) {
   data->SetValue(2, 1, Variant("some"));

@@ -173,9 +173,10 @@ void TcxCustomDataProvider::DoPost() {
     record = AppendCopy(record);
     if (controller_.IsDying() || !HasEditingRecord()) return;
   }
+  const bool isEntered = modified_;
   ResetEditing();
   // Until he leaves it: what he types next is for no other record.
-  const bool isUsed = controller_.IsTypedIn() || controller_.HasKeyboard();
+  const bool isUsed = controller_.IsTypedIn() || (isEntered && controller_.HasKeyboard());
   if (isUsed && controller_.Info().IsFiltered()) KeepInSight(record);
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
   if (!controller_.IsDying()) controller_.OnAfterPost(&controller_);
