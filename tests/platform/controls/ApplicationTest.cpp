@@ -225,8 +225,11 @@ TEST_F(ApplicationTest, WhoTypesGoesOnWhereTheDesktopActivatesWhatIsRaised) {
   form->SetFocus();
   Press("b");
   EXPECT_EQ(edit->Text(), "ab");
-  // Later it is his own choice.
+  // Later it is his own choice, also when it is brought up again and again.
   display().Advance(1000);
+  alarms->Show();
+  form->SetFocus();
+  Application()->ProcessMessages();
   display().ClickFrame(display().WindowAt(alarms->ClientToScreen({5, 5})));
   Application()->ProcessMessages();
   EXPECT_TRUE(alarms->Active());

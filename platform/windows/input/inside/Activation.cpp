@@ -104,9 +104,8 @@ bool IsPresent(const GuiWindow* window) {
 }
 
 void Ask(DeviceWindow window) {
-  std::erase_if(takenBack, [&](const TakenBack& one) {
-    return one.window == window || !IsFresh(one.at);
-  });
+  std::erase_if(takenBack,
+                [&](const TakenBack& one) { return one.window == window || !IsFresh(one.at); });
   askedFor = window;
   askedAt = EventLoop::Instance().Now();
   GetDisplay()->Activate(window);
@@ -197,10 +196,14 @@ bool EntersLater(const GuiWindow& window) {
       window.exStyle & WS_EX_MODAL || !IsInUse(window))
     return false;
   entering = window.handle;
-  // The desktop may activate it by itself, because it is raised.
-  if (window.surface) TakeBack(window.surface->Id());
+  if (window.surface && !window.Has(WS_VISIBLE)) TakeBack(window.surface->Id());
   EventLoop::Instance().PostOnce({nullptr, [](TObject*) { Enter(); }});
   return true;
+}
+
+// One that is on top already is not: who activates it then has chosen it.
+void ComesUp(const GuiWindow& window) {
+  if (window.handle == entering) TakeBack(window.surface->Id());
 }
 
 void Activate(GuiWindow* window, bool byMouse) {
@@ -304,8 +307,7 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
   GuiWindow* const present =
       programActive && active ? DeviceWindowOwner(WindowOf(active)) : nullptr;
   // An answer to an older wish. The one that counts may have been refused for it.
-  if (WasTakenBack(id) && id != askedFor && present)
-    return Ask(present->surface->Id());
+  if (WasTakenBack(id) && id != askedFor && present) return Ask(present->surface->Id());
   GuiWindow* window = WindowOfDevice(id);
   if (window && window != present && present && IsWishFresh() && IsHandingOver())
     return Ask(present->surface->Id());

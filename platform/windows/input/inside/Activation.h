@@ -10,6 +10,8 @@ void Activate(GuiWindow* window, bool byMouse);
 // Half a text would be told, and an open list closed, for a window that only comes by itself. So
 // that one becomes active when the handler that shows it has ended and not taken the keyboard back.
 bool EntersLater(const GuiWindow& window);
+// Some desktops activate what comes up: that is nobody's choice either.
+void ComesUp(const GuiWindow& window);
 
 // The window that a disabled one waits for.
 void ActivateWorkerOf(GuiWindow& waiting);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Activation.h"
 #include "Desktop.h"
 #include "Placement.h"
 #include "Store.h"
@@ -55,10 +56,12 @@ void TellDisplay(const std::vector<GuiWindow*>& before, const std::vector<GuiWin
     place = std::find(place, before.end(), *at);
     if (place == before.end()) break;
   }
-  for (; at != after.end(); ++at)
-    if (const Surface* surface = (*at)->surface.get();
-        surface && !IsWaitingPopup(**at) && (surface->Kind().popup || !popupsOnly))
-      display->Raise(surface->Id());
+  for (; at != after.end(); ++at) {
+    const Surface* const surface = (*at)->surface.get();
+    if (!surface || IsWaitingPopup(**at) || (!surface->Kind().popup && popupsOnly)) continue;
+    ComesUp(**at);
+    display->Raise(surface->Id());
+  }
 }
 
 void Stack(GuiWindow& window, HWND after, bool isActivated) {
