@@ -248,6 +248,45 @@ TEST_F(EnteredAnewTest, NorDoesTheFieldsOwnHandler) {
   }
 }
 
+// Who shows his record again, with what is counted from it, says nothing of another one.
+TEST_F(EnteredAnewTest, NorDoesAHandlerOfHisKeys) {
+  int count = 100;
+  const TKeyEvent shows{window,
+                        [](TObject*, TObject*, std::uint16_t&, TShiftState) { onCommand(); }};
+  for (const char* name : {"Plain", "Text"})
+    for (const bool isDown : {true, false}) {
+      SCOPED_TRACE(std::string(name) + (isDown ? ", down" : ", up"));
+      const Field& field = *std::ranges::find(fields, std::string_view(name), &Field::name);
+      auto* const control = Part<TWinControl>(name);
+      onCommand = [&] {
+        field.show(field.text().c_str());
+        fields[3].show(std::to_string(++count).c_str());
+      };
+      control->SetFocus();
+      Press("<^a>");
+      (isDown ? control->OnKeyDown : control->OnKeyUp) = shows;
+      Press("127");
+      control->OnKeyDown = control->OnKeyUp = {};
+      EXPECT_EQ(field.text(), "127");
+    }
+}
+
+TEST_F(EnteredAnewTest, NorDoesAnotherWindow) {
+  auto* const log = New<TForm>(window);
+  auto* const line = New<TEdit>(log);
+  line->SetParent(log);
+  for (const Field& field : fields) {
+    SCOPED_TRACE(field.name);
+    onCommand = [&] {
+      field.show("12");
+      line->SetText(std::string("Saved ") + field.name);
+    };
+    EXPECT_EQ(After(
+                  field, "12", [&] { Press("<^n>"); }, "5"),
+              "125");
+  }
+}
+
 TEST_F(EnteredAnewTest, ALongerTextIsNotReplaced) {
   auto* const lines = Part<TMemo>("Lines");
   lines->SetFocus();

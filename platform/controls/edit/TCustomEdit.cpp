@@ -256,5 +256,5 @@ void TEdit::Dispatch(TMessage& message) {
 
 void TEdit::TextSet(bool isOther) {
   if (isTellingChange_ || !IsCommandHandled() || ReadOnly() || !Enabled()) return;
-  ShownByCommand(AutoSelect() ? WindowHandle() : HWND(), isOther);
+  ShownByCommand(this, AutoSelect() ? WindowHandle() : HWND(), isOther);
 }

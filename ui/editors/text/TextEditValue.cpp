@@ -32,7 +32,8 @@ void TcxCustomTextEdit::EnteringAnew(F show) {
   show();
   if (!alive || InnerEditLost()) return;
   const bool selects = !innerTextEdit_->IsMultiLine() && ActiveProperties()->AutoSelect();
-  ShownByCommand(selects ? InnerControl()->WindowHandle() : HWND(), GetDisplayText() != before);
+  ShownByCommand(this, selects ? InnerControl()->WindowHandle() : HWND(),
+                 GetDisplayText() != before);
 }
 
 namespace {
