@@ -28,7 +28,6 @@ Form: TForm {
   Money: TcxCurrencyEdit { Left = 10  Top = 180  Properties.DecimalPlaces = 0  Properties.DisplayFormat = "0" }
   Sum: TcxCalcEdit { Left = 10  Top = 210 }
   Combo: TcxComboBox { Left = 10  Top = 240 }
-  Fixed: TcxComboBox { Left = 10  Top = 300  Properties.DropDownListStyle = lsFixedList  Properties.Items.Strings = ( "1" "7" "12" "13" ) }
   Path: TcxButtonEdit { Left = 10  Top = 270 }
   Code: TcxMaskEdit { Left = 10  Top = 300  Properties.EditMask = "99-99;1;_" }
   Day: TcxDateEdit { Left = 10  Top = 330 }
@@ -108,34 +107,16 @@ TEST_F(EnteredAnewTest, WhatIsTypedReplacesTheValueThatACommandHasShown) {
     }
 }
 
-// The other fields say that it is another record.
-TEST_F(EnteredAnewTest, SoDoesTheNextRecordWithTheSameValue) {
-  auto* const fixed = Part<TcxCustomTextEdit>("Fixed");
-  fields.push_back({"Fixed", [=] { fixed->SetFocus(); },
-                    [=](const char* text) { fixed->SetText(text); },
-                    [=] { return fixed->GetDisplayText(); }});
-  int record = 20;
-  for (const Field& field : fields) {
-    if (std::string_view(field.name) == "Bar") continue;  // no part of a record
-    const Field& other = fields[std::string_view(field.name) == "Mask" ? 3 : 2];
-    for (const bool isFirst : {true, false}) {
-      SCOPED_TRACE(std::string(field.name) + (isFirst ? ", shown first" : ", shown last"));
-      onCommand = [&] {
-        if (isFirst) field.show("12");
-        other.show(std::to_string(++record).c_str());
-        if (!isFirst) field.show("12");
-      };
-      EXPECT_EQ(After(
-                    field, "12", [&] { Press("<^n>"); }, "7"),
-                "7");
-    }
-  }
-}
-
+// Also where it shows another total.
 TEST_F(EnteredAnewTest, ACommandThatStoresTheValueLeavesWhoTypesAlone) {
+  int total = 100;
   for (const Field& field : fields) {
     SCOPED_TRACE(field.name);
-    onCommand = [&] { field.show("12"); };
+    const Field& other = fields[std::string_view(field.name) == "Spin" ? 2 : 3];
+    onCommand = [&] {
+      field.show("12");
+      other.show(std::to_string(++total).c_str());
+    };
     EXPECT_EQ(After(
                   field, "12", [&] { Press("<^n>"); }, "5"),
               "125");

@@ -6,7 +6,6 @@
 #include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
-#include "LetterKey.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Store.h"
@@ -35,20 +34,7 @@ bool TWinControl::IsTakenByForm(TMessage& key, bool (TWinControl::*take)(TMessag
   return form && form != this && form->KeyPreview() && ((form->*take)(key) || IsDying());
 }
 
-static bool isLetterKeyTold = false;
-
-bool IsLetterKeyTold() {
-  return isLetterKeyTold;
-}
-
-static ScopedValue<bool> TellingKey(const TMessage& message) {
-  const int key = static_cast<int>(message.WParam);
-  const bool walks = key >= VK_PRIOR && key <= VK_DOWN;
-  return {isLetterKeyTold, !walks && IsTextKey(key, KeyboardShiftState())};
-}
-
 bool TWinControl::DoKeyDown(TMessage& message) {
-  const auto telling = TellingKey(message);
   if (IsTakenByForm(message, &TWinControl::DoKeyDown)) return true;
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyDown(key, KeyboardShiftState());
@@ -57,7 +43,6 @@ bool TWinControl::DoKeyDown(TMessage& message) {
 }
 
 bool TWinControl::DoKeyUp(TMessage& message) {
-  const auto telling = TellingKey(message);
   if (IsTakenByForm(message, &TWinControl::DoKeyUp)) return true;
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyUp(key, KeyboardShiftState());

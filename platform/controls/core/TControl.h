@@ -209,7 +209,6 @@ class TControl : public TComponent {
 
   virtual void WndProc(TMessage& message);
   virtual void Dispatch(TMessage& message);
-  virtual void SameTextSet() {}  // SetText has changed nothing
 
   virtual void MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
     OnMouseDown(this, button, shift, x, y);

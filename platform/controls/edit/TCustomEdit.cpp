@@ -10,7 +10,6 @@
 #include "MessageLoop.h"
 #include "Published.h"
 #include "SavedDC.h"
-#include "ShownByCommand.h"
 #include "Store.h"
 #include "TAction.h"
 #include "TFont.h"
@@ -248,13 +247,14 @@ void TEdit::Change() {
 }
 
 void TEdit::Dispatch(TMessage& message) {
-  if (message.Msg != WM_SETTEXT || !IsCommandHandled()) return Inherited::Dispatch(message);
-  const std::string before = Text();
+  if (message.Msg == WM_SETTEXT && Focused() && !isTellingChange_) return ShowText(message);
   Inherited::Dispatch(message);
-  if (!IsDying()) TextSet(Text() != before);
 }
 
-void TEdit::TextSet(bool isOther) {
-  if (isTellingChange_ || !IsCommandHandled() || ReadOnly() || !Enabled()) return;
-  ShownByCommand(this, AutoSelect() ? WindowHandle() : HWND(), isOther);
+// Somebody's command has led to another record: the field is entered anew.
+void TEdit::ShowText(TMessage& message) {
+  const std::string before = Text();
+  Inherited::Dispatch(message);
+  if (IsDying() || !AutoSelect() || !IsCommandHandled() || Text() == before) return;
+  SelectAll();
 }

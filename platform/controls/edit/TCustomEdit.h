@@ -94,10 +94,9 @@ class TEdit : public TCustomEdit {
  protected:
   void Change() override;
   void Dispatch(TMessage& message) override;
-  void SameTextSet() override { TextSet(false); }
 
  private:
-  void TextSet(bool isOther);
+  void ShowText(TMessage& message);
 
   bool isTellingChange_ = false;
 };

@@ -15,7 +15,6 @@ namespace {
 std::optional<int> quitCode;
 std::uint32_t messageTime = 0;
 std::uint32_t handled = WM_NULL;  // the message that is; WM_TIMER for the loop's own timers, too
-std::uint32_t handledNumber = 0;
 bool isLetterTyped = false;       // a window is getting it
 
 // Something was handled that is no message: a timer, a file, a key that a hook has kept. It may
@@ -131,7 +130,6 @@ void Taken(TMsg& message) {
   if (message.Time == 0) message.Time = static_cast<std::uint32_t>(EventLoop::Instance().Now());
   messageTime = message.Time;
   handled = message.Message;
-  ++handledNumber;
   if (!HasHooks(WH_GETMESSAGE)) return;
   HookCall call{.Kind = WH_GETMESSAGE,
                 .Window = message.Window,
@@ -199,10 +197,6 @@ bool IsCommandHandled() {
 
 bool IsTickHandled() {
   return handled == WM_TIMER;
-}
-
-std::uint32_t HandledNumber() {
-  return handledNumber;
 }
 
 ScopedValue<std::uint32_t> HandlingInput() {

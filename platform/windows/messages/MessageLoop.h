@@ -23,7 +23,6 @@ void PostQuitMessage(int exitCode);
 bool IsInputHandled();
 bool IsCommandHandled();  // and it was no letter that is typed
 bool IsTickHandled();
-std::uint32_t HandledNumber();  // each message has another
 // Of a command that was put off until its menu has closed.
 [[nodiscard]] ScopedValue<std::uint32_t> HandlingInput();
 // Around a loop within a handler: what follows still comes from the same key, press or timer.

@@ -154,7 +154,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool IsBeingTyped();
   Variant ValueAsShown();
   void TextMessage(TMessage& message);
-  void SameTextSet() override;
   void PutSelection(int start, int length);
   void PartThousands();
   void StepOverThousandSeparator();

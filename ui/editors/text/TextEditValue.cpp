@@ -3,7 +3,6 @@
 #include "EditTexts.h"
 #include "FormatSettings.h"
 #include "MessageLoop.h"
-#include "ShownByCommand.h"
 #include "TCustomForm.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
@@ -20,8 +19,8 @@ void TcxCustomTextEdit::SetEditValue(const Variant& value) {
 }
 
 bool TcxCustomTextEdit::IsShownByCommand() {
-  return IsCommandHandled() && !IsInplace() && !userInput_ && !validating_ && !tellingChange_ &&
-         !InnerEditLost() && Enabled() && !ActiveProperties()->ReadOnly();
+  return IsCommandHandled() && Focused() && !IsInplace() && !userInput_ && !validating_ &&
+         !tellingChange_ && !innerTextEdit_->IsMultiLine() && ActiveProperties()->AutoSelect();
 }
 
 template <class F>
@@ -30,10 +29,7 @@ void TcxCustomTextEdit::EnteringAnew(F show) {
   const Alive alive(this);
   const std::string before = GetDisplayText();
   show();
-  if (!alive || InnerEditLost()) return;
-  const bool selects = !innerTextEdit_->IsMultiLine() && ActiveProperties()->AutoSelect();
-  ShownByCommand(this, selects ? InnerControl()->WindowHandle() : HWND(),
-                 GetDisplayText() != before);
+  if (alive && Focused() && GetDisplayText() != before) SelectAllText();
 }
 
 namespace {
@@ -71,11 +67,6 @@ void TcxCustomTextEdit::TextMessage(TMessage& message) {
   const ScopedValue emptying(isBeingEmptied_, text.empty());
   if (IsBeingTyped() && IsSame(text, ValueAsShown())) return;
   EnteringAnew([&] { message.Result = HandleSetText(text); });
-}
-
-void TcxCustomTextEdit::SameTextSet() {
-  EndWord();
-  if (!IsDying()) EnteringAnew([] {});
 }
 
 std::string TcxCustomTextEdit::GetDisplayText() {
