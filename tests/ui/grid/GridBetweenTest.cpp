@@ -273,6 +273,19 @@ TEST_F(GridBetweenTest, ANewRowIsThereForAFieldBesideTheTable) {
   }
   EXPECT_EQ(Value(count, 1), "smith");
   field->Properties()->OnEditValueChanged = {};
+  // It may tell its text when he pauses.
+  data->Append();
+  display().Advance(100);
+  field->SetFocus();
+  Press("x");
+  auto* const timer = New<TTimer>(form);
+  timer->SetInterval(100);
+  timer->OnTimer = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  display().Advance(150);
+  Application()->ProcessMessages();
+  Free(timer);
+  ClickAt(CellPoint(view, view->ViewInfo().TopRow(), 1));
+  EXPECT_EQ(data->GetRecordCount(), count + 2);
 }
 
 // It shows how things are, in each row.

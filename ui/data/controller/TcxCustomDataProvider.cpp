@@ -57,9 +57,10 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
 }
 
 void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
-  // A field beside the table. What came with the new record itself are only its first values, and a
-  // timer shows how things are in every row.
-  if (IsInserting() && GetMessageTime() != insertedAt_ && !IsTickHandled()) modified_ = true;
+  // A field beside the table, which may wait for a pause. What came with the new record itself are
+  // only its first values, and who is in the table sees a timer show how things are in every row.
+  const bool isShown = IsTickHandled() && controller_.HasKeyboard();
+  if (IsInserting() && GetMessageTime() != insertedAt_ && !isShown) modified_ = true;
   if (definition && savedRecord_ != 0 && entering_ == 0 && !controller_.IsEditorTelling())
     controller_.Storage().StoreValue(savedRecord_, definition, value);
 }
