@@ -56,6 +56,14 @@ class GridBetweenTest : public GridTest {
     display().MoveMouse(CellPoint(view, row, column) + TPoint{40, 0});
     Application()->ProcessMessages();
   }
+  void ATimerTicks() {
+    auto* const timer = New<TTimer>(form);
+    timer->SetInterval(100);
+    timer->OnTimer = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+    display().Advance(150);
+    Application()->ProcessMessages();
+    Free(timer);
+  }
   // With other records, of which some have a name.
   void FillAnew(int first, int end) {
     data->Updating([&] {
@@ -278,12 +286,7 @@ TEST_F(GridBetweenTest, ANewRowIsThereForAFieldBesideTheTable) {
   display().Advance(100);
   field->SetFocus();
   Press("x");
-  auto* const timer = New<TTimer>(form);
-  timer->SetInterval(100);
-  timer->OnTimer = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
-  display().Advance(150);
-  Application()->ProcessMessages();
-  Free(timer);
+  ATimerTicks();
   ClickAt(CellPoint(view, view->ViewInfo().TopRow(), 1));
   EXPECT_EQ(data->GetRecordCount(), count + 2);
 }
@@ -297,12 +300,7 @@ TEST_F(GridBetweenTest, ATimerKeepsNoNewRow) {
   data->Append();
   display().Advance(10);
   Press("<right>");
-  auto* const timer = New<TTimer>(form);
-  timer->SetInterval(100);
-  timer->OnTimer = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
-  display().Advance(150);
-  Application()->ProcessMessages();
-  Free(timer);
+  ATimerTicks();
   EXPECT_EQ(Value(count, 0), "7");
   Press("<up>");
   EXPECT_EQ(data->GetRecordCount(), count);
