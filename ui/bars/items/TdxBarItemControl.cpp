@@ -434,6 +434,7 @@ int TdxBarItemControl::GetCaptionAreaWidth() {
 }
 
 int TdxBarItemControl::GetCaptionWidth() {
+  drawParams_->Canvas = Canvas();  // a neighbour may ask, before this one is laid out
   const ScopedItemFont font(this);
   return GetPainter()->GetItemCaptionRect(*drawParams_).Width();
 }

@@ -100,6 +100,8 @@ TEST_F(ControlTest, KeepsTheKeysThatItWants) {
   control->SetKeys({wkAllKeys, wkArrows, wkChars, wkTab});
   EXPECT_EQ(control->Perform(WM_GETDLGCODE), 135);
   display().HoldKeys({.control = true});
+  display().MoveMouse(Middle(control));
+  Application()->ProcessMessages();  // the keys of what is handled count
   EXPECT_EQ(control->Perform(WM_GETDLGCODE), 133);
 }
 
