@@ -2,6 +2,7 @@
 #include "MenusTest.h"
 #include "MessageBox.h"
 #include "TCustomEdit.h"
+#include "TdxBarEdit.h"
 
 namespace {
 
@@ -63,6 +64,22 @@ TEST_F(SubMenuTest, AContextMenuRunsUntilItCloses) {
   display().WhenIdle([&] { display().Click({105, 300}); });
   menu->Popup(250, 250);
   EXPECT_EQ(clicked, "()C&opy()");
+}
+
+TEST_F(SubMenuTest, AContextMenuShowsFieldsAsItOpens) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  TdxBarEdit* const fields[] = {Add<TdxBarEdit>(menu, "Name"), Add<TdxBarEdit>(menu, "Town")};
+  for (TdxBarEdit* field : fields) field->SetVisible(ivNever);
+  menu->OnPopup = Do([&](TObject*) {
+    for (TdxBarEdit* field : fields) field->SetVisible(ivAlways);
+  });
+  bool isShown = false;
+  display().WhenIdle([&] {
+    isShown = menu->PopupVisible();
+    Press("<esc>");
+  });
+  menu->Popup(250, 250);
+  EXPECT_TRUE(isShown);
 }
 
 TEST_F(SubMenuTest, AContextMenuThatCouldNotOpenOpensTheNextTime) {
