@@ -122,12 +122,12 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
     Bar& bar = bars[from];
     const std::string name = "N" + std::to_string(++names);
     const int deed = bar.isVisible ? random(12) : 0;
+    // Nobody can hide or delete it.
+    const bool isLastSeen = bar.isVisible && std::ranges::count(bars, true, &Bar::isVisible) == 1;
     if (deed == 0) {
       const TPoint box{Row(bar.caption).X - 55, Row(bar.caption).Y};
       ClickAt(box);
-      // The last one that is seen stays.
-      if (!bar.isVisible || std::ranges::count(bars, true, &Bar::isVisible) > 1)
-        bar.isVisible = !bar.isVisible;
+      if (!isLastSeen) bar.isVisible = !bar.isVisible;
       return "show or hide " + bar.caption;
     }
     if (deed == 1 && bars.size() < 4) {
@@ -138,9 +138,10 @@ class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface
     }
     if (deed == 2 && from > 1) {
       ClickAt(Row(bar.caption));
-      display().WhenIdle([this] { Press("<enter>"); });
+      if (!isLastSeen) display().WhenIdle([this] { Press("<enter>"); });
       Press("<del>");
       const std::string gone = bar.caption;
+      if (isLastSeen) return "keep " + gone;
       bars.erase(bars.begin() + from);
       return "delete " + gone;
     }
