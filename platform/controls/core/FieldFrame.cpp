@@ -44,6 +44,11 @@ void CalcFieldFrame(HWND window, TNcCalcSize& size) {
   InflateRect(size.Rect, -missing, -missing);
 }
 
+void InvalidateFieldFrame(HWND window) {
+  constexpr TRect kNoClient;
+  if (HasFieldFrame(window)) RedrawWindow(window, &kNoClient, {}, RDW_FRAME | RDW_INVALIDATE);
+}
+
 void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside, bool clientIsNext) {
   if (!HasFieldFrame(window)) return;
   const TRect outer = GetWindowRect(window);

@@ -7,6 +7,8 @@
 // theme's, which shows where the mouse and the focus are. They hand these messages here.
 
 bool HasFieldFrame(HWND window);
+// Its round corners show what lies below.
+void InvalidateFieldFrame(HWND window);
 // WM_NCCALCSIZE, after the default handling.
 void CalcFieldFrame(HWND window, TNcCalcSize& size);
 // WM_NCPAINT and WM_PRINT, after the default handling. `inside` is the colour of what it surrounds;

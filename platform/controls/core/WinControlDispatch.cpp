@@ -133,8 +133,9 @@ void TWinControl::Dispatch(TMessage& message) {
       if (Parent()) Parent()->Perform(CM_INVALIDATE, 1);
       if (message.WParam != 0) return;
       InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
+      // They show this one's ground, fields at their round corners.
       for (TWinControl* child : Windows())
-        if (child->ParentBackground()) child->Invalidate();  // they show this one's ground
+        child->ParentBackground() ? child->Invalidate() : InvalidateFieldFrame(child->handle_);
       return;
     case CM_VISIBLECHANGED: {
       if (!Visible())

@@ -7,6 +7,7 @@
 #include "TButton.h"
 #include "TFont.h"
 #include "TMemo.h"
+#include "TPanel.h"
 #include "TStrings.h"
 #include "Text.h"
 #include "WindowPainting.h"
@@ -630,6 +631,20 @@ TEST_F(EditTest, TheFrameLeavesTheTextWhereOnlyAPartIsPaintedAnew) {
   const TRect part{0, 0, 20, 5};
   RedrawWindow(edit->Handle(), &part, {}, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_UPDATENOW);
   EXPECT_EQ(Picture(form).pixels, before.pixels);
+}
+
+TEST_F(EditTest, TheRoundCornersShowTheNewGround) {
+  auto* panel = New<TPanel>(form);
+  panel->SetParent(form);
+  panel->SetParentBackground(true);
+  MakeEdit("On the form")->SetTop(70);
+  MakeEdit("On a panel")->SetParent(panel);
+  Picture(form);
+  form->SetColor(clRed);
+  const PixelImage changed = Picture(form);
+  RedrawWindow(form->Handle(), nullptr, {},
+               RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN);
+  EXPECT_EQ(Picture(form).pixels, changed.pixels);
 }
 
 TEST_F(EditTest, LooksAsItShould) {
