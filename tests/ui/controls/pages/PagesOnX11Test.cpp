@@ -54,6 +54,11 @@ class PagesOnX11Test : public TestOnX11 {
   TPoint Middle(TControl* control) {
     return control->ClientToScreen({control->Width() / 2, control->Height() / 2});
   }
+  // A window's title ends with the cross that closes it.
+  bool IsOnCross(TPoint place, TWinControl* window) {
+    const TPoint corner = window->ClientToScreen({window->ClientWidth(), 0});
+    return !window->HostDockSite() && PtInRect(Bounds(corner.X - 20, corner.Y - 20, 20, 20), place);
+  }
   // Whose guest each one is.
   std::string Sites() {
     std::string state;
@@ -104,6 +109,8 @@ TEST_P(PageHandsTest, LeaveEveryGuestInSight) {
     if (GetParam() % 3 == 0 && random(8) == 0) sites[random(2)]->SetStyle(random(4));
     const TPoint from = place(), to = place();
     const int deed = random(8);
+    std::vector<TWinControl*> closing = {form, guests[0], guests[1], guests[2], guests[3]};
+    std::erase_if(closing, [&](TWinControl* window) { return !IsOnCross(from, window); });
     if (deed < 5)
       Drag(from, to);
     else if (deed == 5)
@@ -112,6 +119,9 @@ TEST_P(PageHandsTest, LeaveEveryGuestInSight) {
       Do(To(from) + "click 1");
     else
       Do(To(from) + "mousedown 1 " + To(to) + "key Escape mouseup 1");
+    // Who has closed one opens it again.
+    for (TWinControl* window : closing) window->Show();
+    if (!closing.empty()) Wait();
     std::string log = "step " + std::to_string(step) + " deed " + std::to_string(deed) + " " +
                       std::to_string(from.X) + "," + std::to_string(from.Y) + " to " +
                       std::to_string(to.X) + "," + std::to_string(to.Y) + " " + Sites();
