@@ -221,7 +221,8 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
   if (IsDying()) return;
   // Where nothing was done, the keys are the form's again.
   TdxBarItemControl* selected = GetSelectedControl();
-  const bool isInUse = IsPopupControl() || ChildBar() || (selected && selected->IsDroppedDown());
+  const bool isInUse = IsPopupControl() || ChildBar() || (selected && selected->IsDroppedDown()) ||
+                       (isClick && IsBarFieldFocused(this));
   if ((hadMouse && !isClick) || (IsActive() && !isInUse)) CloseAll();
 }
 

@@ -139,6 +139,20 @@ TEST_F(MinimizedTest, AClickInAnotherGroupLeavesTheMenuOrFieldOfOne) {
   }
 }
 
+// The edge is the toolbar's, not that of the window in which people type.
+TEST_F(MinimizedTest, AClickOnTheEdgeOfAFieldLeavesAMenuForIt) {
+  auto* sub = Add<TdxBarSubItem>(clipboard, "Special");
+  Add(sub, "Paste as text");
+  auto* name = Add<TdxBarEdit>(clipboard, "Name");
+  ClickTab(home);
+  Click(sub);
+  const TRect field = ScreenRect(ControlOf(name));
+  ClickAt({field.Right - 1, (field.Top + field.Bottom) / 2});
+  EXPECT_FALSE(IsOpen(sub));
+  EXPECT_TRUE(ribbon->IsTabGroupsPopupShown());
+  EXPECT_TRUE(name->GetFocusedLink());
+}
+
 TEST_F(MinimizedTest, GroupsThatGoCloseTheirWindow) {
   ClickTab(home);
   ribbon->SetBarManager(nullptr);
