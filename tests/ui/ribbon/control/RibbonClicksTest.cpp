@@ -5,6 +5,7 @@
 #include "Seeds.h"
 #include "TCustomEdit.h"
 #include "TdxBarCombo.h"
+#include "TdxRibbonViewInfo.h"
 #include "WindowRoutines.h"
 
 namespace {
@@ -23,6 +24,12 @@ class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<u
   void PressAndRelease();
   void ClickHere();
   void Leave();
+  // The tab that a click there shows: the one whose header it hits, else the same as before.
+  TdxRibbonTab* TabAt(TPoint mouse) {
+    if (FindControlOfWindow(WindowFromPoint(mouse)) != ribbon) return ribbon->ActiveTab();
+    const RibbonHit hit = ribbon->ViewInfo().HitTest(ribbon->ScreenToClient(mouse));
+    return hit.tab ? hit.tab : ribbon->ActiveTab();
+  }
   // Who is typed in, by its caption.
   std::string Typed() {
     std::string typed = field->Focused() ? "form" : "";
@@ -142,11 +149,14 @@ void RibbonClicksTest::ClickHere() {
   const bool isEnabled = item && item->Enabled();
   clicked.clear();
   field->SetText("");
-  // A popup that closes takes its fields along.
-  const std::string typed = ribbon->IsTabGroupsPopupShown() ? "form" : Typed();
+  TdxRibbonTab* const tab = TabAt(mouse);
+  // A popup that closes takes its fields along, and so does a tab that gives way to another.
+  const bool doFieldsGo = ribbon->IsTabGroupsPopupShown() || tab != ribbon->ActiveTab();
+  const std::string typed = doFieldsGo ? "form" : Typed();
   const bool isOnGround = bar && !isCommand && !isField;
   PressAndRelease();
   EXPECT_EQ(clicked, isCommand && isEnabled ? name : "");
+  EXPECT_EQ(ribbon->ActiveTab(), tab);
   // What is open may have the letters.
   if (isOnGround || (isInMenu && !(isCommand && isEnabled))) return;
   if (ribbon->IsTabGroupsPopupShown() && !isField) return;
