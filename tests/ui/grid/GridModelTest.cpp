@@ -25,15 +25,17 @@ struct Model {
   bool isFiltered = false;  // only odd ones are shown
   int sorted = 0;           // by the last column: 1 upwards, -1 downwards
   bool refuses = false;
-  bool postsLate = false;  // a record goes to its place only when its row is left
+  bool postsLate = false;        // a record goes to its place only when its row is left
   std::optional<Record> before;  // of the one that has not been left since
+  // From the first letter on, also one that was taken back, such a record stands above this one; 0
+  // is the end.
+  std::optional<int> below;
 
   std::vector<int> Rows() const {
     std::vector<const Record*> rows;
-    for (const Record& record : records)
-      if (!isFiltered || record.id % 2 == 1) rows.push_back(&record);
-    const auto number = [&](const Record* record) {
-      const std::string& value = (before && before->id == record->id ? *before : *record).values[3];
+    for (const Record& record : records) rows.push_back(&record);
+    const auto number = [](const Record* record) {
+      const std::string& value = record->values[3];
       return value.empty() ? -1 : std::stoi(value);
     };
     std::stable_sort(rows.begin(), rows.end(), [&](const Record* a, const Record* b) {
@@ -41,6 +43,11 @@ struct Model {
     });
     std::vector<int> ids;
     for (const Record* record : rows) ids.push_back(record->id);
+    if (sorted != 0 && below && (*below == 0 || std::ranges::count(ids, *below) > 0)) {
+      std::erase(ids, focused);
+      ids.insert(std::ranges::find(ids, *below), focused);
+    }
+    if (isFiltered) std::erase_if(ids, [](int id) { return id % 2 == 0; });
     return ids;
   }
   int Row() const {
@@ -65,8 +72,12 @@ struct Model {
     isOpen = isTyped = false;
     return true;
   }
+  void Post() {
+    before.reset();
+    below.reset();
+  }
   void GoTo(int id) {
-    if (id != focused) before.reset();
+    if (id != focused) Post();
     focused = id;
   }
   void Open() {
@@ -74,15 +85,23 @@ struct Model {
     isOpen = isWholeSelected = true;
     text = Cell();
   }
+  void Change() {
+    isTyped = true;
+    if (!postsLate || below) return;
+    const std::vector<int> rows = Rows();
+    const auto next = static_cast<std::size_t>(Row()) + 1;
+    below = next < rows.size() ? rows[next] : 0;
+  }
   void Type(const std::string& typed) {
     if (records.empty()) return;
     Open();
     text = isWholeSelected ? typed : text + typed;
     isWholeSelected = false;
-    isTyped = true;
+    Change();
   }
   void Escape() {
     if (!isOpen && before) At(focused) = *std::exchange(before, std::nullopt);
+    if (!isOpen) below.reset();
     isOpen = isTyped = false;
   }
   void MoveRows(int distance) {
@@ -176,7 +195,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
         return "<home>";
       case 11:
         if (!model.isOpen || !model.isWholeSelected) return "";
-        if (!model.text.empty()) model.isTyped = true;
+        if (!model.text.empty()) model.Change();
         model.text.clear();
         return "<del>";
       default: {
@@ -245,6 +264,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
           const int row = model.Row();
           model.Escape();
           model.records.erase(model.records.begin() + record);
+          model.Post();
           model.focused = model.Rows()[std::min(row, static_cast<int>(model.Rows().size()) - 1)];
         } else {
           model.records.erase(model.records.begin() + record);
@@ -253,7 +273,8 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
         return "delete " + std::to_string(record);
       }
       case 3:
-        model.sorted = random_(3) - 1;
+        if (const int sorted = random_(3) - 1; std::exchange(model.sorted, sorted) != sorted)
+          model.Post();
         data->ChangeSorting(3, model.sorted > 0   ? soAscending
                                : model.sorted < 0 ? soDescending
                                                   : soNone);
@@ -278,6 +299,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     const auto isOdd = [](const Record& record) { return record.id % 2 == 1; };
     if (std::ranges::none_of(model.records, isOdd)) return;
     model.isFiltered = !model.isFiltered;
+    model.Post();
     data->SetOnFilterRecord(model.isFiltered
                                 ? TcxDataFilterRecordEvent::Of<&TOddRecords::Ask>(odd_.get())
                                 : TcxDataFilterRecordEvent());
