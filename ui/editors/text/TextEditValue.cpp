@@ -135,8 +135,9 @@ void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
         SetEditModified(false);
       },
       [&] {
-        // Where nobody edits, the text is the value's, also when a handler has raised.
-        if (alive && !ShowsEditingForm()) RefreshDisplayValue();
+        // Where nobody edits, the text is the value's, also when a handler has raised. What was
+        // typed waits for who is in another window.
+        if (alive && !(validating_ ? ShowsEditingForm() : Focused())) RefreshDisplayValue();
       });
 }
 

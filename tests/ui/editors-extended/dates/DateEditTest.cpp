@@ -110,6 +110,19 @@ TEST_F(DateEditTest, TypedTextsBecomeDates) {
   EXPECT_EQ(edit->GetDisplayText(), "");
 }
 
+// Code deletes a part while the user is in another window: what is left is no date.
+TEST_F(DateEditTest, ShowsItsValueWhereNobodyTypes) {
+  edit->SetEditValue(At(5, 3, 2024));
+  edit->SetSelStart(3);
+  edit->SetSelLength(7);
+  MakeForm(200, 100)->SetFocus();
+  Application()->ProcessMessages();
+  ASSERT_FALSE(edit->Focused());
+  edit->Perform(WM_CLEAR, 0, 0);
+  EXPECT_EQ(Value(), "none");
+  EXPECT_EQ(edit->GetDisplayText(), "");
+}
+
 TEST_F(DateEditTest, WhatIsNoDateIsRefusedOrReplaced) {
   expectErrors = true;
   edit->SetEditValue(At(5, 3, 2024));
