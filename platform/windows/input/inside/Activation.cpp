@@ -58,7 +58,14 @@ bool IsWishFresh() {
   return IsFresh(askedAt);
 }
 
+void ForgetTakenBack(DeviceWindow window) {
+  std::erase_if(takenBack,
+                [&](const TakenBack& one) { return one.window == window || !IsFresh(one.at); });
+}
+
+// A timer may bring up a window for days: each is there once.
 void TakeBack(DeviceWindow window) {
+  ForgetTakenBack(window);
   takenBack.push_back({window, EventLoop::Instance().Now()});
 }
 
@@ -104,8 +111,7 @@ bool IsPresent(const GuiWindow* window) {
 }
 
 void Ask(DeviceWindow window) {
-  std::erase_if(takenBack,
-                [&](const TakenBack& one) { return one.window == window || !IsFresh(one.at); });
+  ForgetTakenBack(window);
   askedFor = window;
   askedAt = EventLoop::Instance().Now();
   GetDisplay()->Activate(window);
