@@ -1,6 +1,7 @@
 #include "X11Surface.h"
 
 #include <sys/ipc.h>
+#include <sys/mman.h>
 #include <sys/shm.h>
 
 #include <algorithm>
@@ -13,8 +14,11 @@ namespace {
 constexpr int kHostByteOrder = std::endian::native == std::endian::little ? LSBFirst : MSBFirst;
 
 // A window that is being sized gets new memory only now and then.
-int RoundUp(int length) {
-  return (length + 127) / 128 * 128;
+constexpr int kSizingStep = 128;
+constexpr int kFirstStep = 16;
+
+int RoundUp(int length, int step = kSizingStep) {
+  return (length + step - 1) / step * step;
 }
 
 // Eight bits of a colour, in the place and the width that the mask gives.
@@ -47,6 +51,9 @@ class X11Surface::Memory {
   TSize Size() const { return size_; }
   bool IsShared() const { return segment_.shmaddr != nullptr; }
   XImage* Image() const { return image_; }
+  void Fetch() {
+    if (IsShared()) madvise(segment_.shmaddr, Count() * sizeof(std::uint32_t), MADV_POPULATE_WRITE);
+  }
   std::uint32_t* Row(int y) { return pixels_ + static_cast<std::ptrdiff_t>(y) * size_.cx; }
 
  private:
@@ -110,8 +117,9 @@ void X11Surface::Resize(TSize size) {
   const bool isWasteful = RoundUp(size.cx) * 2 < had.cx && RoundUp(size.cy) * 2 < had.cy;
   const TSize kept = {std::min(size.cx, size_.cx), std::min(size.cy, size_.cy)};
   if (!fits || isWasteful) {
+    const int step = memory_ ? kSizingStep : kFirstStep;
     auto memory = std::make_unique<Memory>(connection_, visual_, isNative_,
-                                           TSize{RoundUp(size.cx), RoundUp(size.cy)});
+                                           TSize{RoundUp(size.cx, step), RoundUp(size.cy, step)});
     for (int y = 0; y < kept.cy; ++y) std::copy_n(memory_->Row(y), kept.cx, memory->Row(y));
     memory_ = std::move(memory);
   } else {
@@ -122,6 +130,10 @@ void X11Surface::Resize(TSize size) {
     }
   }
   size_ = size;
+}
+
+void X11Surface::AwaitPainting() {
+  memory_->Fetch();
 }
 
 PixelBuffer X11Surface::Pixels() const {

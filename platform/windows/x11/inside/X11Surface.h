@@ -16,6 +16,8 @@ class X11Surface {
 
   // Pixels that both sizes have stay; new ones are 0.
   void Resize(TSize size);
+  // All pixels will be drawn: their memory is fetched at once, which is faster than page by page.
+  void AwaitPainting();
   PixelBuffer Pixels() const;
   // Puts areas on the window. Afterwards the pixels may be drawn on again.
   void Send(::Window window, std::span<const TRect> areas);

@@ -14,21 +14,20 @@ constexpr ::XIMStyle kPlain = XIMPreeditNothing | XIMStatusNothing;
 void ChooseLocale() {
   if (std::string_view(std::setlocale(LC_CTYPE, nullptr)) == "C") std::setlocale(LC_CTYPE, "");
   const std::string_view chosen = std::setlocale(LC_CTYPE, nullptr);
-  if (chosen == "C" || chosen == "POSIX" || !XSupportsLocale()) {
-    std::setlocale(LC_CTYPE, "C.UTF-8");
-  }
+  if (chosen == "C" || chosen == "POSIX") std::setlocale(LC_CTYPE, "C.UTF-8");
 }
 
 }  // namespace
 
 X11TextInput::X11TextInput(X11Connection& connection) : connection_(connection) {
   ChooseLocale();
-  XSetLocaleModifiers("");
 }
 
 void X11TextInput::Prepare() {
   if (isPrepared_) return;
   isPrepared_ = true;
+  if (!XSupportsLocale()) std::setlocale(LC_CTYPE, "C.UTF-8");
+  XSetLocaleModifiers("");
   Open();
   if (focused_) SetFocus(focused_, true);
 }

@@ -89,7 +89,7 @@ void X11Window::Make() {
                       CWBorderPixel | CWColormap | CWBitGravity | CWEventMask, &attributes);
 
   XClassHint name = {program_invocation_short_name, program_invocation_short_name};
-  Xutf8SetWMProperties(display, id_, nullptr, nullptr, nullptr, 0, nullptr, nullptr, &name);
+  XSetWMProperties(display, id_, nullptr, nullptr, nullptr, 0, nullptr, nullptr, &name);
   const long process = getpid();
   connection_.SetNumbers(id_, "_NET_WM_PID", XA_CARDINAL, {&process, 1});
   Atom protocols[] = {connection_.AtomOf("WM_DELETE_WINDOW"), connection_.AtomOf("_NET_WM_PING"),
@@ -241,9 +241,16 @@ void X11Window::HoldSize() {
 void X11Window::SetTitle(const std::string& utf8) {
   connection_.SetText(id_, "_NET_WM_NAME", utf8);
   connection_.SetText(id_, "_NET_WM_ICON_NAME", utf8);
-  // For window managers that know only the old property.
-  Xutf8SetWMProperties(connection_.Get(), id_, utf8.c_str(), utf8.c_str(), nullptr, 0, nullptr,
-                       nullptr, nullptr);
+  // For window managers that know only the old properties. Other letters need files of the locale,
+  // which take a while to read.
+  ::Display* const display = connection_.Get();
+  if (std::ranges::all_of(utf8, [](char c) { return static_cast<unsigned char>(c) < 0x80; })) {
+    XStoreName(display, id_, utf8.c_str());
+    XSetIconName(display, id_, utf8.c_str());
+  } else {
+    Xutf8SetWMProperties(display, id_, utf8.c_str(), utf8.c_str(), nullptr, 0, nullptr, nullptr,
+                         nullptr);
+  }
 }
 
 void X11Window::SetIcon(std::span<const PixelBuffer> sizes) {
@@ -294,6 +301,7 @@ void X11Window::Show(bool activate) {
     return;
   }
   shown_ = true;
+  surface_.AwaitPainting();
   ::Display* const display = connection_.Get();
   if (kind_.popup) {
     XRaiseWindow(display, id_);
