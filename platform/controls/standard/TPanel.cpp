@@ -17,12 +17,18 @@ namespace {
 constexpr int kTextMargin = 4;  // inside a bevel
 
 // What is lowered has a ground of its own, unless the panel has a colour.
+// A wider bevel leaves no more room than one that fills the panel.
+int WithinPanel(int bevelWidth, const TRect& rect) {
+  return std::min(bevelWidth, std::max({rect.Width(), rect.Height(), 0}));
+}
+
 void DrawBevel(HDC dc, TRect& rect, TBevelCut cut, int width, bool hasColor) {
   if (cut == bvNone) return;
   const int part = cut == bvLowered && !hasColor ? PNP_LOWERED : PNP_RAISED;
   TRect edge = rect;
   if (cut != bvSpace && !DrawThemeBackground(OpenThemeData("Panel"), dc, part, TS_NORMAL, rect))
     DrawEdge(dc, edge, cut == bvLowered ? BDR_SUNKENOUTER : BDR_RAISEDINNER, BF_RECT);
+  width = WithinPanel(width, rect);
   InflateRect(rect, -width, -width);
 }
 
@@ -95,7 +101,8 @@ void TCustomPanel::SetBorderStyle(TBorderStyle value) {
 void TCustomPanel::AdjustClientRect(TRect& rect) {
   Inherited::AdjustClientRect(rect);
   const int bevels = (bevelInner_ != bvNone) + (bevelOuter_ != bvNone);
-  InflateRect(rect, -bevels * bevelWidth_, -bevels * bevelWidth_);
+  const int width = bevels * WithinPanel(bevelWidth_, rect);
+  InflateRect(rect, -width, -width);
 }
 
 void TCustomPanel::Dispatch(TMessage& message) {

@@ -95,6 +95,7 @@ void TCustomdxBarControl::DestroyControls() {
   if ((isChangingControls_ && !IsDying()) || !itemLinks_) return;
   const ScopedValue changing(isChangingControls_, true);
   DestroyItemControls();
+  if (!selection_) return;  // a handler of a field has ended the toolbar
   itemLinks_->CollapseContainers(selection_->keepsItemInUse);
 }
 

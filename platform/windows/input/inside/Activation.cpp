@@ -105,9 +105,13 @@ GuiWindow* DeviceWindowOwner(GuiWindow* window) {
 }
 
 // Also while somebody chooses from an open calendar there.
+GuiWindow* Present() {
+  GuiWindow* const window = WindowOf(active);
+  return window ? DeviceWindowOwner(window) : nullptr;
+}
+
 bool IsPresent(const GuiWindow* window) {
-  GuiWindow* const present = WindowOf(active);
-  return present && DeviceWindowOwner(present) == window;
+  return window && window == Present();
 }
 
 void Ask(DeviceWindow window) {
@@ -310,8 +314,7 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
     return;
   }
   deviceFocus = id;
-  GuiWindow* const present =
-      programActive && active ? DeviceWindowOwner(WindowOf(active)) : nullptr;
+  GuiWindow* const present = programActive ? Present() : nullptr;
   // An answer to an older wish. The one that counts may have been refused for it.
   if (WasTakenBack(id) && id != askedFor && present) return Ask(present->surface->Id());
   GuiWindow* window = WindowOfDevice(id);

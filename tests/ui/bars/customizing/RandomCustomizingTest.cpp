@@ -93,12 +93,10 @@ TEST_P(RandomCustomizingTest, HarmNothing) {
     for (int item = 0; bar->ItemLinks()->Count() < 3; ++item)
       bar->ItemLinks()->AddItem(manager->Item(item));
     Step();
+    Later([this] { display().ReleaseButton(); });
     // A modal window may have opened, and Esc answers no question.
     for (const int key : {VK_ESCAPE, VK_ESCAPE, VK_ESCAPE, VK_RETURN, VK_ESCAPE})
-      Later([=, this] {
-        display().ReleaseButton();
-        display().TypeKey(key);
-      });
+      Later([=, this] { display().TypeKey(key); });
     Application()->ProcessMessages();
     display().ReleaseButton();
     Application()->ProcessMessages();

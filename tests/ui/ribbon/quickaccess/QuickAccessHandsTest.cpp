@@ -111,7 +111,8 @@ void QuickAccessHandsTest::DoSomething(int what) {
       if (!Bar() || Links()->Count() == 0) return;
       ClickMark();
       ChooseWhatBegins(Links()->Item(random(Links()->Count()))->Caption());
-      return;
+      // What has no room stands there itself, and a group opens its commands.
+      return Press("<esc><esc><esc>");
     case 6:
       return form->SetWidth(300 + random(500));
     case 7:
