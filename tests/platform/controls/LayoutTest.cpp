@@ -145,6 +145,19 @@ TEST_F(LayoutTest, AScrollBoxShowsAFieldWithItsFrame) {
   EXPECT_EQ(Find<TEdit>(form, "First")->Top(), 0);
 }
 
+TEST_F(LayoutTest, ABevelWiderThanThePanelLeavesNoRoom) {
+  TForm* form = MakeForm(300, 200);
+  auto* panel = New<TPanel>(form);
+  panel->SetParent(form);
+  auto* inside = New<TPanel>(panel);
+  inside->SetAlign(alClient);
+  inside->SetParent(panel);
+  panel->SetBevelInner(bvRaised);
+  panel->SetBevelWidth(std::numeric_limits<int>::max());
+  Application()->ProcessMessages();
+  EXPECT_EQ(inside->Width(), 0);
+}
+
 TEST_F(LayoutTest, CodeMayFillAPageThatWasNeverOpen) {
   TForm* form = Read("Book: TPageControl { Width = 300  Height = 200  First: TTabSheet { } }");
   auto* page = New<TTabSheet>(form);

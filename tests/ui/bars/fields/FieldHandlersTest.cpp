@@ -67,12 +67,17 @@ TEST_P(FieldHandlersTest, MayFreeWhatTheyComeFrom) {
 
 // What the program does to the bar ends the typing, and the text is stored.
 TEST_P(FieldHandlersTest, MayFreeWhileTheBarChanges) {
-  void (*const changes[])(TdxBar*) = {
-      [](TdxBar* bar) { bar->SetVisible(false); },
-      [](TdxBar* bar) { bar->BarManager()->SetStyle(bmsFlat); },
-      [](TdxBar* bar) { bar->SetDockingStyle(dsNone); },
+  const struct {
+    TdxBarDockingStyle place;
+    void (*change)(TdxBar*);
+  } cases[] = {
+      {dsTop, [](TdxBar* bar) { bar->SetVisible(false); }},
+      {dsTop, [](TdxBar* bar) { bar->BarManager()->SetStyle(bmsFlat); }},
+      {dsTop, [](TdxBar* bar) { bar->SetDockingStyle(dsNone); }},
+      {dsNone, [](TdxBar* bar) { bar->SetDockingStyle(dsTop); }},
   };
-  for (const auto change : changes) {
+  for (const auto& [place, change] : cases) {
+    bar->SetDockingStyle(place);
     const auto freer = MakeOwned<TFreer>();
     TObject* const victims[] = {edit, bar, form};
     const ObjectLink victim(victims[GetParam()]);
