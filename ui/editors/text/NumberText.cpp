@@ -66,6 +66,14 @@ struct Written {
   bool hasDecimalMark = false;
 };
 
+// "49,-" and "49.--": dashes in the place of the cents are no sign.
+std::string_view WithoutDashedCents(std::string_view text) {
+  constexpr std::string_view kDashes = "-\x96\x97";
+  const std::size_t last = text.find_last_not_of(kDashes);
+  const bool isMark = last != text.npos && (text[last] == ',' || text[last] == '.');
+  return isMark ? text.substr(0, last + 1) : text;
+}
+
 // Before the number, behind it, or brackets, as books have it.
 std::string TakeSign(std::string_view& text) {
   if (text.starts_with('(') && text.ends_with(')')) {
@@ -85,6 +93,7 @@ std::string TakeSign(std::string_view& text) {
 
 std::optional<Written> Read(std::string_view text) {
   Written written;
+  text = WithoutDashedCents(text);
   written.digits = TakeSign(text);
   const std::size_t end = std::min(text.find_first_of("eE"), text.size());
   written.exponent = text.substr(end);
