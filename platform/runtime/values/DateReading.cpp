@@ -153,7 +153,8 @@ class DateReader {
     std::vector<int> parts;
     for (std::size_t i = 0; i < digits.size(); i += 2)
       parts.push_back(ToNumber(digits.substr(i, 2)).value);
-    while (parts.size() < 3 && TakeTimeBreak(standsAlone || isBehindDate)) {
+    while (parts.size() < 3 && (TakeTimeBreak(standsAlone || isBehindDate) ||
+                                (standsAlone && TakeCommaOfNumberPad()))) {
       const Number part = ToNumber(TakeDigits());
       if (part.digits > 2) return {};
       parts.push_back(part.value);
@@ -272,6 +273,14 @@ class DateReader {
     return isBeforeDigit && TakeMark({settings_.TimeSeparator, mayBePoint ? '.' : ':', ':'});
   }
 
+  // The number pads of many countries have no other mark. "1,5" is an hour and a half.
+  bool TakeCommaOfNumberPad() {
+    const bool isMark = rest_.starts_with(',') && rest_.size() > 2 && IsAsciiDigit(rest_[1]) &&
+                        IsAsciiDigit(rest_[2]);
+    if (isMark) rest_.remove_prefix(1);
+    return isMark;
+  }
+
   int TakeMilliseconds() {
     if (!TakeMark({settings_.DecimalSeparator, '.', ','})) return 0;
     std::string digits(TakeDigits());
@@ -283,7 +292,7 @@ class DateReader {
   const std::string order_;
   const std::vector<std::string> dateWords_ =
       WordsOf(settings_.ShortDateFormat + settings_.LongDateFormat, {"st", "nd", "rd", "th", "of"});
-  const std::vector<std::string> timeWords_ = WordsOf(settings_.LongTimeFormat, {"h"});
+  const std::vector<std::string> timeWords_ = WordsOf(settings_.LongTimeFormat, {"h", "Uhr"});
   const std::string_view text_;
   std::string_view rest_;
 };
