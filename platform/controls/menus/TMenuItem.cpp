@@ -333,7 +333,10 @@ std::string KeyToText(int key) {
     return std::string(1, static_cast<char>(key));
   if (key >= VK_F1 && key <= VK_F24) return "F" + std::to_string(key - VK_F1 + 1);
   if (key >= VK_NUMPAD0 && key <= VK_NUMPAD9) return "Num " + std::to_string(key - VK_NUMPAD0);
-  return {};
+  if (key >= VK_MULTIPLY && key <= VK_DIVIDE)
+    return std::string("Num ") + "*+,-./"[key - VK_MULTIPLY];
+  if (key < VK_OEM_1 || !IsCharacterKey(key)) return {};
+  return std::string(1, static_cast<char>(MapVirtualKey(key, MAPVK_VK_TO_CHAR)));
 }
 
 }  // namespace

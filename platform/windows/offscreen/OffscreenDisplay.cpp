@@ -155,9 +155,11 @@ void OffscreenDisplay::HoldKeys(const DeviceModifiers& modifiers) {
   down_[VK_MENU] = modifiers.alt;
 }
 
-// A plain keyboard: letters, digits and space.
+// A plain keyboard: letters, digits, space and a few marks.
 char16_t OffscreenDisplay::Character(int key) const {
   if (key >= 'A' && key <= 'Z') return letters_[static_cast<std::size_t>(key - 'A')];
+  if (key >= VK_MULTIPLY && key <= VK_DIVIDE) return u"*+,-./"[key - VK_MULTIPLY];
+  if (key >= VK_OEM_PLUS && key <= VK_OEM_PERIOD) return u"+,-."[key - VK_OEM_PLUS];
   return (key >= '0' && key <= '9') || key == VK_SPACE ? static_cast<char16_t>(key) : u'\0';
 }
 

@@ -135,7 +135,7 @@ bool MakeKeyMessage(const DeviceKey& event, TMsg& message) {
   const std::uint32_t down = system ? WM_SYSKEYDOWN : WM_KEYDOWN;
   LPARAM data = 1 | (LPARAM{event.scanCode} & 0xFF) << 16;
   if (IsExtended(event.key)) data |= kExtended;
-  if (alt) data |= kAlt;
+  if (alt || held.alt) data |= kAlt;
   if (event.repeated || !event.down) data |= kWasDown;
   if (!event.down) data |= kReleased;
   message = {.Window = window,

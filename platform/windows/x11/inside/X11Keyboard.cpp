@@ -243,6 +243,7 @@ bool X11Keyboard::IsToggled(int key) {
 
 char16_t X11Keyboard::CharacterOf(int key) {
   if (key >= VK_NUMPAD0 && key <= VK_NUMPAD9) return static_cast<char16_t>(key - VK_NUMPAD0 + '0');
+  if (key >= VK_MULTIPLY && key <= VK_DIVIDE) return static_cast<char16_t>(key - VK_MULTIPLY + '*');
   const Table& keys = Keys();
   const auto place = std::ranges::find(keys, key);
   if (!key || place == keys.end()) return 0;

@@ -348,6 +348,27 @@ TEST_F(BarKeysTest, WhatEditsATextIsNoShortCutMeanwhile) {
   EXPECT_EQ(clicked, "&Bold") << "nobody types";
 }
 
+TEST_F(BarKeysTest, AnyKeyCanBeAShortCut) {
+  constexpr int kCtrl = 0x4000;
+  constexpr int kAlt = 0x8000;
+  for (const auto& [key, name] : {std::pair<int, std::string>{VK_OEM_PLUS, "+"},
+                                  {VK_OEM_COMMA, ","},
+                                  {VK_ADD, "Num +"},
+                                  {'N', "N"}}) {
+    clicked.clear();
+    bold->SetShortCut(static_cast<TShortCut>(key | kCtrl));
+    italic->SetShortCut(static_cast<TShortCut>(key | kCtrl | kAlt));
+    EXPECT_EQ(ShortCutToText(bold->ShortCut()), "Ctrl+" + name);
+    for (const bool alt : {false, true}) {
+      display().HoldKeys({.control = true, .alt = alt});
+      display().TypeKey(key);
+      display().HoldKeys({});
+      Application()->ProcessMessages();
+    }
+    EXPECT_EQ(clicked, "&Bold&Italic") << name;
+  }
+}
+
 TEST_F(BarKeysTest, ALetterIsForButtonsThatShowIt) {
   auto* label = New<TLabel>(form);
   label->SetCaption("&Bits");
