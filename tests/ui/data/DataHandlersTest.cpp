@@ -68,6 +68,20 @@ TEST_F(DataHandlersTest, RowsNameTheirRecordsWhileAnUpdateMovesThem) {
   EXPECT_EQ(Rows(), "[b][d]");
 }
 
+// Or a form that ignores new rows while it stores takes what follows for the old one's.
+TEST_F(DataHandlersTest, AnotherRecordIsToldWhenTheHandlerOfTheLastOneIsDone) {
+  data->SetFocusedRowIndex(0);
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  view->Take();
+  view->On("OnRecord0/-1", [&] {
+    data->SetValue(0, 1, 7);
+    view->Log("stored");
+  });
+  data->SetFocusedRowIndex(2);
+  const std::string told = view->Take();
+  EXPECT_LT(told.find("stored"), told.find("record0>2")) << told;
+}
+
 TEST_F(DataHandlersTest, ASecondEditKeepsWhatCancelGoesBackTo) {
   data->SetFocusedRowIndex(0);
   data->Edit();

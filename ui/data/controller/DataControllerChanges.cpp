@@ -1,5 +1,6 @@
 // TcxCustomDataController: what it tells its owner, when and in which order.
 
+#include "Guards.h"
 #include "TcxCustomDataController.h"
 #include "TcxDataControllerSearch.h"
 #include "TcxDataFilterCriteria.h"
@@ -42,19 +43,23 @@ void TcxCustomDataController::CheckChanges() {
 
 void TcxCustomDataController::DeliverChanges() {
   const Alive alive(this);
-  // What a failing handler keeps from being told stays for the next time. A handler's own changes
-  // are told at once.
+  // A handler's own changes are told at once, the others when it is done. What a failing one keeps
+  // from being told stays for the next time.
+  TcxControllerChanges changes = std::exchange(changes_, {});
+  const ScopeExit keepRest([&] {
+    if (alive) changes_ = changes_ + changes;
+  });
   static constexpr TcxControllerChange order[] = {ccData,     ccLayout,    ccUpdateRecord,
                                                   ccFocus,    ccSelection, ccSearch,
                                                   ccBookmark, ccGrouping,  ccSorting};
   const TcxControllerChanges layout{ccLayout, ccDetailLayout, ccSummary};
-  if (!(changes_ * layout).IsEmpty()) changes_.Include(ccLayout);
-  changes_ = changes_ - TcxControllerChanges{ccDetailLayout, ccSummary};
-  if (changes_.Has(ccData)) changes_.Exclude(ccLayout);
-  if (changes_.Has(ccData) || changes_.Has(ccLayout)) changes_.Exclude(ccUpdateRecord);
+  if (!(changes * layout).IsEmpty()) changes.Include(ccLayout);
+  changes = changes - TcxControllerChanges{ccDetailLayout, ccSummary};
+  if (changes.Has(ccData)) changes.Exclude(ccLayout);
+  if (changes.Has(ccData) || changes.Has(ccLayout)) changes.Exclude(ccUpdateRecord);
   for (const TcxControllerChange change : order) {
-    if (!changes_.Has(change)) continue;
-    changes_.Exclude(change);
+    if (!changes.Has(change)) continue;
+    changes.Exclude(change);
     Deliver(change);
     if (!alive) return;
   }
