@@ -1,6 +1,7 @@
 #include <functional>
 
 #include "GridFixture.h"
+#include "TcxDataFilterCriteria.h"
 #include "TcxEditRepositoryItems.h"
 #include "TcxTextEditProperties.h"
 
@@ -154,20 +155,17 @@ TEST_F(GridHandlersTest, MayFreeWhatIsPressed) {
 }
 
 TEST_F(GridHandlersTest, AColumnGoesThoughAHandlerRaises) {
-  const Owned<TMeddler> freer = MakeOwned<TMeddler>();
-  freer->when = "OnDataChanged";
-  freer->deed = [&] {
-    TcxGridColumn* column = form->Satellites->Columns(1);
-    Free(column);
-  };
-  freer->FollowData(form->Satellites);
   const Owned<TMeddler> raiser = MakeOwned<TMeddler>();
-  raiser->when = "OnFocusedRecordChanged";
+  raiser->when = "OnDataChanged";
   raiser->deed = [] { throw Exception("No"); };
-  form->Satellites->OnFocusedRecordChanged =
-      TcxGridFocusedRecordChangedEvent::Of<&TMeddler::FocusedRecord>(raiser.get());
+  TcxGridColumn* column = form->Satellites->Columns(1);
+  TcxDataFilterCriteria& filter = form->Satellites->DataController()->Filter();
+  filter.AddItem(nullptr, column, ckNotEqual, "x", "x");
+  filter.SetActive(true);
+  raiser->FollowData(form->Satellites);
   expectErrors = true;
-  form->Satellites->DataController()->SetRecordCount(0);
+  Free(column);
+  EXPECT_TRUE(raiser->isDone);
   EXPECT_EQ(form->Satellites->ColumnCount(), 1);
   EXPECT_EQ(form->FindComponent("SatelliteName"), nullptr);
 }
