@@ -2,6 +2,7 @@
 
 #include <unicode/uchar.h>
 #include <unicode/ucol.h>
+#include <unicode/unorm2.h>
 
 #include <algorithm>
 #include <array>
@@ -41,6 +42,28 @@ char AnsiChar(char32_t c) {
   if (c < 0x80) return static_cast<char>(c);
   const auto found = std::find(kUpperHalf.begin(), kUpperHalf.end(), c);
   return found == kUpperHalf.end() ? '?' : static_cast<char>(0x80 + (found - kUpperHalf.begin()));
+}
+
+// With what stands for a character that the code page lacks.
+char InputChar(char16_t c) {
+  constexpr char16_t kMinus = 0x2212;
+  constexpr char16_t kCapitalSharpS = 0x1E9E;  // of a German keyboard with Caps Lock
+  if (c == kMinus || (c >= 0x2010 && c <= 0x2012)) return '-';
+  if (c == kCapitalSharpS) return static_cast<char>(0xDF);
+  const int digit = u_charDigitValue(c);
+  return digit >= 0 ? static_cast<char>('0' + digit) : AnsiChar(c);
+}
+
+std::u16string Normalized(std::u16string_view text, const UNormalizer2* (*form)(UErrorCode*)) {
+  std::u16string result(text.size() + 32, u'\0');
+  for (;;) {
+    UErrorCode status = U_ZERO_ERROR;
+    const int count = unorm2_normalize(form(&status), text.data(), static_cast<int>(text.size()),
+                                       result.data(), static_cast<int>(result.size()), &status);
+    if (U_FAILURE(status) && status != U_BUFFER_OVERFLOW_ERROR) return std::u16string(text);
+    result.resize(static_cast<std::size_t>(count));
+    if (U_SUCCESS(status)) return result;
+  }
 }
 
 // The character at `i`, which moves behind it; broken bytes come out as U+FFFD.
@@ -260,14 +283,16 @@ std::string ToAnsi(std::u16string_view text) {
 
 std::string InputToAnsi(std::u16string_view text) {
   std::string result;
-  for (const char16_t c : text) {
-    const bool isBlank = (c >= 0x2000 && c <= 0x200A) || c == 0x202F || c == 0x205F || c == 0x3000;
-    const int digit = u_charDigitValue(c);
-    const char letter = isBlank       ? ' '
-                        : c == 0x2212 ? '-'
-                        : digit >= 0  ? static_cast<char>('0' + digit)
-                                      : AnsiChar(c);
-    if (letter != '?' || c == u'?') result += letter;
+  // Some write "ü" as "u" and its dots.
+  for (const char16_t c : Normalized(text, unorm2_getNFCInstance)) {
+    const char letter = InputChar(c);
+    if (letter != '?' || c == u'?') {
+      result += letter;
+      continue;
+    }
+    // Letters in one, such as "fi", and blanks of other widths.
+    for (const char16_t part : Normalized({&c, 1}, unorm2_getNFKCInstance))
+      if (const char plain = InputChar(part); plain != '?') result += plain;
   }
   return result;
 }

@@ -51,7 +51,8 @@ std::string AnsiToUtf8(std::string_view text);
 std::u16string Utf8ToWide(std::string_view utf8);
 std::string WideToUtf8(std::u16string_view text);
 // What people type or paste, in the system code page. Letters that it lacks are left out: nobody
-// has typed a question mark. Its own blank, minus and digits stand for theirs.
+// has typed a question mark. Its own blanks, hyphens, digits and letters stand for others that look
+// the same.
 std::string InputToAnsi(std::u16string_view text);
 
 // A text of the source, which is UTF-8, in the system code page: Tr("Dönün").

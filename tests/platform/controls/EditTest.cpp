@@ -511,6 +511,16 @@ TEST_F(EditTest, NorAreTheyPasted) {
   EXPECT_EQ(edit->Text(), "Gyr? -5 000 !");
 }
 
+// As other programs write them, and a German keyboard with Caps Lock.
+TEST_F(EditTest, LettersThatLookTheSameAreTypedAndPasted) {
+  TEdit* edit = MakeEdit("");
+  Type(u"STRA\u1E9EE ");
+  SetClipboardData(
+      {{"text/plain;charset=utf-8", "Mu\u0308ller \uFB01ndet E\u2011Mail\u2003\u00B2"}});
+  Press("<^v>");
+  EXPECT_EQ(AnsiToUtf8(edit->Text()), "STRAßE Müller findet E-Mail ²");
+}
+
 TEST_F(EditTest, ChangedLinesAreAsIfLaidOutAnew) {
   TMemo* memo = MakeMemo("");
   TMemo* anew = MakeMemo("");
