@@ -72,8 +72,10 @@ TEST_F(DisplayTest, AFineScreenShowsEnlargedPixels) {
 
   // A person can give the window a size that is no multiple.
   const DeviceWindow id = screen.WindowAt(at(0, 0));
-  screen.DragWindow(id, Bounds(301, 201, 101, 81));
-  ProcessMessages();
+  for (const int rest : {0, 1}) {
+    screen.DragWindow(id, Bounds(301, 201, 100 + rest, 80 + rest));
+    ProcessMessages();
+  }
   EXPECT_EQ(GetClientRect(*form), (TRect{0, 0, 50, 40}));
   EXPECT_EQ(screen.PixelAt({401, 281}), 0x010000u) << "to the last pixel";
   const TRect rect = GetWindowRect(*form);

@@ -17,6 +17,10 @@ int Place(int next, int old, int shown, int factor) {
   return next == old ? shown : next * factor;
 }
 
+TSize SizeOf(const TRect& rect) {
+  return {rect.Width(), rect.Height()};
+}
+
 }  // namespace
 
 EnlargedDisplay::EnlargedDisplay(std::unique_ptr<DisplayDevice> device, int factor)
@@ -137,6 +141,12 @@ void EnlargedDisplay::Present(DeviceWindow id, std::span<const TRect> areas) {
   device_->Present(id, enlarged);
 }
 
+// The program hears nothing of a size that only has another rest, and paints nothing.
+void EnlargedDisplay::PresentEdges(DeviceWindow window, TSize size) {
+  const TRect edges[] = {{size.cx - 1, 0, size.cx, size.cy}, {0, size.cy - 1, size.cx, size.cy}};
+  Present(window, edges);
+}
+
 TRect EnlargedDisplay::FrameWidths(DeviceWindow window) {
   return ReducedFrame(device_->FrameWidths(window));
 }
@@ -183,9 +193,14 @@ void EnlargedDisplay::MouseEvent(const DeviceMouse& event) {
 void EnlargedDisplay::BoundsChanged(DeviceWindow id, const TRect& client) {
   const auto found = windows_.find(id);
   if (found == windows_.end()) return;
+  Window& window = found->second;
   const TPoint corner = Reduced(TPoint{client.Left, client.Top});
-  found->second.shown = client;
-  found->second.Resize(
-      Bounds(corner.X, corner.Y, client.Width() / factor_, client.Height() / factor_));
-  events_->BoundsChanged(id, found->second.client);
+  const TRect next =
+      Bounds(corner.X, corner.Y, client.Width() / factor_, client.Height() / factor_);
+  const bool isSame = SizeOf(next) == SizeOf(window.client);
+  const bool hasOtherRest = isSame && SizeOf(client) != SizeOf(window.shown);
+  window.shown = client;
+  window.Resize(next);
+  if (hasOtherRest) PresentEdges(id, SizeOf(next));
+  events_->BoundsChanged(id, window.client);
 }

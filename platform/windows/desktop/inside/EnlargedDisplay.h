@@ -93,6 +93,7 @@ class EnlargedDisplay final : public DisplayDevice, private DeviceEvents {
   TRect Enlarged(const TRect& rect) const;
   TRect ReducedFrame(const TRect& frame) const;
   void Enlarge(const Window& window, const TRect& area, const PixelBuffer& target) const;
+  void PresentEdges(DeviceWindow window, TSize size);
 
   void MouseEvent(const DeviceMouse& event) override;
   void KeyEvent(const DeviceKey& event) override { events_->KeyEvent(event); }
