@@ -240,6 +240,7 @@ void TWinControl::SetParentBackground(bool value) {
   if (ParentBackground() == value) return;
   value ? AddStyle(csParentBackground) : RemoveStyle(csParentBackground);
   Invalidate();
+  NotifyControls(CM_PARENTCOLORCHANGED);
 }
 
 void TWinControl::SetCtl3D(bool value) {

@@ -133,9 +133,9 @@ void TWinControl::Dispatch(TMessage& message) {
       if (Parent()) Parent()->Perform(CM_INVALIDATE, 1);
       if (message.WParam != 0) return;
       InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
-      // They show this one's ground, fields at their round corners.
+      InvalidateFieldFrames();
       for (TWinControl* child : Windows())
-        child->ParentBackground() ? child->Invalidate() : InvalidateFieldFrame(child->handle_);
+        if (child->ParentBackground()) child->Invalidate();  // they show this one's ground
       return;
     case CM_VISIBLECHANGED: {
       if (!Visible())
@@ -160,6 +160,11 @@ void TWinControl::Dispatch(TMessage& message) {
       if (handle_ && HasFieldFrame(handle_))
         RedrawWindow(handle_, nullptr, {}, RDW_FRAME | RDW_INVALIDATE);
       return NotifyControls(CM_PARENTCOLORCHANGED);
+    case CM_PARENTCOLORCHANGED:
+      Inherited::Dispatch(message);
+      // Also with a colour of its own it may have round corners.
+      if (!IsDying()) Invalidate();
+      return;
     case CM_FONTCHANGED: {
       Inherited::Dispatch(message);
       if (handle_) Perform(WM_SETFONT, Font()->Handle().Value(), 0);

@@ -5,6 +5,7 @@
 #include "ReferencePicture.h"
 #include "ScrollBars.h"
 #include "TButton.h"
+#include "TComboBox.h"
 #include "TFont.h"
 #include "TMemo.h"
 #include "TPanel.h"
@@ -649,12 +650,21 @@ TEST_F(EditTest, TheRoundCornersShowTheNewGround) {
   panel->SetParentBackground(true);
   MakeEdit("On the form")->SetTop(70);
   MakeEdit("On a panel")->SetParent(panel);
+  auto* combo = New<TComboBox>(form);
+  combo->SetTop(20);
+  combo->SetParent(panel);
+  combo->SetColor(clYellow);
   Picture(form);
+  const auto expectWhole = [&](const char* step) {
+    const PixelImage changed = Picture(form);
+    RedrawWindow(form->Handle(), nullptr, {},
+                 RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN);
+    EXPECT_EQ(Picture(form).pixels, changed.pixels) << step;
+  };
   form->SetColor(clRed);
-  const PixelImage changed = Picture(form);
-  RedrawWindow(form->Handle(), nullptr, {},
-               RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN);
-  EXPECT_EQ(Picture(form).pixels, changed.pixels);
+  expectWhole("the form's colour");
+  panel->SetParentBackground(false);
+  expectWhole("a ground of its own");
 }
 
 TEST_F(EditTest, LooksAsItShould) {

@@ -2,11 +2,13 @@
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
 #include "ReferencePicture.h"
+#include "TCustomEdit.h"
 #include "TEditDiary.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
 #include "TcxInplaceEditList.h"
 #include "TcxRadioGroup.h"
+#include "WindowPainting.h"
 
 namespace {
 
@@ -59,6 +61,18 @@ class RadioGroupTest : public ExtendedEditorsTest {
   TcxCheckBox* before = nullptr;
   TcxCheckBox* after = nullptr;
 };
+
+TEST_F(RadioGroupTest, AFieldOnItShowsTheNewGroundAtItsCorners) {
+  auto* field = New<TEdit>(form);
+  field->SetBounds(100, 80, 80, 21);
+  field->SetParent(group);
+  Picture(form);
+  form->SetColor(clRed);
+  const PixelImage changed = Picture(form);
+  RedrawWindow(form->Handle(), nullptr, {},
+               RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN);
+  EXPECT_EQ(Picture(form).pixels, changed.pixels);
+}
 
 TEST_F(RadioGroupTest, TheMouseChooses) {
   Follow();
