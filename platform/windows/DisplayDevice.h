@@ -96,7 +96,8 @@ struct DeviceKey {
   // At the press: no other key or button is held. At the release: nobody else has used the mouse
   // since, as window managers do with some keys.
   bool alone = true;
-  std::u16string text;  // what the key types, after dead keys and the input method
+  bool forDesktop = false;  // its release: the window manager reads a shortcut with it, as Alt+Tab
+  std::u16string text;      // what the key types, after dead keys and the input method
 };
 
 // Where a device reports; the window layer implements it. Called from DisplayDevice::Dispatch only.

@@ -221,6 +221,18 @@ void OffscreenDisplay::ClickFrame(DeviceWindow window) {
   MoveFocus(window);
 }
 
+void OffscreenDisplay::ChooseByKeys(DeviceWindow window) {
+  PressKey(VK_MENU);
+  down_[VK_MENU] = false;
+  DeviceKey release;
+  release.window = focus_;
+  release.key = VK_MENU;
+  release.down = release.alone = false;
+  release.forDesktop = true;
+  Report([release](DeviceEvents& events) { events.KeyEvent(release); });
+  ClickFrame(window);
+}
+
 void OffscreenDisplay::DragWindow(DeviceWindow id, const TRect& client) {
   Window* window = Find(id);
   if (!window) return;

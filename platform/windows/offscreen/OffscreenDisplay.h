@@ -31,7 +31,8 @@ class OffscreenDisplay final : public DisplayDevice {
   // What the keys A to Z type from now on: another alphabet.
   void SetLetters(std::u16string letters) { letters_ = std::move(letters); }
   // What the window manager lets the user do.
-  void ClickFrame(DeviceWindow window);  // activates it
+  void ClickFrame(DeviceWindow window);    // activates it
+  void ChooseByKeys(DeviceWindow window);  // Alt+Tab
   void DragWindow(DeviceWindow window, const TRect& client);
   void CloseWindow(DeviceWindow window);
   void LeaveProgram();  // another program gets the keyboard

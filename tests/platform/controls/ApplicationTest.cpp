@@ -225,6 +225,12 @@ TEST_F(ApplicationTest, WhoTypesGoesOnWhereTheDesktopActivatesWhatIsRaised) {
   form->SetFocus();
   Press("b");
   EXPECT_EQ(edit->Text(), "ab");
+  // He may want the other one at once.
+  const DeviceWindow raised = display().WindowAt(alarms->ClientToScreen({5, 5}));
+  display().ChooseByKeys(raised);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(alarms->Active());
+  form->SetFocus();
   // Later it is his own choice, also when it is brought up again and again.
   display().Advance(1000);
   alarms->Show();

@@ -338,10 +338,14 @@ void KeysComeFrom(DeviceWindow id) {
   DeviceFocusChanged(id, true);
 }
 
-void ForgetDeviceFocus() {
-  deviceFocus = askedFor = 0;
+void SomebodyChoosesWindow() {
   takenBack.clear();
   handedOverAt.reset();
+}
+
+void ForgetDeviceFocus() {
+  deviceFocus = askedFor = 0;
+  SomebodyChoosesWindow();
 }
 
 void SettleDeviceFocus() {

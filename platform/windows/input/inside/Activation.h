@@ -36,6 +36,8 @@ void DeviceFocusPassed(DeviceWindow window);
 void DeviceFocusCameByPress(DeviceWindow window);
 // A key or a press that arrives shows who really has the keyboard.
 void KeysComeFrom(DeviceWindow id);
+// By the desktop's keys: whichever it activates now is the one.
+void SomebodyChoosesWindow();
 // After a batch of news: when no window of ours has got it, the program is no longer active.
 void SettleDeviceFocus();
 // The display is gone, and its numbers with it.

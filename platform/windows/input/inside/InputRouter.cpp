@@ -50,6 +50,7 @@ struct InputEvent {
 void TakeState(const DeviceNews& news) {
   if (const auto* key = std::get_if<DeviceKey>(&news)) {
     if (key->down && !IsModifier(key->key)) EndClick();
+    if (key->forDesktop) SomebodyChoosesWindow();
     KeysComeFrom(key->window);
     return;
   }

@@ -91,6 +91,7 @@ void X11KeyInput::ShortcutIsRead(::Window window, DeviceEvents& events) {
   report.window = static_cast<DeviceWindow>(window);
   report.down = false;
   report.alone = false;
+  report.forDesktop = true;
   report.key = VK_MENU;
   events.KeyEvent(report);
 }
