@@ -265,6 +265,7 @@ class TMainMenu::Bar : public TObject {
   // Esc leads back to where the user came from: to the strip, or to what had the keyboard.
   void Open(Step step, bool isFromStrip = false) {
     TMenuItem* chosen = nullptr;
+    hot_ = -1;  // from here on the menus have the mouse
     while (step.index >= 0 && !chosen) {
       const auto entries = Entries();
       if (step.index >= std::ssize(entries)) break;
@@ -279,7 +280,6 @@ class TMainMenu::Bar : public TObject {
       }
       if (IsDying()) return;
     }
-    hot_ = -1;
     Redraw();
     if (chosen) chosen->Choose();
   }

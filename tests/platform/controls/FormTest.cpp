@@ -434,6 +434,19 @@ TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
     EXPECT_EQ(handler->log, c.log) << c.how;
     EXPECT_FALSE(IsMenuOpen());
   }
+  // Only the menu that is open is lit on the bar.
+  const TPoint ground{client.X + 6, client.Y - 5};
+  const std::uint32_t plain = display().PixelAt(ground);
+  display().MoveMouse(file);
+  Application()->ProcessMessages();
+  EXPECT_NE(display().PixelAt(ground), plain);
+  move(view);
+  display().WhenIdle([&] {
+    EXPECT_EQ(display().PixelAt(ground), plain);
+    display().TypeKey(VK_ESCAPE);
+  });
+  display().Click(file);
+  Application()->ProcessMessages();
 }
 
 TEST_F(FormTest, ALetterInAMenuMeansTheUnderlinedEntry) {
