@@ -63,7 +63,12 @@ void BarDragging::TakeBack(const TdxBar::Home& home, TdxDockControl* dock, TPoin
   if (bar_->IsDocked()) bar_->ApplyDocking(dsNone, nullptr);
   if (!IsBarThere()) return;
   bar_->SetHome(home);
-  if (target) return bar_->ApplyDocking(target->DockingStyle(), target.Get());
+  if (target) {
+    bar_->ApplyDocking(target->DockingStyle(), target.Get());
+    // Its neighbour had the row to itself meanwhile.
+    if (bar_ && bar_->DockRow()) bar_->DockRow()->UpdateOneOnRow();
+    return;
+  }
   TdxBarControl* control = bar_->Control();
   control->SetBounds(corner.X, corner.Y, control->Width(), control->Height());
 }

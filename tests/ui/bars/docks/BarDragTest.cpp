@@ -123,6 +123,25 @@ TEST_F(BarDragTest, EscTakesItBack) {
   }
 }
 
+// What is stored of it puts it there again at the next start.
+TEST_F(BarDragTest, EscLeavesTheNeighbourInTheirRow) {
+  two->SetRow(0);
+  ASSERT_EQ(Place(one).Top, Place(two).Top);
+  const TPoint from = Grip(one);
+  display().MoveMouse(from);
+  display().PressButton();
+  display().MoveMouse({from.X, from.Y + Place(one).Height()});
+  display().WhenIdle([this] {
+    display().Advance(1000);
+    display().TypeKey(VK_ESCAPE);
+  });
+  Application()->ProcessMessages();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Place(one).Top, Place(two).Top);
+  EXPECT_FALSE(two->OneOnRow());
+}
+
 TEST_F(BarDragTest, GoesAlongItsRowAndToOthers) {
   const int height = Place(one).Height();
   ASSERT_EQ(Place(two).Top, Place(one).Top + height);
