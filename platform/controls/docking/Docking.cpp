@@ -1,11 +1,27 @@
 #include "At.h"
 #include "FloatingForm.h"
 #include "Guards.h"
+#include "Input.h"
 #include "ObjectLink.h"
 #include "TDragDockObject.h"
 #include "WindowApi.h"
 
 // Controls that leave their place for a site or a window of their own.
+
+namespace {
+
+// Who types in the control goes on there.
+template <class F>
+void MoveWithKeyboard(TControl* control, F move) {
+  const ObjectLink focused(FindControl(GetFocus()));
+  const auto* window = Cast<TWinControl>(control);
+  const bool isInside = window && window->ContainsControl(focused.Get());
+  move();
+  if (isInside && focused && focused->HandleAllocated() && focused->CanFocus())
+    BringFocusBack(focused->Handle());
+}
+
+}  // namespace
 
 void TControl::Dock(TWinControl* site, const TRect& screen) {
   const Alive alive(this);  // handlers may free it on the way
@@ -14,7 +30,7 @@ void TControl::Dock(TWinControl* site, const TRect& screen) {
   hostDockSite_ = site;
   site->dockClients_.Make().push_back(this);
   const ObjectLink target(site);
-  Finally([&] { site->DoAddDockClient(this, screen); },
+  Finally([&] { MoveWithKeyboard(this, [&] { site->DoAddDockClient(this, screen); }); },
           [&] {
             if (alive && target && hostDockSite_ == site && !site->ContainsControl(parent_))
               StayAt(old.Get());
@@ -53,16 +69,18 @@ bool TControl::ManualDock(TWinControl* site) {
 bool TControl::ManualFloat(const TRect& screen) {
   const Alive alive(this);
   if (!MayLeaveDockSite(nullptr) || !alive) return false;
-  if (auto* form = Cast<TCustomForm>(this)) {
-    form->SetAlign(alNone);
-    form->SetParent(nullptr);
-    if (alive) form->SetBoundsRect(screen);
-    if (alive) form->UpdateControlState();
-  } else if (auto* host = Cast<FloatingForm>(parent_)) {
-    host->SetBounds(screen.Left, screen.Top, host->Width(), host->Height());
-  } else {
-    New<FloatingForm>(Application())->Host(this, screen);
-  }
+  MoveWithKeyboard(this, [&] {
+    if (auto* form = Cast<TCustomForm>(this)) {
+      form->SetAlign(alNone);
+      form->SetParent(nullptr);
+      if (alive) form->SetBoundsRect(screen);
+      if (alive) form->UpdateControlState();
+    } else if (auto* host = Cast<FloatingForm>(parent_)) {
+      host->SetBounds(screen.Left, screen.Top, host->Width(), host->Height());
+    } else {
+      New<FloatingForm>(Application())->Host(this, screen);
+    }
+  });
   return true;
 }
 

@@ -22,6 +22,8 @@ bool PassFocus(HWND window);
 void ReturnFocus(HWND window);
 // Of a window that was made in the place of another one: it is the one that was named.
 void TakeFocusOver(HWND former, HWND window);
+// To the window that had it before it was moved elsewhere.
+void BringFocusBack(HWND window);
 // While WM_SETFOCUS tells of that: to the window, the keyboard was never away.
 bool IsFocusComingBack();
 // Another window was shown, but the keyboard is to stay in this one. True when it has not gone yet,

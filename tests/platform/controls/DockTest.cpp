@@ -1,6 +1,7 @@
 #include "ControlsTest.h"
 #include "Input.h"
 #include "ObjectLink.h"
+#include "TCustomEdit.h"
 #include "TDragDockObject.h"
 #include "TFont.h"
 #include "TPanel.h"
@@ -119,6 +120,33 @@ TEST_F(DockTest, AFormDocksAndFloatsAgain) {
   EXPECT_EQ((TPoint{guest->Left(), guest->Top()}), (TPoint{50, 60}));
   EXPECT_TRUE(IsWindowVisible(guest->Handle()));
   EXPECT_EQ(sites[0]->Take(), "shows +-shows ");
+}
+
+// The keyboard stays with the field, wherever its form lies, and is not the site's elsewhere.
+TEST_F(DockTest, WhoTypesInAFormGoesOnWhenItIsDockedAndUndocked) {
+  const auto addField = [](TForm* to, int top) {
+    auto* field = New<TEdit>(to);
+    field->SetTop(top);
+    field->SetParent(to);
+    return field;
+  };
+  TEdit* const own = addField(form, 220);
+  own->SetFocus();
+  auto* guest = New<TForm>(Application());
+  TEdit* const first = addField(guest, 0);
+  TEdit* const second = addField(guest, 30);
+  guest->Show();
+  second->SetFocus();
+  Press("a");
+  guest->ManualDock(sites[0]);
+  Press("b");
+  guest->ManualFloat({50, 360, 250, 460});
+  Press("c");
+  SetActiveWindow(form->Handle());
+  Press("d");
+  EXPECT_EQ(first->Text() + "|" + second->Text(), "|abc");
+  Press("<tab>e");
+  EXPECT_EQ(own->Text(), "e");
 }
 
 }  // namespace

@@ -391,6 +391,11 @@ void TakeFocusOver(HWND former, HWND next) {
   ReplaceChoice(former, next);
 }
 
+void BringFocusBack(HWND handle) {
+  const ScopedValue comingBack(isComingBack, true);
+  SetFocus(handle);
+}
+
 bool IsFocusComingBack() {
   return isComingBack;
 }

@@ -74,7 +74,11 @@ void ReplaceChoice(HWND former, HWND next) {
 }
 
 HWND ChosenIn(const GuiWindow& seat) {
-  for (const Choice& choice : std::views::reverse(choices))
-    if (choice.seat == seat.handle && CanHaveFocus(WindowOf(choice.window))) return choice.window;
+  for (const Choice& choice : std::views::reverse(choices)) {
+    GuiWindow* const window = WindowOf(choice.window);
+    // One that was undocked has left for a window of its own.
+    if (choice.seat == seat.handle && CanHaveFocus(window) && SeatOf(*window) == &seat)
+      return choice.window;
+  }
   return seat.handle;
 }
