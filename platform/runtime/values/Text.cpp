@@ -54,16 +54,27 @@ char InputChar(char16_t c) {
   return digit >= 0 ? static_cast<char>('0' + digit) : AnsiChar(c);
 }
 
-std::u16string Normalized(std::u16string_view text, const UNormalizer2* (*form)(UErrorCode*)) {
-  std::u16string result(text.size() + 32, u'\0');
-  for (;;) {
-    UErrorCode status = U_ZERO_ERROR;
-    const int count = unorm2_normalize(form(&status), text.data(), static_cast<int>(text.size()),
-                                       result.data(), static_cast<int>(result.size()), &status);
-    if (U_FAILURE(status) && status != U_BUFFER_OVERFLOW_ERROR) return std::u16string(text);
-    result.resize(static_cast<std::size_t>(count));
-    if (U_SUCCESS(status)) return result;
-  }
+// Some write "ü" as "u" and its dots. 0 where no letter of the code page is written so.
+char16_t LetterOfTwo(std::u16string_view text) {
+  constexpr char16_t kFirstMark = 0x300;
+  if (text.size() < 2 || text[1] < kFirstMark) return 0;
+  UErrorCode status = U_ZERO_ERROR;
+  const UChar32 letter = unorm2_composePair(unorm2_getNFCInstance(&status), text[0], text[1]);
+  return letter > 0 && AnsiChar(letter) != '?' ? static_cast<char16_t>(letter) : u'\0';
+}
+
+// Letters in one, such as "fi", and blanks of other widths. Raised digits and fractions are none:
+// "5⅓" would become 513.
+std::string PartsOf(char16_t c) {
+  const int kind = u_getIntPropertyValue(c, UCHAR_DECOMPOSITION_TYPE);
+  if (kind == U_DT_NONE || kind == U_DT_SUPER || kind == U_DT_FRACTION) return {};
+  std::array<char16_t, 18> parts = {};  // no character has more
+  UErrorCode status = U_ZERO_ERROR;
+  unorm2_normalize(unorm2_getNFKCInstance(&status), &c, 1, parts.data(), parts.size(), &status);
+  std::string result;
+  for (const char16_t part : parts)
+    if (const char plain = part ? InputChar(part) : '?'; plain != '?') result += plain;
+  return result;
 }
 
 // The character at `i`, which moves behind it; broken bytes come out as U+FFFD.
@@ -283,16 +294,15 @@ std::string ToAnsi(std::u16string_view text) {
 
 std::string InputToAnsi(std::u16string_view text) {
   std::string result;
-  // Some write "ü" as "u" and its dots.
-  for (const char16_t c : Normalized(text, unorm2_getNFCInstance)) {
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const char16_t whole = LetterOfTwo(text.substr(i, 2));
+    const char16_t c = whole ? whole : text[i];
+    if (whole) ++i;
     const char letter = InputChar(c);
-    if (letter != '?' || c == u'?') {
+    if (letter != '?' || c == u'?')
       result += letter;
-      continue;
-    }
-    // Letters in one, such as "fi", and blanks of other widths.
-    for (const char16_t part : Normalized({&c, 1}, unorm2_getNFKCInstance))
-      if (const char plain = InputChar(part); plain != '?') result += plain;
+    else
+      result += PartsOf(c);
   }
   return result;
 }

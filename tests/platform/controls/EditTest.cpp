@@ -522,6 +522,15 @@ TEST_F(EditTest, LettersThatLookTheSameAreTypedAndPasted) {
   EXPECT_EQ(AnsiToUtf8(edit->Text()), "STRAßE Müller findet E-Mail ²");
 }
 
+// "ř" as two characters is an "r" at least, and no number becomes another one.
+TEST_F(EditTest, PastedLettersAndNumbersKeepWhatTheCodePageHas) {
+  TEdit* edit = MakeEdit("");
+  SetClipboardData({{"text/plain;charset=utf-8",
+                     "Dvor\u030Ca\u0301k Nguye\u0302\u0303n 5\u2153 10\u2074 CO\u2082"}});
+  Press("<^v>");
+  EXPECT_EQ(AnsiToUtf8(edit->Text()), "Dvorák Nguyên 5 10 CO2");
+}
+
 TEST_F(EditTest, ChangedLinesAreAsIfLaidOutAnew) {
   TMemo* memo = MakeMemo("");
   TMemo* anew = MakeMemo("");
