@@ -82,6 +82,33 @@ TEST_F(DataHandlersTest, AnotherRecordIsToldWhenTheHandlerOfTheLastOneIsDone) {
   EXPECT_LT(told.find("stored"), told.find("record0>2")) << told;
 }
 
+// Who compares it with the former one would keep showing that.
+TEST_F(DataHandlersTest, AnotherRecordIsToldAsSuchThoughAHandlerSortsMeanwhile) {
+  data->SetFocusedRowIndex(0);
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  view->Take();
+  view->On("OnRecord0/-1", [&] { data->ChangeSorting(0, soAscending); });
+  data->SetFocusedRowIndex(2);
+  const std::string told = view->Take();
+  EXPECT_NE(told.find("record0>2"), std::string::npos) << told;
+}
+
+TEST_F(DataHandlersTest, AnotherRecordIsToldThoughAHandlerCatchesWhatOneRaises) {
+  data->SetFocusedRowIndex(0);
+  view->Take();
+  bool isInside = false;
+  view->On("OnData", [&] {
+    if (std::exchange(isInside, true)) throw Exception("no");
+    const auto change = [&] {
+      data->SetValue(1, 1, 7);
+      data->SetFocusedRowIndex(2);
+    };
+    EXPECT_THROW(data->Updating(change), Exception);
+  });
+  data->SetValue(0, 1, 5);
+  EXPECT_NE(view->Take().find("record0>2"), std::string::npos);
+}
+
 TEST_F(DataHandlersTest, ASecondEditKeepsWhatCancelGoesBackTo) {
   data->SetFocusedRowIndex(0);
   data->Edit();

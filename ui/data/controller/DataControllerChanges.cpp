@@ -63,6 +63,7 @@ void TcxCustomDataController::DeliverChanges() {
     Deliver(change);
     if (!alive) return;
   }
+  CheckChanges();  // what is left where a handler has caught what another one raised
 }
 
 void TcxCustomDataController::Deliver(TcxControllerChange change) {

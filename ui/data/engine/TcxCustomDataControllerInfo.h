@@ -82,9 +82,10 @@ class TcxCustomDataControllerInfo {
   TcxRecordIndex FocusedRecordIndex() const { return focus_.RecordIndex; }
   int FocusedRecordListIndex() const;
   const TcxDataFocusingInfo& Focus() const { return focus_; }
-  const TcxDataFocusingInfo& PreviousFocus() const { return previousFocus_; }
+  // As it was reported last.
+  TcxDataFocusingInfo PreviousFocus() const;
   void FocusReported();
-  bool ChangeFocusedRow(TcxRowIndex row);  // false: it has to stay
+  bool ChangeFocusedRow(TcxRowIndex row);      // false: it has to stay
   bool FocusNewRecord(TcxRecordIndex record);  // which has no row yet
   // For changes of records that know where the focus is to go: the row may not be there yet.
   void FocusWhenRecalculated(const TcxRowInfo& row);
@@ -194,6 +195,7 @@ class TcxCustomDataControllerInfo {
   TcxGroupStates groupStates_;
   TcxDataFocusingInfo focus_;
   TcxDataFocusingInfo previousFocus_;
+  TcxRecordIndex reportedRecord_;
   TcxRecordIndex nextRecord_;  // to which the focus is on its way
   TcxDataSelection selection_;
 };
@@ -207,6 +209,7 @@ void TcxCustomDataControllerInfo::MoveFocusedRecords(const NewIndex& newIndex) {
   const bool had = previousFocus_.RecordIndex >= 0;
   move(previousFocus_.RecordIndex);
   if (had && previousFocus_.RecordIndex < 0) previousFocus_.Gone = true;
+  move(reportedRecord_);
   move(nextRecord_);
   for (int& record : displaced_) move(record);
 }

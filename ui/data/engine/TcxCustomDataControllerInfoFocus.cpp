@@ -15,7 +15,15 @@ int TcxCustomDataControllerInfo::FocusedRecordListIndex() const {
   return valid ? GetRowInfo(focus_.RowIndex).RecordListIndex : -1;
 }
 
+TcxDataFocusingInfo TcxCustomDataControllerInfo::PreviousFocus() const {
+  // A handler's own changes may have begun another batch since.
+  TcxDataFocusingInfo focus = previousFocus_;
+  focus.RecordIndex = reportedRecord_;
+  return focus;
+}
+
 void TcxCustomDataControllerInfo::FocusReported() {
+  reportedRecord_ = focus_.RecordIndex;
   previousFocus_ = focus_;
   previousFocus_.Changed = false;
 }
