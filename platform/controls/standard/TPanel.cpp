@@ -16,12 +16,12 @@ namespace {
 
 constexpr int kTextMargin = 4;  // inside a bevel
 
-// What is lowered has a ground of its own, unless the panel has a colour.
 // A wider bevel leaves no more room than one that fills the panel.
 int WithinPanel(int bevelWidth, const TRect& rect) {
   return std::min(bevelWidth, std::max({rect.Width(), rect.Height(), 0}));
 }
 
+// What is lowered has a ground of its own, unless the panel has a colour.
 void DrawBevel(HDC dc, TRect& rect, TBevelCut cut, int width, bool hasColor) {
   if (cut == bvNone) return;
   const int part = cut == bvLowered && !hasColor ? PNP_LOWERED : PNP_RAISED;

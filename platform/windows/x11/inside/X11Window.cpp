@@ -241,15 +241,14 @@ void X11Window::HoldSize() {
 void X11Window::SetTitle(const std::string& utf8) {
   connection_.SetText(id_, "_NET_WM_NAME", utf8);
   connection_.SetText(id_, "_NET_WM_ICON_NAME", utf8);
-  // For window managers that know only the old properties. Other letters need files of the locale,
-  // which take a while to read.
-  ::Display* const display = connection_.Get();
+  // For window managers that know only the old properties. The older encoding of other letters
+  // needs files of the locale, which take a while to read and aren't there for every locale.
   if (std::ranges::all_of(utf8, [](char c) { return static_cast<unsigned char>(c) < 0x80; })) {
-    XStoreName(display, id_, utf8.c_str());
-    XSetIconName(display, id_, utf8.c_str());
+    XStoreName(connection_.Get(), id_, utf8.c_str());
+    XSetIconName(connection_.Get(), id_, utf8.c_str());
   } else {
-    Xutf8SetWMProperties(display, id_, utf8.c_str(), utf8.c_str(), nullptr, 0, nullptr, nullptr,
-                         nullptr);
+    connection_.SetText(id_, "WM_NAME", utf8);
+    connection_.SetText(id_, "WM_ICON_NAME", utf8);
   }
 }
 

@@ -185,7 +185,8 @@ TEST_F(X11Test, AWindowIntroducesItself) {
   const auto numbers = [&](DeviceWindow window, const char* name, Atom type) {
     return other.Numbers(window, name, type);
   };
-  EXPECT_EQ(desktop->TextOf(main, other.AtomOf("_NET_WM_NAME")), "Dönün ş");
+  for (const char* name : {"_NET_WM_NAME", "WM_NAME"})
+    EXPECT_EQ(desktop->TextOf(main, other.AtomOf(name)), "Dönün ş") << name;
   EXPECT_EQ(desktop->TextOf(main, XA_WM_CLASS), "x11_tests");
   EXPECT_THAT(numbers(main, "_NET_WM_PID", XA_CARDINAL), ElementsAre(getpid()));
   EXPECT_THAT(numbers(main, "_NET_WM_ICON", XA_CARDINAL), ElementsAre(1, 1, 0x70123456));
