@@ -45,6 +45,19 @@ class BarDragTest : public BarsTest {
     display().ReleaseButton();
     Application()->ProcessMessages();
   }
+  void DragAndEscape(TdxBar* bar, int dx, int dy) {
+    const TPoint from = Grip(bar);
+    display().MoveMouse(from);
+    display().PressButton();
+    display().MoveMouse({from.X + dx, from.Y + dy});
+    display().WhenIdle([this] {
+      display().Advance(1000);
+      display().TypeKey(VK_ESCAPE);
+    });
+    Application()->ProcessMessages();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  }
   // Rests at each of the places.
   void DragThrough(TdxBar* bar, const std::vector<TPoint>& places) {
     const Owned<TTimer> hand(New<TTimer>(nullptr));
@@ -105,17 +118,7 @@ TEST_F(BarDragTest, EscTakesItBack) {
     const TRect places[] = {Place(one), Place(two)};
     for (const TPoint way : {TPoint{100, 0}, TPoint{20, places[0].Height()}, TPoint{100, 200}}) {
       SCOPED_TRACE(std::to_string(start) + " by " + std::to_string(way.X));
-      const TPoint from = Grip(one);
-      display().MoveMouse(from);
-      display().PressButton();
-      display().MoveMouse({from.X + way.X, from.Y + way.Y});
-      display().WhenIdle([this] {
-        display().Advance(1000);
-        display().TypeKey(VK_ESCAPE);
-      });
-      Application()->ProcessMessages();
-      display().ReleaseButton();
-      Application()->ProcessMessages();
+      DragAndEscape(one, way.X, way.Y);
       EXPECT_EQ(one->DockingStyle(), start);
       EXPECT_EQ(Place(one), places[0]);
       EXPECT_EQ(Place(two), places[1]);
@@ -127,17 +130,7 @@ TEST_F(BarDragTest, EscTakesItBack) {
 TEST_F(BarDragTest, EscLeavesTheNeighbourInTheirRow) {
   two->SetRow(0);
   ASSERT_EQ(Place(one).Top, Place(two).Top);
-  const TPoint from = Grip(one);
-  display().MoveMouse(from);
-  display().PressButton();
-  display().MoveMouse({from.X, from.Y + Place(one).Height()});
-  display().WhenIdle([this] {
-    display().Advance(1000);
-    display().TypeKey(VK_ESCAPE);
-  });
-  Application()->ProcessMessages();
-  display().ReleaseButton();
-  Application()->ProcessMessages();
+  DragAndEscape(one, 0, Place(one).Height());
   EXPECT_EQ(Place(one).Top, Place(two).Top);
   EXPECT_FALSE(two->OneOnRow());
 }
