@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <memory>
+#include <span>
 
 #include "Exception.h"
 #include "SystemInfo.h"
@@ -70,10 +71,11 @@ std::string PartsOf(char16_t c) {
   if (kind == U_DT_NONE || kind == U_DT_SUPER || kind == U_DT_FRACTION) return {};
   std::array<char16_t, 18> parts = {};  // no character has more
   UErrorCode status = U_ZERO_ERROR;
-  unorm2_normalize(unorm2_getNFKCInstance(&status), &c, 1, parts.data(), parts.size(), &status);
+  const int count = unorm2_normalize(unorm2_getNFKCInstance(&status), &c, 1, parts.data(),
+                                     parts.size(), &status);
   std::string result;
-  for (const char16_t part : parts)
-    if (const char plain = part ? InputChar(part) : '?'; plain != '?') result += plain;
+  for (const char16_t part : std::span(parts).first(static_cast<std::size_t>(count)))
+    if (const char plain = InputChar(part); plain != '?') result += plain;
   return result;
 }
 
