@@ -181,13 +181,14 @@ TEST_P(AnyHandsTest, LoseNothing) {
   Press("<esc><esc><esc>");
   isDone = true;
   meter->Options().delay = 0;
-  // What is being written has to arrive first.
+  // What is being written has to arrive first: firmware takes some minutes.
   const auto isIdle = [this] {
     const std::string status = Status();
     return status != "RESET YOUR DEVICE !" && !status.starts_with("Uploading") &&
            !status.starts_with("Writing");
   };
-  ASSERT_TRUE(WaitFor(isIdle) || WaitFor(isIdle)) << log;
+  for (int minute = 0; minute < 10 && !isIdle(); ++minute) WaitFor(isIdle);
+  ASSERT_TRUE(isIdle()) << log << Status();
   Form1->cxButton4Click(nullptr);
   ASSERT_TRUE(WaitForStatus("Ready...")) << log << Status();
   EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage),

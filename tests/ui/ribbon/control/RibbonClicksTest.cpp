@@ -38,12 +38,23 @@ class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<u
     return typed;
   }
 
+  // The popup of a group that has no room, with the field in which somebody types.
+  TCustomdxBarControl* PopupTypedIn() {
+    for (TdxBarEdit* each : fields) {
+      const TdxBarItemLink* link = each->GetFocusedLink();
+      if (link && link->Control() && link->Control()->Parent()->IsPopupControl())
+        return link->Control()->Parent();
+    }
+    return nullptr;
+  }
+
   Dice random{GetParam()};
   std::vector<TdxBarItem*> commands;
   std::vector<TdxBarSubItem*> menus;
   std::vector<TdxBarEdit*> fields;
   std::vector<TdxRibbonTab*> tabs;
   TEdit* field = nullptr;
+  TdxRibbonTab* entered = nullptr;  // in whose field somebody has chosen to type last, if in any
 };
 
 void RibbonClicksTest::SetUp() {
@@ -113,6 +124,7 @@ void RibbonClicksTest::Leave() {
     for (int i = 0; i < 6; ++i) Press("<esc>");
   else
     for (int i = 0; i < 2; ++i) ClickAt(Middle(field));
+  entered = nullptr;
   field->SetText("");
   Press("x");
   EXPECT_EQ(field->Text(), "x");
@@ -150,17 +162,24 @@ void RibbonClicksTest::ClickHere() {
   clicked.clear();
   field->SetText("");
   TdxRibbonTab* const tab = TabAt(mouse);
-  // A popup that closes takes its fields along, and so does a tab that gives way to another.
-  const bool doFieldsGo = ribbon->IsTabGroupsPopupShown() || tab != ribbon->ActiveTab();
-  const std::string typed = doFieldsGo ? "form" : Typed();
+  // A popup that closes takes its fields along, and so does a tab that gives way to another. That
+  // brings its own back.
+  const bool isOtherTab = tab != ribbon->ActiveTab();
+  const bool doFieldsGo = ribbon->IsTabGroupsPopupShown() || isOtherTab;
+  std::string typed = isOtherTab && tab == entered ? "Name" : doFieldsGo ? "form" : Typed();
   const bool isOnGround = bar && !isCommand && !isField;
+  const bool isTypedInPopup = PopupTypedIn();
+  const ObjectLink popup(PopupTypedIn());
   PressAndRelease();
+  // Whoever had the letters before it opened has them again.
+  if (isTypedInPopup && !(popup && popup->HandleAllocated())) typed = Typed();
   EXPECT_EQ(clicked, isCommand && isEnabled ? name : "");
   EXPECT_EQ(ribbon->ActiveTab(), tab);
   // What is open may have the letters.
   if (isOnGround || (isInMenu && !(isCommand && isEnabled))) return;
   if (ribbon->IsTabGroupsPopupShown() && !isField) return;
   const bool isForm = mouse == Middle(field);
+  if (isField || isForm) entered = isField ? tab : nullptr;
   EXPECT_EQ(Typed(), isField ? name : isForm ? "form" : typed);
   Press("q");
   if (field->Focused()) EXPECT_EQ(field->Text(), "q");
