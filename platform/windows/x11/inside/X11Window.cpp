@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "Text.h"
+
 namespace {
 
 // How long the window manager may take to answer, in milliseconds.
@@ -241,11 +243,13 @@ void X11Window::HoldSize() {
 void X11Window::SetTitle(const std::string& utf8) {
   connection_.SetText(id_, "_NET_WM_NAME", utf8);
   connection_.SetText(id_, "_NET_WM_ICON_NAME", utf8);
-  // For window managers that know only the old properties. The older encoding of other letters
-  // needs files of the locale, which take a while to read and aren't there for every locale.
-  if (std::ranges::all_of(utf8, [](char c) { return static_cast<unsigned char>(c) < 0x80; })) {
-    XStoreName(connection_.Get(), id_, utf8.c_str());
-    XSetIconName(connection_.Get(), id_, utf8.c_str());
+  // For window managers that know only the old properties. Some take nothing but Latin-1 there; the
+  // older encoding of other letters needs files that aren't there for every locale.
+  const std::u16string wide = Utf8ToWide(utf8);
+  if (std::ranges::all_of(wide, [](char16_t c) { return c < 0x100; })) {
+    const std::string latin(wide.begin(), wide.end());
+    XStoreName(connection_.Get(), id_, latin.c_str());
+    XSetIconName(connection_.Get(), id_, latin.c_str());
   } else {
     connection_.SetText(id_, "WM_NAME", utf8);
     connection_.SetText(id_, "WM_ICON_NAME", utf8);

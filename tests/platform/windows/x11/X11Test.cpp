@@ -187,6 +187,11 @@ TEST_F(X11Test, AWindowIntroducesItself) {
   };
   for (const char* name : {"_NET_WM_NAME", "WM_NAME"})
     EXPECT_EQ(desktop->TextOf(main, other.AtomOf(name)), "Dönün ş") << name;
+  device->SetTitle(main, u"Übersicht");
+  log.Settle();
+  EXPECT_EQ(desktop->TextOf(main, XA_WM_NAME),
+            "\xDC"
+            "bersicht");  // Latin-1, as the oldest of them read it
   EXPECT_EQ(desktop->TextOf(main, XA_WM_CLASS), "x11_tests");
   EXPECT_THAT(numbers(main, "_NET_WM_PID", XA_CARDINAL), ElementsAre(getpid()));
   EXPECT_THAT(numbers(main, "_NET_WM_ICON", XA_CARDINAL), ElementsAre(1, 1, 0x70123456));
