@@ -91,9 +91,11 @@ TEST_P(SourceTest, RecordsAreAppendedInsertedAndDeletedThere) {
   data->Post();  // untouched
   EXPECT_EQ(source->Names(), "bndac");
   data->SetFocusedRowIndex(2);
+  view->Take();
   data->DeleteFocused();
   EXPECT_EQ(source->Names(), "bnac");
   EXPECT_EQ(FocusedName(), "a");
+  EXPECT_NE(view->Take().find("record-1>2"), std::string::npos);  // it is told as another one
   source->canInsert = false;
   data->Insert();
   data->SetEditValue(0, "e", TcxEditValueSource::Text);

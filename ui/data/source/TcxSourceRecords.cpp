@@ -70,6 +70,7 @@ void TcxSourceRecords::Replace(TcxCustomDataSource::Records records) {
   }
   records_ = std::move(records);
   controller_.MoveRecords(places, static_cast<int>(records_.size()));
+  controller_.Info().FocusingChanged(false);
 }
 
 // --- Records
