@@ -180,6 +180,10 @@ void TCustomForm::ActivateMessage(TMessage& message) {
       // It stands there still, and is refused again when the field is left.
     }
   }
+  // One whose value was refused while its window was undocked has left with that.
+  if (active)
+    for (ObjectLink<TWinControl>* control : {&activeControl_, &focusedControl_})
+      if (*control && GetParentForm(control->Get()) != this) *control = nullptr;
   if (active && !activeControl_) {
     // Where it was lost it comes back to, or else nowhere: the next letters are not another's.
     TWinControl* const control =

@@ -149,4 +149,48 @@ TEST_F(DockTest, WhoTypesInAFormGoesOnWhenItIsDockedAndUndocked) {
   EXPECT_EQ(own->Text(), "e");
 }
 
+// A field that refuses its value when it is left.
+class TStrictEdit : public TEdit {
+  CLASS(TStrictEdit, TEdit)
+ public:
+  bool isStrict = true;
+
+ protected:
+  void DoExit() override {
+    if (isStrict) throw Exception("no value");
+  }
+};
+
+TEST_F(DockTest, FieldsThatRefuseTheirValueMayBeUndocked) {
+  const auto addField = [&](int top) {
+    auto* field = New<TStrictEdit>(client);
+    field->SetTop(top);
+    field->SetParent(client);
+    return field;
+  };
+  TStrictEdit* const first = addField(0);
+  TStrictEdit* const second = addField(25);
+  second->isStrict = false;
+  second->SetFocus();
+  Press("a");
+  // Nobody comes by the first one.
+  client->ManualFloat({50, 360, 250, 460});
+  Press("b");
+  SetActiveWindow(form->Handle());
+  client->SetEnabled(false);
+  client->SetEnabled(true);
+  Press("-");
+  EXPECT_EQ(first->Text() + "|" + second->Text(), "|ab");
+  second->SetFocus();
+  client->ManualDock(sites[0]);
+  // Its former window has nothing of one that stays with its value.
+  second->isStrict = expectErrors = true;
+  client->ManualFloat({50, 360, 250, 460});
+  Press("c");
+  SetActiveWindow(form->Handle());
+  Press("d");
+  EXPECT_EQ(first->Text() + "|" + second->Text(), "|abc");
+  second->isStrict = false;
+}
+
 }  // namespace

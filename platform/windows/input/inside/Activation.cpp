@@ -274,7 +274,7 @@ void RestoreFocus(const GuiWindow& window) {
 void FindFocusInside(GuiWindow& window) {
   const GuiWindow* seat = WindowOf(active);
   if (!CanHaveFocus(seat)) return;
-  const HWND next = ChosenIn(*seat);
+  const HWND next = ChosenIn(*seat, &window);
   // The window itself has it only where nobody else has.
   if (WindowOf(next)->IsInside(&window) && (next != active || !focus)) GiveBack(next);
 }

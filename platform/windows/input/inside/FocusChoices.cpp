@@ -50,8 +50,9 @@ bool CanHaveFocus(const GuiWindow* window) {
 void Choose(GuiWindow& window) {
   const GuiWindow* const seat = SeatOf(window);
   if (!seat) return;
-  std::erase_if(choices, [](const Choice& choice) {
-    return !WindowOf(choice.window) && !WindowOf(choice.seat);
+  std::erase_if(choices, [&](const Choice& choice) {
+    const bool isUndocked = choice.window == window.handle && choice.seat != seat->handle;
+    return isUndocked || (!WindowOf(choice.window) && !WindowOf(choice.seat));
   });
   const HWND top = window.TopLevel()->handle;
   EraseFrom(std::ranges::find_if(choices, [&](const Choice& choice) {
@@ -73,12 +74,11 @@ void ReplaceChoice(HWND former, HWND next) {
       if (*window == former) *window = next;
 }
 
-HWND ChosenIn(const GuiWindow& seat) {
+HWND ChosenIn(const GuiWindow& seat, const GuiWindow* showing) {
   for (const Choice& choice : std::views::reverse(choices)) {
     GuiWindow* const window = WindowOf(choice.window);
-    // One that was undocked has left for a window of its own.
-    if (choice.seat == seat.handle && CanHaveFocus(window) && SeatOf(*window) == &seat)
-      return choice.window;
+    if (choice.seat != seat.handle || !CanHaveFocus(window)) continue;
+    if (SeatOf(*window) == &seat || (showing && window->IsInside(showing))) return choice.window;
   }
   return seat.handle;
 }

@@ -19,4 +19,5 @@ void Choose(GuiWindow& window);
 void ForgetChoice(const GuiWindow& window);
 void ReplaceChoice(HWND former, HWND next);
 // The last one chosen that can have the keyboard, or the window itself, which may pass it on.
-HWND ChosenIn(const GuiWindow& seat);
+// One that has left for a window of its own counts only while that shows up.
+HWND ChosenIn(const GuiWindow& seat, const GuiWindow* showing = nullptr);
