@@ -264,7 +264,9 @@ void SeamsHandsTest::Work(int steps) {
         SetMeddling(true);
       }
     });
-    if (window) window->Show();
+    TryTo([&] {
+      if (window) window->Show();
+    });
     Application()->ProcessMessages();
   }
 }
