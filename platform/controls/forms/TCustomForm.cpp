@@ -350,6 +350,10 @@ TSize TCustomForm::FrameSize(bool plain) const {
 void TCustomForm::CreateWnd() {
   const TRect client = ClientRect();
   hasPlainEdges_ = false;
+  if (!Parent()) {
+    normalCorner_ = {Left(), Top()};
+    normalClient_ = {client.Width(), client.Height()};
+  }
   Inherited::CreateWnd();
   if (IsDying()) return;
   for (const HWND window : std::exchange(estate_, {}).owned) SetOwner(window, WindowHandle());
@@ -366,6 +370,7 @@ void TCustomForm::DestroyWnd() {
   const HWND window = WindowHandle();
   const bool comesBack = !IsIn(csDestroying) && !Parent();
   if (comesBack) {
+    NotePlace(false);  // a handler of its new size may be asking
     estate_ = {::GetOwner(window), {}, !IsWindowEnabled(window)};
     // What it owns would go with it: a dialog that is open.
     for (HWND other = GetTopWindow({}); other; other = GetNextWindow(other))

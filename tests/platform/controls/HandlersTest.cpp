@@ -257,4 +257,32 @@ TEST_F(HandlersTest, NoHintIsShownForWhatHasLeftTheForm) {
   Application()->ProcessMessages();
 }
 
+TEST_F(HandlersTest, AFormThatGetsAnotherFrameWhileItIsSizedKeepsItsPlace) {
+  const auto client = [](TForm* form) { return TSize{form->ClientWidth(), form->ClientHeight()}; };
+  for (const TWindowState state : {wsNormal, wsMaximized}) {
+    SCOPED_TRACE(int{state});
+    auto* other = New<TForm>(Application());
+    other->SetBounds(50, 60, 300, 200);
+    other->SetWindowState(state);
+    const TSize before = client(other);
+    other->OnResize = When([&] { other->SetBorderStyle(bsDialog); });
+    other->Show();
+    Application()->ProcessMessages();
+    EXPECT_EQ(other->WindowState(), state);
+    other->SetWindowState(wsNormal);
+    Application()->ProcessMessages();
+    EXPECT_EQ(client(other), before);
+    EXPECT_EQ(other->Left(), 50);
+
+    other->OnResize = When([&] { other->SetBorderStyle(bsSizeable); });
+    other->SetBounds(70, 80, 350, 250);
+    const TSize larger = client(other);
+    Application()->ProcessMessages();
+    EXPECT_GT(larger.cx, before.cx);
+    EXPECT_EQ(other->Left(), 70);
+    EXPECT_EQ(client(other), larger);
+    Free(other);
+  }
+}
+
 }  // namespace
