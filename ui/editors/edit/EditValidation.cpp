@@ -61,6 +61,7 @@ bool TcxCustomEdit::HasRefusedEntry() const {
 
 // A handler may have put the text right and still refuse it.
 void TcxCustomEdit::ShowCorrectedValue(const Variant& displayValue) {
+  if (!ModifiedAfterEnter()) return;  // he has left since, and the value is shown
   if (GetDisplayText() == VariantToAnsiString(displayValue)) return;
   ShowDisplayValue(displayValue);
   if (IsDying() || !Visible()) return;

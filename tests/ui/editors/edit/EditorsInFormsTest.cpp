@@ -106,6 +106,23 @@ TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "late");
 }
 
+TEST_F(EditorsInFormsTest, AFieldThatGoesAsItRefusesAnEntryShowsItsValue) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  edit->SetEditValue("good");
+  edit->OwnProperties()->OnValidate = {
+      edit, [](TObject* edited, TObject*, Variant& value, std::string&, bool& error) {
+        static_cast<TcxTextEdit*>(edited)->Hide();
+        value = "corrected";
+        error = true;
+      }};
+  edit->SetFocus();
+  Press("bad");
+  expectErrors = true;
+  EXPECT_THROW(edit->PostEditValue(true), EcxEditValidationError);
+  EXPECT_EQ(edit->GetDisplayText(), "good");
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "good");
+}
+
 // As by mouse.
 TEST_F(EditorsInFormsTest, AButtonThatIsPressedByKeysSeesWhatIsTyped) {
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
