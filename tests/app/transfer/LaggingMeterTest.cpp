@@ -185,7 +185,9 @@ TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
     }
     if (random(2)) Pass(random(4000));
   }
-  for (int mode = 1; mode < 6; ++mode) EXPECT_GT(arrived[mode], 0) << mode;
+  // Of long uploads, luck may have ended each.
+  for (const int mode : {tmReadDatabase, tmWriteDatabase, tmReadSpectrum, tmWriteLogo})
+    EXPECT_GT(arrived[mode], 0) << mode;
   EXPECT_GT(failed, 0);
   RecordProperty("failed", failed);
   RecordProperty("replaced", replaced);
@@ -194,12 +196,14 @@ TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
   meter->Options() = {};
   if (line->Chip()) line->Chip()->badReads = line->Chip()->badWrites = 0;
   Pass(60'000);
-  for (int tries = 1 + RequestsToLose(); tries > 0; --tries) {
-    Start(tmReadDatabase);
-    while (!IsOver()) loop.RunOnce();
-    if (window->status == "Ready...") break;
+  for (const TTransferMode mode : {tmReadDatabase, tmFirmware}) {
+    for (int tries = 1 + RequestsToLose(); tries > 0; --tries) {
+      Start(mode);
+      while (!IsOver()) loop.RunOnce();
+      if (window->status == "Ready...") break;
+    }
+    EXPECT_EQ(window->status, "Ready...") << mode;
   }
-  EXPECT_EQ(window->status, "Ready...");
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, LaggingMeterTest, Seeds(2));
