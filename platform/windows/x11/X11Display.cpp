@@ -16,6 +16,7 @@
 #include "X11KeyInput.h"
 #include "X11Monitors.h"
 #include "X11Mouse.h"
+#include "X11PressOrder.h"
 
 namespace {
 
@@ -96,6 +97,8 @@ class X11Display : public DisplayDevice {
   // Nil for all of them once the server has gone: Xlib must not be asked for anything more.
   X11Window* Find(::Window window) const;
   X11Window* Receiver(XEvent& event) const;
+  void Take(XEvent& event);
+  void TakePressesBefore(const XKeyEvent& key);
   void Handle(XEvent& event);
   void HandleWindow(X11Window& window, XEvent& event);
   void HandleMessage(X11Window& window, XClientMessageEvent& message);
@@ -114,6 +117,7 @@ class X11Display : public DisplayDevice {
   X11TextInput textInput_;
   X11KeyInput keyInput_;
   X11Mouse mouse_;
+  X11PressOrder pressOrder_;
   X11Cursors cursors_;
   X11Clipboard clipboard_;
   X11Clipboard selection_;
@@ -132,6 +136,7 @@ X11Display::X11Display(std::unique_ptr<X11Connection> connection)
       textInput_(*connection_),
       keyInput_(keyboard_, textInput_),
       mouse_(*connection_, keyboard_),
+      pressOrder_(*connection_),
       cursors_(*connection_),
       clipboard_(*connection_, "CLIPBOARD"),
       selection_(*connection_, "PRIMARY"),
@@ -160,20 +165,36 @@ void X11Display::Dispatch() {
   while (IsThere() && XPending(display) > 0) {
     XEvent event;
     XNextEvent(display, &event);
-    if (event.type == KeyPress || event.type == KeyRelease) {
-      connection_->SetUserTime(event.xkey.time);
-      textInput_.Prepare();
-    }
-    const XEvent original = event;  // the filter may write to it
-    if (!XFilterEvent(&event, 0)) {
-      Handle(event);
-    } else if (original.type == KeyPress && events_) {
-      keyInput_.PressFiltered(original.xkey, *events_);
-    }
+    if (event.type == KeyPress) TakePressesBefore(event.xkey);
+    Take(event);
   }
   if (events_ && IsThere()) mouse_.SettleAfterGrab(*events_);
   ReportFocusLoss();
   ReportDesktopLoss();
+}
+
+void X11Display::TakePressesBefore(const XKeyEvent& key) {
+  pressOrder_.AwaitPresses(key, [this](TPoint screen) {
+    return std::ranges::any_of(windows_, [&](const auto& entry) {
+      return entry.second->IsShown() && PtInRect(entry.second->Client(), screen);
+    });
+  });
+  XEvent event;
+  while (pressOrder_.TakeBefore(key, event)) Take(event);
+}
+
+void X11Display::Take(XEvent& event) {
+  if (event.type == KeyPress || event.type == KeyRelease) {
+    connection_->SetUserTime(event.xkey.time);
+    textInput_.Prepare();
+  }
+  pressOrder_.Handled(event);
+  const XEvent original = event;  // the filter may write to it
+  if (!XFilterEvent(&event, 0)) {
+    Handle(event);
+  } else if (original.type == KeyPress && events_) {
+    keyInput_.PressFiltered(original.xkey, *events_);
+  }
 }
 
 void X11Display::ReportDesktopLoss() {
@@ -350,7 +371,7 @@ void X11Display::AwaitPress(::Window window) {
   const X11Connection::Pointer pointer = connection_->QueryPointer(window);
   const X11Window* const target = Find(window);
   if (!target || !PtInRect(target->Client(), pointer.screen)) return;
-  if (!(pointer.state & (Button1Mask | Button2Mask | Button3Mask))) return;
+  if (!(pointer.state & kMouseButtons)) return;
   connection_->AwaitEvent(
       [=](const XEvent& event) {
         return event.type == ButtonPress && event.xbutton.window == window;

@@ -44,6 +44,7 @@ class TestDesktop {
   void Settle(DisplayDevice& device, const std::function<bool()>& handle);
 
   void KillServer() { server_.Kill(); }
+  ChildProcess& Manager() { return manager_; }
   // The screen as people see it.
   std::vector<std::uint32_t> Screenshot(const TRect& area);
   // Two monitors side by side, the right one the primary, with a panel at the foot of the left one.

@@ -24,3 +24,4 @@
 #undef False
 
 inline constexpr XID kNoId = 0;
+inline constexpr unsigned kMouseButtons = Button1Mask | Button2Mask | Button3Mask;

@@ -49,6 +49,8 @@ class X11Connection {
   // queue, the second leaves it there, to be handled in its turn.
   bool TakeEvent(XEvent& event, const Match& match, int milliseconds);
   bool AwaitEvent(const Match& match, int milliseconds);
+  // Asks again with each event that comes.
+  bool WaitUntil(const std::function<bool()>& done, int milliseconds);
 
   // The mouse now, on the screen and in a window.
   struct Pointer {
@@ -69,7 +71,6 @@ class X11Connection {
 
  private:
   explicit X11Connection(::Display* display);
-  bool WaitUntil(const std::function<bool()>& done, int milliseconds);
 
   ::Display* display_;
   ::Window root_;

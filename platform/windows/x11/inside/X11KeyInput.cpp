@@ -40,9 +40,8 @@ void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
   } else {
     Held& held = down_[event.keycode & 0xFF];
     const auto isOther = [&](const Held& other) { return other.isDown && &other != &held; };
-    constexpr unsigned kButtons = Button1Mask | Button2Mask | Button3Mask;
     const auto& [shift, control, alt] = report.modifiers;
-    report.alone = !shift && !control && !alt && !(event.state & kButtons) &&
+    report.alone = !shift && !control && !alt && !(event.state & kMouseButtons) &&
                    std::ranges::none_of(down_, isOther);
     isMouseTaken_ = false;
     // What types for people sends its line breaks by whatever key is free.

@@ -1,4 +1,7 @@
+#include <signal.h>
 #include <unistd.h>
+
+#include <thread>
 
 #include "Keys.h"
 #include "X11Fixture.h"
@@ -21,6 +24,22 @@ TEST_F(X11Test, MouseEventsComeInOrder) {
                           "leave main", "move -", "up2 -", "move main", "wheel120 main",
                           "wheel-120 main", "across120 main", "leave main"));
   EXPECT_EQ(log.mouse[1].screen, (TPoint{150, 150}));
+}
+
+// The window manager looks at each press first, and no key waits for it.
+TEST_F(X11Test, WhatIsTypedAfterAClickComesBehindItOnABusyMachine) {
+  AddMain();
+  desktop->Manager().Send(SIGSTOP);
+  std::thread busy([] {
+    Shell("sleep 0.3");
+    desktop->Manager().Send(SIGCONT);
+  });
+  Shell("xdotool mousemove 150 150 click 1 key x click 1 key y");
+  EXPECT_TRUE(log.WaitFor("up 89"));
+  busy.join();
+  log.Settle();
+  EXPECT_THAT(log.Take(), ElementsAre("move main", "down1 main", "up1 main", "down 88 x", "up 88",
+                                      "down1 main", "up1 main", "down 89 y", "up 89"));
 }
 
 TEST_F(X11Test, AGrabFollowsTheMouseOutOfTheWindow) {
