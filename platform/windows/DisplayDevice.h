@@ -83,7 +83,8 @@ struct DeviceMouse {
   int wheelDelta = 0;  // 120 a notch, positive away from the user, or to the right
   TPoint screen;
   DeviceModifiers modifiers;
-  std::uint32_t time = 0;  // milliseconds, for double clicks
+  std::uint32_t time = 0;    // milliseconds, for double clicks
+  std::uint64_t moment = 0;  // see DisplayDevice::WasThere
 };
 
 struct DeviceKey {
@@ -164,6 +165,8 @@ class DisplayDevice : public LoopClock {
   virtual void SetOpacity(DeviceWindow window, std::uint8_t alpha) = 0;
   // The part of the window that exists, as rectangles; empty span and `whole`: all of it.
   virtual void SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) = 0;
+  // Whether the window stood there when the event happened; the program may take that much later.
+  virtual bool WasThere(DeviceWindow window, const DeviceMouse& event) = 0;
   // The device's own memory for the window's pixels, of the client area's size; valid until the
   // next SetBounds or BoundsChanged. What both sizes have keeps its pixels. The layer draws into it
   // and then presents what changed.

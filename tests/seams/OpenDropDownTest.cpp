@@ -66,6 +66,19 @@ class OpenDropDownTest : public WrittenFormTest {
   TEdit* other = nullptr;
 };
 
+// Who clicks and types on while the program is busy has seen no list yet.
+TEST_F(OpenDropDownTest, AListOpensOverAFieldThatWasClicked) {
+  plain->SetVisible(false);
+  other->SetTop(name->Top() + name->Height() + 10);
+  name->SetFocus();
+  display().TypeText(u"b");
+  display().Click(Middle(other));
+  display().TypeText(u"note");
+  Application()->ProcessMessages();
+  EXPECT_EQ(other->Text(), "note");
+  EXPECT_EQ(name->Text(), "Berta");
+}
+
 // A timer's, say. It stands where it does else, and what was open shows when it is opened again.
 TEST_F(OpenDropDownTest, AQuestionComes) {
   window->SetBounds(300, 300, 450, 250);

@@ -106,6 +106,7 @@ void OffscreenDisplay::ReportMouse(MouseAction action, int button, int delta) {
   event.screen = mouse_;
   event.modifiers = Modifiers();
   event.time = static_cast<std::uint32_t>(Now());
+  event.moment = moment_;
   Report([event](DeviceEvents& events) { events.MouseEvent(event); });
 }
 
@@ -311,6 +312,7 @@ void OffscreenDisplay::Show(DeviceWindow id, bool activate) {
   Window* window = Find(id);
   if (!window) return;
   const bool wasVisible = std::exchange(window->visible, true);
+  if (!wasVisible) window->shownAt = ++moment_;
   if (!wasVisible && window->kind.popup) PutOnTop(id);
   if (!wasVisible && window->maximized) SetState(id, false, true);
   if (activate && !window->kind.popup && window->kind.takesFocus) MoveFocus(id);
@@ -382,6 +384,11 @@ void OffscreenDisplay::SetShape(DeviceWindow id, std::span<const TRect> rects, b
   if (!window) return;
   window->shaped = !whole;
   window->shape.assign(rects.begin(), rects.end());
+}
+
+bool OffscreenDisplay::WasThere(DeviceWindow id, const DeviceMouse& event) {
+  const Window* window = Find(id);
+  return !window || window->shownAt <= event.moment;
 }
 
 PixelBuffer OffscreenDisplay::Pixels(DeviceWindow id) {

@@ -83,6 +83,7 @@ class OffscreenDisplay final : public DisplayDevice {
   bool BlendsWindows() override { return true; }
   void SetOpacity(DeviceWindow window, std::uint8_t alpha) override;
   void SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) override;
+  bool WasThere(DeviceWindow window, const DeviceMouse& event) override;
   PixelBuffer Pixels(DeviceWindow window) override;
   void Present(DeviceWindow window, std::span<const TRect> areas) override;
   TRect FrameWidths(DeviceWindow window) override;
@@ -115,6 +116,7 @@ class OffscreenDisplay final : public DisplayDevice {
     std::vector<TRect> shape;
     bool shaped = false;
     bool visible = false;
+    std::uint64_t shownAt = 0;
     bool maximized = false;  // a hidden one will be
     std::uint8_t alpha = 255;
     DeviceCursor cursor = DeviceCursor::Arrow;
@@ -147,6 +149,7 @@ class OffscreenDisplay final : public DisplayDevice {
   std::vector<std::function<void(DeviceEvents&)>> waiting_;
   std::deque<std::function<void()>> script_;
   DeviceEvents* events_ = nullptr;
+  std::uint64_t moment_ = 0;  // how many windows have been shown
   DeviceWindow last_ = 0;
   DeviceWindow focus_ = 0;
   DeviceWindow grab_ = 0;

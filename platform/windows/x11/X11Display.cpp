@@ -52,6 +52,10 @@ class X11Display : public DisplayDevice {
   bool BlendsWindows() override;
   void SetOpacity(DeviceWindow window, std::uint8_t alpha) override;
   void SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) override;
+  bool WasThere(DeviceWindow window, const DeviceMouse& event) override {
+    const X11Window* const found = Find(window);
+    return !found || found->ShownAt() <= event.moment;
+  }
   PixelBuffer Pixels(DeviceWindow window) override;
   void Present(DeviceWindow window, std::span<const TRect> areas) override;
   TRect FrameWidths(DeviceWindow window) override;

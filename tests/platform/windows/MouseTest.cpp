@@ -280,6 +280,30 @@ TEST_F(MouseTest, ADisabledWindowSendsThePressToItsDialog) {
   EXPECT_EQ(GetActiveWindow(), dialog->window);
 }
 
+// On a busy machine it comes up between the press and its turn.
+TEST_F(MouseTest, AQuestionIsAnsweredByNoPressFromBeforeItCame) {
+  display().Click({110, 110});
+  const TCreateParams params{.Style = WS_POPUP | WS_VISIBLE,
+                             .ExStyle = WS_EX_MODAL,
+                             .X = 100,
+                             .Y = 100,
+                             .Width = 50,
+                             .Height = 50,
+                             .WndParent = *form};
+  const auto dialog = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(5, 0, 0));
+  EnableWindow(*form, false);
+  int presses = 0;
+  dialog->onMessage = [&](const TMessage& message) {
+    presses += message.Msg == WM_LBUTTONDOWN;
+    return false;
+  };
+  ProcessMessages();
+  EXPECT_EQ(presses, 0);
+  display().Click({110, 110});
+  ProcessMessages();
+  EXPECT_EQ(presses, 1);
+}
+
 // The task bar shows the main window alone.
 TEST_F(MouseTest, ADisabledWindowLeadsToTheLastOfSeveralDialogs) {
   SetActiveWindow(*form);

@@ -51,6 +51,9 @@ class EnlargedDisplay final : public DisplayDevice, private DeviceEvents {
     device_->SetOpacity(window, alpha);
   }
   void SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) override;
+  bool WasThere(DeviceWindow window, const DeviceMouse& event) override {
+    return device_->WasThere(window, event);
+  }
   PixelBuffer Pixels(DeviceWindow window) override;
   void Present(DeviceWindow window, std::span<const TRect> areas) override;
   TRect FrameWidths(DeviceWindow window) override;

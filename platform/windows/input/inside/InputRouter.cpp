@@ -61,9 +61,10 @@ void TakeState(const DeviceNews& news) {
   if (down || mouse.action == MouseAction::Up) TakeButton(kButtonKeys[mouse.button], down);
   if (!down) return;
   ButtonIsPressed();
-  if (mouse.window == 0 && !GetCapture())
+  if (GetCapture()) return;
+  if (mouse.window == 0)
     PressedOutside(mouse);
-  else if (const HWND blocked = GetCapture() ? HWND() : FindMouseTarget(mouse.screen).blocked)
+  else if (const HWND blocked = FindMouseTarget(mouse.screen, &mouse).blocked)
     RefusePress(blocked);
 }
 

@@ -120,13 +120,20 @@ bool ActivateByPress(const MouseTarget& target, std::uint32_t message) {
   return answer != MA_ACTIVATEANDEAT && answer != MA_NOACTIVATEANDEAT;
 }
 
+bool HasComeSince(const Surface& surface, const DeviceMouse& event) {
+  const DeviceWindowKind& kind = surface.Kind();
+  return event.action == MouseAction::Down && (kind.hearsOutside || kind.modal) &&
+         !GetDisplay()->WasThere(surface.Id(), event);
+}
+
 }  // namespace
 
-MouseTarget FindMouseTarget(TPoint screen) {
+MouseTarget FindMouseTarget(TPoint screen, const DeviceMouse* event) {
   const MessageScope scope;
   const std::vector<GuiWindow*> windows = DesktopWindow().children;
   for (GuiWindow* window : std::views::reverse(windows)) {
     if (!window->surface || !PtInRect(window->surface->Area(), screen)) continue;
+    if (event && HasComeSince(*window->surface, *event)) continue;
     if (window->Has(WS_DISABLED)) {
       if (window->Has(WS_VISIBLE)) return {{}, HTNOWHERE, window->handle};
       continue;
@@ -143,7 +150,7 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
   const bool wheel = IsWheel(event);
   if (outside && !wheel) return false;
   MouseTarget target{capture, HTCLIENT, {}};
-  if (!capture && !outside) target = FindMouseTarget(event.screen);
+  if (!capture && !outside) target = FindMouseTarget(event.screen, &event);
   part = target.part;
   message = {.Time = event.time, .Point = event.screen};
   if (wheel) {

@@ -12,7 +12,8 @@ struct MouseTarget {
   int part = 0;
   HWND blocked;  // a disabled top-level window that stands there
 };
-MouseTarget FindMouseTarget(TPoint screen);
+// With the event that is meant: a press is for no list or question that has come up since.
+MouseTarget FindMouseTarget(TPoint screen, const DeviceMouse* event = nullptr);
 
 // The message that an event would be now. False when nobody gets it.
 bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part);

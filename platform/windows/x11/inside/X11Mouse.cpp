@@ -151,6 +151,7 @@ void X11Mouse::Button(const XButtonEvent& event, const X11Window& window, Device
   report.modifiers = keyboard_.ModifiersOf(event.state);
   TakeHeld(event.state, report);
   report.time = static_cast<std::uint32_t>(event.time);
+  report.moment = event.serial;
   report.button = ButtonOf(event.button);
   if (report.button) {
     report.action = event.type == ButtonPress ? MouseAction::Down : MouseAction::Up;

@@ -321,7 +321,7 @@ void X11Window::Show(bool activate) {
     connection_.SetNumbers(id_, "_NET_WM_USER_TIME", XA_CARDINAL, {&time, 1});
   }
   activateWhenMapped_ = activate;
-  const unsigned long request = NextRequest(display);
+  const unsigned long request = shownAt_ = NextRequest(display);
   XMapWindow(display, id_);
   if (minimized_) return;
   // The program goes on when the window stands, as it does after its other calls.
@@ -330,12 +330,14 @@ void X11Window::Show(bool activate) {
         return e.type == MapNotify && e.xmap.window == id_ && e.xmap.serial >= request;
       },
       kManagerPatience);
+  shownAt_ = NextRequest(display);
   // Now: another window may be asked for before the event is handled.
   if (mapped_ && std::exchange(activateWhenMapped_, false)) Activate();
 }
 
 void X11Window::MapPopup() {
   mapped_ = true;
+  shownAt_ = NextRequest(connection_.Get());
   XMapWindow(connection_.Get(), id_);
 }
 

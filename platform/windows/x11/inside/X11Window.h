@@ -15,6 +15,8 @@ class X11Window {
   const DeviceWindowKind& Kind() const { return kind_; }
   const TRect& Client() const { return client_; }
   bool IsShown() const { return shown_; }
+  // The number of the request that has shown it: events from before have a lower one.
+  unsigned long ShownAt() const { return shownAt_; }
   // Shown, and to hear of presses elsewhere.
   bool IsMenu() const { return shown_ && kind_.popup && kind_.hearsOutside; }
   bool IsMinimized() const { return minimized_; }
@@ -78,6 +80,7 @@ class X11Window {
   TSize least_;
   TSize greatest_;
   bool shown_ = false;
+  unsigned long shownAt_ = 0;
   bool mapped_ = false;
   bool minimized_ = false;
   bool maximized_ = false;
