@@ -205,6 +205,22 @@ TEST_F(ListLettersTest, AClickEndsTheWord) {
   }
 }
 
+// As who comes back from another window by it.
+TEST_F(ListLettersTest, AClickOnTheFieldEndsTheWord) {
+  for (const List& list : lists) {
+    auto* const field = Cast<TWinControl>(window->FindComponent(list.name));
+    if (!field || !std::string_view(list.name).ends_with("Combo")) continue;
+    SCOPED_TRACE(list.name);
+    EXPECT_EQ(After(list, "n"), "New");
+    display().MoveMouse(Middle(field));
+    display().PressButton();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    Press("r<enter>");
+    EXPECT_EQ(list.chosen(), 3);
+  }
+}
+
 TEST_F(ListLettersTest, BackspaceTakesASlipBack) {
   for (const List& list : lists) {
     if (list.name == std::string("Tree")) continue;  // there it leads up

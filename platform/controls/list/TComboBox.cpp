@@ -227,6 +227,7 @@ void TComboBox::FinishTyping() {
 // --- Input ---
 
 void TComboBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  typed_.End();
   if (button == mbLeft) {
     SetMouseCapture(false);
     if (FocusByPress()) SetDroppedDown(!DroppedDown());

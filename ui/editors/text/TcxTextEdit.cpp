@@ -187,6 +187,11 @@ void TcxCustomTextEdit::DoExit() {
   SetFindSelection(false);
 }
 
+void TcxCustomTextEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  EndWord();
+  Inherited::MouseDown(button, shift, x, y);
+}
+
 void TcxCustomTextEdit::Activate(TcxCustomEditData*& editData) {
   const Alive alive(this);
   Inherited::Activate(editData);

@@ -88,6 +88,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void AdjustInnerEditPosition() override;
   void EditFocusChanged() override;
   void DoExit() override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void Dispatch(TMessage& message) override;
 
   // --- Value ---
