@@ -7,6 +7,18 @@
 
 namespace {
 
+class TChoice : public TObject {
+  CLASS(TChoice, TObject)
+ public:
+  std::string told;
+  void Tell(TObject*, TcxCustomGridRecord* former, TcxCustomGridRecord* record, bool) {
+    const auto name = [](TcxCustomGridRecord* it) {
+      return it ? std::to_string(it->RecordIndex) : "none";
+    };
+    told += name(former) + ">" + name(record) + " ";
+  }
+};
+
 class GridGroupsTest : public GridTest {
  protected:
   void SetUp() override {
@@ -54,6 +66,18 @@ TEST_F(GridGroupsTest, AGroupOpensAndCloses) {
   display().DoubleClick(RowPoint(1));  // is one click
   Application()->ProcessMessages();
   EXPECT_EQ(data->GetRowCount(), 10);
+}
+
+// Or what is for the chosen record would be stored in the first one of the group.
+TEST_F(GridGroupsTest, WhoGoesToAGroupHasChosenNoRecord) {
+  const Owned<TChoice> choice = MakeOwned<TChoice>();
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TChoice::Tell>(choice.get());
+  Group();
+  EXPECT_EQ(view->FocusedRecord(), nullptr);
+  choice->told.clear();
+  Press("<right><down><down><up><up>");
+  EXPECT_EQ(choice->told, "none>1 1>3 3>1 1>none ");
+  view->OnFocusedRecordChanged = {};
 }
 
 TEST_F(GridGroupsTest, AGroupIsNeverEdited) {

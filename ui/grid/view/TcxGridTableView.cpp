@@ -185,7 +185,9 @@ void TcxGridTableView::EndUpdate() {
 TcxCustomGridRecord* TcxGridTableView::FocusedRecord() const {
   focusedRecord_->RecordIndex = dataController_->GetFocusedRecordIndex();
   focusedRecord_->RowPosition = dataController_->GetFocusedRowIndex();
-  return focusedRecord_->RecordIndex >= 0 ? focusedRecord_ : nullptr;
+  // Nobody has chosen the first record of a group by going to the group.
+  const bool isOnGroup = dataController_->IsGroupRow(focusedRecord_->RowPosition);
+  return focusedRecord_->RecordIndex >= 0 && !isOnGroup ? focusedRecord_ : nullptr;
 }
 
 bool TcxGridTableView::CanDeleteRecord() {
@@ -268,6 +270,9 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
     controller_.RecordEntered(info.PrevFocusedRecordIndex,
                               dataController_->GetEditState().Has(desInserting));
   if (!alive) return;
-  OnFocusedRecordChanged(this, formerRecord_->RecordIndex >= 0 ? formerRecord_ : nullptr,
-                         FocusedRecord(), info.NewItemRowFocusingChanged);
+  TcxCustomGridRecord* record = FocusedRecord();
+  const bool wasOnGroup = std::exchange(isOnGroup_, !record && info.FocusedRecordIndex >= 0);
+  const bool isFormerKnown = formerRecord_->RecordIndex >= 0 && !wasOnGroup;
+  OnFocusedRecordChanged(this, isFormerKnown ? formerRecord_ : nullptr, record,
+                         info.NewItemRowFocusingChanged);
 }

@@ -112,6 +112,7 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   TcxGridNavigator navigator_{*this};
   TcxCustomGridRecord* formerRecord_ = nullptr;
   TcxCustomGridRecord* focusedRecord_ = nullptr;
+  bool isOnGroup_ = false;  // when the focus was last told
   TcxRowIndex focusedRow_ = -1;  // where it was when the rows were last laid out
   int updateCount_ = 0;
   bool layoutPending_ = false;
