@@ -136,7 +136,6 @@ void EditField::Undo() {
 
 void EditField::Insert(std::string text) {
   if (IsReadOnly()) return;
-  if (!Has(ES_MULTILINE)) text.resize(std::min(text.find_first_of("\r\n"), text.size()));
   if (Has(ES_UPPERCASE)) text = AnsiUpperCase(text);
   if (Has(ES_LOWERCASE)) text = AnsiLowerCase(text);
   if (limit > 0) {

@@ -128,7 +128,10 @@ bool NativeEdit::TextMessage(TMessage& message) {
       return true;
     case WM_PASTE:
       field_.EndChange();  // a letter that is pasted is none that was typed
-      if (ClipboardHasText()) field_.Insert(GetClipboardText());
+      if (const std::string text =
+              field_.Has(ES_MULTILINE) ? GetClipboardText() : GetClipboardLine();
+          !text.empty())
+        field_.Insert(text);
       return true;
     case WM_UNDO:
     case EM_UNDO:

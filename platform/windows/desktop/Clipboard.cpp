@@ -62,6 +62,13 @@ std::string GetClipboardText() {
   return WithReturns(text.substr(0, text.find('\0')));
 }
 
+std::string GetClipboardLine() {
+  std::string text = GetClipboardText();
+  text.erase(0, text.find_first_not_of("\r\n"));
+  text.resize(std::min(text.find_first_of("\r\n"), text.size()));
+  return text;
+}
+
 void SetClipboardText(const std::string& text) {
   SetClipboardData({{kText, AnsiToUtf8(WithoutReturns(text))}});
 }

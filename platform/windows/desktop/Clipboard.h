@@ -11,6 +11,8 @@
 bool ClipboardHasText();
 std::string GetClipboardText();
 void SetClipboardText(const std::string& text);
+// For fields of one line: the first in which anything stands.
+std::string GetClipboardLine();
 
 // The text that is selected. Other programs paste it by the middle button, and in the scope of a
 // SelectionPasting the clipboard's text is what is selected in them.

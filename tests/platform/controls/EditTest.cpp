@@ -274,6 +274,18 @@ TEST_F(EditTest, OnlyWhatFitsIsTypedAndPasted) {
   EXPECT_EQ(edit->Text(), "longer than that");
 }
 
+// Pages and documents give empty lines along with a cell: they would only delete what is selected.
+TEST_F(EditTest, AFieldTakesTheFirstLineThatHasSomething) {
+  TEdit* edit = MakeEdit("");
+  for (const auto& [copied, pasted] :
+       {std::pair{"new\nand more", "new"}, {"\n\r\nnew\n", "new"}, {"\n\n", "old"}}) {
+    edit->SetText("old");
+    SetClipboardText(copied);
+    Press("<^A><^V>");
+    EXPECT_EQ(edit->Text(), pasted) << copied;
+  }
+}
+
 TEST_F(EditTest, PropertiesRuleWhatIsTyped) {
   TEdit* edit = MakeEdit("ab");
   edit->SetReadOnly(true);

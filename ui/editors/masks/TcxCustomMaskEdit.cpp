@@ -300,7 +300,7 @@ void TcxCustomMaskEdit::CutToClipboard() {
 
 void TcxCustomMaskEdit::PasteFromClipboard() {
   if (!HasEditMask() && !ReadsOtherForms()) return Inherited::PasteFromClipboard();
-  const std::string text(FirstLine(GetClipboardText()));
+  const std::string text = GetClipboardLine();
   if (!text.empty()) ReplaceSelectedText(text);
 }
 

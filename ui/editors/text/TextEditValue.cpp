@@ -376,7 +376,9 @@ void TcxCustomTextEdit::CutToClipboard() {
 
 void TcxCustomTextEdit::PasteFromClipboard() {
   if (InnerEditLost() || !ClipboardHasText()) return;
-  const std::string text = GetClipboardText();
+  const std::string text =
+      ActiveProperties()->IsMultiLineText() ? GetClipboardText() : GetClipboardLine();
+  if (text.empty()) return;
   if (!Focused()) return ReplaceSelectedText(text);
   const ScopedValue byUser(userInput_, true);
   std::string newText;

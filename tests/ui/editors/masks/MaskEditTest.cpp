@@ -178,7 +178,7 @@ TEST_F(MaskEditTest, AnUnfinishedTextKeepsTheFocus) {
 
 TEST_F(MaskEditTest, PastesIntoItsPlaces) {
   SetMask(emkStandard, "00:00");
-  SetClipboardText("12:3");
+  SetClipboardText("\r\n12:3");
   EXPECT_EQ(After("<^v>"), "12:3|_|");
   EXPECT_EQ(After("<home><+end><^x>"), "|_|_:__");
   EXPECT_EQ(GetClipboardText(), "12:3_");

@@ -130,7 +130,7 @@ TEST_F(TextEditTest, TheLongestTextHolds) {
   EXPECT_EQ(edit->Text(), "abcd1");
   // Without the focus the same, and of several lines the first.
   TcxTextEdit* other = Add(60);
-  SetClipboardText("one\r\ntwo");
+  SetClipboardText("\r\none\r\ntwo");
   other->PasteFromClipboard();
   EXPECT_EQ(other->Text(), "one");
 }
