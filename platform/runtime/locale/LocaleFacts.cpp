@@ -3,7 +3,6 @@
 #include <unicode/ucal.h>
 #include <unicode/udat.h>
 #include <unicode/udatpg.h>
-#include <unicode/unorm2.h>
 #include <unicode/unum.h>
 
 #include <algorithm>
@@ -24,16 +23,6 @@ std::u16string IcuText(Fill fill) {
   const int length = fill(buffer, static_cast<int>(std::size(buffer)), &status);
   return U_SUCCESS(status) ? std::u16string(buffer, static_cast<std::size_t>(length))
                            : std::u16string();
-}
-
-// The letter without the accent that the code page lacks: "ő" as "o".
-char16_t WritableLetter(char16_t c) {
-  if (ToAnsi(std::u16string(1, c)) != "?") return c;
-  UErrorCode status = U_ZERO_ERROR;
-  const UNormalizer2* normalizer = unorm2_getNFDInstance(&status);
-  char16_t parts[8];
-  const int count = unorm2_getDecomposition(normalizer, c, parts, 8, &status);
-  return U_SUCCESS(status) && count > 0 ? parts[0] : c;
 }
 
 // The code page has one kind of wide blank; the locale's narrow ones come out as plain blanks.

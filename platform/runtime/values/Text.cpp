@@ -52,7 +52,7 @@ char InputChar(char16_t c) {
   if (c == kMinus || (c >= 0x2010 && c <= 0x2012)) return '-';
   if (c == kCapitalSharpS) return static_cast<char>(0xDF);
   const int digit = u_charDigitValue(c);
-  return digit >= 0 ? static_cast<char>('0' + digit) : AnsiChar(c);
+  return digit >= 0 ? static_cast<char>('0' + digit) : AnsiChar(WritableLetter(c));
 }
 
 // Some write "ü" as "u" and its dots. 0 where no letter of the code page is written so.
@@ -292,6 +292,19 @@ std::string ToAnsi(std::u16string_view text) {
     if (pair) ++i;
   }
   return result;
+}
+
+char16_t WritableLetter(char16_t c) {
+  // Their strokes are no accents that could be taken off.
+  constexpr std::u16string_view kStruck = u"łŁđĐħĦŧŦ", kPlain = u"lLdDhHtT";
+  const std::size_t struck = kStruck.find(c);
+  if (struck != kStruck.npos) return kPlain[struck];
+  char16_t parts[8] = {c};
+  UErrorCode status = U_ZERO_ERROR;
+  const UNormalizer2* normalizer = unorm2_getNFCInstance(&status);
+  while (AnsiChar(parts[0]) == '?' && u_isalpha(parts[0]))
+    if (unorm2_getRawDecomposition(normalizer, parts[0], parts, 8, &status) <= 0) return c;
+  return parts[0];
 }
 
 std::string InputToAnsi(std::u16string_view text) {

@@ -50,9 +50,11 @@ std::string Utf8ToAnsi(std::string_view utf8);
 std::string AnsiToUtf8(std::string_view text);
 std::u16string Utf8ToWide(std::string_view utf8);
 std::string WideToUtf8(std::u16string_view text);
-// What people type or paste, in the system code page. Letters that it lacks are left out: nobody
-// has typed a question mark. Its own blanks, hyphens, digits and letters stand for others that look
-// the same.
+// The nearest letter that the system code page has, "o" for "ő"; itself where there is none.
+char16_t WritableLetter(char16_t c);
+// What people type or paste, in the system code page. Its own blanks, hyphens, digits and letters
+// stand for others that look the same or nearly so. What it lacks altogether is left out: nobody
+// has typed a question mark.
 std::string InputToAnsi(std::u16string_view text);
 
 // A text of the source, which is UTF-8, in the system code page: Tr("Dönün").

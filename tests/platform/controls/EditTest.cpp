@@ -516,12 +516,20 @@ TEST_F(EditTest, LettersThatTheCodePageLacksAreNotTyped) {
   EXPECT_EQ(edit->Text(), Tr(" ş?"));
 }
 
-// Whatever is typed where, the lines are those of a text laid out anew.
 TEST_F(EditTest, NorAreTheyPasted) {
   TEdit* edit = MakeEdit("");
-  SetClipboardData({{"text/plain;charset=utf-8", "Gy\u0151r? \u4E2D\u22125\u202F000 \U0001F600!"}});
+  SetClipboardData({{"text/plain;charset=utf-8", "\u0414a? \u4E2D\u22125\u202F000 \U0001F600!"}});
   Press("<^v>");
-  EXPECT_EQ(edit->Text(), "Gyr? -5 000 !");
+  EXPECT_EQ(edit->Text(), "a? -5 000 !");
+}
+
+// No letter of a name gets lost, and "not equal" becomes no "equal".
+TEST_F(EditTest, TheNearestLetterStandsForOneThatTheCodePageLacks) {
+  TEdit* edit = MakeEdit("");
+  Type(u"Győr ");
+  SetClipboardData({{"text/plain;charset=utf-8", "Żółć Đorđe Nguyễn Dvořák a≠b"}});
+  Press("<^v>");
+  EXPECT_EQ(edit->Text(), Tr("Gyor Zólc Dorde Nguyên Dvorák ab"));
 }
 
 // As other programs write them, and a German keyboard with Caps Lock.
@@ -543,6 +551,7 @@ TEST_F(EditTest, PastedLettersAndNumbersKeepWhatTheCodePageHas) {
   EXPECT_EQ(AnsiToUtf8(edit->Text()), "Dvorák Nguyên 5 10 CO2");
 }
 
+// Whatever is typed where, the lines are those of a text laid out anew.
 TEST_F(EditTest, ChangedLinesAreAsIfLaidOutAnew) {
   TMemo* memo = MakeMemo("");
   TMemo* anew = MakeMemo("");

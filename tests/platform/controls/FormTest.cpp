@@ -556,6 +556,20 @@ TEST_F(FormTest, MenusWorkWithTheKeysOfAnotherAlphabet) {
   EXPECT_EQ(handler->log, "Save Open");
 }
 
+// Though who types "ő" gets an "o".
+TEST_F(FormTest, AltWithALetterOfItsOwnIsNotAltWithTheNearestOne) {
+  auto* button = New<TButton>(form);
+  button->SetName("Open");
+  button->SetCaption("&Open");
+  button->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  button->SetParent(form);
+  display().SetLetters(u"ő");
+  Press("<%a>");
+  EXPECT_EQ(handler->log, "");
+  Press("<%o>");
+  EXPECT_EQ(handler->log, "Open");
+}
+
 TEST_F(FormTest, AMenuMayGoWhileItIsOpen) {
   auto* menu = New<TPopupMenu>(form);
   for (const char* caption : {"One", "Two"}) {

@@ -70,20 +70,28 @@ char LetterOf(int key) {
   return key >= 'A' && key <= 'Z' ? static_cast<char>(key) : '\0';
 }
 
+// Who types "ő" gets an "o", but Alt+Ő is no Alt+O.
+bool IsWritable(char16_t letter) {
+  return WritableLetter(letter) == letter;
+}
+
 std::string TextOf(const DeviceKey& event) {
   const std::string text = ControlCharacter(event.key);
   if (!text.empty()) return text;
   if (IsDown(VK_CONTROL) && !IsDown(VK_MENU)) return {};
   if (event.text.empty() || event.text[0] < u' ' || event.text[0] == 0x7F) return {};
-  const std::string typed = InputToAnsi(event.text);
-  if (!typed.empty()) return typed;
-  if (const char letter = IsDown(VK_MENU) && !IsDown(VK_CONTROL) ? LetterOf(event.key) : '\0')
-    return std::string(1, letter);
+  const bool isCommand = IsDown(VK_MENU) && !IsDown(VK_CONTROL);
+  if (!isCommand || IsWritable(event.text[0])) {
+    const std::string typed = InputToAnsi(event.text);
+    if (!typed.empty()) return typed;
+  }
+  if (const char letter = isCommand ? LetterOf(event.key) : '\0') return std::string(1, letter);
   Beep();  // texts lack this character
   return {};
 }
 
 char ToChar(char16_t wide) {
+  if (!IsWritable(wide)) return '\0';
   const std::string text = InputToAnsi({&wide, 1});
   return text.empty() ? '\0' : text[0];
 }
