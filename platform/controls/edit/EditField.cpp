@@ -87,7 +87,7 @@ void EditField::Replace(TextRange range, std::string_view by, EditUndo undo) {
   const int lines = layout_.LineCount();
   const int line = firstChanged();
   const TPoint scrolled{layout_.ScrolledX(), layout_.FirstLine()};
-  text_.Replace(range, by, undo);
+  text_.Replace(range, by, undo, IsSelected(range));
   layout_.Replaced(range, static_cast<int>(by.size()));
   anchor_ = caret_ = range.start + static_cast<int>(by.size());
   // With less text there may be less to scroll.
@@ -126,10 +126,11 @@ void EditField::Delete(TextRange range) {
 void EditField::Undo() {
   if (!text_.CanUndo() || IsReadOnly()) return;
   const EditText::Change change = text_.UndoChange();
-  text_.Undo();
+  text_.Undo(IsSelected(change.replaced));
   layout_.Replaced(change.replaced, change.inserted);
-  anchor_ = change.replaced.start;
-  caret_ = anchor_ + change.inserted;
+  // Who types on must not replace what has just come back.
+  caret_ = change.replaced.start + change.inserted;
+  anchor_ = change.selects ? change.replaced.start : caret_;
   InvalidateRect(window_, nullptr, false);
   Changed();
 }

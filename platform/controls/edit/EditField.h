@@ -21,6 +21,7 @@ class EditField {
   int Anchor() const { return anchor_; }
   int Caret() const { return caret_; }
   TextRange Selection() const;
+  bool IsSelected(TextRange range) const { return !range.IsEmpty() && range == Selection(); }
   std::string_view SelectedText() const { return text_.Part(Selection()); }
   void Select(int anchor, int caret);
   void MoveCaret(int position, bool extend);

@@ -29,13 +29,13 @@ void EditText::Assign(std::string text) {
   ForgetUndo();
 }
 
-void EditText::Replace(TextRange range, std::string_view by, EditUndo undo) {
+void EditText::Replace(TextRange range, std::string_view by, EditUndo undo, bool isSelected) {
   if (undo == EditUndo::None)
     ForgetUndo();
   else if (undo == EditUndo::Joined && undo_)
     Join(range, by);
   else if (!open_ || !undo_ || !Extends(range, by))
-    undo_ = {range.start, static_cast<int>(by.size()), std::string(Part(range))};
+    undo_ = {range.start, static_cast<int>(by.size()), std::string(Part(range)), isSelected};
   open_ = undo != EditUndo::None;
   text_.Replace(range, by);
 }
@@ -47,7 +47,8 @@ void EditText::Join(TextRange range, std::string_view by) {
   const TextRange whole{std::min(step.position, range.start), std::max(end, range.end)};
   step = {whole.start, whole.Length() - range.Length() + static_cast<int>(by.size()),
           std::string(Part({whole.start, step.position})) + step.removed +
-              std::string(Part({end, whole.end}))};
+              std::string(Part({end, whole.end})),
+          step.wasSelected};
 }
 
 // Typing goes on behind what was typed; deleting eats on to either side. More than a letter is a
@@ -79,13 +80,15 @@ bool EditText::Extends(TextRange range, std::string_view by) {
 
 EditText::Change EditText::UndoChange() const {
   return {{undo_->position, undo_->position + undo_->inserted},
-          static_cast<int>(undo_->removed.size())};
+          static_cast<int>(undo_->removed.size()),
+          undo_->wasSelected};
 }
 
-void EditText::Undo() {
+void EditText::Undo(bool isSelected) {
   const Step step = std::move(*undo_);
   open_ = false;
-  Replace({step.position, step.position + step.inserted}, step.removed, EditUndo::Change);
+  Replace({step.position, step.position + step.inserted}, step.removed, EditUndo::Change,
+          isSelected);
   open_ = false;
 }
 

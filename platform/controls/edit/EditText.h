@@ -18,7 +18,7 @@ class EditText {
 
   // Another text, without a way back.
   void Assign(std::string text);
-  void Replace(TextRange range, std::string_view by, EditUndo undo);
+  void Replace(TextRange range, std::string_view by, EditUndo undo, bool isSelected = false);
 
   // What is typed or deleted letter by letter is one change; this ends it.
   void EndChange() { open_ = false; }
@@ -27,10 +27,11 @@ class EditText {
   struct Change {
     TextRange replaced;
     int inserted;
+    bool selects;  // what comes back was selected when it went
   };
   // The change that Undo would make now; afterwards Undo takes that back.
   Change UndoChange() const;
-  void Undo();
+  void Undo(bool isSelected);
 
   // Steps of Ctrl with the arrow keys, and what a double click selects.
   int NextWord(int position) const;
@@ -42,6 +43,7 @@ class EditText {
     int position;
     int inserted;         // bytes that stand there now
     std::string removed;  // and what stood there before
+    bool wasSelected = false;
   };
   TextRange NumberAt(int position) const;
   bool Extends(TextRange range, std::string_view by);

@@ -169,6 +169,26 @@ TEST_F(EditTest, UndoTakesBackTheLastStep) {
   }
 }
 
+// It is selected only if it was before.
+TEST_F(EditTest, WhoTypesOnAfterUndoKeepsWhatCameBack) {
+  const struct {
+    const char* keys;
+    const char* result;
+  } cases[] = {
+      {"abc<^z><^z>d", "one twoabcd"},
+      {"<^back><^z>d", "one twod"},
+      {"<+home><del><^z>d", "d"},
+      {"<+home>x<^z><^z><^z>d", "d"},
+  };
+  for (const auto& c : cases) {
+    TEdit* edit = MakeEdit("one two");
+    Press("<end>");
+    Press(c.keys);
+    EXPECT_EQ(edit->Text(), c.result) << c.keys;
+    Free(edit);
+  }
+}
+
 // One that is pasted is a step of its own.
 TEST_F(EditTest, UndoTakesBackAPastedLetterAlone) {
   for (const std::string pasted : {"x", "\r\n"}) {
