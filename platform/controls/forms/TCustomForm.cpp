@@ -58,6 +58,24 @@ void CheckReferencesLater() {
       {nullptr, [](TObject*) { TReader::RefuseReferences(IsFormDescribed); }});
 }
 
+// Away from the corners of the other windows: their titles stay in sight.
+TPoint FreePlace(const TRect& work) {
+  constexpr int kStep = 32;
+  TPoint place{work.Left, work.Top};
+  const auto isNear = [&place](const TCustomForm* form) {
+    return form->Visible() && std::abs(form->Left() - place.X) < kStep / 2 &&
+           std::abs(form->Top() - place.Y) < kStep / 2;
+  };
+  const auto isTaken = [&isNear] {
+    for (int i = 0; i < Screen()->FormCount(); ++i)
+      if (isNear(Screen()->Forms(i))) return true;
+    return false;
+  };
+  do place = {place.X + kStep, place.Y + kStep};
+  while (isTaken());
+  return place;
+}
+
 // All other windows of the program take no input while a modal one is open.
 class [[nodiscard]] OtherWindowsDisabled {
  public:
@@ -496,7 +514,8 @@ HWND TCustomForm::CenterWindow() const {
 }
 
 void TCustomForm::PlaceOnScreen() {
-  if (position_ == poDesigned || position_ == poDefault || Parent()) return;
+  if (position_ == poDesigned || Parent()) return;
+  if (position_ == poDefault && (Left() || Top())) return;  // it has a place already
   const HWND center = CenterWindow();
   const TRect area = center ? GetWindowRect(center) : MonitorFromPoint(Mouse.CursorPos()).WorkArea;
   const TRect work = MonitorFromRect(area).WorkArea;
@@ -507,9 +526,11 @@ void TCustomForm::PlaceOnScreen() {
   const auto fit = [](int place, int low, int high) {
     return std::max(low, std::min(place, high));
   };
-  SetBounds(fit(area.Left + (area.Width() - Width()) / 2, work.Left, work.Right - Width()),
-            fit(area.Top + (area.Height() - Height()) / 2, work.Top, work.Bottom - Height()),
-            Width(), Height());
+  const TPoint place = position_ == poDefault ? FreePlace(work)
+                                              : TPoint{area.Left + (area.Width() - Width()) / 2,
+                                                       area.Top + (area.Height() - Height()) / 2};
+  SetBounds(fit(place.X, work.Left, work.Right - Width()),
+            fit(place.Y, work.Top, work.Bottom - Height()), Width(), Height());
 }
 
 void TCustomForm::ShowingChanged() {

@@ -389,4 +389,23 @@ TEST_F(ApplicationTest, AWindowIsNoLargerThanTheScreen) {
   EXPECT_EQ(large->BoundsRect(), (TRect{0, 0, 800, 560}));
 }
 
+// One that people have moved stays there when it is hidden and shown.
+TEST_F(ApplicationTest, WindowsOfDocumentsDontCoverEachOther) {
+  const auto open = [] {
+    auto* form = New<TForm>(Application());
+    form->SetPosition(poDefault);
+    form->SetBounds(0, 0, 300, 200);
+    form->Show();
+    return form;
+  };
+  const TForm* first = open();
+  TForm* second = open();
+  EXPECT_EQ(second->Left(), first->Left() + 32);
+  EXPECT_EQ(second->Top(), first->Top() + 32);
+  second->SetBounds(200, 150, 300, 200);
+  second->Hide();
+  second->Show();
+  EXPECT_EQ(second->BoundsRect(), (TRect{200, 150, 500, 350}));
+}
+
 }  // namespace
