@@ -10,7 +10,7 @@ class X11PressOrder {
   explicit X11PressOrder(X11Connection& connection) : connection_(connection) {}
 
   // Each event that is handled.
-  void Handled(const XEvent& event) { held_ = HeldAfter(held_, event); }
+  void Handled(const XEvent& event);
   // Waits until all presses before the key have come. `isOurs` answers whether a press at a place
   // is for the program.
   void AwaitPresses(const XKeyEvent& key, const std::function<bool(TPoint)>& isOurs);
@@ -19,7 +19,7 @@ class X11PressOrder {
 
  private:
   static unsigned HeldAfter(unsigned held, const XEvent& event);
-  unsigned HeldAfterAll();
+  bool HaveCome(const XKeyEvent& key, const std::function<bool(TPoint)>& isOurs);
 
   X11Connection& connection_;
   unsigned held_ = 0;         // the buttons, as far as the program knows
