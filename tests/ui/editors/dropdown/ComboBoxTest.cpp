@@ -505,7 +505,7 @@ TEST_F(ComboBoxTest, ATextBelongsToTheItemThatReadsSo) {
 TEST_F(ComboBoxTest, AnEmptyLineThatIsPastedLeavesTheItem) {
   combo->SetItemIndex(1);
   combo->SetFocus();
-  for (const char* text : {"", "\r\nL"}) {
+  for (const char* text : {"", "\r\n"}) {
     SetClipboardText(text);
     Press("<^v>");
     EXPECT_EQ(combo->ItemIndex(), 1);
