@@ -3,6 +3,7 @@
 #include "TComboBox.h"
 #include "TCustomTreeView.h"
 #include "TListBox.h"
+#include "TPanel.h"
 #include "TRadioButton.h"
 #include "TcxCheckBox.h"
 #include "TcxCheckListBox.h"
@@ -74,6 +75,36 @@ TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
     EXPECT_NE(chosen(), 0);
     Press("<esc>");
   }
+}
+
+// Who drops something hears of the field first, even if what was dragged never takes the keyboard.
+TEST_F(RefusedEntryTest, WhatIsDroppedComesAfterWhatWasTyped) {
+  struct Target : TObject {
+    std::vector<TDateTime> days;
+    TcxDateEdit* day = nullptr;
+    void Over(TObject*, TObject*, int, int, TDragState, bool& accept) { accept = true; }
+    void Drop(TObject*, TObject*, int, int) { days.push_back(day->Date()); }
+  };
+  const auto target = MakeOwned<Target>();
+  target->day = Part<TcxDateEdit>("Day");
+  auto* const list = Part<TListBox>("List");
+  list->OnDragOver = TDragOverEvent::Of<&Target::Over>(target.get());
+  list->OnDragDrop = TDragDropEvent::Of<&Target::Drop>(target.get());
+  auto* const card = New<TPanel>(window);
+  card->SetBoundsRect({400, 200, 500, 240});
+  card->SetDragMode(dmAutomatic);
+  card->SetParent(window);
+  target->day->SetFocus();
+  const auto drag = [&] {
+    Drag(card->ClientToScreen({20, 20}), list->ClientToScreen({20, 20}));
+    display().Advance(1000);
+  };
+  Press("<^a>31.31.");
+  drag();
+  EXPECT_TRUE(target->days.empty());
+  Press("<^a>2/29/2024");
+  drag();
+  EXPECT_EQ(target->days, std::vector<TDateTime>{45351});
 }
 
 // The message takes the release: afterwards the mouse holds nothing.

@@ -120,7 +120,8 @@ void TControl::Dispatch(TMessage& message) {
     case CM_PARENTBIDIMODECHANGED:
       return TakeFromParent(parentBiDiMode_, [this] { SetBiDiMode(parent_->BiDiMode()); });
     case CM_ACTSONPRESS:
-      message.Result = OnClick || OnDblClick || OnMouseDown || OnMouseUp || Action();
+      message.Result = OnClick || OnDblClick || OnMouseDown || OnMouseUp || Action() ||
+                       (dragMode_ == dmAutomatic && dragKind_ == dkDrag);
       return;
     case CM_HITTEST:
       message.Result = HTCLIENT;
