@@ -103,6 +103,7 @@ class X11Display : public DisplayDevice {
   X11Window* Receiver(XEvent& event) const;
   void Take(XEvent& event);
   void TakePressesBefore(const XKeyEvent& key);
+  bool IsMouseOnOurs() const;
   void Handle(XEvent& event);
   void HandleWindow(X11Window& window, XEvent& event);
   void HandleMessage(X11Window& window, XClientMessageEvent& message);
@@ -177,12 +178,15 @@ void X11Display::Dispatch() {
   ReportDesktopLoss();
 }
 
+// Another program's window may lie in front.
+bool X11Display::IsMouseOnOurs() const {
+  ::Window window = connection_->Root();
+  while (window && !Find(window)) window = connection_->QueryPointer(window).child;
+  return window != 0;
+}
+
 void X11Display::TakePressesBefore(const XKeyEvent& key) {
-  pressOrder_.AwaitPresses(key, [this](TPoint screen) {
-    return std::ranges::any_of(windows_, [&](const auto& entry) {
-      return entry.second->IsShown() && PtInRect(entry.second->Client(), screen);
-    });
-  });
+  pressOrder_.AwaitPresses(key, [this] { return IsMouseOnOurs(); });
   XEvent event;
   while (pressOrder_.TakeBefore(key, event)) Take(event);
 }

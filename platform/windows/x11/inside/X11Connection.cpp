@@ -195,7 +195,7 @@ X11Connection::Pointer X11Connection::QueryPointer(::Window window) {
   Pointer pointer;
   if (lost_) return pointer;
   ::Window unused = 0;
-  XQueryPointer(display_, window, &unused, &unused, &pointer.screen.X, &pointer.screen.Y,
+  XQueryPointer(display_, window, &unused, &pointer.child, &pointer.screen.X, &pointer.screen.Y,
                 &pointer.inside.X, &pointer.inside.Y, &pointer.state);
   return pointer;
 }

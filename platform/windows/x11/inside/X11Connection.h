@@ -56,6 +56,7 @@ class X11Connection {
   struct Pointer {
     TPoint screen;
     TPoint inside;
+    ::Window child = 0;  // of that window, under the mouse
     unsigned state = 0;  // buttons and modifiers held
   };
   Pointer QueryPointer(::Window window);

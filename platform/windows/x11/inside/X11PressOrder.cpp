@@ -31,8 +31,10 @@ void X11PressOrder::Handled(const XEvent& event) {
 }
 
 // While a press is held back, so is its release: for the server the button stays down.
-bool X11PressOrder::HaveCome(const XKeyEvent& key, const std::function<bool(TPoint)>& isOurs) {
-  const X11Connection::Pointer pointer = connection_.QueryPointer(connection_.Root());
+bool X11PressOrder::HaveCome(const XKeyEvent& key, const std::function<bool()>& isOurs) {
+  const unsigned down = connection_.QueryPointer(connection_.Root()).state & kMouseButtons;
+  // Before the look at the queue: with the answers events may come.
+  if (!down || !isOurs()) return true;
   unsigned held = held_;
   bool isLaterThere = false;
   const auto follow = [&](const XEvent& event) {
@@ -41,10 +43,10 @@ bool X11PressOrder::HaveCome(const XKeyEvent& key, const std::function<bool(TPoi
     return false;
   };
   connection_.AwaitEvent(follow, 0);
-  return isLaterThere || !(pointer.state & kMouseButtons & ~held) || !isOurs(pointer.screen);
+  return isLaterThere || !(down & ~held);
 }
 
-void X11PressOrder::AwaitPresses(const XKeyEvent& key, const std::function<bool(TPoint)>& isOurs) {
+void X11PressOrder::AwaitPresses(const XKeyEvent& key, const std::function<bool()>& isOurs) {
   if (!(key.state & kMouseButtons)) {
     held_ = 0;  // others may have had the release
     isForOthers_ = false;

@@ -11,15 +11,15 @@ class X11PressOrder {
 
   // Each event that is handled.
   void Handled(const XEvent& event);
-  // Waits until all presses before the key have come. `isOurs` answers whether a press at a place
-  // is for the program.
-  void AwaitPresses(const XKeyEvent& key, const std::function<bool(TPoint)>& isOurs);
+  // Waits until all presses before the key have come. `isOurs` answers whether a press would be
+  // for the program.
+  void AwaitPresses(const XKeyEvent& key, const std::function<bool()>& isOurs);
   // The next event that is to be handled before the key; false when there is none.
   bool TakeBefore(const XKeyEvent& key, XEvent& event);
 
  private:
   static unsigned HeldAfter(unsigned held, const XEvent& event);
-  bool HaveCome(const XKeyEvent& key, const std::function<bool(TPoint)>& isOurs);
+  bool HaveCome(const XKeyEvent& key, const std::function<bool()>& isOurs);
 
   X11Connection& connection_;
   unsigned held_ = 0;         // the buttons, as far as the program knows

@@ -42,6 +42,27 @@ TEST_F(X11Test, WhatIsTypedAfterAClickComesBehindItOnABusyMachine) {
                                       "down1 main", "up1 main", "down 89 y", "up 89"));
 }
 
+// A keyboard on the screen types while its key is pressed, and leaves the focus where it is.
+TEST_F(X11Test, KeysWaitForNoPressOnAnotherProgramInFrontOfTheWindow) {
+  AddMain();
+  ::Display* const other = desktop->Connection().Get();
+  XSetWindowAttributes attributes = {};
+  attributes.override_redirect = 1;
+  attributes.event_mask = ButtonPressMask;
+  const ::Window keyboard =
+      XCreateWindow(other, desktop->Connection().Root(), 120, 120, 100, 100, 0, CopyFromParent,
+                    InputOutput, nullptr, CWOverrideRedirect | CWEventMask, &attributes);
+  XMapRaised(other, keyboard);
+  XSync(other, 0);
+  Shell("xdotool mousemove 150 150 mousedown 1 key x");
+  const std::int64_t start = device->Now();
+  EXPECT_TRUE(log.WaitFor("down 88 x"));
+  EXPECT_LT(device->Now() - start, 1000);
+  Shell("xdotool mouseup 1");
+  XDestroyWindow(other, keyboard);
+  XSync(other, 0);
+}
+
 TEST_F(X11Test, AGrabFollowsTheMouseOutOfTheWindow) {
   const DeviceWindow main = AddMain();
   Shell("xdotool mousemove 150 150 mousedown 1");
