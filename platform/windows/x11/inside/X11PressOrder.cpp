@@ -48,7 +48,8 @@ bool X11PressOrder::HaveCome(const XKeyEvent& key, const std::function<bool()>& 
 
 void X11PressOrder::AwaitPresses(const XKeyEvent& key, const std::function<bool()>& isOurs) {
   if (!(key.state & kMouseButtons)) {
-    held_ = 0;  // others may have had the release
+    // Others may have had the release. What an input method writes tells of no button, though.
+    if (held_) held_ &= connection_.QueryPointer(connection_.Root()).state;
     isForOthers_ = false;
   }
   if (!(key.state & kMouseButtons) || isForOthers_) return;

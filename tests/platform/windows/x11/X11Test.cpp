@@ -63,6 +63,24 @@ TEST_F(X11Test, KeysWaitForNoPressOnAnotherProgramInFrontOfTheWindow) {
   XSync(other, 0);
 }
 
+// What an input method has written knows of no button.
+TEST_F(X11Test, KeysWaitForNothingWhileTheMouseDragsAndAnInputMethodWrites) {
+  const DeviceWindow main = AddMain();
+  Shell("xdotool mousemove 150 150 mousedown 1");
+  EXPECT_TRUE(log.WaitFor("down1 main"));
+  XEvent text = {};
+  text.xkey.type = KeyPress;
+  text.xkey.window = main;
+  text.xkey.keycode = XKeysymToKeycode(desktop->Connection().Get(), XK_a);
+  XSendEvent(desktop->Connection().Get(), main, 0, KeyPressMask, &text);
+  XSync(desktop->Connection().Get(), 0);
+  Shell("xdotool key x");
+  const std::int64_t start = device->Now();
+  EXPECT_TRUE(log.WaitFor("down 88 x"));
+  EXPECT_LT(device->Now() - start, 1000);
+  Shell("xdotool mouseup 1");
+}
+
 TEST_F(X11Test, AGrabFollowsTheMouseOutOfTheWindow) {
   const DeviceWindow main = AddMain();
   Shell("xdotool mousemove 150 150 mousedown 1");
