@@ -56,6 +56,8 @@ void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
 }
 
 void X11KeyInput::Press(XKeyEvent& event, DeviceEvents& events) {
+  // Without a key Xlib looks for what an input method has written; others can send no such text.
+  if (event.keycode == 0 && event.send_event) return;
   Report(event, text_.TextOf(event), events);
 }
 

@@ -81,6 +81,19 @@ TEST_F(X11Test, KeysWaitForNothingWhileTheMouseDragsAndAnInputMethodWrites) {
   Shell("xdotool mouseup 1");
 }
 
+// Tools that type for people do so where the keyboard lacks a letter.
+TEST_F(X11Test, AKeyWithoutACodeFromAnotherProgramDoesNothing) {
+  const DeviceWindow main = AddMain();
+  XEvent press = {};
+  press.xkey.type = KeyPress;
+  press.xkey.window = main;
+  XSendEvent(desktop->Connection().Get(), main, 0, KeyPressMask, &press);
+  XSync(desktop->Connection().Get(), 0);
+  Shell("xdotool key x");
+  EXPECT_TRUE(log.WaitFor("up 88"));
+  EXPECT_THAT(log.Take(), ElementsAre("down 88 x", "up 88"));
+}
+
 TEST_F(X11Test, AGrabFollowsTheMouseOutOfTheWindow) {
   const DeviceWindow main = AddMain();
   Shell("xdotool mousemove 150 150 mousedown 1");
