@@ -297,6 +297,14 @@ TEST_F(ComboTest, TheMouseChoosesFromTheList) {
   EXPECT_EQ(events->clicks, 1);
 }
 
+TEST_F(ComboTest, WhoKnowsTheListChoosesBeforeItHasOpened) {
+  display().Click(Middle(combo));
+  display().Click(Row(2));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+}
+
 TEST_F(ComboTest, TheChosenItemStaysWhereOthersComeAndGo) {
   combo->SetItemIndex(2);
   const std::string chosen = combo->Text();

@@ -120,9 +120,16 @@ bool ActivateByPress(const MouseTarget& target, std::uint32_t message) {
   return answer != MA_ACTIVATEANDEAT && answer != MA_NOACTIVATEANDEAT;
 }
 
+// Who has clicked on a box or a menu may go on to where its list will be.
+bool MayExpectList(const DeviceMouse& event) {
+  constexpr std::uint32_t kNextPress = 1000;  // milliseconds
+  return lastPress.window && event.time - lastPress.time <= kNextPress;
+}
+
 bool HasComeSince(const Surface& surface, const DeviceMouse& event) {
   const DeviceWindowKind& kind = surface.Kind();
-  return event.action == MouseAction::Down && (kind.hearsOutside || kind.modal) &&
+  return event.action == MouseAction::Down &&
+         (kind.modal || (kind.hearsOutside && !MayExpectList(event))) &&
          !GetDisplay()->WasThere(surface.Id(), event);
 }
 
