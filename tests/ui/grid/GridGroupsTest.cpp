@@ -80,6 +80,18 @@ TEST_F(GridGroupsTest, WhoGoesToAGroupHasChosenNoRecord) {
   view->OnFocusedRecordChanged = {};
 }
 
+// It stands in the same row.
+TEST_F(GridGroupsTest, TheRecordIsChosenAgainWhenItsGroupGoes) {
+  const Owned<TChoice> choice = MakeOwned<TChoice>();
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TChoice::Tell>(choice.get());
+  data->Groups().ChangeItemGroupIndex(1, 0);
+  EXPECT_EQ(choice->told, "0>none ");
+  Press("<down><up>");
+  data->Groups().ChangeItemGroupIndex(1, -1);
+  EXPECT_TRUE(choice->told.ends_with(">0 ")) << choice->told;
+  view->OnFocusedRecordChanged = {};
+}
+
 TEST_F(GridGroupsTest, AGroupIsNeverEdited) {
   Group();
   for (const char* keys : {"5", "<f2>", "<^v>", "<%down>", "<f2>7<enter>"}) {

@@ -244,6 +244,19 @@ void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
   const Alive alive(this);
   LayoutChanged();
   if (alive) controller_.Editing().LoadValue();
+  if (alive) FollowGroups();
+}
+
+// A focus that stays in its row is not told, though a group may have taken that or given it back.
+void TcxGridTableView::FollowGroups() {
+  const TcxRecordIndex record = dataController_->GetFocusedRecordIndex();
+  const TcxRowIndex row = dataController_->GetFocusedRowIndex();
+  const bool isSame = record == toldFocus_.FocusedRecordIndex && row == toldFocus_.FocusedRowIndex;
+  if (!isSame || record < 0 || dataController_->IsGroupRow(row) == isOnGroup_) return;
+  TcxFocusedRecordChangedInfo info;
+  info.FocusedRecordIndex = info.PrevFocusedRecordIndex = record;
+  info.FocusedRowIndex = info.PrevFocusedRowIndex = row;
+  TellFocusedRecord(info);
 }
 
 void TcxGridTableView::FocusedRowChanged(const TcxFocusedRowChangedInfo& info) {
@@ -270,6 +283,7 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
     controller_.RecordEntered(info.PrevFocusedRecordIndex,
                               dataController_->GetEditState().Has(desInserting));
   if (!alive) return;
+  toldFocus_ = info;
   TcxCustomGridRecord* record = FocusedRecord();
   const bool wasOnGroup = std::exchange(isOnGroup_, !record && info.FocusedRecordIndex >= 0);
   const bool isFormerKnown = formerRecord_->RecordIndex >= 0 && !wasOnGroup;

@@ -100,6 +100,7 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   void DataChanged(const TcxDataChangedInfo& info);
   void FocusedRowChanged(const TcxFocusedRowChangedInfo& info);
   void TellFocusedRecord(const TcxFocusedRecordChangedInfo& info);
+  void FollowGroups();
 
   TcxGridDataController* dataController_ = nullptr;
   TcxGridOptionsBehavior* optionsBehavior_ = nullptr;
@@ -112,7 +113,8 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   TcxGridNavigator navigator_{*this};
   TcxCustomGridRecord* formerRecord_ = nullptr;
   TcxCustomGridRecord* focusedRecord_ = nullptr;
-  bool isOnGroup_ = false;  // when the focus was last told
+  TcxFocusedRecordChangedInfo toldFocus_;
+  bool isOnGroup_ = false;       // when that was told
   TcxRowIndex focusedRow_ = -1;  // where it was when the rows were last laid out
   int updateCount_ = 0;
   bool layoutPending_ = false;
