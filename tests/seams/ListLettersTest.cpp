@@ -209,10 +209,11 @@ TEST_F(ListLettersTest, AClickEndsTheWord) {
 TEST_F(ListLettersTest, AClickOnTheFieldEndsTheWord) {
   for (const List& list : lists) {
     auto* const field = Cast<TWinControl>(window->FindComponent(list.name));
-    if (!field || !std::string_view(list.name).ends_with("Combo")) continue;
+    const bool isBars = list.name == std::string("Bar");
+    if (!isBars && !std::string_view(list.name).ends_with("Combo")) continue;
     SCOPED_TRACE(list.name);
     EXPECT_EQ(After(list, "n"), "New");
-    display().MoveMouse(Middle(field));
+    display().MoveMouse(isBars ? Middle(Part<TdxBarItem>("Bar")) : Middle(field));
     display().PressButton();
     display().ReleaseButton();
     Application()->ProcessMessages();

@@ -288,6 +288,9 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
       if (!Combo()->ShowEditor()) return SelectByLetter(static_cast<char>(message.WParam));
       isOnlyLit_ = false;  // but typed
       return false;
+    case WM_LBUTTONDOWN:
+      typed_.End();
+      return false;
     case WM_MOUSEWHEEL: {
       const bool isDown = static_cast<std::int16_t>(HiWord(message.WParam)) < 1;
       if (!isOpen) return Step(isDown ? 1 : -1);
