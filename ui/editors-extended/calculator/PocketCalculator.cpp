@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "EditTexts.h"
 #include "ExtendedEditorStrings.h"
 #include "FormatSettings.h"
 #include "NumberTyping.h"
@@ -106,7 +105,7 @@ bool PocketCalculator::ChangeSign(std::string& display) {
 
 void PocketCalculator::Paste(const std::string& text, std::string& display) {
   state_ = State::Entering;
-  Show(TextToNumber(FirstLine(text)).value_or(0), display);
+  Show(TextToNumber(text).value_or(0), display);
 }
 
 // --- Reckoning ---

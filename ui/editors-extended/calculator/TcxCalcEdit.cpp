@@ -160,7 +160,7 @@ Variant TcxCustomCalcEdit::DisplayValueToEditValue(const Variant& displayValue, 
 
 void TcxCustomCalcEdit::PasteFromClipboard() {
   if (Focused()) return Inherited::PasteFromClipboard();
-  if (!CanEditData() || !TextToNumber(GetClipboardText())) return;
+  if (!CanEditData() || !TextToNumber(GetClipboardLine())) return;
   const Alive alive(this);
   const std::string before = GetDisplayText();
   Finally(

@@ -81,7 +81,7 @@ void TcxCustomCalculator::Paste() {
   if (!ClipboardHasText()) return;
   const MessageScope scope;
   ChangeDisplay([&](std::string& text) {
-    calculator_.Paste(GetClipboardText(), text);
+    calculator_.Paste(GetClipboardLine(), text);
     return true;
   });
 }

@@ -132,6 +132,14 @@ TEST_F(CalcEditTest, NumbersAreTyped) {
   EXPECT_TRUE(edit->EditValue().IsNull());
 }
 
+// As copied from a page.
+TEST_F(CalcEditTest, EmptyLinesBeforeAPastedNumberDontCount) {
+  SetClipboardText("\n\n12\n");
+  EXPECT_EQ(After("<f4><^v>"), "12");
+  next->PasteFromClipboard();
+  EXPECT_EQ(next->Value(), 12);
+}
+
 TEST_F(CalcEditTest, ATextThatIsNoNumberDoesNoHarm) {
   next->SetEditValue("none");
   EXPECT_EQ(next->GetDisplayText(), "none");
