@@ -58,10 +58,11 @@ void CheckReferencesLater() {
       {nullptr, [](TObject*) { TReader::RefuseReferences(IsFormDescribed); }});
 }
 
-// Away from the corners of the other windows: their titles stay in sight.
-TPoint FreePlace(const TRect& work) {
+// Away from the corners of the other windows: their titles stay in sight. Behind `last` there is no
+// room.
+TPoint FreePlace(TPoint first, TPoint last) {
   constexpr int kStep = 32;
-  TPoint place{work.Left, work.Top};
+  TPoint place;
   const auto isNear = [&place](const TCustomForm* form) {
     return form->Visible() && std::abs(form->Left() - place.X) < kStep / 2 &&
            std::abs(form->Top() - place.Y) < kStep / 2;
@@ -71,8 +72,10 @@ TPoint FreePlace(const TRect& work) {
       if (isNear(Screen()->Forms(i))) return true;
     return false;
   };
-  do place = {place.X + kStep, place.Y + kStep};
-  while (isTaken());
+  do {
+    first = {first.X + kStep, first.Y + kStep};
+    place = {std::min(first.X, last.X), std::min(first.Y, last.Y)};
+  } while (isTaken() && place != last);
   return place;
 }
 
@@ -526,9 +529,11 @@ void TCustomForm::PlaceOnScreen() {
   const auto fit = [](int place, int low, int high) {
     return std::max(low, std::min(place, high));
   };
-  const TPoint place = position_ == poDefault ? FreePlace(work)
-                                              : TPoint{area.Left + (area.Width() - Width()) / 2,
-                                                       area.Top + (area.Height() - Height()) / 2};
+  const TPoint place =
+      position_ == poDefault
+          ? FreePlace({work.Left, work.Top}, {work.Right - Width(), work.Bottom - Height()})
+          : TPoint{area.Left + (area.Width() - Width()) / 2,
+                   area.Top + (area.Height() - Height()) / 2};
   SetBounds(fit(place.X, work.Left, work.Right - Width()),
             fit(place.Y, work.Top, work.Bottom - Height()), Width(), Height());
 }

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "Clipboard.h"
 #include "ControlsTest.h"
 #include "EventLoop.h"
@@ -406,6 +408,19 @@ TEST_F(ApplicationTest, WindowsOfDocumentsDontCoverEachOther) {
   second->Hide();
   second->Show();
   EXPECT_EQ(second->BoundsRect(), (TRect{200, 150, 500, 350}));
+}
+
+TEST_F(ApplicationTest, NorDoThoseThatFillTheScreensHeight) {
+  display().SetMonitors({{{0, 0, 800, 600}, {0, 0, 800, 560}, true}});
+  std::set<std::pair<int, int>> corners;
+  for (int i = 0; i < 5; ++i) {
+    auto* form = New<TForm>(Application());
+    form->SetPosition(poDefault);
+    form->SetBounds(0, 0, 300, 540);
+    form->Show();
+    corners.insert({form->Left(), form->Top()});
+  }
+  EXPECT_EQ(corners.size(), 5u);
 }
 
 }  // namespace
