@@ -107,6 +107,7 @@ void TdxBarWinControl::Open() {
   PutActive(true);
   // One thing shows where the keys go.
   if (!Parent()->IsActive()) Parent()->SetSelectedControl(nullptr);
+  if (IsDying()) return;  // a handler of it has ended this
   UpdateWindowRect();
   // Who was interrupted goes on where he was.
   if (!std::exchange(isInterrupted_, false) || WindowItem()->Text() != writtenAs_) TakeItemText();
