@@ -51,6 +51,7 @@ TRect OffscreenDisplay::Window::Outer(const TRect& frame) const {
 }
 
 bool OffscreenDisplay::IsShown(const Window& window) const {
+  if (window.kind.modal) return window.visible;  // the program waits for it, whatever its owner does
   const auto owner = windows_.find(window.kind.owner);
   return window.visible && (owner == windows_.end() || IsShown(owner->second));
 }
