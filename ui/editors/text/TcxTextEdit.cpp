@@ -188,8 +188,9 @@ void TcxCustomTextEdit::DoExit() {
 }
 
 void TcxCustomTextEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const Alive alive(this);
   EndWord();
-  Inherited::MouseDown(button, shift, x, y);
+  if (alive) Inherited::MouseDown(button, shift, x, y);
 }
 
 void TcxCustomTextEdit::Activate(TcxCustomEditData*& editData) {
