@@ -4,7 +4,12 @@
 #include <span>
 #include <vector>
 
+#include "Numbers.h"
 #include "Rect.h"
+
+inline int PercentOf(int length, double percent) {
+  return Round(percent * length / 100);
+}
 
 // By the even-odd rule; points on the upper edges are inside, those on the lower ones not.
 bool PointInPolygon(TPoint point, std::span<const TPoint> polygon);

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "ChartGeometry.h"
 #include "ChartStrings.h"
 #include "DrawText.h"
 #include "FrameControls.h"
@@ -39,8 +40,8 @@ LegendPass::LegendPass(TCustomChartLegend& legend)
 void LegendPass::Draw() {
   const TRect& panel = chart_.PanelBounds();
   if (legend_.CustomPosition() && legend_.PositionUnits() == muPercent) {
-    const int left = Round(legend_.LeftPercent() * panel.Width() / 100.0);
-    const int top = Round(legend_.TopPercent() * panel.Height() / 100.0);
+    const int left = PercentOf(panel.Width(), legend_.LeftPercent());
+    const int top = PercentOf(panel.Height(), legend_.TopPercent());
     box_ = Bounds(left, top, box_.Width(), box_.Height());
   }
   // Custom positions count from the panel's corner.
@@ -167,7 +168,7 @@ void LegendPass::SetWidth(int width) {
 void LegendPass::PlaceUpright() {
   const TRect& plot = chart_.PlotRect();
   if (!legend_.CustomPosition())
-    box_.Top = plot.Top + Round(legend_.TopPos() * plot.Height() / 100.0) + frame_ / 2;
+    box_.Top = plot.Top + PercentOf(plot.Height(), legend_.TopPos()) + frame_ / 2;
   rows_ = std::max((plot.Bottom - frame_ - ItemsTop()) / std::max(layout_.itemHeight, 1), 0);
   rows_ = std::min(rows_, layout_.total);
   if (legend_.MaxNumRows() > 0) rows_ = std::min(rows_, legend_.MaxNumRows());

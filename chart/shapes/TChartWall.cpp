@@ -2,7 +2,6 @@
 
 #include "ChartGeometry.h"
 #include "CopyPublished.h"
-#include "Numbers.h"
 #include "Published.h"
 #include "TCustomAxisPanel.h"
 
@@ -44,8 +43,8 @@ bool TCustomChartWall::HasDarkSides() const {
 TCustomChartWall::Extent TCustomChartWall::VerticalExtent() const {
   const TRect& plot = ParentPanel()->PlotRect();
   int bottom = plot.Bottom + Chart()->WallSizeForAxis(Chart()->BottomAxis());
-  bottom -= Round((100 - endPosition_) * (bottom - plot.Top) / 100.0);
-  return {plot.Top + Round(startPosition_ * plot.Height() / 100.0), bottom};
+  bottom -= PercentOf(bottom - plot.Top, 100 - endPosition_);
+  return {plot.Top + PercentOf(plot.Height(), startPosition_), bottom};
 }
 
 template <class Body>
@@ -178,8 +177,8 @@ void TChartBottomWall::Draw() {
   const TRect& plot = ParentPanel()->PlotRect();
   const TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
   const int depth = ParentPanel()->DepthWidth();
-  const int near = Round(StartPosition() * depth / 100.0);
-  const int far = depth - Round((100 - EndPosition()) * depth / 100.0);
+  const int near = PercentOf(depth, StartPosition());
+  const int far = depth - PercentOf(depth, 100 - EndPosition());
   const int y = plot.Bottom;
   const TPoint area[] = {surface->ProjectPoint(plot.Left, y, near),
                          surface->ProjectPoint(plot.Right, y + Size(), near),

@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
+#include "ChartGeometry.h"
 #include "CopyPublished.h"
-#include "Numbers.h"
 #include "Published.h"
 #include "TChartLegend.h"
 #include "TCustomAxisPanel.h"
@@ -58,7 +58,7 @@ void TLegendSymbol::Changed(TObject* sender) {
 int TLegendSymbol::CalcWidth(int textWidth) const {
   if (!visible_) return 0;
   if (squared_) return legend_->ItemHeight() - 5;
-  return widthUnits_ == lcsPixels ? width_ : Round(textWidth * width_ / 100.0);
+  return widthUnits_ == lcsPixels ? width_ : PercentOf(textWidth, width_);
 }
 
 void TLegendSymbol::Draw(TColor color, const TRect& bounds) {
