@@ -54,7 +54,7 @@ void TCustomdxBarControl::DesignSelectControl(TdxBarItemControl* control, TMouse
   if (!control) SetActive(false);
   if (IsDying()) return;
   designer->SelectByMouse(control ? control->ItemLink() : GetLinksOwnerObject(), button, shift);
-  if (!control) return;
+  if (!pressed) return;
   selection_->closesMenu = control->IsDroppedDown();
   SelectItemControl(control);
   // Its menu is customized in its place.
