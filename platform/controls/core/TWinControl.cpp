@@ -124,8 +124,10 @@ void TWinControl::CreateWnd() {
   params.WindowClass.Procedure = WindowProcedure::Of<&TWinControl::MainWndProc>(this);
   const std::string caption = params.Caption;
   {
+    // One that an event of another's making has asked for.
+    const bool isWithin = ControlState().Has(csCreating);
     PutState(csCreating, true);
-    const ScopeExit created([this] { PutState(csCreating, false); });
+    const ScopeExit created([this, isWithin] { PutState(csCreating, isWithin); });
     CreateWindowHandle(params);
   }
   if (IsDying()) return;
