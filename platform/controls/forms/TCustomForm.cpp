@@ -516,11 +516,27 @@ HWND TCustomForm::CenterWindow() const {
   return window != WindowHandle() && IsWindowVisible(window) && !IsIconic(window) ? window : HWND();
 }
 
+// Its place may have been stored on a larger screen, or on one that is gone.
+bool TCustomForm::IsInReach() const {
+  if (borderStyle_ == bsNone) return true;
+  const TRect screen = MonitorFromRect(BoundsRect()).Monitor;
+  if (borderStyle_ == bsSizeable && (Width() > screen.Width() || Height() > screen.Height()))
+    return false;
+  const auto isSeen = [this](int x) {
+    const TPoint title{Left() + x, Top() + GetSystemMetrics(SM_CYCAPTION) / 2};
+    return PtInRect(MonitorFromPoint(title).Monitor, title);
+  };
+  return isSeen(Width() / 4) || isSeen(Width() * 3 / 4);
+}
+
 void TCustomForm::PlaceOnScreen() {
-  if (position_ == poDesigned || Parent()) return;
-  if (position_ == poDefault && (Left() || Top())) return;  // it has a place already
-  const HWND center = CenterWindow();
-  const TRect area = center ? GetWindowRect(center) : MonitorFromPoint(Mouse.CursorPos()).WorkArea;
+  if (Parent()) return;
+  const bool hasPlace = position_ == poDesigned || (position_ == poDefault && (Left() || Top()));
+  if (hasPlace && IsInReach()) return;
+  const HWND center = hasPlace ? HWND() : CenterWindow();
+  const TRect area = hasPlace ? BoundsRect()
+                     : center ? GetWindowRect(center)
+                              : MonitorFromPoint(Mouse.CursorPos()).WorkArea;
   const TRect work = MonitorFromRect(area).WorkArea;
   if (borderStyle_ == bsSizeable) {
     SetWidth(std::min(Width(), work.Width()));
@@ -530,7 +546,8 @@ void TCustomForm::PlaceOnScreen() {
     return std::max(low, std::min(place, high));
   };
   const TPoint place =
-      position_ == poDefault
+      hasPlace ? TPoint{Left(), Top()}
+      : position_ == poDefault
           ? FreePlace({work.Left, work.Top}, {work.Right - Width(), work.Bottom - Height()})
           : TPoint{area.Left + (area.Width() - Width()) / 2,
                    area.Top + (area.Height() - Height()) / 2};

@@ -139,6 +139,7 @@ class TCustomForm : public TCustomControl {
   friend class TApplication;
   void ShowingChanged();
   HWND CenterWindow() const;
+  bool IsInReach() const;
   void PlaceOnScreen();
   void ActivateMessage(TMessage& message);
   bool HandleDialogKey(TMessage& message);

@@ -391,6 +391,21 @@ TEST_F(ApplicationTest, AWindowIsNoLargerThanTheScreen) {
   EXPECT_EQ(large->BoundsRect(), (TRect{0, 0, 800, 560}));
 }
 
+// As programs store it: the next time there may be another screen.
+TEST_F(ApplicationTest, AWindowComesBackFromAScreenThatIsGone) {
+  display().SetMonitors({{{0, 0, 800, 600}, {0, 0, 800, 560}, true}});
+  const auto shown = [](TRect stored) {
+    auto* form = New<TForm>(Application());
+    form->SetBoundsRect(stored);
+    form->Show();
+    return form->BoundsRect();
+  };
+  EXPECT_EQ(shown({1400, 900, 1900, 1200}), (TRect{300, 260, 800, 560}));
+  EXPECT_EQ(shown({-700, -400, -200, -100}), (TRect{0, 0, 500, 300}));
+  EXPECT_EQ(shown({100, 80, 1600, 1100}), (TRect{0, 0, 800, 560}));
+  EXPECT_EQ(shown({-200, 400, 300, 700}), (TRect{-200, 400, 300, 700})) << "left like this";
+}
+
 // One that people have moved stays there when it is hidden and shown.
 TEST_F(ApplicationTest, WindowsOfDocumentsDontCoverEachOther) {
   const auto open = [] {
