@@ -13,7 +13,9 @@ void CommandsList::Create(TComponent* owner) {
 
 void CommandsList::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (!IsDying() && message.Msg == WM_LBUTTONDOWN) DragFrom(ParamToPoint(message.LParam));
+  // Who has just clicked a command and drags it presses for the second time.
+  const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK;
+  if (!IsDying() && isPress) DragFrom(ParamToPoint(message.LParam));
 }
 
 void CommandsList::DragFrom(TPoint point) {

@@ -14,7 +14,14 @@ TEST_F(CustomizingTest, CommandsAreDraggedFromTheListAndBetweenBars) {
   Application()->ProcessMessages();
   OpenWindow();
   ClickTab(1);
-  DragTo(Row("Help"), Before(save));
+  const TPoint place = Before(save);
+  MoveTo(Row("Help"));
+  display().PressButton();
+  display().ReleaseButton();
+  display().PressButton();  // at once again
+  display().WhenIdle([=, this] { display().MoveMouse(place); });
+  display().WhenIdle([this] { display().ReleaseButton(); });
+  Application()->ProcessMessages();
   EXPECT_EQ(Links(tools), "More Open Help Save");
   DragTo(Middle(save), Before(open));
   EXPECT_EQ(Links(tools), "More Save Open Help");
