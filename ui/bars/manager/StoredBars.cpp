@@ -71,6 +71,10 @@ void TdxBar::WriteLayout(const BarIniPlace& place) {
   TComponent* owner = BarManager()->Owner();
   place.PutText("Name", StoredName());
   place.PutText("Caption", caption_);
+  const BarLayoutStorage& storage = BarManager()->Storage();
+  const auto loaded =
+      place.isSavedState ? std::nullopt : storage.PlaceOf(this, storage.SavedState());
+  if (loaded) place.PutText("LoadedCaption", loaded->Text("Caption"));
   const std::string dock = dockControl_ ? PathOfDock(DockControl(), owner) : lostDock_;
   if (!dock.empty()) place.PutText("DockControl", dock);
   const std::string dockedDock = PathOfDock(DockedDockControl(), owner);
@@ -105,7 +109,9 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   Withdraw();
   if (IsDying()) return;
   TComponent* owner = BarManager()->Owner();
-  SetCaption(place.Text("Caption", caption_));
+  // What the form alone has called it may have another name in a new version.
+  const std::string caption = place.Text("Caption", caption_);
+  if (caption != place.Text("LoadedCaption")) SetCaption(caption);
   SetDockedDockControl(FindDock(place.Text("DockedDockControl"), owner));
   dockedDockingStyle_ = place.Value("DockedDockingStyle", dockedDockingStyle_);
   SetDockedLeft(ReadPlace(place, "DockedLeft", docked_.X));

@@ -244,7 +244,7 @@ TEST_P(StoredBarsTest, BarsAreBackAfterARestart) {
   EXPECT_EQ(Layout(), kCustomized);
 }
 
-TEST_P(StoredBarsTest, ANewVersionBringsItsBarsAndCommands) {
+TEST_P(StoredBarsTest, ANewVersionBringsItsBarsCommandsAndNames) {
   Open(GetParam());
   Bar("Standard")->SetDockingStyle(dsBottom);
   Free(form);
@@ -255,8 +255,9 @@ TEST_P(StoredBarsTest, ANewVersionBringsItsBarsAndCommands) {
       ItemLinks = < { ItemName = "Open" Visible = True } > }
     Open: TdxBarButton { Caption = "Open" Category = 0 Visible = ivAlways })");
   text.replace(text.find("{ ItemName = \"More\""), 0, "{ ItemName = \"Open\" Visible = True } ");
+  text.replace(text.find("\"Tools\""), 7, "\"Edit\"");
   Show(text);
-  EXPECT_EQ(Layout(), "Tools 20: Copy Paste; Standard 40: New Open More; Fresh 21: Open");
+  EXPECT_EQ(Layout(), "Edit 20: Copy Paste; Standard 40: New Open More; Fresh 21: Open");
 }
 
 // The user has a toolbar of his own, which stands where the new one would be counted.
