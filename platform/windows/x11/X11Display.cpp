@@ -283,6 +283,9 @@ void X11Display::HandleWindow(X11Window& window, XEvent& event) {
       return;
     case ConfigureNotify:
       return HandleBounds(window, event.xconfigure);
+    case ReparentNotify:
+      if (event.xreparent.parent == connection_->Root() && window.FrameLeft()) ReportBounds(window);
+      return;
     case PropertyNotify:
       return HandleProperty(window, event.xproperty.atom);
     case ClientMessage:

@@ -491,8 +491,17 @@ bool X11Window::FrameChanged() {
              static_cast<int>(widths[3])};
   }
   if (frame == frame_) return false;
+  if (frame_ != TRect()) lastFrame_ = frame_;
   frame_ = frame;
   return true;
+}
+
+bool X11Window::FrameLeft() {
+  if (!shown_ || frame_ != TRect()) return false;
+  // It says that there is none.
+  XDeleteProperty(connection_.Get(), id_, connection_.AtomOf("_NET_FRAME_EXTENTS"));
+  frame_ = lastFrame_;
+  return frame_ != TRect();
 }
 
 void X11Window::WantsPainted(const XClientMessageEvent& request) {

@@ -47,6 +47,8 @@ class X11Window {
   bool Mapped();
   bool Configured(XConfigureEvent event);
   bool FrameChanged();
+  // The window manager ends, perhaps before the program: what is stored now is for the next one.
+  bool FrameLeft();
   bool StateChanged();
   // A fixed window was maximized, or is so no longer.
   void HoldSize();
@@ -76,6 +78,7 @@ class X11Window {
   ::Window id_ = 0;
   ::Cursor cursor_ = 0;
   TRect frame_;
+  TRect lastFrame_;  // that was more than nothing
   TSize pictured_;  // how far the pixels hold a picture
   TSize least_;
   TSize greatest_;

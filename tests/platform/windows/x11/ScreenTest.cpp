@@ -106,6 +106,23 @@ TEST(X11MonitorTest, PanelsTakeFromTheMonitorTheyStandOn) {
   EXPECT_EQ(monitors[1].workArea, TestDesktop::kLeftWorkArea);
 }
 
+// At the end of a session it goes before the programs have stored where their windows are.
+TEST(X11ManagerTest, AWindowKeepsItsFrameWhenTheWindowManagerEnds) {
+  TestDesktop closing;
+  const std::unique_ptr<DisplayDevice> device = OpenDisplay();
+  EventLog log(*device);
+  const DeviceWindow window = device->MakeWindow({}, Bounds(100, 100, 300, 200));
+  device->Show(window, true);
+  EXPECT_TRUE(log.WaitFor("focus -"));
+  log.Settle();
+  const TRect frame = device->FrameWidths(window);
+  ASSERT_GT(frame.Top, 10);
+  closing.Manager().Send(SIGTERM);
+  closing.Manager().Wait();
+  log.Settle();
+  EXPECT_EQ(device->FrameWidths(window), frame);
+}
+
 TEST(X11CompositorTest, WindowsLetOthersShineThrough) {
   TestDesktop blending({"-screen", "0", "300x100x24", "+extension", "Composite"}, false);
   const std::unique_ptr<DisplayDevice> device = OpenDisplay();
