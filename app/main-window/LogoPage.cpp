@@ -58,6 +58,7 @@ void TForm1::LoadLogo() {
   const std::string bytes = logoFile_.Read();
   I_Logo->Picture()->Bitmap()->LoadFromStream(MakeOwned<TStringStream>(bytes).get());
   logoFile_.TakeOver(bytes);
+  sentLogo_ = bytes;
 }
 
 std::string TForm1::LogoBytes() {
@@ -67,7 +68,9 @@ std::string TForm1::LogoBytes() {
 }
 
 void TForm1::SaveLogo() {
-  logoFile_.Write(LogoBytes());
+  const std::string bytes = LogoBytes();
+  logoFile_.Write(bytes);
+  sentLogo_ = bytes;
   isLogoUnsent_ = isLogoDrawn_ = false;
 }
 
@@ -75,12 +78,22 @@ void TForm1::SaveLogo() {
 void TForm1::SaveUnsentLogo() {
   if (!isLogoUnsent_) return;
   SavingBesideProgram("The logo", "logo.bmp", [this] {
-    if (logoFile_.Known()) {
+    if (sentLogo_) {
       const FolderLock lock(ProgramFolder());
-      KeepBytes("replaced.bmp", *logoFile_.Known());
+      KeepBytes("replaced.bmp", *sentLogo_);
     }
-    SaveLogo();
+    const std::string bytes = LogoBytes();
+    logoFile_.Write(bytes, bytes != logoFile_.Known());
   });
+}
+
+// From time to time, so that a crash loses little. That it fails is told when the program closes.
+void TForm1::SaveStrokes() {
+  if (!isLogoUnsent_ || LogoBytes() == logoFile_.Known()) return;
+  try {
+    SaveUnsentLogo();
+  } catch (const Exception&) {
+  }
 }
 
 void TForm1::I_LogoMouseDown(TObject* sender, TMouseButton, TShiftState shift, int x, int y) {

@@ -138,6 +138,7 @@ void TForm1::FormShow(TObject*) {
 }
 
 void TForm1::SaveTimerTimer(TObject*) {
+  SaveStrokes();
   const bool isAtWork = defaultDatabase_.SaveEdits() ||
                         cxGTV_Satellites->DataController()->IsEditing() ||
                         cxGTV_Transponders->DataController()->IsEditing();

@@ -156,6 +156,7 @@ class TForm1 : public TForm, public TransferHost {
   void LoadLogo();
   void SaveLogo();
   void SaveUnsentLogo();
+  void SaveStrokes();
   std::string LogoBytes();
   bool KeepLogo();
   // Where the work is that something else has taken the place of.
@@ -171,12 +172,13 @@ class TForm1 : public TForm, public TransferHost {
   TTransfer* transfer_ = nullptr;
   DefaultDatabase defaultDatabase_;
   SharedFile logoFile_{"logo", "logo.bmp", "other.bmp"};
+  std::optional<std::string> sentLogo_;  // as the meter has it, as far as is known
   bool isShowingSettings_ = false;
   TPoint logoPoint_;  // where the last stroke has come to
   bool penActive_ = false;
   bool eraserActive_ = false;
-  bool isLogoUnsent_ = false;  // drawn or loaded since it was last saved
-  bool isLogoDrawn_ = false;   // since it was last loaded or saved
+  bool isLogoUnsent_ = false;  // drawn or loaded since it was last sent
+  bool isLogoDrawn_ = false;   // since it was last loaded or sent
 };
 
 extern TForm1* Form1;

@@ -367,6 +367,25 @@ TEST_F(MainWindowTest, ClosingKeepsAnUnsentDrawingAndTheLogoBefore) {
   EXPECT_EQ(stored->Bitmap()->Canvas()->Pixels(0, 0), clBlack);
 }
 
+TEST_F(MainWindowTest, ACrashLosesOnlyTheLastStrokes) {
+  StartProgram();
+  const std::string sent = ReadAll(folder / "logo.bmp");
+  ShowPage("TabSheet2");
+  Press("SB_Pen");
+  for (const int x : {0, 200}) {
+    Form1->I_LogoMouseDown(Form1->I_Logo, mbLeft, {ssLeft}, x, 0);
+    Form1->I_LogoMouseUp(Form1->I_Logo, mbLeft, {}, x, 0);
+    const std::int64_t end = display().Now() + 6000;
+    EXPECT_TRUE(WaitFor([&] { return display().Now() > end; }));
+    const auto stored = MakeOwned<TPicture>();
+    stored->LoadFromFile(ProgramFolder() + "logo.bmp");
+    EXPECT_EQ(stored->Bitmap()->Canvas()->Pixels(x / 4, 0), clBlack);
+  }
+  // The meter's is kept, none of those between.
+  EXPECT_TRUE(ReadAll(folder / "replaced.bmp") == sent);
+  EXPECT_FALSE(exists(folder / "replaced 2.bmp"));
+}
+
 TEST_F(MainWindowTest, AnotherLogoDoesNotLoseTheDrawnOne) {
   StartProgram();
   ShowPage("TabSheet2");
