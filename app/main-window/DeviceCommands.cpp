@@ -38,9 +38,9 @@ void Replace(Image& image, const std::vector<MeterBlock>& blocks) {
 
 }  // namespace
 
-// Another command would leave the meter with a part of it.
+// Another command would leave the meter with a part of it, or with nothing and without a word.
 bool TForm1::RefuseWhileWriting() {
-  if (transfer_->Writing() == tmIdle) return false;
+  if (transfer_->Sending() == tmIdle) return false;
   TellToWait();
   return true;
 }
@@ -51,7 +51,7 @@ void TForm1::TellToWait() {
 }
 
 std::string TForm1::ReasonToStay() const {
-  const TTransferMode written = transfer_->Writing();
+  const TTransferMode written = transfer_->Sending();
   if (written == tmFirmware)
     return "The firmware is being written. If you close now, the meter may not start any more.";
   if (transfer_->LacksFirmware())

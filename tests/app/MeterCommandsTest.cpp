@@ -339,6 +339,23 @@ TEST_P(MeterCommandsTest, NothingInterruptsTheWritingOfTheDatabase) {
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
 }
 
+// Impatient hands, and a meter that takes its time to say who it is.
+TEST_P(MeterCommandsTest, NothingTakesThePlaceOfAWriteThatWaitsForTheMeter) {
+  ASSERT_NO_FATAL_FAILURE(BeginWritingDatabase());
+  ASSERT_EQ(Form1->PB->Position(), 0);
+  std::string refusal;
+  Hear(refusal, VK_RETURN);
+  Form1->cxButton11Click(nullptr);
+  EXPECT_EQ(refusal, "The database is being written. Please wait until it is complete.");
+  std::string question;
+  Hear(question, VK_RETURN);
+  Press("cxButton10");
+  EXPECT_TRUE(question.starts_with("The database is being written.")) << question;
+  ASSERT_FALSE(Application()->Terminated());
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+}
+
 TEST_P(MeterCommandsTest, WhatChangesWhileItIsWrittenArrives) {
   for (std::size_t i = 0; i < DatabaseImage.size(); ++i)
     DatabaseImage[i].name = {'S', static_cast<char>('A' + i)};
@@ -366,8 +383,13 @@ TEST_P(MeterCommandsTest, WhatChangesWhileItIsWrittenArrives) {
 }
 
 TEST_P(MeterCommandsTest, WhatIsUnderWayKeepsItsStatus) {
-  options.delay = 300;
-  ASSERT_NO_FATAL_FAILURE(BeginWritingDatabase());
+  options.resetDelay = 300;
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  ChooseFirmware();
+  Answer('Y');
+  Press("cxButton8");
   // The first block goes while the question is open.
   const auto answerLate = [this](int key) {
     display().WhenIdle([this, key] {
@@ -381,7 +403,7 @@ TEST_P(MeterCommandsTest, WhatIsUnderWayKeepsItsStatus) {
   answerLate(VK_RETURN);
   Answer(VK_RETURN);  // the refusal
   Press("cxButton2");
-  EXPECT_EQ(Status(), "Writing DB...");
+  EXPECT_EQ(Status(), "Uploading Firmware...");
   ASSERT_TRUE(WaitForStatus("Ready..."));
 }
 
