@@ -97,6 +97,8 @@ struct DeviceKey {
   // At the press: no other key or button is held. At the release: nobody else has used the mouse
   // since, as window managers do with some keys.
   bool alone = true;
+  // Right behind a letter, quicker than hands are: a barcode scanner types, or another tool.
+  bool scanned = false;
   bool forDesktop = false;  // its release: the window manager reads a shortcut with it, as Alt+Tab
   std::u16string text;      // what the key types, after dead keys and the input method
 };

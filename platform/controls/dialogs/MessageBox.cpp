@@ -108,7 +108,7 @@ class TMessageForm : public TForm {
     const std::int64_t now = EventLoop::Instance().Now();
     isOverlooked_ = isOverlooked_ && now - typedAt_ < kPause;
     typedAt_ = now;
-    return isOverlooked_ || Inherited::IsShortCut(key);
+    return isOverlooked_ || IsScanned() || Inherited::IsShortCut(key);
   }
   void Paint() override {
     Canvas()->Brush()->SetColor(clWindow);

@@ -49,6 +49,8 @@ std::int16_t GetKeyState(int key);
 std::array<std::uint8_t, 256> GetKeyboardState();
 // Now.
 std::int16_t GetAsyncKeyState(int key);
+// The key that was pressed last came right behind a letter, quicker than hands are.
+bool IsScanned();
 // Nothing else was held when the key was pressed, and nothing has been pressed since.
 bool IsPressedAlone(int key);
 enum : int { MAPVK_VK_TO_CHAR = 2 };

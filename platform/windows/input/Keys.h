@@ -70,3 +70,7 @@ enum : int {
   VK_OEM_102 = 226,
   VK_PROCESSKEY = 229
 };
+
+constexpr bool IsModifier(int key) {
+  return key == VK_SHIFT || key == VK_CONTROL || key == VK_MENU;
+}

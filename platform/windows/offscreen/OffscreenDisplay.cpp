@@ -173,6 +173,7 @@ void OffscreenDisplay::SendKey(int key, bool pressed, std::u16string text) {
   event.modifiers = Modifiers();
   event.alone = std::ranges::count(down_, true) == down_[key];
   event.text = std::move(text);
+  event.scanned = pressed && isScanning_;
   down_[key] = pressed && key != 0;
   // It is up or down, whether a window hears of it or none.
   if (focus_) Report([event](DeviceEvents& events) { events.KeyEvent(event); });
@@ -203,6 +204,15 @@ void OffscreenDisplay::TypeText(std::u16string_view text) {
     SendKey(key, true, std::u16string(1, c));
     if (key) SendKey(key, false, {});
   }
+}
+
+void OffscreenDisplay::Scan(std::u16string_view text) {
+  for (const char16_t c : text) {
+    TypeText({&c, 1});
+    isScanning_ = true;
+  }
+  TypeKey(VK_RETURN);
+  isScanning_ = false;
 }
 
 void OffscreenDisplay::ToggleKey(int key) {

@@ -27,6 +27,7 @@ class OffscreenDisplay final : public DisplayDevice {
   void ReleaseKey(int key);
   void TypeKey(int key);  // press and release
   void TypeText(std::u16string_view text);
+  void Scan(std::u16string_view text);  // as a barcode scanner types, Enter behind it
   void ToggleKey(int key);  // Caps, Num, Scroll Lock
   // What the keys A to Z type from now on: another alphabet.
   void SetLetters(std::u16string letters) { letters_ = std::move(letters); }
@@ -158,6 +159,7 @@ class OffscreenDisplay final : public DisplayDevice {
   bool down_[256] = {};
   bool toggled_[256] = {};
   std::u16string letters_ = u"abcdefghijklmnopqrstuvwxyz";
+  bool isScanning_ = false;
   bool activatesRaised_ = false;
   std::int64_t now_ = 1000;
   const std::int64_t started_ = LoopClock::CalendarTime();

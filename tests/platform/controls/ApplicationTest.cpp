@@ -295,6 +295,12 @@ TEST_F(ApplicationTest, WhoTypesOnAnswersNoQuestionOfATimer) {
   EXPECT_EQ(program->answers, std::vector<int>{mrNo});
 }
 
+TEST_F(ApplicationTest, WhatIsScannedAnswersNoQuestion) {
+  Then([this] { display().Scan(u"01Y7"); });
+  Then([this] { display().TypeText(u"n"); });
+  EXPECT_EQ(MessageDlg("Sell it anyway?", mtConfirmation, mbYesNo, 0), mrNo);
+}
+
 TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
   const std::string name(255, 'm');
   Then([&] {

@@ -16,10 +16,6 @@ namespace {
 
 constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
 
-bool IsModifier(int key) {
-  return key == VK_SHIFT || key == VK_CONTROL || key == VK_MENU;
-}
-
 bool IsInput(const DeviceNews& news) {
   return std::holds_alternative<DeviceMouse>(news) || std::holds_alternative<DeviceKey>(news);
 }

@@ -21,6 +21,7 @@ constexpr LPARAM kReleased = LPARAM{1} << 31;
 
 std::array<std::uint8_t, 256> keys{};
 int aloneKey = 0;  // see IsPressedAlone
+bool isScanned = false;
 bool insertToggled = false;
 
 // What the key-down that was taken last types; TranslateMessage puts it into the queue.
@@ -129,6 +130,10 @@ void ButtonIsPressed() {
   aloneKey = 0;
 }
 
+bool IsScanned() {
+  return isScanned;
+}
+
 bool IsPressedAlone(int key) {
   return aloneKey == key;
 }
@@ -169,6 +174,7 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
     return true;
   }
   PutDown(event.key, event.down);
+  if (event.down) isScanned = event.scanned;
   if (event.down || !event.alone) aloneKey = event.alone ? event.key : 0;
   if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;
   HookCall call{.Kind = WH_KEYBOARD,

@@ -30,6 +30,15 @@ std::u16string TextOf(int key, bool control, const std::u16string& typed) {
 
 }  // namespace
 
+// Enter and Tab end the text, some scanners send two of them; another letter begins the next.
+bool X11KeyInput::IsScanned(const XKeyEvent& event, bool isLetter) {
+  constexpr Time kQuickest = 25;  // milliseconds from letter to letter
+  const bool isQuick = event.time - std::exchange(typedAt_, event.time) < kQuickest;
+  isScanning_ = isQuick && (wasLetter_ || (isScanning_ && !isLetter));
+  wasLetter_ = isLetter;
+  return isScanning_;
+}
+
 void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
                          DeviceEvents& events) {
   DeviceKey report;
@@ -50,6 +59,8 @@ void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
     report.scanCode = X11Keyboard::ScanCodeOf(event.keycode);
     report.repeated = held.isDown;
     report.text = TextOf(report.key, report.modifiers.control, typed);
+    if (!report.repeated && !IsModifier(report.key))
+      report.scanned = IsScanned(event, !report.text.empty() && report.text[0] >= u' ');
     held = {true, static_cast<std::uint8_t>(report.key)};
   }
   if (report.key || !report.text.empty()) events.KeyEvent(report);

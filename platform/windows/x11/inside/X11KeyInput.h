@@ -22,6 +22,7 @@ class X11KeyInput {
 
  private:
   void Report(const XKeyEvent& event, const std::u16string& typed, DeviceEvents& events);
+  bool IsScanned(const XKeyEvent& event, bool isLetter);
 
   X11Keyboard& keyboard_;
   X11TextInput& text_;
@@ -31,4 +32,7 @@ class X11KeyInput {
   };
   std::array<Held, 256> down_ = {};
   bool isMouseTaken_ = false;  // since the last press of a key
+  Time typedAt_ = 0;
+  bool wasLetter_ = false;
+  bool isScanning_ = false;
 };

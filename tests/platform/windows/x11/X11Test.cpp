@@ -227,6 +227,17 @@ TEST_F(X11Test, AHeldKeyRepeatsItsPress) {
   EXPECT_EQ(std::ranges::count(lines, "repeat 88 x"), static_cast<int>(lines.size()) - 2);
 }
 
+// It ends with two of them here.
+TEST_F(X11Test, AScannerIsKnownByItsQuickLetters) {
+  AddMain();
+  Shell("xdotool type --delay 4 'A1b\n\n'; sleep 0.1; xdotool key y");
+  EXPECT_TRUE(log.WaitFor("up 89"));
+  std::string quick;
+  for (const DeviceKey& key : log.keys)
+    if (key.down && !IsModifier(key.key)) quick += key.scanned ? '+' : '-';
+  EXPECT_EQ(quick, "-++++-");
+}
+
 TEST_F(X11Test, TheStateOfKeysNeedsNoEvents) {
   EXPECT_FALSE(device->IsKeyToggled(VK_CAPITAL));
   Shell("xdotool key Caps_Lock key Num_Lock keydown Control_L keydown x mousedown 1");
