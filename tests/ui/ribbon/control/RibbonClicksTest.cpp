@@ -176,7 +176,12 @@ void RibbonClicksTest::ClickHere() {
   EXPECT_EQ(clicked, isCommand && isEnabled ? name : "");
   EXPECT_EQ(ribbon->ActiveTab(), tab);
   // What is open may have the letters.
-  if (isOnGround || (isInMenu && !(isCommand && isEnabled))) return;
+  if (isInMenu && !(isCommand && isEnabled)) return;
+  if (isOnGround) {
+    // In a narrow caption's place is the field already.
+    if (item && Typed() == name) entered = tab;
+    return;
+  }
   if (ribbon->IsTabGroupsPopupShown() && !isField) return;
   const bool isForm = mouse == Middle(field);
   if (isField || isForm) entered = isField ? tab : nullptr;
