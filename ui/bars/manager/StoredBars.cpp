@@ -48,6 +48,12 @@ TdxDockControl* FindDock(const std::string& path, TComponent* barOwner) {
   return Cast<TdxBarDockControl>(found);
 }
 
+// As the form has the bar; nothing when `place` is that.
+std::optional<BarIniPlace> LoadedPlace(const TdxBar* bar, const BarIniPlace& place) {
+  const BarLayoutStorage& storage = bar->BarManager()->Storage();
+  return place.isSavedState ? std::nullopt : storage.PlaceOf(bar, storage.SavedState());
+}
+
 }  // namespace
 
 std::string TdxBar::StoredName() const {
@@ -71,10 +77,8 @@ void TdxBar::WriteLayout(const BarIniPlace& place) {
   TComponent* owner = BarManager()->Owner();
   place.PutText("Name", StoredName());
   place.PutText("Caption", caption_);
-  const BarLayoutStorage& storage = BarManager()->Storage();
-  const auto loaded =
-      place.isSavedState ? std::nullopt : storage.PlaceOf(this, storage.SavedState());
-  if (loaded) place.PutText("LoadedCaption", loaded->Text("Caption"));
+  if (const auto loaded = LoadedPlace(this, place))
+    place.PutText("LoadedCaption", loaded->Text("Caption"));
   const std::string dock = dockControl_ ? PathOfDock(DockControl(), owner) : lostDock_;
   if (!dock.empty()) place.PutText("DockControl", dock);
   const std::string dockedDock = PathOfDock(DockedDockControl(), owner);
@@ -111,7 +115,8 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   TComponent* owner = BarManager()->Owner();
   // What the form alone has called it may have another name in a new version.
   const std::string caption = place.Text("Caption", caption_);
-  if (caption != place.Text("LoadedCaption")) SetCaption(caption);
+  const auto loaded = LoadedPlace(this, place);
+  SetCaption(loaded && caption == place.Text("LoadedCaption") ? loaded->Text("Caption") : caption);
   SetDockedDockControl(FindDock(place.Text("DockedDockControl"), owner));
   dockedDockingStyle_ = place.Value("DockedDockingStyle", dockedDockingStyle_);
   SetDockedLeft(ReadPlace(place, "DockedLeft", docked_.X));

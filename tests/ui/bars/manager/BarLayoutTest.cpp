@@ -227,6 +227,22 @@ TEST_F(BarLayoutTest, ALinkToNothingIsAnError) {
   }
 }
 
+// Programs have commands for it. A bar may have no name, too.
+TEST_F(BarLayoutTest, ALayoutThatIsLoadedLaterAndAResetBringTheNamesBack) {
+  Open("", "Fresh: TdxBar { DockingStyle = dsTop Row = 2 Visible = True }");
+  BarLayoutStorage& storage = manager->Storage();
+  storage.SaveToIniFile(LayoutFile());
+  TdxBar* bar = Bar("Tools");
+  bar->SetCaption("Mine");
+  storage.LoadFromIniFile(LayoutFile());
+  EXPECT_EQ(bar->Caption(), "Tools");
+  manager->UseFullReset = true;
+  TdxBar* fresh = Bar("");
+  fresh->SetCaption("Mine");
+  fresh->Reset();
+  EXPECT_EQ(fresh->Caption(), "");
+}
+
 class StoredBarsTest : public BarLayoutTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(StoredBarsTest, BarsAreBackAfterARestart) {
