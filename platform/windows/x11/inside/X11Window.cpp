@@ -497,7 +497,9 @@ bool X11Window::FrameChanged() {
 }
 
 bool X11Window::FrameLeft() {
-  if (!shown_ || frame_ != TRect()) return false;
+  if (!shown_) return false;
+  const bool isAnother = FrameChanged();  // the next one may be there already
+  if (frame_ != TRect()) return isAnother;
   // It says that there is none.
   XDeleteProperty(connection_.Get(), id_, connection_.AtomOf("_NET_FRAME_EXTENTS"));
   frame_ = lastFrame_;

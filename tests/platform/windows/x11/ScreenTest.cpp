@@ -123,6 +123,33 @@ TEST(X11ManagerTest, AWindowKeepsItsFrameWhenTheWindowManagerEnds) {
   EXPECT_EQ(device->FrameWidths(window), frame);
 }
 
+// `--replace`: the next one is there before the program has handled all that the last one did.
+TEST(X11ManagerTest, TheNextWindowManagersFrameCounts) {
+  TestDesktop closing;
+  const std::unique_ptr<DisplayDevice> device = OpenDisplay();
+  class Busy : public EventLog {
+   public:
+    using EventLog::EventLog;
+    std::function<void()> meanwhile;
+    void BoundsChanged(DeviceWindow, const TRect&) override {
+      if (meanwhile) std::exchange(meanwhile, nullptr)();
+    }
+  } log(*device);
+  const DeviceWindow window = device->MakeWindow({}, Bounds(100, 100, 300, 200));
+  device->Show(window, true);
+  EXPECT_TRUE(log.WaitFor("focus -"));
+  log.Settle();
+  log.meanwhile = [&] {
+    const long widths[] = {7, 7, 40, 7};
+    closing.Connection().SetNumbers(window, "_NET_FRAME_EXTENTS", XA_CARDINAL, widths);
+    closing.Connection().ServerTime();  // answered when that is done
+  };
+  closing.Manager().Send(SIGTERM);
+  closing.Manager().Wait();
+  log.Settle();
+  EXPECT_EQ(device->FrameWidths(window), (TRect{7, 40, 7, 7}));
+}
+
 TEST(X11CompositorTest, WindowsLetOthersShineThrough) {
   TestDesktop blending({"-screen", "0", "300x100x24", "+extension", "Composite"}, false);
   const std::unique_ptr<DisplayDevice> device = OpenDisplay();
