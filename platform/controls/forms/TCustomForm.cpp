@@ -1,6 +1,7 @@
 #include "TCustomForm.h"
 
 #include "ClassRegistry.h"
+#include "Desktop.h"
 #include "FormText.h"
 #include "Guards.h"
 #include "Identifier.h"
@@ -519,8 +520,13 @@ HWND TCustomForm::CenterWindow() const {
 // Its place may have been stored on a larger screen, or on one that is gone.
 bool TCustomForm::IsInReach() const {
   if (borderStyle_ == bsNone) return true;
-  const TRect screen = MonitorFromRect(BoundsRect()).Monitor;
-  if (borderStyle_ == bsSizeable && (Width() > screen.Width() || Height() > screen.Height()))
+  TRect screens, part;  // it may have been drawn over several
+  for (const TMonitorInfo& monitor : GetMonitors())
+    if (IntersectRect(part, monitor.Monitor, BoundsRect()))
+      UnionRect(screens, screens, monitor.Monitor);
+  // One that is shown again is where people have left it.
+  if (wasShown_) return !screens.IsEmpty();
+  if (borderStyle_ == bsSizeable && (Width() > screens.Width() || Height() > screens.Height()))
     return false;
   const auto isSeen = [this](int x) {
     const TPoint title{Left() + x, Top() + GetSystemMetrics(SM_CYCAPTION) / 2};
@@ -558,6 +564,7 @@ void TCustomForm::PlaceOnScreen() {
 void TCustomForm::ShowingChanged() {
   const bool shows = showing_;
   if (shows) PlaceOnScreen();
+  wasShown_ = true;
   Surely([&] { shows ? DoShow() : DoHide(); });
   if (showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};

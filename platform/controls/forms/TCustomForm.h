@@ -187,6 +187,7 @@ class TCustomForm : public TCustomControl {
   bool modal_ = false;
   bool reading_ = false;
   bool showWhenCreated_ = false;
+  bool wasShown_ = false;
   bool keyPreview_ = false;
   bool scaled_ = true;
   bool alphaBlend_ = false;

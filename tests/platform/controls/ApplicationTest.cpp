@@ -412,6 +412,22 @@ TEST_F(ApplicationTest, AWindowComesBackFromAScreenThatIsGone) {
   EXPECT_EQ(shown({-200, 400, 300, 700}), (TRect{-200, 400, 300, 700})) << "left like this";
 }
 
+TEST_F(ApplicationTest, AWindowStaysWherePeopleHavePutIt) {
+  const TRect left = {0, 0, 800, 600};
+  const TRect right = {800, 0, 1600, 600};
+  display().SetMonitors({{left, left, true}, {right, right, false}});
+  auto* wide = New<TForm>(Application());
+  const TRect overBoth = {100, 50, 1500, 500};
+  wide->SetBoundsRect(overBoth);
+  wide->Show();
+  EXPECT_EQ(wide->BoundsRect(), overBoth);
+  const TRect atTheEdge = {1500, 50, 2000, 250};
+  wide->SetBoundsRect(atTheEdge);
+  wide->Hide();
+  wide->Show();
+  EXPECT_EQ(wide->BoundsRect(), atTheEdge);
+}
+
 // One that people have moved stays there when it is hidden and shown.
 TEST_F(ApplicationTest, WindowsOfDocumentsDontCoverEachOther) {
   const auto open = [] {
