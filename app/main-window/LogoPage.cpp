@@ -82,14 +82,13 @@ void TForm1::SaveUnsentLogo() {
       const FolderLock lock(ProgramFolder());
       KeepBytes("replaced.bmp", *sentLogo_);
     }
-    const std::string bytes = LogoBytes();
-    logoFile_.Write(bytes, bytes != logoFile_.Known());
+    logoFile_.Write(LogoBytes());
   });
 }
 
 // From time to time, so that a crash loses little. That it fails is told when the program closes.
 void TForm1::SaveStrokes() {
-  if (!isLogoUnsent_ || LogoBytes() == logoFile_.Known()) return;
+  if (!isLogoUnsent_ || penActive_ || eraserActive_ || LogoBytes() == logoFile_.Known()) return;
   try {
     SaveUnsentLogo();
   } catch (const Exception&) {

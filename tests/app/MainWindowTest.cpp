@@ -386,6 +386,23 @@ TEST_F(MainWindowTest, ACrashLosesOnlyTheLastStrokes) {
   EXPECT_FALSE(exists(folder / "replaced 2.bmp"));
 }
 
+TEST_F(MainWindowTest, AnUnsentDrawingAndAFileThatIsCopiedOverItAreBothKept) {
+  StartProgram();
+  ShowPage("TabSheet2");
+  Press("SB_Pen");
+  Form1->I_LogoMouseDown(Form1->I_Logo, mbLeft, {ssLeft}, 0, 0);
+  Form1->I_LogoMouseUp(Form1->I_Logo, mbLeft, {}, 0, 0);
+  const std::int64_t end = display().Now() + 6000;
+  EXPECT_TRUE(WaitFor([&] { return display().Now() > end; }));
+  const std::string drawn = ReadAll(folder / "logo.bmp");
+  WriteAll(folder / "logo.bmp", "by another program");
+  std::string news;
+  Hear(news, VK_RETURN);
+  Press("cxButton10");
+  EXPECT_TRUE(ReadAll(folder / "logo.bmp") == drawn);
+  EXPECT_EQ(ReadAll(folder / "other.bmp"), "by another program");
+}
+
 TEST_F(MainWindowTest, AnotherLogoDoesNotLoseTheDrawnOne) {
   StartProgram();
   ShowPage("TabSheet2");
