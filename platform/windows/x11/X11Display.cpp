@@ -131,6 +131,7 @@ class X11Display : public DisplayDevice {
   DeviceEvents* events_ = nullptr;
   std::array<std::optional<TRect>, DeviceWindowKind::SizeableTool + 1> usualFrames_;
   ::Window focused_ = 0;      // as the program knows it
+  ::Window next_ = 0;         // that it has asked for last
   bool focusIsGone_ = false;  // not yet told: the next event may bring it to another of our windows
   bool lossIsReported_ = false;
 };
@@ -217,9 +218,13 @@ X11Window* X11Display::Find(::Window window) const {
 }
 
 // A menu may have closed by the press whose release was still on its way there: that belongs to the
-// window below.
+// window below. What was typed while a window closed is for the next one.
 X11Window* X11Display::Receiver(XEvent& event) const {
   X11Window* const receiver = Find(event.xany.window);
+  if (!receiver && (event.type == KeyPress || event.type == KeyRelease)) {
+    event.xkey.window = next_;
+    return Find(next_);
+  }
   if (receiver || (event.type != ButtonPress && event.type != ButtonRelease)) return receiver;
   XButtonEvent& button = event.xbutton;
   const auto liesThere = [&](const X11Window* window) {
@@ -471,6 +476,7 @@ void X11Display::SetState(DeviceWindow window, bool minimized, bool maximized) {
 }
 
 void X11Display::Activate(DeviceWindow window) {
+  next_ = window;
   if (X11Window* const found = Find(window)) found->Activate();
 }
 

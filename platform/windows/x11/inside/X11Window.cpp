@@ -48,6 +48,14 @@ const char* TypeOf(const DeviceWindowKind& kind) {
   return isDialog ? "_NET_WM_WINDOW_TYPE_DIALOG" : "_NET_WM_WINDOW_TYPE_NORMAL";
 }
 
+// The window that had the keyboard has gone. Keys are lost until its manager has found the next.
+bool IsFocusNowhere(::Display* display) {
+  ::Window focus = 0;
+  int revert = 0;
+  XGetInputFocus(display, &focus, &revert);
+  return focus == 0 || focus == PointerRoot || focus == DefaultRootWindow(display);
+}
+
 }  // namespace
 
 X11Window::X11Window(X11Connection& connection, const DeviceWindowKind& kind, const TRect& client)
@@ -437,6 +445,8 @@ void X11Window::Activate() {
     activateWhenMapped_ = shown_;
     return;
   }
+  if (IsFocusNowhere(connection_.Get()))
+    XSetInputFocus(connection_.Get(), id_, RevertToPointerRoot, CurrentTime);
   if (connection_.ManagerSupports("_NET_ACTIVE_WINDOW")) {
     // Of now: a window that was shown since the last key or press has a later time than that.
     const long time = static_cast<long>(connection_.ServerTime());

@@ -9,6 +9,7 @@
 namespace {
 
 using testing::ElementsAre;
+using testing::IsSupersetOf;
 
 TEST_F(X11Test, MouseEventsComeInOrder) {
   AddMain();
@@ -390,6 +391,21 @@ TEST_F(X11Test, TheFocusMovesBetweenWindowsWithoutLeavingTheProgram) {
   device->EndWindow(dialog);
   device->EndWindow(main);
   EXPECT_TRUE(log.WaitFor("blur main"));
+}
+
+// Also before the window manager has found that one.
+TEST_F(X11Test, WhatIsTypedWhileAWindowClosesIsForTheNext) {
+  const DeviceWindow main = AddMain();
+  const DeviceWindow question = Add("question", {}, Bounds(500, 100, 100, 100));
+  Shell("xdotool mousemove 790 590");
+  desktop->Manager().Send(SIGSTOP);
+  Shell("xdotool key a");
+  device->EndWindow(question);
+  device->Activate(main);
+  Shell("xdotool key b");
+  EXPECT_TRUE(log.WaitFor("up 66"));
+  desktop->Manager().Send(SIGCONT);
+  EXPECT_THAT(log.Take(), IsSupersetOf({"down 65 a", "down 66 b"}));
 }
 
 // A window of tools that the main one shows while it opens itself.
