@@ -48,11 +48,16 @@ const char* TypeOf(const DeviceWindowKind& kind) {
   return isDialog ? "_NET_WM_WINDOW_TYPE_DIALOG" : "_NET_WM_WINDOW_TYPE_NORMAL";
 }
 
-// The window that had the keyboard has gone. Keys are lost until its manager has found the next.
-bool IsFocusNowhere(::Display* display) {
+::Window FocusOf(::Display* display) {
   ::Window focus = 0;
   int revert = 0;
   XGetInputFocus(display, &focus, &revert);
+  return focus;
+}
+
+// The window that had the keyboard has gone. Keys are lost until its manager has found the next.
+bool IsFocusNowhere(::Display* display) {
+  const ::Window focus = FocusOf(display);
   return focus == 0 || focus == PointerRoot || focus == DefaultRootWindow(display);
 }
 
@@ -354,6 +359,13 @@ bool X11Window::Mapped() {
   mapped_ = true;
   if (std::exchange(activateWhenMapped_, false)) Activate();
   return FrameChanged();
+}
+
+// Not when it has gone: a letter may come between.
+void X11Window::PassKeyboard(const X11Window& next) {
+  ::Display* const display = connection_.Get();
+  if (!next.kind_.popup && next.kind_.takesFocus && FocusOf(display) == id_)
+    XSetInputFocus(display, next.id_, RevertToPointerRoot, CurrentTime);
 }
 
 void X11Window::Hide() {

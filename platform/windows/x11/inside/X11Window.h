@@ -34,6 +34,8 @@ class X11Window {
   void SetShape(std::span<const TRect> rects, bool whole);
   void SetCursor(::Cursor cursor);
   void Show(bool activate);
+  // Its own, if it has it.
+  void PassKeyboard(const X11Window& next);
   void Hide();
   void SetState(bool minimized, bool maximized);
   void Activate();

@@ -408,6 +408,20 @@ TEST_F(X11Test, WhatIsTypedWhileAWindowClosesIsForTheNext) {
   EXPECT_THAT(log.Take(), IsSupersetOf({"down 65 a", "down 66 b"}));
 }
 
+TEST_F(X11Test, AWindowThatClosesLeavesTheKeyboardToItsOwner) {
+  DeviceWindowKind kind;
+  kind.owner = AddMain();
+  const DeviceWindow question = Add("question", kind, Bounds(500, 100, 100, 100));
+  Shell("xdotool mousemove 790 590");
+  desktop->Manager().Send(SIGSTOP);
+  device->EndWindow(question);
+  device->MousePosition();  // answered when the window has gone
+  Shell("xdotool key a");
+  desktop->Manager().Send(SIGCONT);
+  log.Settle();
+  EXPECT_THAT(log.Take(), IsSupersetOf({"down 65 a", "up 65"}));
+}
+
 // A window of tools that the main one shows while it opens itself.
 TEST_F(X11Test, AnOwnedWindowStaysAboveAnOwnerThatIsShownLater) {
   const DeviceWindow main = device->MakeWindow({}, Bounds(100, 100, 300, 200));
