@@ -207,7 +207,8 @@ void TCustomdxBarSubItem::ReadUsage(const BarIniPlace& base) {
 }
 
 void TCustomdxBarSubItem::ResetLayout(const BarIniPlace& base) {
+  const Alive alive(this);
   ReadLayout(base);
-  ReadUsage(base);
-  itemLinks_->ResetItemLayouts(base);
+  if (alive) ReadUsage(base);
+  if (alive) itemLinks_->ResetItemLayouts(base);
 }
