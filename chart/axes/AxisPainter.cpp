@@ -317,7 +317,7 @@ void AxisPainter::DrawGridLine(int pixel) {
     canvas_.HorizLine3D(span.Left + (isBehind ? 0 : 1), span.Right, pixel, back);
   if (!isBehind) return;
   // Along the floor or the side, from the axis to the back.
-  const int reach = Round(axis_.Grid()->ZPosition() * back / 100);
+  const int reach = PercentOf(back, axis_.Grid()->ZPosition());
   const int line = axis_.AxisLinePos();
   if (axis_.Horizontal())
     canvas_.ZLine3D(pixel, line, reach, back);

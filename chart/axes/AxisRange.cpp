@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ChartGeometry.h"
 #include "ChartStrings.h"
-#include "Numbers.h"
 #include "TCustomAxisPanel.h"
 
 namespace {
@@ -127,7 +127,7 @@ void TChartAxis::RoundRange() {
 
 void TChartAxis::UpdateDepthPixel() {
   const int depth = IsDepthAxis() ? chart_->PlotHeight() : chart_->DepthWidth();
-  depthPixel_ = Round(zPosition_ * depth / 100);
+  depthPixel_ = PercentOf(depth, zPosition_);
 }
 
 void TChartAxis::PlacePixels(const TRect& plotRect) {
@@ -135,8 +135,8 @@ void TChartAxis::PlacePixels(const TRect& plotRect) {
   const int length = IsDepthAxis()  ? chart_->DepthWidth()
                      : Horizontal() ? plotRect.Width()
                                     : plotRect.Height();
-  scale_.SetPixels(base + Round(length * startPosition_ / 100),
-                   base + Round(length * endPosition_ / 100));
+  scale_.SetPixels(base + PercentOf(length, startPosition_),
+                   base + PercentOf(length, endPosition_));
   UpdateDepthPixel();
 }
 
