@@ -40,6 +40,16 @@ class MeterCommandsTest : public ProgramTest, public testing::WithParamInterface
     Answer(VK_RETURN);
     Press("cxButton4");
   }
+  // Closing asks first.
+  void StayUntilTheDatabaseIsWritten() {
+    std::string question;
+    Hear(question, VK_RETURN);
+    Press("cxButton10");
+    EXPECT_TRUE(question.starts_with("The database is being written.")) << question;
+    ASSERT_FALSE(Application()->Terminated());
+    ASSERT_TRUE(WaitForStatus("Ready..."));
+    EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+  }
   // The firmware command up to its question.
   std::string ChooseFirmware() {
     std::string bytes(sizeof FirmwareImage + 99, '\0');
@@ -330,13 +340,7 @@ TEST_P(MeterCommandsTest, NothingInterruptsTheWritingOfTheDatabase) {
   Press("cxButton1");
   EXPECT_TRUE(std::ranges::equal(database, BytesOf(DatabaseImage), {}, {},
                                  [](std::uint8_t byte) { return static_cast<char>(byte); }));
-  std::string question;
-  Hear(question, VK_RETURN);
-  Press("cxButton10");
-  EXPECT_TRUE(question.starts_with("The database is being written.")) << question;
-  EXPECT_FALSE(Application()->Terminated());
-  ASSERT_TRUE(WaitForStatus("Ready..."));
-  EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+  StayUntilTheDatabaseIsWritten();
 }
 
 // Impatient hands, and a meter that takes its time to say who it is.
@@ -347,13 +351,7 @@ TEST_P(MeterCommandsTest, NothingTakesThePlaceOfAWriteThatWaitsForTheMeter) {
   Hear(refusal, VK_RETURN);
   Form1->cxButton11Click(nullptr);
   EXPECT_EQ(refusal, "The database is being written. Please wait until it is complete.");
-  std::string question;
-  Hear(question, VK_RETURN);
-  Press("cxButton10");
-  EXPECT_TRUE(question.starts_with("The database is being written.")) << question;
-  ASSERT_FALSE(Application()->Terminated());
-  ASSERT_TRUE(WaitForStatus("Ready..."));
-  EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+  StayUntilTheDatabaseIsWritten();
 }
 
 TEST_P(MeterCommandsTest, WhatChangesWhileItIsWrittenArrives) {
