@@ -76,7 +76,7 @@ void TcxCustomTabControl::PlaceAgain() {
   if (tabs_->UpdateCount() > 0) return UpdateMainTab();
   const MessageScope scope;
   PlaceTabs();
-  if (Store(alignedRect_, GetDisplayRect()) && !Guarded([this] { Realign(); })) return;
+  if (alignedRect_ != GetDisplayRect() && !Guarded([this] { Realign(); })) return;
   Invalidate();
   RefreshHotTracking();
 }

@@ -265,6 +265,11 @@ void TcxCustomTabControl::AdjustClientRect(TRect& rect) {
     rect = storedDisplayRect_;
 }
 
+void TcxCustomTabControl::AlignControls(TControl* control, TRect& rect) {
+  if (painter_) alignedRect_ = GetDisplayRect();
+  Inherited::AlignControls(control, rect);
+}
+
 void TcxCustomTabControl::ChangeScale(int m, int d) {
   for (int TRect::*side : {&TRect::Left, &TRect::Top, &TRect::Right, &TRect::Bottom})
     storedDisplayRect_.*side = MulDiv(storedDisplayRect_.*side, m, d);

@@ -160,6 +160,7 @@ class TcxCustomTabControl : public TcxControl {
   void CreateHandle() override;
   void CreateParams(TCreateParams& params) override;
   void AdjustClientRect(TRect& rect) override;
+  void AlignControls(TControl* control, TRect& rect) override;
   void ChangeScale(int m, int d) override;
   void Resize() override;
   // Paint covers all of it, so it needs no bitmap in between.

@@ -73,6 +73,15 @@ TEST_F(PageControlTest, TabsShowTheirPages) {
   EXPECT_EQ(control->Pages(1)->BoundsRect(), control->GetDisplayRect());
 }
 
+TEST_F(PageControlTest, APageThatWasPlacedAmidAnUpdateHasItsWholeRoom) {
+  control->Tabs()->BeginUpdate();
+  control->SetTabPosition(tpRight);
+  control->Realign();
+  control->SetTabPosition(tpTop);
+  control->Tabs()->EndUpdate();
+  EXPECT_EQ(control->Pages(0)->BoundsRect(), control->GetDisplayRect());
+}
+
 TEST_F(PageControlTest, PagesMoveHideAndGo) {
   TcxTabSheet* a = control->Pages(0);
   TcxTabSheet* b = control->Pages(1);
