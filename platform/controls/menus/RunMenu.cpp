@@ -18,6 +18,12 @@ constexpr int kSubMenuDelay = 250;
 constexpr int kScrollDelay = 60;
 
 bool menuOpen = false;
+HWND mouseHolder;  // the open menu's first window, once it is up
+
+// Whoever runs a loop above a menu takes the mouse from it; it closes when that loop has ended.
+bool IsLeftBehind() {
+  return mouseHolder && GetCapture() != mouseHolder;
+}
 
 // Tells whether its window has come up.
 class AnotherProgram {
@@ -46,7 +52,8 @@ class MenuRun : public TObject {
     if (!Open(root, place)) return nullptr;
     if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.
-    SetCapture(windows_[0]->Handle());
+    mouseHolder = windows_[0]->Handle();
+    SetCapture(mouseHolder);
     const ObjectLink menu(root);
     const AnotherProgram isLeft;
     TRect passed = place.isPassed ? place.beside : TRect{};
@@ -281,8 +288,9 @@ bool IsShortCutKey(const TMsg& message) {
 
 void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
                   const std::function<bool(TPoint screen, bool isRelease)>& mouse) {
-  if (menuOpen) return;
+  if (IsMenuOpen()) return;
   const ScopedValue open(menuOpen, true);
+  const ScopedValue holder(mouseHolder, HWND());
   const AnotherProgram isLeft;
   bool goesOn = true;
   while (goesOn && !isLeft()) {
@@ -328,12 +336,13 @@ TSize MenuSize(TMenuItem* root) {
 }
 
 bool IsMenuOpen() {
-  return menuOpen;
+  return menuOpen && !IsLeftBehind();
 }
 
 TMenuItem* RunMenu(TMenuItem* root, const MenuPlace& place,
                    const std::function<bool(int, TPoint)>& move) {
-  if (menuOpen) return nullptr;
+  if (IsMenuOpen()) return nullptr;
   const ScopedValue open(menuOpen, true);
+  const ScopedValue holder(mouseHolder, HWND());
   return MakeOwned<MenuRun>()->Run(root, place, move);
 }

@@ -34,6 +34,11 @@ class PressTest : public ControlsTest {
   TEdit* field = nullptr;
 };
 
+struct Counter : TObject {
+  int clicks = 0;
+  void Click(TObject*) { ++clicks; }
+};
+
 class Speaker : public TObject {
   CLASS(Speaker, TObject)
  public:
@@ -76,10 +81,6 @@ TEST_F(PressTest, AMessageOnLeavingAFieldLetsTheMouseGo) {
 
 // The press that closes it is the other control's, and so is its release.
 TEST_F(PressTest, AClickBesideAnOpenMenuCounts) {
-  struct Counter : TObject {
-    int clicks = 0;
-    void Click(TObject*) { ++clicks; }
-  };
   const auto counter = MakeOwned<Counter>();
   auto* button = Add<TButton>({10, 160, 110, 190});
   button->OnClick = TNotifyEvent::Of<&Counter::Click>(counter.get());
@@ -335,6 +336,27 @@ TEST_F(PressTest, ARightClickChoosesWhatItLiesOn) {
   rightClick(list, 40, list->ItemRect(1).Top + 3);
   EXPECT_EQ(list->SelCount(), 1);
   EXPECT_TRUE(list->Selected(1));
+}
+
+TEST_F(PressTest, ADialogThatATimerOpensAboveAMenuHasMenusItself) {
+  const auto counter = MakeOwned<Counter>();
+  const auto makeMenu = [&] {
+    auto* menu = New<TPopupMenu>(form);
+    auto* item = New<TMenuItem>(menu);
+    item->SetCaption("Cut");
+    menu->Items()->Add(item);
+    return menu;
+  };
+  TPopupMenu* above = makeMenu();
+  above->Items()->Items(0)->OnClick = TNotifyEvent::Of<&Counter::Click>(counter.get());
+  auto* dialog = New<TForm>(form);
+  display().WhenIdle([&] { dialog->ShowModal(); });
+  display().WhenIdle([&] { above->Popup(50, 50); });
+  display().WhenIdle([&] { display().TypeKey(VK_DOWN); });
+  display().WhenIdle([&] { display().TypeKey(VK_RETURN); });
+  display().WhenIdle([&] { dialog->Close(); });
+  makeMenu()->Popup(100, 100);
+  EXPECT_EQ(counter->clicks, 1);
 }
 
 }  // namespace

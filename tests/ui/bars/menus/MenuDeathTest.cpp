@@ -1,4 +1,6 @@
+#include "Input.h"
 #include "MenusTest.h"
+#include "TPopupMenu.h"
 #include "TdxBarCustomApplicationMenu.h"
 
 namespace {
@@ -74,6 +76,23 @@ TEST_F(MenusTest, AContextMenuGoesWithAFormThatHides) {
   menu->OnPopup = Do([this](TObject*) { form->Hide(); });
   menu->Popup(300, 250);
   EXPECT_FALSE(menu->GetBarControl());
+}
+
+// A timer has opened it.
+TEST_F(MenusTest, AMenuAboveAPlainOneIsClosedByEsc) {
+  auto* above = New<TdxBarPopupMenu>(form);
+  AddCommand(above->ItemLinks(), "&Cut");
+  auto* plain = New<TPopupMenu>(form);
+  plain->Items()->Add(New<TMenuItem>(plain));
+  bool stays = false;
+  display().WhenIdle([&] { above->Popup(300, 250); });
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  display().WhenIdle([&] {
+    stays = true;
+    form->Hide();
+  });
+  plain->Popup(100, 100);
+  EXPECT_FALSE(stays);
 }
 
 }  // namespace
