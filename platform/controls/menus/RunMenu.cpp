@@ -1,6 +1,7 @@
 #include "RunMenu.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "EventLoop.h"
 #include "Guards.h"
@@ -17,13 +18,11 @@ namespace {
 constexpr int kSubMenuDelay = 250;
 constexpr int kScrollDelay = 60;
 
-bool menuOpen = false;
-HWND mouseHolder;  // the open menu's first window, once it is up
-
-// Whoever runs a loop above a menu takes the mouse from it; it closes when that loop has ended.
-bool IsLeftBehind() {
-  return mouseHolder && GetCapture() != mouseHolder;
-}
+struct OpenMenu {
+  HWND activeWindow = GetActiveWindow();
+  HWND mouseHolder{};  // its first window, once that is up
+};
+std::optional<OpenMenu> openMenu;
 
 // Tells whether its window has come up.
 class AnotherProgram {
@@ -52,8 +51,8 @@ class MenuRun : public TObject {
     if (!Open(root, place)) return nullptr;
     if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.
-    mouseHolder = windows_[0]->Handle();
-    SetCapture(mouseHolder);
+    openMenu->mouseHolder = windows_[0]->Handle();
+    SetCapture(openMenu->mouseHolder);
     const ObjectLink menu(root);
     const AnotherProgram isLeft;
     TRect passed = place.isPassed ? place.beside : TRect{};
@@ -289,8 +288,7 @@ bool IsShortCutKey(const TMsg& message) {
 void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
                   const std::function<bool(TPoint screen, bool isRelease)>& mouse) {
   if (IsMenuOpen()) return;
-  const ScopedValue open(menuOpen, true);
-  const ScopedValue holder(mouseHolder, HWND());
+  const ScopedValue open(openMenu, OpenMenu());
   const AnotherProgram isLeft;
   bool goesOn = true;
   while (goesOn && !isLeft()) {
@@ -335,14 +333,16 @@ TSize MenuSize(TMenuItem* root) {
   return {menu->Width(), menu->Height()};
 }
 
+// Not while a handler runs a loop above it, which has the mouse then, or a window of its own.
 bool IsMenuOpen() {
-  return menuOpen && !IsLeftBehind();
+  if (!openMenu) return false;
+  return openMenu->mouseHolder ? GetCapture() == openMenu->mouseHolder
+                               : GetActiveWindow() == openMenu->activeWindow;
 }
 
 TMenuItem* RunMenu(TMenuItem* root, const MenuPlace& place,
                    const std::function<bool(int, TPoint)>& move) {
   if (IsMenuOpen()) return nullptr;
-  const ScopedValue open(menuOpen, true);
-  const ScopedValue holder(mouseHolder, HWND());
+  const ScopedValue open(openMenu, OpenMenu());
   return MakeOwned<MenuRun>()->Run(root, place, move);
 }

@@ -6,6 +6,7 @@
 #include "TCustomEdit.h"
 #include "TCustomTreeView.h"
 #include "TListBox.h"
+#include "TMainMenu.h"
 #include "TMemo.h"
 #include "TPanel.h"
 #include "TPopupMenu.h"
@@ -340,23 +341,36 @@ TEST_F(PressTest, ARightClickChoosesWhatItLiesOn) {
 
 TEST_F(PressTest, ADialogThatATimerOpensAboveAMenuHasMenusItself) {
   const auto counter = MakeOwned<Counter>();
-  const auto makeMenu = [&] {
-    auto* menu = New<TPopupMenu>(form);
-    auto* item = New<TMenuItem>(menu);
-    item->SetCaption("Cut");
-    menu->Items()->Add(item);
-    return menu;
+  const auto fill = [&](TMenuItem* items) {
+    auto* item = New<TMenuItem>(form);
+    item->SetCaption("&Cut");
+    items->Add(item);
+    return item;
   };
-  TPopupMenu* above = makeMenu();
-  above->Items()->Items(0)->OnClick = TNotifyEvent::Of<&Counter::Click>(counter.get());
-  auto* dialog = New<TForm>(form);
-  display().WhenIdle([&] { dialog->ShowModal(); });
-  display().WhenIdle([&] { above->Popup(50, 50); });
-  display().WhenIdle([&] { display().TypeKey(VK_DOWN); });
-  display().WhenIdle([&] { display().TypeKey(VK_RETURN); });
-  display().WhenIdle([&] { dialog->Close(); });
-  makeMenu()->Popup(100, 100);
+  auto* below = New<TPopupMenu>(form);
+  fill(below->Items());
+  auto* above = New<TPopupMenu>(form);
+  fill(above->Items())->OnClick = TNotifyEvent::Of<&Counter::Click>(counter.get());
+  auto* bar = New<TMainMenu>(form);
+  fill(fill(bar->Items()));
+  form->SetMenu(bar);
+  const auto openDialogAbove = [&](const std::function<void()>& openMenu) {
+    auto* dialog = New<TForm>(form);
+    display().WhenIdle([=] { dialog->ShowModal(); });
+    display().WhenIdle([=] { above->Popup(50, 50); });
+    display().WhenIdle([this] { display().TypeKey(VK_DOWN); });
+    display().WhenIdle([this] { display().TypeKey(VK_RETURN); });
+    display().WhenIdle([=] { dialog->Close(); });
+    openMenu();
+  };
+  openDialogAbove([&] { below->Popup(100, 100); });
   EXPECT_EQ(counter->clicks, 1);
+  openDialogAbove([&] {
+    display().WhenIdle([this] { display().TypeKey(VK_ESCAPE); });
+    display().TypeKey(VK_MENU);
+    Application()->ProcessMessages();
+  });
+  EXPECT_EQ(counter->clicks, 2);
 }
 
 }  // namespace
