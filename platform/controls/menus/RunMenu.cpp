@@ -53,6 +53,7 @@ class MenuRun : public TObject {
     // The first menu holds the mouse, so that a press anywhere else is heard.
     openMenu->mouseHolder = windows_[0]->Handle();
     SetCapture(openMenu->mouseHolder);
+    windows_[0]->OnMouseTaken = TNotifyEvent::Of<&MenuRun::Hide>(this);
     const ObjectLink menu(root);
     const AnotherProgram isLeft;
     TRect passed = place.isPassed ? place.beside : TRect{};
@@ -92,6 +93,12 @@ class MenuRun : public TObject {
     windows_.push_back(window.release());
     windows_.back()->ShowAt(place);
     return true;
+  }
+
+  // A handler has begun a loop of its own: the menus can't go before it ends, and would lie above
+  // its dialog.
+  void Hide(TObject*) {
+    for (TMenuWindow* window : windows_) ShowWindow(window->Handle(), SW_HIDE);
   }
 
   void CloseAbove(std::size_t count) {

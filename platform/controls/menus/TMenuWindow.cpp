@@ -55,6 +55,8 @@ void TMenuWindow::Dispatch(TMessage& message) {
     message.Result = MA_NOACTIVATE;
   else if (message.Msg == WM_ERASEBKGND)
     message.Result = 1;
+  else if (message.Msg == WM_CAPTURECHANGED)
+    OnMouseTaken(this);
   else
     Inherited::Dispatch(message);
 }

@@ -31,6 +31,8 @@ class TMenuWindow : public TCustomControl {
   int ArrowAt(TPoint client) const;
   void ScrollByRows(int count);
 
+  TNotifyEvent OnMouseTaken;
+
  protected:
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;

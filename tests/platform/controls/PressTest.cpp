@@ -357,13 +357,16 @@ TEST_F(PressTest, ADialogThatATimerOpensAboveAMenuHasMenusItself) {
   const auto openDialogAbove = [&](const std::function<void()>& openMenu) {
     auto* dialog = New<TForm>(form);
     display().WhenIdle([=] { dialog->ShowModal(); });
-    display().WhenIdle([=] { above->Popup(50, 50); });
+    display().WhenIdle([=, this] {
+      EXPECT_FALSE(display().WindowAt({705, 505})) << "the menu lies above it";
+      above->Popup(50, 50);
+    });
     display().WhenIdle([this] { display().TypeKey(VK_DOWN); });
     display().WhenIdle([this] { display().TypeKey(VK_RETURN); });
     display().WhenIdle([=] { dialog->Close(); });
     openMenu();
   };
-  openDialogAbove([&] { below->Popup(100, 100); });
+  openDialogAbove([&] { below->Popup(700, 500); });
   EXPECT_EQ(counter->clicks, 1);
   openDialogAbove([&] {
     display().WhenIdle([this] { display().TypeKey(VK_ESCAPE); });
