@@ -373,6 +373,21 @@ TEST_F(GridEditingTest, APressActsOnWhatWasSeen) {
   Press("<esc>");
   ClickAt(spin);
   EXPECT_EQ(StateOf(view), "5.3 27501[]");
+
+  // A number stands where the buttons will be: a double click on it steps nothing.
+  Press("<esc>");
+  form->OtherGrid->SetFocus();
+  view->Controller().FocusCell(2, 3);
+  display().MoveMouse(spin);
+  for (int press = 0; press < 2; ++press) {
+    display().PressButton();
+    display().ReleaseButton();
+    display().Advance(100);
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(StateOf(view), "5.3 [27500]");
+  Press("55<enter>");
+  EXPECT_EQ(view->DataController()->GetValue(4, 3).ToText(), "55");
 }
 
 TEST_F(GridEditingTest, QuickClicksOnTwoRowsAreTwoClicks) {

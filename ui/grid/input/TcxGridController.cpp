@@ -425,7 +425,8 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const TRect cell = view_.ViewInfo().CellBounds(row, column);
   const TPoint moved{point.X + cell.Left - press.cell.Left, point.Y + cell.Top - press.cell.Top};
   // A button that comes into view only now was not meant.
-  if (!press.isOnButton && view_.ViewInfo().IsButtonAt(row, column, moved)) return editing_->Open();
+  if (!press.isOnButton && view_.ViewInfo().IsButtonAt(row, column, moved))
+    return editing_->OpenUnderButton();
   // A record that was sorted from under the mouse: a check box there would miss the release.
   const bool isCheckBox = Is<TcxCustomCheckBoxProperties>(view_.Columns(column)->GetProperties());
   if (!PtInRect(cell, point) && isCheckBox) return editing_->OpenByKey(' ');

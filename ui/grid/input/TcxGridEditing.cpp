@@ -5,6 +5,7 @@
 #include "EditorStrings.h"
 #include "Keys.h"
 #include "MessageLoop.h"
+#include "MousePress.h"
 #include "TCustomForm.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxGrid.h"
@@ -144,12 +145,18 @@ void TcxGridEditing::OpenByMouse(TShiftState shift, TPoint point) {
   });
 }
 
+void TcxGridEditing::OpenUnderButton() {
+  Open();
+  isUnderButton_ = IsOpen();
+}
+
 void TcxGridEditing::Prepare(TcxGridColumn* column) {
   TcxGrid* grid = view_->Grid();
   TcxCustomEditProperties* properties = column->GetProperties();
   if (!editors_) editors_ = New<TcxInplaceEditList>(grid);
   TcxCustomEdit* edit = editors_->GetEditFor(properties);
   isClicked_ = false;
+  isUnderButton_ = false;
   isTypedAnew_ = false;
   isTypedIn_ = false;
   // It is the one of before, and listens no longer to what it had to do then.
@@ -299,6 +306,11 @@ void TcxGridEditing::Close() {
 // --- What the editor tells ---
 
 void TcxGridEditing::EditEditing(TObject*, bool& canEdit) {
+  // A double click on a number is for the number: its second press must not step it.
+  if (std::exchange(isUnderButton_, false) && GetKeyState(VK_LBUTTON) < 0 && TakeSecondPress()) {
+    canEdit = false;
+    return;
+  }
   canEdit = column_ && view_->DataController()->InitItemEditing(column_->Index());
   isTypedIn_ |= canEdit;
 }

@@ -34,6 +34,8 @@ class TcxGridEditing : public TObject {
   bool OpenDropDown();
   void CloseDropDown();
   void OpenByMouse(TShiftState shift, TPoint point);
+  // By a press that was for the cell: only now a button of the editor has come under the mouse.
+  void OpenUnderButton();
 
   // Takes the value over and closes. A refused one raises.
   void Finish();
@@ -103,6 +105,7 @@ class TcxGridEditing : public TObject {
   std::vector<Variant> recordValues_;              // by which the record is known again
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
+  bool isUnderButton_ = false;
   bool isTypedAnew_ = false;  // it was opened by the first character
   bool isTypedIn_ = false;    // the text was changed
   bool isTaking_ = false;     // the value is on its way: nobody asks for it again
