@@ -131,8 +131,13 @@ bool IsNumberMark(char c) {
 std::optional<std::string> PlainNumber(std::string_view text) {
   std::string number(text);
   const std::string& currency = FormatSettings().CurrencyString;
-  if (const std::size_t at = number.find(currency); !currency.empty() && at != number.npos)
-    number.erase(at, currency.size());
+  if (const std::size_t at = number.find(currency); !currency.empty() && at != number.npos) {
+    const std::size_t end = at + currency.size();
+    // "12€50"
+    const bool isDecimalMark =
+        at > 0 && IsAsciiDigit(number[at - 1]) && end < number.size() && IsAsciiDigit(number[end]);
+    number.replace(at, currency.size(), isDecimalMark, FormatSettings().DecimalSeparator);
+  }
   const auto isBlank = [](char c) {
     return MarkKind(c) == ' ' || static_cast<unsigned char>(c) < ' ';
   };

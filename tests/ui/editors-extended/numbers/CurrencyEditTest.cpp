@@ -134,7 +134,8 @@ TEST_F(CurrencyEditTest, OnlyNumbersAreTaken) {
   for (const Case& c :
        {Case{"-5", "-$5.00", -5}, Case{".5", "$0.50", 0.5}, Case{"$12", "$12.00", 12},
         Case{"x1$2", "x1$2", 7}, Case{"1e3", "$1,000.00", 1000}, Case{"12<home>3", "$312.00", 312},
-        Case{"1.50", "$1.50", 1.5}, Case{"1.505", "1.505", 7}, Case{"1 2", "1 2", 7}}) {
+        Case{"1.50", "$1.50", 1.5}, Case{"1.505", "1.505", 7}, Case{"1 2", "1 2", 7},
+        Case{"12$50", "$12.50", 12.5}}) {
     next->SetFocus();
     edit->SetValue(7);
     edit->SetFocus();
