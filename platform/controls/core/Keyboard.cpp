@@ -312,7 +312,13 @@ void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabSt
   // What is typed there may enable the next one.
   const Alive alive(this);
   const ObjectLink from(current);
-  if (current) current->FinishTyping();
+  try {
+    if (current) current->FinishTyping();
+  } catch (...) {
+    // He was done with it, and types another one in its place, as after Tab.
+    if (from) from->Perform(EM_SETSEL, 0, -1);
+    throw;
+  }
   if (!alive) return;
   if (TWinControl* next = FindNextControl(from.Get(), forward, checkTabStop, !checkTabStop))
     next->SetFocus();

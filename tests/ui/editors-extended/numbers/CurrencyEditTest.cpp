@@ -1,4 +1,5 @@
 #include "Clipboard.h"
+#include "EditErrors.h"
 #include "EditorPairTest.h"
 #include "FormText.h"
 #include "FormatSettings.h"
@@ -144,6 +145,14 @@ TEST_F(CurrencyEditTest, OnlyNumbersAreTaken) {
     EXPECT_EQ(edit->EditValue().ToDouble(), c.value) << c.keys;
     if (edit->Focused()) Press("<esc>");
   }
+}
+
+// A program may let Enter go on to the next field.
+TEST_F(CurrencyEditTest, WhatIsRefusedOnTheWayToTheNextFieldIsReplaced) {
+  edit->SetFocus();
+  Press("<^a>1x");
+  EXPECT_THROW(form->SelectNext(form->ActiveControl(), true, true), EcxEditValidationError);
+  EXPECT_EQ(After("12<tab>"), "$12.00");
 }
 
 // As the program has it, it can be changed in place.
