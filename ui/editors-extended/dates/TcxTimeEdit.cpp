@@ -179,6 +179,8 @@ Variant TcxCustomTimeEdit::DisplayValueToEditValue(const Variant& displayValue, 
       (properties->EditValueToDisplayValue(value, true) == displayValue ||
        properties->EditValueToDisplayValue(value, false) == displayValue))
     return value;
+  // Erased from the mask it would be zeros, too.
+  if (Trim(typed).empty() && !value.IsNull()) return Variant::Date(JoinDateTime(datePart_, 0));
   for (const std::string& each : {typed, text})
     if (const auto time = ReadDateText(each, DateTextKind::TimeAlone, FormatSettings()))
       return Variant::Date(JoinDateTime(datePart_, *time));

@@ -122,6 +122,16 @@ TEST_F(TimeEditTest, WhatIsTypedIsWhatIsStored) {
       }
 }
 
+TEST_F(TimeEditTest, AnEmptyTimeIsMidnight) {
+  for (const char* keys : {"<^a><del><tab>", "<^a>noon<^a><del><tab>"}) {
+    next->SetFocus();
+    edit->SetEditValue(At(10, 30, 45, EncodeDate(2024, 2, 29)));
+    edit->SetFocus();
+    EXPECT_EQ(After(keys), "00:00:00");
+    EXPECT_EQ(Value(), "2024-02-29 00:00:00") << keys;
+  }
+}
+
 // A command runs while somebody types, and he goes on.
 TEST_F(TimeEditTest, WhatIsStoredMeanwhileShows) {
   for (const auto& [typed, shown, rest, whole] : {std::tuple{"9:1", "09:01:00", "5", "09:15:00"},
