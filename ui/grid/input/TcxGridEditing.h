@@ -105,10 +105,10 @@ class TcxGridEditing : public TObject {
   std::vector<Variant> recordValues_;              // by which the record is known again
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
-  bool isUnderButton_ = false;
   bool isTypedAnew_ = false;  // it was opened by the first character
   bool isTypedIn_ = false;    // the text was changed
   bool isTaking_ = false;     // the value is on its way: nobody asks for it again
   bool isHearing_ = false;    // and he who types goes on
   bool isLeaving_ = false;    // the focus is on its way to another control
+  bool isUnderButton_ = false;
 };
