@@ -57,11 +57,17 @@ TcxMaskText TypedText::Type(std::string_view text, TcxMaskEditCustomMode& mode) 
   return Show(mode);
 }
 
-// What the mask has put in by itself goes with the character before it.
+// What the mask has put in by itself goes with the character before it; a separator that was typed
+// goes alone.
 TcxMaskText TypedText::Backspace(TcxMaskEditCustomMode& mode) {
   const TcxMaskText before = shown_;
+  const int last = before.start - 1;
   do {
+    const bool isShownLast =
+        last >= 0 && before.text.substr(last) == keys_.substr(keys_.size() - 1);
     keys_.pop_back();
+    if (isShownLast && !keys_.empty() && IsAsciiDigit(keys_.back()) && Show(mode) == before)
+      return shown_ = {before.text.substr(0, last), last, last};
   } while (!keys_.empty() && Show(mode) == before);
   return keys_.empty() ? from_ : shown_;
 }

@@ -269,6 +269,17 @@ TEST_F(AmericanDateEditTest, WhatIsTypedIsWhatIsStored) {
       }
 }
 
+// Also a separator that would have come by itself.
+TEST_F(AmericanDateEditTest, BackspaceTakesWhatWasTypedLast) {
+  edit->SetFocus();
+  std::string shown;
+  for (const char* keys : {"<^a>12/3/", "<back>", "<back>", "<back>", "<back>"})
+    shown += After(keys) + " ";
+  EXPECT_EQ(shown, "12/3/ 12/3 12/ 12 1 ");
+  Press("<^a>12/3/<back><back>4/05<tab>");
+  EXPECT_EQ(Value(), "2005-12-04 00:00");
+}
+
 TEST_F(AmericanDateEditTest, ChangesInPlaceLeaveTheRest) {
   for (const auto& [keys, value] : {std::pair{"<home>3/4", "1987-03-04 10:30"},
                                     {"<home>3.10.21", "2021-03-10 10:30"},
