@@ -1,5 +1,6 @@
 #include "GridFixture.h"
 #include "TButton.h"
+#include "TcxControlScrollBar.h"
 
 namespace {
 
@@ -528,6 +529,21 @@ TEST_F(GridInputTest, TheWheelTurnsTheListAroundAnOpenCell) {
   ClickAt(CellPoint(list, 9, 2));
   EXPECT_EQ(list->DataController()->GetValue(4, 1).ToText(), "1150");
   EXPECT_EQ(StateOf(list), "10.2");
+}
+
+TEST_F(GridInputTest, WhoScrollsByABarTypesOn) {
+  TcxGridTableView* list = form->Transponders;
+  list->OptionsView()->SetColumnAutoWidth(false);
+  list->Columns(3)->SetWidth(600);
+  for (TcxControlScrollBar* bar : {list->Grid()->VScrollBar(), list->Grid()->HScrollBar()}) {
+    ASSERT_TRUE(bar->Visible());
+    const int middle = std::min(bar->Width(), bar->Height()) / 2;
+    ClickAt(CellPoint(list, 1, 1));
+    Press("11");
+    ClickAt(bar->ClientToScreen({bar->Width() - middle, bar->Height() - middle}));  // an arrow
+    Press("50<enter>");
+    EXPECT_EQ(list->DataController()->GetValue(1, 1).ToText(), "1150");
+  }
 }
 
 TEST_F(GridInputTest, AHintHasTheWholeText) {

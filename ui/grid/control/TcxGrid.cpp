@@ -210,6 +210,11 @@ void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
   position = isVertical ? int{info.TopRow()} : info.LeftPixel();
 }
 
+// Who types in a cell goes on, as after a turn of the wheel.
+bool TcxGrid::NeedsFocusOnScrollBarClick() {
+  return Inherited::NeedsFocusOnScrollBarClick() && !IsFocused();
+}
+
 // --- Focus ---
 
 bool TcxGrid::IsFocused() {

@@ -80,6 +80,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   void MouseMove(TShiftState shift, int x, int y) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
   bool NeedsFocusOnClickAt(int x, int y) override;
+  bool NeedsFocusOnScrollBarClick() override;
   void MouseLeave(TControl* control) override;
   TCursor GetCurrentCursor(int x, int y) override;
   bool StartDragAndDrop(TPoint point) override;
