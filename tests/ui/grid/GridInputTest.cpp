@@ -345,7 +345,8 @@ TEST_F(GridInputTest, ColumnsAreResized) {
   Press("abc");
   const TPoint from = border();
   Drag(from, {from.X + 40, from.Y});
-  EXPECT_EQ(Value(0, 1), "abc");  // nothing is lost
+  Press("d<enter>");  // it was widened to see more of the text
+  EXPECT_EQ(Value(0, 1), "abcd");
   EXPECT_EQ(view->Columns(0)->Width(), first + 40);
   EXPECT_EQ(view->Columns(1)->Width(), second - 40);
   EXPECT_EQ(border().X, from.X + 40);
@@ -361,7 +362,8 @@ TEST_F(GridInputTest, ColumnsAreResized) {
   view->OptionsView()->SetColumnAutoWidth(true);
   view->Columns(0)->SetWidth(set);
 
-  // Esc takes it back.
+  // Esc takes it back, and nothing else.
+  Press("e");
   const int before = shown(0);
   display().Advance(1000);
   display().MoveMouse(border());
@@ -377,6 +379,8 @@ TEST_F(GridInputTest, ColumnsAreResized) {
   display().ReleaseButton();
   Application()->ProcessMessages();
   EXPECT_EQ(shown(0), before);
+  Press("f<enter>");
+  EXPECT_EQ(Value(1, 1), "ef");
 }
 
 TEST_F(GridInputTest, WhatTheListHasNoUseForIsTheForms) {

@@ -148,9 +148,10 @@ bool TcxGrid::IsOnNavigator(TPoint point) {
   return activeView_ && activeView_->Navigator().Contains(point);
 }
 
-// Its buttons are for what is being edited, too.
+// Its buttons are for what is being edited, too, and who widens a column types on in it.
 bool TcxGrid::NeedsFocusOnClickAt(int x, int y) {
-  return Inherited::NeedsFocusOnClickAt(x, y) && !(IsFocused() && IsOnNavigator({x, y}));
+  return Inherited::NeedsFocusOnClickAt(x, y) &&
+         !(IsFocused() && (IsOnNavigator({x, y}) || StartDragAndDrop({x, y})));
 }
 
 bool TcxGrid::Ask(bool (IcxNavigator::*question)()) {
@@ -279,7 +280,7 @@ void TcxGrid::KeyPress(char& key) {
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const Alive alive(this);
   // The first press of a double click took the keyboard; a cell may have it since.
-  if (shift.Has(ssDouble) && IsFocused() && !Focused()) SetFocus();
+  if (shift.Has(ssDouble) && NeedsFocusOnClickAt(x, y) && IsFocused() && !Focused()) SetFocus();
   if (!alive) return;
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || !activeView_) return;
@@ -347,6 +348,11 @@ void TcxGrid::Dispatch(TMessage& message) {
       activeView_->Controller().WantsKey(static_cast<std::uint16_t>(message.WParam))) {
     message.Result = 1;
     return;
+  }
+  // A key ends the sizing of a column, also where the editor of a cell gets it.
+  if (message.Msg == CM_CHILDKEY && DragAndDropState() != dadsNone) {
+    message.Result = 1;
+    return FinishDragAndDrop(false);
   }
   if (message.Msg == CM_ENABLEDCHANGED) {
     Inherited::Dispatch(message);
