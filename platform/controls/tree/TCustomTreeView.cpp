@@ -350,12 +350,20 @@ void TCustomTreeView::ScrollTo(int top, int x) {
   top = std::clamp(top, 0, std::max(static_cast<int>(Rows().size()) - PageRows(), 0));
   x = std::clamp(x, 0, std::max(extent_ - ClientWidth(), 0));
   if (top == top_ && x == scrolledX_) return;
+  const int dx = scrolledX_ - x;
+  const int dy = (top_ - top) * RowHeight();
   top_ = top;
   scrolledX_ = x;
   Invalidate();
-  if (!HandleAllocated()) return;
-  SetScrollPos(WindowHandle(), SB_VERT, top);
-  SetScrollPos(WindowHandle(), SB_HORZ, x);
+  if (HandleAllocated()) {
+    SetScrollPos(WindowHandle(), SB_VERT, top);
+    SetScrollPos(WindowHandle(), SB_HORZ, x);
+  }
+  // What lies over a node, such as a field for its name, stays there.
+  for (TControl* control : Living(this))
+    if (control->Parent() == this && control->Align() == alNone)
+      control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
+                         control->Height());
 }
 
 void TCustomTreeView::Scroll(TMessage& message) {

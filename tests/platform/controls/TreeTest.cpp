@@ -1,6 +1,7 @@
 #include "ControlsTest.h"
 #include "Input.h"
 #include "ReferencePicture.h"
+#include "TCustomEdit.h"
 #include "TCustomTreeView.h"
 #include "TImageList.h"
 #include "TReader.h"
@@ -98,6 +99,23 @@ TEST_F(TreeTest, KeysScrollSideways) {
   EXPECT_EQ(tree->NodeRect(deep->Parent(), true), above);
   Press("<home>");
   EXPECT_TRUE(isSeen(Find("One")));
+}
+
+TEST_F(TreeTest, AFieldForANameStaysAtItsNode) {
+  for (int i = 0; i < 40; ++i) tree->Items()->Add(nullptr, "Another");
+  Application()->ProcessMessages();
+  const auto label = [this] { return tree->NodeRect(Find("Two"), true); };
+  auto* name = New<TEdit>(form);
+  name->SetBounds(label().Left, label().Top, 80, 20);
+  name->SetParent(tree);
+  display().MoveMouse(tree->ClientToScreen({100, 100}));
+  for (const int turn : {-120, 120, -120}) {
+    display().Wheel(turn);
+    Application()->ProcessMessages();
+    EXPECT_EQ(name->Top(), label().Top);
+    EXPECT_EQ(name->Left(), label().Left);
+  }
+  EXPECT_LT(name->Top(), 0);
 }
 
 TEST_F(TreeTest, NodesFindTheirPlace) {
