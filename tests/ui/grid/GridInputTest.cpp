@@ -136,6 +136,22 @@ TEST_F(GridInputTest, WhoLeavesASortedRecordGetsToTheNext) {
   EXPECT_EQ(state(), "4.1 record 5");
 }
 
+TEST_F(GridInputTest, ShiftSelectsNothingOnTheWayToASortedRecord) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetOptions({});
+  data->SetMultiSelect(true);
+  data->ChangeSorting(3, soAscending);
+  for (const char* keys : {"30000<+down>", "30001<+up>"}) {
+    ClickAt(CellPoint(view, 3, 3));
+    Press(keys);
+    EXPECT_EQ(data->GetSelectedCount(), 1) << keys;
+    EXPECT_TRUE(data->IsRowSelected(data->GetFocusedRowIndex())) << keys;
+    Press("<+down>");
+    EXPECT_EQ(data->GetSelectedCount(), 2) << keys;
+  }
+}
+
 // What was pressed has moved from under the mouse, and is clicked all the same.
 TEST_F(GridInputTest, AClickReachesARecordThatIsSortedElsewhere) {
   view = form->Transponders;

@@ -69,8 +69,14 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   TcxGridDataController* data = view_.DataController();
   const int count = data->GetRowCount();
   if (count == 0) return false;
+  const TcxRowIndex former = FocusedRow();
+  const bool isAnchor = former >= 0 && data->GetSelectionAnchorRowIndex() == former;
   data->SetFocusedRowIndex(std::clamp<int>(row, 0, count - 1));
-  return !view_.IsDying();
+  if (view_.IsDying()) return false;
+  // The record that was left may be sorted far away: Shift doesn't mean all up to there.
+  if (isAnchor && data->GetSelectionAnchorRowIndex() != former && FocusedRow() >= 0)
+    data->SetSelectionAnchor(FocusedRow());
+  return true;
 }
 
 void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
