@@ -46,6 +46,17 @@ class GridGroupsTest : public GridTest {
   TcxGridDataController* data = nullptr;
 };
 
+TEST_F(GridGroupsTest, AGroupKeepsItsNameWhileItsFirstRecordIsEdited) {
+  data->SetOptions({});  // posted when the row is left
+  Group();
+  data->Groups().ExpandAllGroups();
+  data->SetFocusedRowIndex(1);
+  data->Edit();
+  data->SetEditValue(2, "V", TcxEditValueSource::Value);
+  EXPECT_EQ(data->GetDisplayText(data->GetFocusedRecordIndex(), 2), "V");
+  EXPECT_EQ(view->ViewInfo().GroupText(0), "Polarity: H");
+}
+
 TEST_F(GridGroupsTest, AGroupOpensAndCloses) {
   Group();
   EXPECT_EQ(view->ViewInfo().GroupText(0), "Polarity: H");

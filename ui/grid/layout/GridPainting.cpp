@@ -271,8 +271,17 @@ void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, TcxRowIndex row, const TR
 
 std::string TcxGridTableViewInfo::GroupText(TcxRowIndex row) const {
   TcxGridDataController* data = view_.DataController();
+  TcxRowInfo group = data->GetRowInfo(row);
+  // The first record may be on its way to another group.
+  if (data->IsEditing() && data->GetEditingRecordIndex() == group.RecordIndex) {
+    std::vector<int> records;
+    data->Groups().CollectRecordIndexesOfRow(records, row);
+    const auto other =
+        std::ranges::find_if(records, [&](int record) { return record != group.RecordIndex; });
+    if (other != records.end()) group.RecordIndex = *other;
+  }
   int item = -1;
-  const std::string value = data->GetRowDisplayText(data->GetRowInfo(row), item);
+  const std::string value = data->GetRowDisplayText(group, item);
   return view_.Columns(item)->Caption() + ": " + value;
 }
 
