@@ -566,6 +566,18 @@ TEST_F(GridInputTest, WhoScrollsByABarTypesOn) {
   }
 }
 
+TEST_F(GridInputTest, WhoScrollsByTheMiddleButtonTypesOn) {
+  ClickAt(CellPoint(view, 1, 1));
+  Press("ab");
+  display().MoveMouse(CellPoint(view, 5, 1));
+  display().WhenIdle([&] { display().Click(CellPoint(view, 5, 1)); });  // ends it
+  display().PressButton(3);  // the middle one
+  display().ReleaseButton(3);
+  Application()->ProcessMessages();
+  Press("c<enter>");
+  EXPECT_EQ(Value(1, 1), "abc");
+}
+
 TEST_F(GridInputTest, AHintHasTheWholeText) {
   const auto hintAt = [&](int row) {
     THintInfo hint;

@@ -148,10 +148,12 @@ bool TcxGrid::IsOnNavigator(TPoint point) {
   return activeView_ && activeView_->Navigator().Contains(point);
 }
 
-// Its buttons are for what is being edited, too, and who widens a column types on in it.
+// Its buttons are for what is being edited, too, and who widens a column or scrolls by the middle
+// button types on.
 bool TcxGrid::NeedsFocusOnClickAt(int x, int y) {
-  return Inherited::NeedsFocusOnClickAt(x, y) &&
-         !(IsFocused() && (IsOnNavigator({x, y}) || StartDragAndDrop({x, y})));
+  if (!Inherited::NeedsFocusOnClickAt(x, y)) return false;
+  return !IsFocused() ||
+         !(IsOnNavigator({x, y}) || StartDragAndDrop({x, y}) || GetKeyState(VK_MBUTTON) < 0);
 }
 
 bool TcxGrid::Ask(bool (IcxNavigator::*question)()) {
