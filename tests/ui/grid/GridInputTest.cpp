@@ -578,6 +578,12 @@ TEST_F(GridInputTest, WhoScrollsByTheMiddleButtonTypesOn) {
   EXPECT_EQ(Value(1, 1), "abc");
 }
 
+TEST_F(GridInputTest, AHeaderIsAColumns) {
+  const auto partAt = [&](int x) { return view->ViewInfo().HitTest({x, 8}); };
+  EXPECT_EQ(partAt(view->ViewInfo().ColumnBounds(0).Left + 10).part, TcxGridPart::Header);
+  EXPECT_EQ(partAt(5).part, TcxGridPart::None);  // above the indicator
+}
+
 TEST_F(GridInputTest, AHintHasTheWholeText) {
   const auto hintAt = [&](int row) {
     THintInfo hint;

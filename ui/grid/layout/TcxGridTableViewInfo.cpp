@@ -194,7 +194,8 @@ TcxGridHit TcxGridTableViewInfo::HitTest(TPoint point) const {
     if (hit.row >= view_.DataController()->GetRowCount()) return {};
   }
   if (point.X < client_.Left + indicatorWidth_) {
-    hit.part = isHeader ? TcxGridPart::Header : TcxGridPart::Indicator;
+    if (isHeader) return {};  // a header is a column's
+    hit.part = TcxGridPart::Indicator;
     return hit;
   }
   if (view_.DataController()->IsGroupRow(hit.row)) {
