@@ -390,6 +390,24 @@ TEST_F(GridEditingTest, APressActsOnWhatWasSeen) {
   EXPECT_EQ(view->DataController()->GetValue(4, 3).ToText(), "55");
 }
 
+TEST_F(GridEditingTest, NumbersAreTypedDownAColumnAfterAClick) {
+  TcxGridTableView* view = form->Transponders;
+  const auto value = [&](int record) {
+    return view->DataController()->GetValue(record, 3).ToText();
+  };
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  view->Columns(3)->SetPropertiesClassName("TcxSpinEditProperties");
+  ClickAt(CellPoint(view, 2, 3));
+  Press("10<down>20<down>");
+  EXPECT_EQ(value(2) + " " + value(3), "10 20");
+  EXPECT_EQ(StateOf(view), "5.3");
+
+  // The value that stands there is counted.
+  ClickAt(CellPoint(view, 2, 3));
+  Press("<up><up><enter>");
+  EXPECT_EQ(value(2), "12");
+}
+
 TEST_F(GridEditingTest, QuickClicksOnTwoRowsAreTwoClicks) {
   form->Satellites->OptionsBehavior()->SetImmediateEditor(true);
   for (const int row : {4, 5, 6}) ClickAt(CellPoint(form->Satellites, row, 1));

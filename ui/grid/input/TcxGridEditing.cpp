@@ -141,13 +141,14 @@ void TcxGridEditing::OpenByMouse(TShiftState shift, TPoint point) {
     // The press is the editor's from now on.
     view_->Grid()->SetMouseCapture(false);
     isClicked_ = true;
+    isByMouse_ = true;
     edit_->ActivateByMouse(shift, point.X, point.Y, data);
   });
 }
 
 void TcxGridEditing::OpenUnderButton() {
   Open();
-  isUnderButton_ = IsOpen();
+  isUnderButton_ = isByMouse_ = IsOpen();
 }
 
 void TcxGridEditing::Prepare(TcxGridColumn* column) {
@@ -156,6 +157,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   if (!editors_) editors_ = New<TcxInplaceEditList>(grid);
   TcxCustomEdit* edit = editors_->GetEditFor(properties);
   isClicked_ = false;
+  isByMouse_ = false;
   isUnderButton_ = false;
   isTypedAnew_ = false;
   isTypedIn_ = false;
@@ -392,6 +394,9 @@ void TcxGridEditing::EditFocusChanged(TObject* sender) {
 void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
   if (!IsOpen()) return;
   BringIntoView();
+  // A click has selected the value: what is typed over it is as new as in a closed cell.
+  if (auto* edit = Cast<TcxCustomTextEdit>(edit_.Get()); isByMouse_ && edit && IsCharacterKey(key))
+    isTypedAnew_ |= edit->SelLength() == std::ssize(edit->GetDisplayText());
   // These would change the number that was just typed; after F2 or a click they do. The next record
   // has no use in a text.
   if (key == VK_INSERT || (isTypedAnew_ && Is<TcxCustomSpinEdit>(edit_.Get())))

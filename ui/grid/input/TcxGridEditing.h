@@ -105,6 +105,7 @@ class TcxGridEditing : public TObject {
   std::vector<Variant> recordValues_;              // by which the record is known again
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
+  bool isByMouse_ = false;    // it was opened so
   bool isTypedAnew_ = false;  // it was opened by the first character
   bool isTypedIn_ = false;    // the text was changed
   bool isTaking_ = false;     // the value is on its way: nobody asks for it again
