@@ -19,6 +19,12 @@ class BarHints : public TObject {
   // An object that is no IdxBarScreenTipProvider brings its text; a text needs no object.
   void Show(TdxBarManager* manager, const std::string& text, TObject* object);
   void Hide();
+  bool IsOf(const TObject* object) const { return object && object_ == object; }
+  // What takes the place of the object has the hint from now on; with nil it goes.
+  void GoOnWith(TObject* object) {
+    object_ = object;
+    HideOrphan();
+  }
   // Something that may have shown one has ended.
   void HideOrphan() {
     if (IsShown() && IsOrphan()) Hide();

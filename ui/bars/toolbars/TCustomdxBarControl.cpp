@@ -102,9 +102,13 @@ void TCustomdxBarControl::DestroyControls() {
 void TCustomdxBarControl::RecreateControls() {
   const ScopedValue keeps(selection_->keepsItemInUse, true);
   const bool isByMouse = GetSelectedControl() && GetSelectedControl()->IsSelectedByMouse();
+  BarHints* hints = GetBarHints();
+  const bool hasHint = hints && hints->IsOf(GetSelectedControl());
+  if (hasHint) hints->GoOnWith(this);
   DestroyControls();
   if (!IsDying()) CreateControls();
   if (IsDying()) return;
+  if (hasHint) hints->GoOnWith(GetSelectedControl());
   if (isByMouse && GetSelectedControl()) GetSelectedControl()->SetSelectedByMouse(true);
   FindHotItemAnew(this);
 }

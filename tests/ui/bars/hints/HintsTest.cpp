@@ -119,6 +119,23 @@ TEST_F(HintsTest, GoWithTheirItemAndTheirForm) {
   Rest(10'000);
 }
 
+// A reading in a caption changes all the time, and the controls are made anew.
+TEST_F(HintsTest, ComeAndStayWhileCaptionsChange) {
+  MoveTo(second);
+  const auto measure = [&](int times) {
+    for (int i = 0; i < times; ++i) {
+      first->SetCaption(i % 2 ? "First" : "Furst");
+      Rest(50);
+    }
+  };
+  measure(24);
+  EXPECT_TRUE(IsShown());
+  measure(24);
+  EXPECT_TRUE(IsShown());
+  second->SetVisible(ivNever);
+  EXPECT_FALSE(IsShown());
+}
+
 // A look may change while a hint of the former one is there.
 TEST_F(HintsTest, StayAwayFromOtherPrograms) {
   MoveTo(first);
