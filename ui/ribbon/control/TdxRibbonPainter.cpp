@@ -128,7 +128,9 @@ void TdxRibbonPainter::DrawFormCaptionText(TcxCanvas* canvas, bool active) {
 void TdxRibbonPainter::DrawButton(TcxCanvas* canvas, const TRect& rect, RibbonPart part) {
   if (rect.IsEmpty()) return;
   const RibbonButtonState state = ribbon_->ViewInfo().GetButtonState(part);
-  IdxFadingElementData* fade = ribbon_->Controller().Fading(part)->Data();
+  TdxRibbonFadingHelper* fading = ribbon_->Controller().Fading(part);
+  // On the application button's menu, which is painted once, a frame of the fade would stay.
+  IdxFadingElementData* fade = fading->CanFade() ? fading->Data() : nullptr;
   if (!fade || !fade->DrawFadingFrame(canvas->CanvasHandle(), rect))
     DrawButtonFace(canvas, rect, part, state);
   DrawButtonGlyph(canvas, rect, part, state);

@@ -83,6 +83,21 @@ TEST_F(RibbonApplicationMenuTest, TheButtonClosesItAgain) {
   EXPECT_FALSE(menu->PopupVisible());
 }
 
+// The upper half is the ribbon's, the lower one is painted on the menu.
+TEST_F(RibbonApplicationMenuTest, BothHalvesOfTheButtonLookPressed) {
+  MoveTo(ButtonPlace());
+  Then([&] {
+    display().Advance(1000);
+    Application()->ProcessMessages();
+    const PixelImage screen = display().Screen();
+    const TRect menu = GetWindowRect(Window()->WindowHandle());
+    const int x = ButtonPlace().X;
+    EXPECT_EQ(screen.Row(menu.Top - 3)[x], screen.Row(menu.Top + 3)[x]);
+    display().Click(ButtonPlace());
+  });
+  ClickAt(ButtonPlace());
+}
+
 TEST_F(RibbonApplicationMenuTest, ItsCommandsCanBeAddedToTheToolbar) {
   Then([&] { display().Click(Middle(open), 2); });
   Then([&] { display().Click(MiddleOf(Entry("&Add Open to Quick Access Toolbar"))); });
