@@ -84,8 +84,8 @@ void CustomizingCommandsPage::Refresh() {
     if (BarManager()->IsDesigning() || BarManager()->CategoryVisible(i))
       categories_->Items()->AddObject(BarManager()->Categories()->Get(i), NumberAsObject(i));
   categories_->Items()->EndUpdate();
-  categories_->SetTopIndex(top);
   categories_->SetItemIndex(std::min(std::max(selected, 0), categories_->Count() - 1));
+  categories_->SetTopIndex(top);
   RefreshCommands();
 }
 

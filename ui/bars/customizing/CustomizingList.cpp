@@ -52,6 +52,8 @@ void CustomizingList::SetRows(const std::vector<Row>& rows) {
   const std::vector<TObject*> selected = SelectedObjects();
   const int row = ItemIndex();
   const int top = TopIndex();
+  const bool areSame =
+      std::ranges::equal(objects_, rows, {}, &ObjectLink<TObject>::Get, &Row::object);
   Items()->BeginUpdate();
   Items()->Clear();
   objects_.clear();
@@ -65,6 +67,7 @@ void CustomizingList::SetRows(const std::vector<Row>& rows) {
   // The next one, when it has gone.
   if (!MultiSelect() && ItemIndex() < 0) SetItemIndex(std::min(std::max(row, 0), Count() - 1));
   FollowSelection();
+  if (areSame) SetTopIndex(top);  // the selected row may be out of view
 }
 
 TObject* CustomizingList::ObjectAt(int row) const {

@@ -392,6 +392,25 @@ TEST_F(CustomizingTest, AMarkShowsWhereACommandWillStand) {
   EXPECT_TRUE(MatchesPicture(shown, "ui/bars/customizing/drag.png"));
 }
 
+// A command may show a reading, which changes all the time.
+TEST_F(CustomizingTest, WhoHasScrolledStaysThereWhileCaptionsChange) {
+  for (int i = 0; i < 40; ++i) {
+    auto* command = New<TdxBarButton>(form);
+    command->SetCaption("Command " + std::to_string(i));
+    command->SetCategory(0);
+  }
+  OpenWindow();
+  ClickTab(1);
+  ClickAt(Row("Help"));
+  auto* commands = Find<CustomizingList>(window);
+  commands->SetTopIndex(20);
+  save->SetCaption("Saved");
+  Application()->ProcessMessages();
+  EXPECT_GE(commands->Items()->IndexOf("Saved"), 0);
+  EXPECT_EQ(commands->TopIndex(), 20);
+  EXPECT_EQ(commands->Items()->Get(commands->ItemIndex()), "Help");
+}
+
 TEST_F(CustomizingTest, ANewCategoryIsListed) {
   OpenWindow();
   ClickTab(1);
