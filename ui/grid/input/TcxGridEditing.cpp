@@ -397,8 +397,8 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   // A click has selected the value: what is typed over it is as new as in a closed cell.
   if (auto* edit = Cast<TcxCustomTextEdit>(edit_.Get()); isByMouse_ && edit && IsCharacterKey(key))
     isTypedAnew_ |= edit->SelLength() == std::ssize(edit->GetDisplayText());
-  // These would change the number that was just typed; after F2 or a click they do. The next record
-  // has no use in a text.
+  // These would change the number that was just typed; one that stood there is counted on. The next
+  // record has no use in a text.
   if (key == VK_INSERT || (isTypedAnew_ && Is<TcxCustomSpinEdit>(edit_.Get())))
     EditAfterKeyDown(nullptr, key, shift);
   // Masks and lists use these up: they are the grid's first, unless a list is open.
