@@ -60,24 +60,29 @@ void TdxRibbonGroupsDockControlSite::Paint() {
 
 // --- Input ---
 
+// A handler may run a loop while the ribbon ends, which takes this window along last.
+bool TdxRibbonGroupsDockControlSite::HasRibbon() const {
+  return !IsDying() && !ribbon_->IsDying();
+}
+
 void TdxRibbonGroupsDockControlSite::MouseDown(TMouseButton button, TShiftState shift, int x,
                                                int y) {
   Inherited::MouseDown(button, shift, x, y);
-  if (!IsDying()) ribbon_->Controller().MouseDown(button, shift, ToRibbon({x, y}));
+  if (HasRibbon()) ribbon_->Controller().MouseDown(button, shift, ToRibbon({x, y}));
 }
 void TdxRibbonGroupsDockControlSite::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (!IsDying()) ribbon_->Controller().MouseMove(shift, ToRibbon({x, y}));
+  if (HasRibbon()) ribbon_->Controller().MouseMove(shift, ToRibbon({x, y}));
 }
 void TdxRibbonGroupsDockControlSite::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
-  if (!IsDying()) ribbon_->Controller().MouseUp(button, shift, ToRibbon({x, y}));
+  if (HasRibbon()) ribbon_->Controller().MouseUp(button, shift, ToRibbon({x, y}));
 }
 void TdxRibbonGroupsDockControlSite::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
-  if (!IsDying() && control == this) ribbon_->Controller().MouseLeave();
+  if (HasRibbon() && control == this) ribbon_->Controller().MouseLeave();
 }
 void TdxRibbonGroupsDockControlSite::CancelMouseOperations() {
   Inherited::CancelMouseOperations();
-  if (!IsDying()) ribbon_->Controller().CancelMode();
+  if (HasRibbon()) ribbon_->Controller().CancelMode();
 }

@@ -34,5 +34,7 @@ class TdxRibbonGroupsDockControlSite : public TcxControl {
   void CancelMouseOperations() override;
 
  private:
+  bool HasRibbon() const;
+
   TdxCustomRibbon* ribbon_ = nullptr;
 };
