@@ -202,6 +202,7 @@ TEST_F(BarSpinEditTest, NoCommandRunsBesideARefusedEntry) {
   expectErrors = true;
   TdxBarButton* save = Add(manager->Bars()->Item(0), "Save");
   save->SetShortCut(ShortCut('S', {ssCtrl}));
+  save->SetButtonStyle(bsChecked);
   save->OnClick = NoteClick();
   auto* button = New<TButton>(form);
   button->SetParent(form);
@@ -237,6 +238,7 @@ TEST_F(BarSpinEditTest, NoCommandRunsBesideARefusedEntry) {
       }
       Application()->ProcessMessages();
       EXPECT_EQ(clicked, "");
+      EXPECT_FALSE(save->Down());
       EXPECT_TRUE(form->Visible());
       EXPECT_EQ(spin->CurText(), "12x");
     }
