@@ -359,9 +359,9 @@ void TCustomTreeView::ScrollTo(int top, int x) {
     SetScrollPos(WindowHandle(), SB_VERT, top);
     SetScrollPos(WindowHandle(), SB_HORZ, x);
   }
-  // What lies over a node, such as a field for its name, stays there.
+  // What lies over a node, such as a field for its name, stays there; a button in a corner, too.
   for (TControl* control : Living(this))
-    if (control->Parent() == this && control->Align() == alNone)
+    if (control->Parent() == this && control->Align() == alNone && !control->HasOwnAnchors())
       control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
                          control->Height());
 }

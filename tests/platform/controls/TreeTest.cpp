@@ -1,6 +1,7 @@
 #include "ControlsTest.h"
 #include "Input.h"
 #include "ReferencePicture.h"
+#include "TButton.h"
 #include "TCustomEdit.h"
 #include "TCustomTreeView.h"
 #include "TImageList.h"
@@ -116,6 +117,21 @@ TEST_F(TreeTest, AFieldForANameStaysAtItsNode) {
     EXPECT_EQ(name->Left(), label().Left);
   }
   EXPECT_LT(name->Top(), 0);
+}
+
+TEST_F(TreeTest, AButtonInItsCornerStaysThere) {
+  for (int i = 0; i < 40; ++i) tree->Items()->Add(nullptr, "Another");
+  Application()->ProcessMessages();
+  auto* button = New<TButton>(form);
+  button->SetBounds(tree->ClientWidth() - 30, tree->ClientHeight() - 20, 30, 20);
+  button->SetAnchors({akRight, akBottom});
+  button->SetParent(tree);
+  const TRect corner = button->BoundsRect();
+  display().MoveMouse(tree->ClientToScreen({50, 50}));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_GT(tree->TopItem()->AbsoluteIndex(), 0);
+  EXPECT_EQ(button->BoundsRect(), corner);
 }
 
 TEST_F(TreeTest, NodesFindTheirPlace) {
