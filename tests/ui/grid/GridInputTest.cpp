@@ -152,6 +152,30 @@ TEST_F(GridInputTest, ShiftSelectsNothingOnTheWayToASortedRecord) {
   }
 }
 
+TEST_F(GridInputTest, ShiftSelectsFromWhereASortedRecordWas) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetOptions({});
+  data->SetMultiSelect(true);
+  data->ChangeSorting(3, soAscending);
+  const auto selected = [&] {
+    std::string records;
+    for (int i = 0; i < data->GetSelectedCount(); ++i)
+      records += std::to_string(data->GetRowInfo(data->GetSelectedRowIndex(i)).RecordIndex) + " ";
+    return records;
+  };
+  ClickAt(CellPoint(view, 3, 3));
+  Press("30000");
+  ClickAt(CellPoint(view, 6, 3), {.shift = true});
+  EXPECT_EQ(selected(), "4 5 6 ");
+
+  // A new one that stays empty goes, and the next one has its row.
+  data->ChangeSorting(3, soNone);
+  ClickAt(CellPoint(view, 3, 3));
+  Press("<ins><^+end>");
+  EXPECT_EQ(data->GetSelectedCount(), 13);
+}
+
 // What was pressed has moved from under the mouse, and is clicked all the same.
 TEST_F(GridInputTest, AClickReachesARecordThatIsSortedElsewhere) {
   view = form->Transponders;

@@ -70,12 +70,21 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const int count = data->GetRowCount();
   if (count == 0) return false;
   const TcxRowIndex former = FocusedRow();
-  const bool isAnchor = former >= 0 && data->GetSelectionAnchorRowIndex() == former;
-  data->SetFocusedRowIndex(std::clamp<int>(row, 0, count - 1));
+  row = std::clamp<int>(row, 0, count - 1);
+  const bool isAnchor =
+      former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
+  const TcxRowIndex next = former + (row > former ? 1 : -1);
+  const TcxRecordIndex nextRecord =
+      isAnchor && !data->IsGroupRow(next) ? data->GetRowInfo(next).RecordIndex : -1;
+  data->SetFocusedRowIndex(row);
   if (view_.IsDying()) return false;
-  // The record that was left may be sorted far away: Shift doesn't mean all up to there.
-  if (isAnchor && data->GetSelectionAnchorRowIndex() != former && FocusedRow() >= 0)
-    data->SetSelectionAnchor(FocusedRow());
+  if (!isAnchor || !data->HasSelectionAnchor() || data->GetSelectionAnchorRowIndex() == former)
+    return true;
+  // The record that was left is sorted elsewhere: Shift selects from the next one on.
+  TcxRowIndex begin = FocusedRow();
+  if (nextRecord >= 0 && nextRecord < data->GetRecordCount())
+    if (const int its = data->GetRowIndexByRecordIndex(nextRecord, false); its >= 0) begin = its;
+  if (begin >= 0) data->SetSelectionAnchor(begin);
   return true;
 }
 
