@@ -591,15 +591,20 @@ TEST_F(GridInputTest, WhoScrollsByABarTypesOn) {
 }
 
 TEST_F(GridInputTest, WhoScrollsByTheMiddleButtonTypesOn) {
-  ClickAt(CellPoint(view, 1, 1));
-  Press("ab");
-  display().MoveMouse(CellPoint(view, 5, 1));
-  display().WhenIdle([&] { display().Click(CellPoint(view, 5, 1)); });  // ends it
-  display().PressButton(3);  // the middle one
-  display().ReleaseButton(3);
-  Application()->ProcessMessages();
-  Press("c<enter>");
-  EXPECT_EQ(Value(1, 1), "abc");
+  const std::function<void()> ends[] = {[this] { display().Click(CellPoint(view, 5, 1)); },
+                                        [this] { display().TypeKey(VK_ESCAPE); }};
+  for (const auto& end : ends) {
+    ClickAt(CellPoint(view, 1, 1));
+    Press("ab");
+    display().MoveMouse(CellPoint(view, 5, 1));
+    display().WhenIdle(end);
+    display().PressButton(3);  // the middle one
+    display().ReleaseButton(3);
+    Application()->ProcessMessages();
+    Press("c<enter>");
+    EXPECT_EQ(Value(1, 1), "abc");
+    view->DataController()->SetValue(1, 1, Variant("Satellite 2"));
+  }
 }
 
 TEST_F(GridInputTest, AHeaderIsAColumns) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "EditorStrings.h"
+#include "Input.h"
 #include "Keys.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
@@ -393,6 +394,11 @@ void TcxGridEditing::EditFocusChanged(TObject* sender) {
 
 void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
   if (!IsOpen()) return;
+  // Esc ends the scrolling by the middle button, not the edit.
+  if (key == VK_ESCAPE && GetCapture() == view_->Grid()->WindowHandle()) {
+    key = 0;
+    return;
+  }
   BringIntoView();
   // A click has selected the value: what is typed over it is as new as in a closed cell.
   if (auto* edit = Cast<TcxCustomTextEdit>(edit_.Get()); isByMouse_ && edit && IsCharacterKey(key))
