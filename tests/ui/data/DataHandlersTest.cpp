@@ -109,6 +109,16 @@ TEST_F(DataHandlersTest, AnotherRecordIsToldThoughAHandlerCatchesWhatOneRaises) 
   EXPECT_NE(view->Take().find("record0>2"), std::string::npos);
 }
 
+// Else another row would be seen as the focused one.
+TEST_F(DataHandlersTest, AFailingHandlerKeepsNothingFromBeingTold) {
+  data->SetFocusedRowIndex(0);
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  view->Take();
+  view->On("OnRecord0/-1", [] { throw Exception("No"); });
+  EXPECT_THROW(data->SetFocusedRowIndex(2), Exception);
+  EXPECT_NE(view->Take().find("record0>2"), std::string::npos);
+}
+
 TEST_F(DataHandlersTest, ASecondEditKeepsWhatCancelGoesBackTo) {
   data->SetFocusedRowIndex(0);
   data->Edit();

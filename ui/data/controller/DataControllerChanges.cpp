@@ -43,12 +43,10 @@ void TcxCustomDataController::CheckChanges() {
 
 void TcxCustomDataController::DeliverChanges() {
   const Alive alive(this);
-  // A handler's own changes are told at once, the others when it is done. What a failing one keeps
-  // from being told stays for the next time.
+  // A handler's own changes are told at once, the others when it is done, also when it fails: what
+  // is seen would be another row than the focused one.
+  std::exception_ptr error;
   TcxControllerChanges changes = std::exchange(changes_, {});
-  const ScopeExit keepRest([&] {
-    if (alive) changes_ = changes_ + changes;
-  });
   static constexpr TcxControllerChange order[] = {ccData,     ccLayout,    ccUpdateRecord,
                                                   ccFocus,    ccSelection, ccSearch,
                                                   ccBookmark, ccGrouping,  ccSorting};
@@ -58,12 +56,14 @@ void TcxCustomDataController::DeliverChanges() {
   if (changes.Has(ccData)) changes.Exclude(ccLayout);
   if (changes.Has(ccData) || changes.Has(ccLayout)) changes.Exclude(ccUpdateRecord);
   for (const TcxControllerChange change : order) {
-    if (!changes.Has(change)) continue;
-    changes.Exclude(change);
-    Deliver(change);
-    if (!alive) return;
+    if (!alive || !changes.Has(change)) continue;
+    try {
+      Deliver(change);
+    } catch (...) {
+      if (!error) error = std::current_exception();
+    }
   }
-  CheckChanges();  // what is left where a handler has caught what another one raised
+  if (error) std::rethrow_exception(error);
 }
 
 void TcxCustomDataController::Deliver(TcxControllerChange change) {
