@@ -132,10 +132,12 @@ std::optional<std::string> PlainNumber(std::string_view text) {
   std::string number(text);
   const std::string& currency = FormatSettings().CurrencyString;
   if (const std::size_t at = number.find(currency); !currency.empty() && at != number.npos) {
-    const std::size_t end = at + currency.size();
-    // "12€50"
-    const bool isDecimalMark =
-        at > 0 && IsAsciiDigit(number[at - 1]) && end < number.size() && IsAsciiDigit(number[end]);
+    const std::string_view behind = std::string_view(number).substr(at + currency.size());
+    // "12€50"; before other digits it is one that was shown, and they were typed beside it.
+    const std::size_t cents = CountDigits(behind);
+    const bool isDecimalMark = at > 0 && IsAsciiDigit(number[at - 1]) && cents > 0 &&
+                               static_cast<int>(cents) == FormatSettings().CurrencyDecimals &&
+                               behind.find_last_of(kDigits) < cents;
     number.replace(at, currency.size(), isDecimalMark, FormatSettings().DecimalSeparator);
   }
   const auto isBlank = [](char c) {

@@ -147,6 +147,26 @@ TEST_F(CurrencyEditTest, OnlyNumbersAreTaken) {
   }
 }
 
+// The sign stands in the text, and digits are typed beside it.
+TEST_F(CurrencyEditTest, DigitsBesideAShownSignAreOfTheWholeNumber) {
+  edit->Properties()->SetUseDisplayFormatWhenEditing(true);
+  const auto from7 = [&](const char* keys) {
+    next->SetFocus();
+    edit->SetValue(7);
+    edit->SetFocus();
+    Press(keys);
+    Press("<tab>");
+    return edit->Value();
+  };
+  EXPECT_EQ(from7("<home>12"), 127);
+  TFormatSettings korean = FormatSettings();
+  korean.CurrencyString = "won";
+  korean.CurrencyDecimals = 0;
+  korean.CurrencyFormat = 1;
+  SetSettings(korean);
+  EXPECT_EQ(from7("<end>0"), 70);
+}
+
 // A program may let Enter go on to the next field.
 TEST_F(CurrencyEditTest, WhatIsRefusedOnTheWayToTheNextFieldIsReplaced) {
   edit->SetFocus();
