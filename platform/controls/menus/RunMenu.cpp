@@ -60,7 +60,10 @@ class MenuRun : public TObject {
     while (!done_ && menu) {
       TMsg message;
       // A press outside must stay in the queue, so every message is looked at before it is taken.
-      if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
+      const bool hasCome = PeekMessage(message, {}, 0, 0, PM_NOREMOVE);
+      // It is hidden then: what comes next is for others.
+      if (GetCapture() != openMenu->mouseHolder) break;
+      if (!hasCome) {
         if (isLeft()) break;
         WaitMessage();
         continue;
@@ -69,7 +72,6 @@ class MenuRun : public TObject {
       if (PressOutside(message) && !PtInRect(std::exchange(passed, {}), message.Point)) break;
       PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
       if (!Handle(message)) DispatchMessage(message);
-      if (GetCapture() != windows_[0]->Handle()) break;
     }
     if (GetCapture() == windows_[0]->Handle()) ReleaseCapture();
     return chosen_.Get();

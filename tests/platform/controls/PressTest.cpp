@@ -11,6 +11,7 @@
 #include "TPanel.h"
 #include "TPopupMenu.h"
 #include "TStrings.h"
+#include "TTimer.h"
 
 namespace {
 
@@ -374,6 +375,32 @@ TEST_F(PressTest, ADialogThatATimerOpensAboveAMenuHasMenusItself) {
     Application()->ProcessMessages();
   });
   EXPECT_EQ(counter->clicks, 2);
+}
+
+// The program only notes it, and a menu beside its window leaves nothing to paint.
+TEST_F(PressTest, AMenuThatAnErrorHasHiddenTakesNoKeys) {
+  const auto counter = MakeOwned<Counter>();
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetCaption("&Cut");
+  item->OnClick = TNotifyEvent::Of<&Counter::Click>(counter.get());
+  menu->Items()->Add(item);
+  expectErrors = true;
+  auto* timer = New<TTimer>(form);
+  timer->SetInterval(1);
+  timer->OnTimer = TNotifyEvent(nullptr, [](TObject*, TObject* sender) {
+    static_cast<TTimer*>(sender)->SetEnabled(false);
+    throw Exception("Failed");
+  });
+  display().WhenIdle([this] { display().TypeKey(VK_DOWN); });
+  display().WhenIdle([this] { display().Advance(10); });
+  display().WhenIdle([&] {
+    ASSERT_FALSE(errors.empty());
+    display().TypeKey(VK_RETURN);
+  });
+  menu->Popup(700, 500);
+  Application()->ProcessMessages();
+  EXPECT_EQ(counter->clicks, 0);
 }
 
 }  // namespace
