@@ -406,6 +406,9 @@ TEST_F(GridEditingTest, NumbersAreTypedDownAColumnAfterAClick) {
   ClickAt(CellPoint(view, 2, 3));
   Press("<up><up><enter>");
   EXPECT_EQ(value(2), "12");
+  ClickAt(CellPoint(view, 2, 3));
+  Press("<^c><up><enter>");
+  EXPECT_EQ(value(2), "13") << "copying it is no typing";
 }
 
 TEST_F(GridEditingTest, QuickClicksOnTwoRowsAreTwoClicks) {

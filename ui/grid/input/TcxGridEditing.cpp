@@ -401,7 +401,8 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   }
   BringIntoView();
   // A click has selected the value: what is typed over it is as new as in a closed cell.
-  if (auto* edit = Cast<TcxCustomTextEdit>(edit_.Get()); isByMouse_ && edit && IsCharacterKey(key))
+  const bool isLetter = IsCharacterKey(key) && !shift.Has(ssCtrl);  // Ctrl+C changes nothing
+  if (auto* edit = Cast<TcxCustomTextEdit>(edit_.Get()); isByMouse_ && edit && isLetter)
     isTypedAnew_ |= edit->SelLength() == std::ssize(edit->GetDisplayText());
   // These would change the number that was just typed; one that stood there is counted on. The next
   // record has no use in a text.
