@@ -79,6 +79,7 @@ void BarHints::ShowNow() {
   // Who is asked for the text may have gone.
   if (IsOrphan()) return;
   if (!manager_->ShowShortCutInHint()) shortCut.clear();
+  shownText_ = text;
   if (window_->ShowBarHint(manager_.Get(), object_.Get(), text, shortCut))
     Wait(window_->GetHideTimeout());
 }

@@ -20,6 +20,8 @@ class BarHints : public TObject {
   void Show(TdxBarManager* manager, const std::string& text, TObject* object);
   void Hide();
   bool IsOf(const TObject* object) const { return object && object_ == object; }
+  // One that is still to come asks for its text then.
+  bool IsAsShown(const std::string& text) const { return !IsShown() || text == shownText_; }
   // What takes the place of the object has the hint from now on; with nil it goes.
   void GoOnWith(TObject* object) {
     object_ = object;
@@ -47,6 +49,7 @@ class BarHints : public TObject {
   ObjectLink<TdxBarManager> manager_;
   ObjectLink<TObject> object_;
   std::string text_;
+  std::string shownText_;
   std::int64_t hiddenAt_ = 0;
   bool hasObject_ = false;
 };

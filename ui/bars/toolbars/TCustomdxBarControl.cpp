@@ -108,7 +108,10 @@ void TCustomdxBarControl::RecreateControls() {
   DestroyControls();
   if (!IsDying()) CreateControls();
   if (IsDying()) return;
-  if (hasHint) hints->GoOnWith(GetSelectedControl());
+  TdxBarItemControl* selected = GetSelectedControl();
+  // "Connect" is wrong below a button that says "Disconnect" by now.
+  if (hasHint)
+    hints->GoOnWith(selected && hints->IsAsShown(selected->GetHintText()) ? selected : nullptr);
   if (isByMouse && GetSelectedControl()) GetSelectedControl()->SetSelectedByMouse(true);
   FindHotItemAnew(this);
 }

@@ -136,6 +136,15 @@ TEST_F(HintsTest, ComeAndStayWhileCaptionsChange) {
   EXPECT_FALSE(IsShown());
 }
 
+TEST_F(HintsTest, SayNothingThatTheirButtonNoLongerSays) {
+  MoveTo(first);
+  Rest(1100);
+  ASSERT_TRUE(IsShown());
+  first->SetCaption("Furst");
+  Application()->ProcessMessages();
+  EXPECT_FALSE(IsShown());
+}
+
 // A look may change while a hint of the former one is there.
 TEST_F(HintsTest, StayAwayFromOtherPrograms) {
   MoveTo(first);
