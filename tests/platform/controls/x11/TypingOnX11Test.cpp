@@ -63,7 +63,10 @@ TEST_F(TypingOnX11Test, WhoTypesGoesOnWhileWindowsOpen) {
 TEST_F(TypingOnX11Test, WhoAnswersAQuestionGoesOnWhileWindowsOpen) {
   text.resize(120);
   std::thread hand([&] {
-    Hand("search --sync --onlyvisible --name '^Question$' type --delay 6 '" + text + "'");
+    // A window that is just going breaks a search off.
+    const char* search = "xdotool search --onlyvisible --name '^Question$' 2>/dev/null || true";
+    while (Shell(search).empty());
+    Hand("type --delay 6 '" + text + "'");
     Hand("key Return");
   });
   std::string answer;
