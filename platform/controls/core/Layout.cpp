@@ -109,13 +109,15 @@ void TWinControl::AlignControl(TControl* control) {
   TRect former;
   int passes = 0;
   do {
+    hasNewChild_ = false;
     places = SidePlaces();
     former = room();
     TRect rect = ClientRect();
     AlignControls(control, rect);
-    // What handlers have shown, hidden or put to another side needs its place too, and all do when
-    // there is more or less room for them.
-  } while (!IsDying() && ++passes < kMaxPasses && (places != SidePlaces() || former != room()));
+    // What handlers have shown, hidden, put to another side or taken away and brought back needs its
+    // place too, and all do when there is more or less room for them.
+  } while (!IsDying() && ++passes < kMaxPasses &&
+           (hasNewChild_ || places != SidePlaces() || former != room()));
   if (!handle_ || !placesChildren_) return;
   for (int i = 0; i < ControlCount(); ++i) Controls(i)->AnchorToClient();
 }

@@ -276,6 +276,7 @@ class TWinControl : public TControl {
   int borderWidth_ = 0;
   int wantedTabOrder_ = -1;  // while the siblings are still being read
   bool alignNeeded_ = false;
+  bool hasNewChild_ = false;  // since the last placing began
   bool placesChildren_ = false;  // some child may have a side or follow other edges than usual
   bool showing_ = false;
   const TWinControl* newTopmost_ = nullptr;  // the child that gets a window above all that have one

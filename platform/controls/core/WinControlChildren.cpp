@@ -64,6 +64,7 @@ void TWinControl::InsertControl(TControl* control) {
     children.graphics.push_back(control);
   }
   control->parent_ = this;
+  hasNewChild_ = true;
   control->UpdateAnchorRules();
   NotePlacing(control);
   control->TakeParentValues();
