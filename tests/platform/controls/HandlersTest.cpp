@@ -226,6 +226,22 @@ TEST_F(HandlersTest, AControlMayHideItselfAsItsWindowIsMade) {
   EXPECT_FALSE(IsWindowVisible(panel->Handle()));
 }
 
+// A page that goes to another control for a moment, for instance.
+TEST_F(HandlersTest, AControlMayLeaveAndComeBackWhileItIsPlaced) {
+  auto* other = Add<TPanel>(form);
+  auto* home = Add<TPanel>(form);
+  auto* rest = Add<TPanel>(home);
+  rest->SetAlign(alClient);
+  Application()->ProcessMessages();
+  rest->OnResize = When([&] {
+    rest->OnResize = {};
+    rest->SetParent(other);
+    rest->SetParent(home);
+  });
+  home->SetWidth(200);
+  EXPECT_EQ(rest->BoundsRect(), Bounds(1, 1, 198, 48));
+}
+
 TEST_F(HandlersTest, ANewWindowThatAHiddenParentWaitsForShowsWithIt) {
   auto* panel = Add<TPanel>(form);
   auto* edit = Add<TEdit>(panel);
