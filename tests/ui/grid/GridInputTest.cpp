@@ -176,6 +176,24 @@ TEST_F(GridInputTest, ShiftSelectsFromWhereASortedRecordWas) {
   EXPECT_EQ(data->GetSelectedCount(), 13);
 }
 
+// Or Ctrl+Del would delete the one that was left.
+TEST_F(GridInputTest, WhoHasLeftARecordHasSelectedTheNextThoughAHandlerFails) {
+  expectErrors = true;
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetOptions({});
+  data->SetMultiSelect(true);
+  data->OnRecordChanged =
+      TcxDataRecordChangedEvent(nullptr, [](TObject*, TcxCustomDataController*, int, int item) {
+        if (item < 0) throw Exception("No");
+      });
+  ClickAt(CellPoint(view, 3, 3));
+  Press("30000<down>");
+  EXPECT_EQ(errors, std::vector<std::string>{"No"});
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 4);
+  EXPECT_EQ(data->SelectedRecords(), std::vector{4});
+}
+
 // What was pressed has moved from under the mouse, and is clicked all the same.
 TEST_F(GridInputTest, AClickReachesARecordThatIsSortedElsewhere) {
   view = form->Transponders;

@@ -64,6 +64,19 @@ bool TcxGridController::HasLostSelection(TcxRecordIndex former) const {
   return data->GetSelectedCount() == 1 && data->SelectedRecords() == std::vector{int{former}};
 }
 
+void TcxGridController::FocusRow(TcxRowIndex row) {
+  TcxGridDataController* data = view_.DataController();
+  const TcxRecordIndex former = data->GetFocusedRecordIndex();
+  try {
+    data->SetFocusedRowIndex(row);
+  } catch (...) {
+    // Nobody selects anything then: who deletes a record would delete the one that he has left.
+    if (!view_.IsDying() && data->GetFocusedRecordIndex() != former && HasLostSelection(former))
+      Select(-1, {});
+    throw;
+  }
+}
+
 bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const ScopedValue moving(isMoving_, true);
   TcxGridDataController* data = view_.DataController();
@@ -76,7 +89,7 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const TcxRowIndex next = former + (row > former ? 1 : -1);
   const TcxRecordIndex nextRecord =
       isAnchor && !data->IsGroupRow(next) ? data->GetRowInfo(next).RecordIndex : -1;
-  data->SetFocusedRowIndex(row);
+  FocusRow(row);
   if (view_.IsDying()) return false;
   if (!isAnchor || !data->HasSelectionAnchor() || data->GetSelectionAnchorRowIndex() == former)
     return true;

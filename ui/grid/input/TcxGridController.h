@@ -56,6 +56,7 @@ class TcxGridController {
 
  private:
   TcxRowIndex FocusedRow() const;
+  void FocusRow(TcxRowIndex row);
   bool MoveToRow(TcxRowIndex row);
   bool HasLostSelection(TcxRecordIndex former) const;
   void GoToRow(TcxRowIndex row, TShiftState shift);
