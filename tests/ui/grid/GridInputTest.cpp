@@ -176,6 +176,22 @@ TEST_F(GridInputTest, ShiftSelectsFromWhereASortedRecordWas) {
   EXPECT_EQ(data->GetSelectedCount(), 13);
 }
 
+// One that stores no two alike, for instance.
+TEST_F(GridInputTest, ShiftSelectsFromARecordWhoseHandlerDeletesAnother) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetOptions({});  // posted when the row is left
+  data->SetMultiSelect(true);
+  ClickAt(CellPoint(view, 3, 3));
+  Press("30000");
+  data->OnRecordChanged = TcxDataRecordChangedEvent(
+      nullptr, [](TObject*, TcxCustomDataController* sender, int, int item) {
+        if (item < 0) sender->DeleteRecord(0);
+      });
+  Press("<+down><+down>");
+  EXPECT_EQ(data->SelectedRecords(), (std::vector{2, 3, 4}));
+}
+
 // Or Ctrl+Del would delete the one that was left.
 TEST_F(GridInputTest, WhoHasLeftARecordHasSelectedTheNextThoughAHandlerFails) {
   expectErrors = true;

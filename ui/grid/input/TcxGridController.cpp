@@ -86,17 +86,19 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   row = std::clamp<int>(row, 0, count - 1);
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
-  const TcxRowIndex next = former + (row > former ? 1 : -1);
-  const TcxRecordIndex nextRecord =
-      isAnchor && !data->IsGroupRow(next) ? data->GetRowInfo(next).RecordIndex : -1;
+  const int direction = row > former ? 1 : -1;
+  const TcxRowIndex next = former + direction;
+  const ScopedValue beside(
+      besideAnchor_, isAnchor && !data->IsGroupRow(next) ? data->GetRowInfo(next).RecordIndex : -1);
   FocusRow(row);
   if (view_.IsDying()) return false;
-  if (!isAnchor || !data->HasSelectionAnchor() || data->GetSelectionAnchorRowIndex() == former)
-    return true;
+  const TcxRowIndex anchor = data->GetSelectionAnchorRowIndex();
+  if (!isAnchor || !data->HasSelectionAnchor() || anchor == former) return true;
+  const bool isThere = besideAnchor_ >= 0 && besideAnchor_ < data->GetRecordCount();
+  const int its = isThere ? data->GetRowIndexByRecordIndex(besideAnchor_, false) : -1;
+  if (its >= 0 && its == anchor + direction) return true;  // a handler has moved both
   // The record that was left is sorted elsewhere: Shift selects from the next one on.
-  TcxRowIndex begin = FocusedRow();
-  if (nextRecord >= 0 && nextRecord < data->GetRecordCount())
-    if (const int its = data->GetRowIndexByRecordIndex(nextRecord, false); its >= 0) begin = its;
+  const int begin = its >= 0 ? its : int{FocusedRow()};
   if (begin >= 0) data->SetSelectionAnchor(begin);
   return true;
 }
@@ -410,6 +412,7 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
   for (Press* press : {&press_, &former_})
     if (press->record >= 0) press->record = newIndex(press->record);
+  if (besideAnchor_ >= 0) besideAnchor_ = newIndex(besideAnchor_);
   if (editing_) editing_->RecordsMoved(newIndex);
 }
 

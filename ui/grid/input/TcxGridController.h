@@ -97,9 +97,10 @@ class TcxGridController {
   Release release_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
-  bool isMoving_ = false;     // a person moves the focus, and says what is selected
-  bool isNewRecord_ = false;  // it has not been left since it was inserted
-  bool isEntering_ = false;   // until a click, an arrow or Esc
+  TcxRecordIndex besideAnchor_;  // the next one, while the focus moves away from there
+  bool isMoving_ = false;        // a person moves the focus, and says what is selected
+  bool isNewRecord_ = false;     // it has not been left since it was inserted
+  bool isEntering_ = false;      // until a click, an arrow or Esc
   std::optional<std::int64_t> typedForGoneAt_;
   ObjectLink<TcxGridCellViewInfo> hotCell_;
 };
