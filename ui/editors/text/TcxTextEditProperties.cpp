@@ -174,8 +174,15 @@ bool TcxCustomTextEditProperties::EditsNumbers() {
 }
 
 std::optional<std::string> TcxCustomTextEditProperties::ReadNumber(const std::string& text) {
-  const auto number = PlainNumber(text, DisplayFormat());
-  return number ? number : PlainNumber(text, GetEffectiveEditFormat().text);
+  const std::string format = GetEffectiveEditFormat().text;
+  std::string typed = text;
+  // Who types 00 behind the "7$" of a field for whole amounts means no cents.
+  const std::string& currency = FormatSettings().CurrencyString;
+  const bool isWhole = format.find(currency) != format.npos && format.find('.') == format.npos;
+  if (const std::size_t at = typed.find(currency); isWhole && at != typed.npos)
+    typed.erase(at, currency.size());
+  const auto number = PlainNumber(typed, DisplayFormat());
+  return number ? number : PlainNumber(typed, format);
 }
 
 TcxEditCapabilities TcxCustomTextEditProperties::GetCapabilities() {

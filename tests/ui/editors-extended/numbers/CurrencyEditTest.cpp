@@ -159,6 +159,9 @@ TEST_F(CurrencyEditTest, DigitsBesideAShownSignAreOfTheWholeNumber) {
     return edit->Value();
   };
   EXPECT_EQ(from7("<home>12"), 127);
+  edit->Properties()->SetDisplayFormat("0$");
+  EXPECT_EQ(from7("<end>00"), 700);
+  edit->Properties()->SetDisplayFormat("");
   TFormatSettings korean = FormatSettings();
   korean.CurrencyString = "won";
   korean.CurrencyDecimals = 0;
