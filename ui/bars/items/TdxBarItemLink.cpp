@@ -63,7 +63,7 @@ void TdxBarItemLink::FreeParts() {
 }
 
 void TdxBarItemLink::ForgetItem() {
-  FreeControl();
+  TakeControlAway();
   if (item_) item_->RemoveLink(this);
   item_ = nullptr;
 }
@@ -148,6 +148,17 @@ void TdxBarItemLink::FreeControl() {
   const MessageScope memory;
   if (control_) Surely([this] { control_->ReleaseHostedWindow(); });
   Free(control_);
+}
+
+void TdxBarItemLink::TakeControlAway() {
+  TCustomdxBarControl* bar = control_ ? BarControl() : nullptr;
+  // A link that ends is selected no longer.
+  const bool isInUse = bar && bar->IsActive() && !bar->IsPopupControl() &&
+                       control_->IsSelectedByMouse() &&
+                       (IsDying() || bar->GetSelectedControl() == control_);
+  const ObjectLink used(isInUse ? bar : nullptr);
+  FreeControl();
+  if (used) used->DeselectAll();
 }
 
 void TdxBarItemLink::RecreateControl() {
@@ -291,7 +302,7 @@ void TdxBarItemLink::UpdateVisibility() {
   // It is not to appear where nobody sees it.
   if (appears) RegisterUse(false);
   const Alive alive(this);
-  CanBeVisible() ? CreateControl() : FreeControl();
+  CanBeVisible() ? CreateControl() : TakeControlAway();
   if (alive && BarControl()) BarControl()->RecalcAll();
   if (alive && Owner()) Owner()->OnChange(Owner());
 }

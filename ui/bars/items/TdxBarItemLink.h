@@ -36,6 +36,8 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   TdxBarItemControl* Control() const { return control_; }
   void CreateControl();
   void FreeControl();
+  // A menu that is open there goes, too, and with it who opened it: the bar would swallow his keys.
+  void TakeControlAway();
   void RecreateControl();
   // The window of its field waits here for its next control: who types in it goes on there.
   HWND WaitingField;

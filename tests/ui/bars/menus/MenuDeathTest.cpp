@@ -1,5 +1,6 @@
 #include "Input.h"
 #include "MenusTest.h"
+#include "TCustomEdit.h"
 #include "TPopupMenu.h"
 #include "TdxBarCustomApplicationMenu.h"
 
@@ -76,6 +77,26 @@ TEST_F(MenusTest, AContextMenuGoesWithAFormThatHides) {
   menu->OnPopup = Do([this](TObject*) { form->Hide(); });
   menu->Popup(300, 250);
   EXPECT_FALSE(menu->GetBarControl());
+}
+
+TEST_F(MenusTest, LettersAreTheFormsAgainWhenAnOpenMenuGoesWithItsItem) {
+  auto* edit = New<TEdit>(form);
+  edit->SetBounds(20, 200, 100, 24);
+  edit->SetParent(form);
+  edit->SetFocus();
+  const std::function<void()> ends[] = {[this] { file->SetVisible(ivNever); },
+                                        [this] { Free(file); }};
+  for (const auto& end : ends) {
+    file->SetVisible(ivAlways);
+    display().Advance(1000);  // no double click
+    Application()->ProcessMessages();
+    Click(file);
+    ASSERT_TRUE(IsOpen(file));
+    end();
+    edit->SetText("");
+    Press("x");
+    EXPECT_EQ(edit->Text(), "x");
+  }
 }
 
 // A timer has opened it.
