@@ -19,7 +19,8 @@ void TcxGridCellViewInfo::Reuse() {
 void TcxGridCellViewInfo::SetState(TcxButtonState value) {
   if (!Store(State, value)) return;
   TcxGrid* grid = Column->GridView()->Grid();
-  if (value == cxbsHot)
+  // Made only now, the window would call handlers, which may take this cell away.
+  if (value == cxbsHot && grid->HandleAllocated())
     StartMouseTracking(grid, Bounds, this);
   else
     StopMouseTracking(this);
