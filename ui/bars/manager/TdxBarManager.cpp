@@ -443,16 +443,20 @@ TdxBarControl* TdxBarManager::MainMenuControl() const {
 namespace {
 
 template <class Text>
-std::string FirstFree(const std::string& prefix, const std::vector<TdxBar*>& bars, Text text) {
+std::string FirstFree(const std::string& prefix, const std::vector<TdxBar*>& bars, Text text,
+                      const TComponent* form = nullptr) {
   std::unordered_set<std::string> taken;
   for (const TdxBar* bar : bars) taken.insert(std::invoke(text, bar));
-  return NumberedName(prefix, [&](const std::string& name) { return taken.contains(name); });
+  return NumberedName(prefix, [&](const std::string& name) {
+    return taken.contains(name) || (form && form->FindComponent(name));
+  });
 }
 
 }  // namespace
 
 std::string TdxBarManager::GetUniqueBarName(const std::string& prefix) const {
-  return FirstFree(prefix, bars_->All(), &TdxBar::Name);
+  // A toolbar that is just ending has left the others, but still has its name.
+  return FirstFree(prefix, bars_->All(), &TdxBar::Name, Owner());
 }
 std::string TdxBarManager::GetUniqueBarCaption(const std::string& prefix) const {
   return FirstFree(prefix, bars_->All(), &TdxBar::Caption);
