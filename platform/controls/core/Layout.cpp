@@ -114,8 +114,8 @@ void TWinControl::AlignControl(TControl* control) {
     former = room();
     TRect rect = ClientRect();
     AlignControls(control, rect);
-    // What handlers have shown, hidden, put to another side or taken away and brought back needs its
-    // place too, and all do when there is more or less room for them.
+    // What handlers have shown, hidden, put to another side or taken away and brought back needs
+    // its place too, and all do when there is more or less room for them.
   } while (!IsDying() && ++passes < kMaxPasses &&
            (hasNewChild_ || places != SidePlaces() || former != room()));
   if (!handle_ || !placesChildren_) return;

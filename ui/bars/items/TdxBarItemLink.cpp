@@ -152,13 +152,10 @@ void TdxBarItemLink::FreeControl() {
 
 void TdxBarItemLink::TakeControlAway() {
   TCustomdxBarControl* bar = control_ ? BarControl() : nullptr;
-  // A link that ends is selected no longer.
-  const bool isInUse = bar && bar->IsActive() && !bar->IsPopupControl() &&
-                       control_->IsSelectedByMouse() &&
-                       (IsDying() || bar->GetSelectedControl() == control_);
-  const ObjectLink used(isInUse ? bar : nullptr);
+  const bool isToolbarInUse = bar && bar->IsActive() && !bar->IsPopupControl();
+  const ObjectLink used(isToolbarInUse ? bar : nullptr);
   FreeControl();
-  if (used) used->DeselectAll();
+  if (used && !used->GetSelectedControl()) used->DeselectAll();
 }
 
 void TdxBarItemLink::RecreateControl() {

@@ -84,13 +84,15 @@ TEST_F(MenusTest, LettersAreTheFormsAgainWhenAnOpenMenuGoesWithItsItem) {
   edit->SetBounds(20, 200, 100, 24);
   edit->SetParent(form);
   edit->SetFocus();
-  const std::function<void()> ends[] = {[this] { file->SetVisible(ivNever); },
-                                        [this] { Free(file); }};
-  for (const auto& end : ends) {
+  const auto hide = [this] { file->SetVisible(ivNever); };
+  const auto click = [this] { Click(file); };
+  const std::pair<std::function<void()>, std::function<void()>> ways[] = {
+      {click, hide}, {[this] { Press("<%f>"); }, hide}, {click, [this] { Free(file); }}};
+  for (const auto& [open, end] : ways) {
     file->SetVisible(ivAlways);
     display().Advance(1000);  // no double click
     Application()->ProcessMessages();
-    Click(file);
+    open();
     ASSERT_TRUE(IsOpen(file));
     end();
     edit->SetText("");
