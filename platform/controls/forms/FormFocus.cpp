@@ -119,7 +119,10 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
     for (TWinControl* at = focusedControl_.Get(); at; at = at->Parent())
       if (at->recreating_) return false;
   }
-  if (control != this) activeControl_ = control;
+  if (control != this)
+    activeControl_ = control;
+  else if (activeControl_ && !CanBeActive(activeControl_.Get()))
+    lostControl_ = std::exchange(activeControl_, nullptr);  // hidden while it was being focused
   if (focusedControl_ != control) {
     control->PutState(csFocusing, true);
     bool left = false;

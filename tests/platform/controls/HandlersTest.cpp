@@ -49,6 +49,19 @@ class HandlersTest : public ControlsTest {
   TForm* form = nullptr;
 };
 
+TEST_F(HandlersTest, WhatIsHiddenIsNotActiveThoughItsHandlerEnablesItAnew) {
+  auto* edit = Add<TEdit>(form);
+  edit->SetFocus();
+  edit->OnExit = When([edit] {
+    edit->OnExit = {};
+    edit->SetEnabled(false);
+    edit->SetEnabled(true);
+  });
+  edit->SetVisible(false);
+  EXPECT_FALSE(edit->Focused());
+  EXPECT_NE(form->ActiveControl(), edit);
+}
+
 TEST_F(HandlersTest, AControlGoesThoughItsNeighboursHandlerRaises) {
   auto* top = Add<TLabel>(form);
   top->SetAlign(alTop);
