@@ -54,6 +54,7 @@ void EventLoop::SetClock(LoopClock* clock) {
   LoopClock* const next = clock ? clock : &SystemClock();
   const std::int64_t shift = next->Now() - clock_->Now();
   for (Timer& timer : timers_) timer.due += shift;
+  heldUntil_ += shift;
   clock_ = next;
 }
 
@@ -125,10 +126,15 @@ EventLoop::Timer* EventLoop::NextTimer() {
   return next == timers_.end() ? nullptr : &*next;
 }
 
+std::int64_t EventLoop::TickAt(const Timer& timer) const {
+  constexpr std::int64_t kLatest = 1000;
+  return std::clamp(heldUntil_, timer.due, timer.due + kLatest);
+}
+
 bool EventLoop::RunTimer() {
   Timer* const timer = NextTimer();
   const std::int64_t now = Now();
-  if (!timer || timer->due > now) return false;
+  if (!timer || TickAt(*timer) > now) return false;
   timer->due += timer->interval;
   if (timer->due <= now) timer->due = now + timer->interval;
   Handle(timer->tick);
@@ -141,7 +147,7 @@ void EventLoop::Wait() {
   std::vector<int> files;
   for (const Watch& watch : watches_) files.push_back(watch.file);
   const Timer* const timer = NextTimer();
-  clock_->Wait(timer ? timer->due : -1, files);
+  clock_->Wait(timer ? TickAt(*timer) : -1, files);
 }
 
 void EventLoop::RunOnce() {

@@ -52,6 +52,8 @@ class EventLoop {
   // ticks again, also when it was due already.
   TimerId StartTimer(int interval, Callback tick);
   void StopTimer(TimerId id);
+  // None ticks for so long, unless it is late already: somebody is in the middle of something.
+  void HoldTimers(int milliseconds) { heldUntil_ = Now() + milliseconds; }
 
   // Calls while the file has something to read, or has an error.
   void WatchFile(int file, Callback ready);
@@ -90,10 +92,12 @@ class EventLoop {
 
   void Handle(Callback call);
   Timer* NextTimer();
+  std::int64_t TickAt(const Timer& timer) const;
 
   LoopClock* clock_ = &SystemClock();
   std::deque<Posted> posted_;
   std::vector<Timer> timers_;
   std::vector<Watch> watches_;
   TimerId lastTimer_ = 0;
+  std::int64_t heldUntil_ = 0;
 };

@@ -301,6 +301,27 @@ TEST_F(ApplicationTest, WhatIsScannedAnswersNoQuestion) {
   EXPECT_EQ(MessageDlg("Sell it anyway?", mtConfirmation, mbYesNo, 0), mrNo);
 }
 
+TEST_F(ApplicationTest, ATimerDoesNotAskAmidAScannedCode) {
+  auto* timer = New<TTimer>(form);
+  timer->SetInterval(10);
+  timer->OnTimer = TNotifyEvent::Of<&Program::Question>(program.get());
+  std::string scanned;
+  Then([&] {
+    scanned = program->edit->Text();
+    display().Advance(500);
+    display().TypeText(u"n");
+  });
+  for (const char16_t digit : std::u16string_view(u"4006381")) {
+    display().TypeText({&digit, 1});
+    Application()->ProcessMessages();
+    display().Advance(5);
+  }
+  display().Advance(25);
+  Application()->ProcessMessages();
+  EXPECT_EQ(scanned, "4006381");
+  EXPECT_EQ(program->answers, std::vector<int>{mrNo});
+}
+
 TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
   const std::string name(255, 'm');
   Then([&] {

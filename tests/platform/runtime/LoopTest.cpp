@@ -130,6 +130,17 @@ TEST_F(LoopTest, MissedTicksAreNotMadeUpFor) {
   EXPECT_EQ(recorder->seen, "a");
 }
 
+TEST_F(LoopTest, TimersThatAreHeldAgainAndAgainStillTick) {
+  const auto timer = loop.StartTimer(10, Call<&TRecorder::A>());
+  for (int i = 0; i < 300; ++i) {
+    loop.HoldTimers(25);
+    clock.Advance(10);
+    loop.RunTimer();
+  }
+  EXPECT_EQ(recorder->seen, "aa");
+  loop.StopTimer(timer);
+}
+
 TEST_F(LoopTest, ATimerMayChangeStopOrFreeItselfInItsTick) {
   const struct {
     TNotifyEvent onTimer;

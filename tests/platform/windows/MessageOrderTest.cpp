@@ -29,6 +29,8 @@ TEST_F(MessageOrderTest, QueuedMessagesComeByRank) {
   PostMessage(*a, WM_USER + 1);
   SendMessage(*a, WM_USER + 2);
   ProcessMessages();
+  display().Advance(25);  // another letter might come
+  ProcessMessages();
   // The key's character stands in front of its release.
   EXPECT_EQ(TakeLog(), "a.USER2 a.USER a.USER1 a.KEYDOWN a.CHAR a.KEYUP a.PAINT a.TIMER");
 }

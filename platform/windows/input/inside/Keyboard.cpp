@@ -5,6 +5,7 @@
 #include "Activation.h"
 #include "Delivery.h"
 #include "Desktop.h"
+#include "EventLoop.h"
 #include "Identifier.h"
 #include "Input.h"
 #include "Messages.h"
@@ -175,6 +176,9 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
   }
   PutDown(event.key, event.down);
   if (event.down) isScanned = event.scanned;
+  // A barcode scanner types a letter every few milliseconds. A question that a timer asks meanwhile
+  // would get the other half of the code.
+  if (event.down && !event.repeated && !event.text.empty()) EventLoop::Instance().HoldTimers(25);
   if (event.down || !event.alone) aloneKey = event.alone ? event.key : 0;
   if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;
   HookCall call{.Kind = WH_KEYBOARD,

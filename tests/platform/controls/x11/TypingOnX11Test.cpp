@@ -61,12 +61,12 @@ TEST_F(TypingOnX11Test, WhoTypesGoesOnWhileWindowsOpen) {
 
 // The form that asks for the keyboard waits for the question itself.
 TEST_F(TypingOnX11Test, WhoAnswersAQuestionGoesOnWhileWindowsOpen) {
-  text.resize(120);
+  text.resize(30);
   std::thread hand([&] {
     // A window that is just going breaks a search off.
     const char* search = "xdotool search --onlyvisible --name '^Question$' 2>/dev/null || true";
     while (Shell(search).empty());
-    Hand("type --delay 6 '" + text + "'");
+    Hand("type --delay 100 '" + text + "'");  // by hand: timers wait for the end of a scanned code
     Hand("key Return");
   });
   std::string answer;

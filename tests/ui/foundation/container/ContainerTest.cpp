@@ -143,7 +143,8 @@ TEST_F(ContainerTest, MayDieInItsOwnHandlers) {
     display().TypeKey('A');
     display().TypeKey(VK_TAB);
     display().MoveMouse({1, 1});
-    display().Advance(20);  // nobody tells that the mouse has left the program's windows
+    Application()->ProcessMessages();
+    display().Advance(50);  // nobody tells that the mouse has left the program's windows
     Application()->ProcessMessages();
     EXPECT_FALSE(end->box) << number;
     ++number;
