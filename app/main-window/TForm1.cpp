@@ -220,8 +220,8 @@ void TForm1::ReplaceDatabase(const std::function<void()>& take) {
     return MayLose("The database that you have here", reason);
   });
   RefreshSatellites();
-  // Who is typing would close a box unread: it comes later.
-  if (!isAtWork) TellWhatWasKept();
+  // Who is typing, here or in another window, would close a box unread: it comes later.
+  if (!isAtWork && Active()) TellWhatWasKept();
 }
 
 // `what` would be gone, since it cannot be kept.

@@ -7,6 +7,7 @@
 #include "TImage.h"
 #include "TPicture.h"
 #include "TProgressBar.h"
+#include "TScreen.h"
 #include "TcxComboBox.h"
 #include "Text.h"
 #include "uDatabase.h"
@@ -455,6 +456,31 @@ TEST_P(MeterCommandsTest, WhatReadingReplacesIsKeptAndNamed) {
   Press("cxButton3");
   EXPECT_TRUE(WaitForBox(question, 'Y'));
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+}
+
+// The name would lose its end to the box, and the box be closed unread.
+TEST_P(MeterCommandsTest, WhatReadingReplacesIsToldOnceAFileHasItsName) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  DatabaseImage[0].name = {'o', 'w', 'n'};
+  Answer(VK_RETURN);
+  Press("cxButton3");
+  const TCustomForm* dialog = nullptr;
+  const std::function<void()> look = [&] {
+    if (!dialog) dialog = Screen()->ActiveForm();
+    display().Advance(25);
+    if (Status() != "Ready...") return display().WhenIdle(look);
+    EXPECT_EQ(Screen()->ActiveForm(), dialog);
+    display().Advance(500);  // a box that comes by itself takes no key at once
+    if (Screen()->ActiveForm() != dialog) Answer(VK_ESCAPE);
+    display().TypeKey(VK_ESCAPE);
+  };
+  display().WhenIdle(look);
+  Press("cxButton7");
+  std::string news;
+  EXPECT_TRUE(WaitForBox(news, VK_RETURN));
+  EXPECT_TRUE(news.ends_with("\"replaced.azb\".")) << news;
 }
 
 // A meter that is there and not for this program.
