@@ -536,6 +536,16 @@ TEST_F(GridInputTest, RowsAreDragged) {
   ClickAt(CellPoint(view, 1, 1));
   Press("<esc><+down><+down>");
   EXPECT_EQ(drag(2, 1), "1 2 3 ");
+  // Broken off, it is no click either.
+  display().MoveMouse(CellPoint(view, 2, 1));
+  display().PressButton();
+  display().MoveMouse(CellPoint(view, 3, 1));
+  Press("<esc>");
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(State(), "3.1");
+  EXPECT_EQ(view->DataController()->SelectedRecords(), (std::vector{1, 2, 3}));
+  ear->dragged.clear();
   ClickAt(CellPoint(view, 2, 1));
   EXPECT_EQ(view->DataController()->SelectedRecords(), std::vector{2});
   view->OptionsData()->SetEditing(false);

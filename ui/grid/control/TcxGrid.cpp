@@ -311,6 +311,11 @@ void TcxGrid::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   if (alive && activeView_) activeView_->Navigator().MouseUp({x, y});
 }
 
+void TcxGrid::DoStartDrag(TDragObject*& dragObject) {
+  if (activeView_) activeView_->Controller().PressBecomesDrag();
+  Inherited::DoStartDrag(dragObject);
+}
+
 void TcxGrid::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
   if (!activeView_) return;

@@ -39,6 +39,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   TRect ActiveArea() override;
   void FinishTyping() override;
   void FinishEditing() override;
+  void DoStartDrag(TDragObject*& dragObject) override;
 
   // --- For navigators: the active view's answers ---
   bool CanAppendRecord() override { return Ask(&IcxNavigator::CanAppendRecord); }

@@ -51,6 +51,8 @@ class TcxGridController {
   void RecordsMoved(const std::function<int(int)>& newIndex);
   void MouseDown(TMouseButton button, TShiftState shift, TPoint point);
   void MouseUp();
+  // Its release is no click, also when Esc breaks off the drag.
+  void PressBecomesDrag() { release_ = {}; }
   void MouseMove(TPoint point);
   void MouseLeave();
 
