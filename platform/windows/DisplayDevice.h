@@ -117,6 +117,8 @@ class DeviceEvents {
   virtual void StateChanged(DeviceWindow window, bool minimized, bool maximized) = 0;
   virtual void CloseRequested(DeviceWindow window) = 0;
   virtual void MouseLeft(DeviceWindow window) = 0;
+  // The desktop has hidden the window that had grabbed it: nobody here hears of the release.
+  virtual void GrabLost() = 0;
   virtual void MonitorsChanged() = 0;
   // Another program owns the clipboard now.
   virtual void ClipboardLost() = 0;

@@ -351,6 +351,7 @@ void OffscreenDisplay::SetState(DeviceWindow id, bool minimized, bool maximized)
   window->maximized = maximized;
   if (!window->visible) return;
   Report([=](DeviceEvents& events) { events.StateChanged(id, minimized, maximized); });
+  if (minimized && grab_ == id) Report([](DeviceEvents& events) { events.GrabLost(); });
   if (maximized && window->restored.IsEmpty()) {
     window->restored = window->client;
     DragWindow(id, RectInsideMargins(monitors_.front().workArea, FrameOf(window->kind)));

@@ -286,6 +286,9 @@ void X11Display::HandleWindow(X11Window& window, XEvent& event) {
       if (window.Mapped()) ReportBounds(window);
       HandleProperty(window, connection_->AtomOf("_NET_WM_STATE"));
       return;
+    case UnmapNotify:
+      if (mouse_.HasLostGrab(event.xunmap)) events_->GrabLost();
+      return;
     case ConfigureNotify:
       return HandleBounds(window, event.xconfigure);
     case ReparentNotify:

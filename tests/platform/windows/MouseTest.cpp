@@ -336,6 +336,14 @@ TEST_F(MouseTest, IsLeftThoughTheMouseGoesOnOverIt) {
   EXPECT_FALSE(GetForegroundWindow());
 }
 
+// Its release goes to another window.
+TEST_F(MouseTest, WhoMinimizesAWindowWhileHeDragsInItHoldsNothingWhenItIsBack) {
+  SetCapture(*a);
+  ShowWindow(*form, SW_MINIMIZE);
+  ProcessMessages();
+  EXPECT_FALSE(GetCapture());
+}
+
 TEST_F(MouseTest, AMinimizedWindowStaysDownWhenAnotherCloses) {
   const auto other = MakeOwned<TestWindow>(TRect{300, 300, 400, 400}, RGB(6, 0, 0));
   ShowWindow(*form, SW_MINIMIZE);

@@ -92,6 +92,7 @@ class EventLog : public DeviceEvents {
   void StateChanged(DeviceWindow window, bool minimized, bool maximized) override;
   void CloseRequested(DeviceWindow window) override { Add("close", window); }
   void MouseLeft(DeviceWindow window) override { Add("leave", window); }
+  void GrabLost() override { lines.emplace_back("grab lost"); }
   void MonitorsChanged() override { lines.emplace_back("monitors"); }
   void ClipboardLost() override { lines.emplace_back("clipboard lost"); }
   void DesktopLost() override { lines.emplace_back("desktop lost"); }

@@ -109,6 +109,7 @@ class EnlargedDisplay final : public DisplayDevice, private DeviceEvents {
   }
   void CloseRequested(DeviceWindow window) override { events_->CloseRequested(window); }
   void MouseLeft(DeviceWindow window) override { events_->MouseLeft(window); }
+  void GrabLost() override { events_->GrabLost(); }
   void MonitorsChanged() override { events_->MonitorsChanged(); }
   void ClipboardLost() override { events_->ClipboardLost(); }
   void DesktopLost() override { events_->DesktopLost(); }

@@ -27,11 +27,12 @@ struct CloseNews {
 struct MouseLeftNews {
   DeviceWindow window;
 };
+struct GrabLostNews {};
 struct MonitorNews {};
 struct DesktopLostNews {};
 
 using DeviceNews = std::variant<DeviceMouse, DeviceKey, FocusNews, BoundsNews, StateNews, CloseNews,
-                                MouseLeftNews, MonitorNews, DesktopLostNews>;
+                                MouseLeftNews, GrabLostNews, MonitorNews, DesktopLostNews>;
 
 class DeviceInbox final : public DeviceEvents {
  public:
@@ -48,6 +49,7 @@ class DeviceInbox final : public DeviceEvents {
   }
   void CloseRequested(DeviceWindow window) override { news.push_back(CloseNews{window}); }
   void MouseLeft(DeviceWindow window) override { news.push_back(MouseLeftNews{window}); }
+  void GrabLost() override { news.push_back(GrabLostNews{}); }
   void MonitorsChanged() override { news.push_back(MonitorNews{}); }
   void ClipboardLost() override {}
   void DesktopLost() override { news.push_back(DesktopLostNews{}); }

@@ -104,6 +104,7 @@ struct NewsHandler {
     if (window && !window->Has(WS_DISABLED)) PostMessage(window->handle, WM_SYSCOMMAND, SC_CLOSE);
   }
   void operator()(const MouseLeftNews&) { MouseHasLeft(); }
+  void operator()(const GrabLostNews&) { LoseCapture(); }
   void operator()(const MonitorNews&) { BroadcastMessage(WM_DISPLAYCHANGE); }
   void operator()(const DesktopLostNews&) {
     BroadcastMessage(WM_ENDSESSION, true);

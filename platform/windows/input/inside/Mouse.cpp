@@ -254,11 +254,16 @@ void MouseHasLeft() {
   if (!capture) SetHovered({});
 }
 
+void LoseCapture() {
+  const MessageScope scope;
+  const HWND holder = capture;
+  SendMessage(holder, WM_CANCELMODE);
+  if (capture == holder) ChangeCapture({});
+}
+
 void LoseCaptureInside(GuiWindow& window) {
   const GuiWindow* capturing = WindowOf(capture);
-  if (!capturing || !capturing->IsInside(&window)) return;
-  SendMessage(capture, WM_CANCELMODE);
-  if (capture == capturing->handle) ChangeCapture({});
+  if (capturing && capturing->IsInside(&window)) LoseCapture();
 }
 
 bool TakeSecondPress() {

@@ -35,4 +35,6 @@ void ShowCursorOn(const Surface& surface);
 
 // The mouse has gone to another program or another window.
 void MouseHasLeft();
+// What is done with a held button ends without its release.
+void LoseCapture();
 void LoseCaptureInside(GuiWindow& window);

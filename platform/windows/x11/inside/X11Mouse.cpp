@@ -83,6 +83,7 @@ void X11Mouse::UpdateGrab() {
   // An open menu leaves the program's own windows their events. The grab counts from the press that
   // led to it: the window manager, which knows nothing later, could not take the mouse over.
   const auto grab = [&](::Time time) {
+    grabbedAt_ = NextRequest(display);
     return XGrabPointer(display, wanted, !isCapture, kMouseEvents, GrabModeAsync, GrabModeAsync,
                         kNoId, kNoId, time);
   };

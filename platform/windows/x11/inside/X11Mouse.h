@@ -22,6 +22,10 @@ class X11Mouse {
   // Whether the window, while shown, hears presses outside.
   void SetMenu(::Window window, bool isMenu);
   void WindowHidden(::Window window);
+  // Whether the server has taken the mouse from the window, which others have hidden.
+  bool HasLostGrab(const XUnmapEvent& event) const {
+    return event.window == grabbed_ && event.serial >= grabbedAt_;
+  }
   // The server refuses a grab while another program has one, or the window isn't there yet.
   void RetryGrab();
 
@@ -48,6 +52,7 @@ class X11Mouse {
   std::vector<::Window> menus_;  // the newest last
   ::Window captured_ = 0;
   ::Window grabbed_ = 0;  // what the server has granted
+  unsigned long grabbedAt_ = 0;  // the request
   bool grabIsCapture_ = false;
   ::Window hovered_ = 0;  // where it was outside of captures
   std::optional<TPoint> position_;

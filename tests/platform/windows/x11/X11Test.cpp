@@ -109,6 +109,16 @@ TEST_F(X11Test, AGrabFollowsTheMouseOutOfTheWindow) {
   EXPECT_TRUE(log.WaitFor("leave main"));
 }
 
+TEST_F(X11Test, AGrabEndsWhenTheWindowManagerHidesTheWindow) {
+  const DeviceWindow main = AddMain();
+  Shell("xdotool mousemove 150 150 mousedown 1");
+  EXPECT_TRUE(log.WaitFor("down1 main"));
+  device->GrabMouse(main);
+  log.Take();
+  Shell("xdotool windowminimize " + std::to_string(main) + " mouseup 1");
+  EXPECT_TRUE(log.WaitFor("grab lost"));
+}
+
 // The window manager knows of nothing later than the press.
 TEST_F(X11Test, AfterAGrabOthersCanTakeTheMouse) {
   const DeviceWindow main = AddMain();
