@@ -23,10 +23,12 @@ class TListener : public TObject {
       told += std::to_string(record->RecordIndex) + " ";
   }
   void EditChanged(TObject*) { whileTyping(); }
+  void MouseDown(TObject*, TMouseButton, TShiftState, int, int) { whenPressed(); }
   std::string told;
   std::function<void(int, int)> react;
   std::function<void()> whenPosted;
   std::function<void()> whileTyping;
+  std::function<void()> whenPressed;
 };
 
 class GridBetweenTest : public GridTest {
@@ -105,6 +107,32 @@ TEST_F(GridBetweenTest, AHandlerThatHearsOfAPostMaySaveAndSort) {
     EXPECT_EQ(data->GetRowIndexByRecordIndex(3, false), 31);
     data->ClearSorting(false);
   }
+}
+
+TEST_F(GridBetweenTest, WhoSortsWhileHeTypesGoesOn) {
+  form->Grid->OnMouseDown = TMouseEvent::Of<&TListener::MouseDown>(ear.get());
+  ear->whenPressed = [&] { data->ChangeSorting(1, soDescending); };
+  const TRect column = view->ViewInfo().ColumnBounds(1);
+  const TPoint header = form->Grid->ClientToScreen({column.Left + 20, column.Top + 8});
+  for (const bool postsAtOnce : {true, false}) {
+    if (!postsAtOnce) data->SetOptions({});
+    data->SetFocusedRecordIndex(3);
+    Press("Zo");
+    ClickAt(header);
+    EXPECT_EQ(data->GetRowIndexByRecordIndex(3, false), 0);  // by what he has typed
+    Press("o<enter>");
+    EXPECT_EQ(Value(3, 1), "Zoo");
+    data->ClearSorting(false);
+    data->SetValue(3, 1, Variant("Satellite 4"));
+  }
+  // A wrong entry is put right first.
+  data->SetOptions({dcoImmediatePost});
+  form->refuses = true;
+  expectErrors = true;
+  Press("No");
+  ClickAt(header);
+  EXPECT_EQ(data->GetItemSortOrder(1), soNone);
+  form->refuses = false;
 }
 
 // The field that one comes from, here or in another window, changes the order of the rows.

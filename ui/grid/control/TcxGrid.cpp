@@ -3,6 +3,7 @@
 #include "ComponentNames.h"
 #include "ContainerWindows.h"
 #include "ControlItems.h"
+#include "FinishTyping.h"
 #include "IndexIn.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -148,12 +149,17 @@ bool TcxGrid::IsOnNavigator(TPoint point) {
   return activeView_ && activeView_->Navigator().Contains(point);
 }
 
-// Its buttons are for what is being edited, too, and who widens a column or scrolls by the middle
-// button types on.
+// Its buttons are for what is being edited, too, and who widens a column, sorts by it or scrolls by
+// the middle button types on.
 bool TcxGrid::NeedsFocusOnClickAt(int x, int y) {
   if (!Inherited::NeedsFocusOnClickAt(x, y)) return false;
-  return !IsFocused() ||
-         !(IsOnNavigator({x, y}) || StartDragAndDrop({x, y}) || GetKeyState(VK_MBUTTON) < 0);
+  return !IsFocused() || !(IsOnNavigator({x, y}) || StartDragAndDrop({x, y}) ||
+                           IsHeaderPress({x, y}) || GetKeyState(VK_MBUTTON) < 0);
+}
+
+bool TcxGrid::IsHeaderPress(TPoint point) {
+  return activeView_ && GetKeyState(VK_LBUTTON) < 0 &&
+         activeView_->ViewInfo().HitTest(point).part == TcxGridPart::Header;
 }
 
 bool TcxGrid::Ask(bool (IcxNavigator::*question)()) {
@@ -360,6 +366,11 @@ void TcxGrid::Dispatch(TMessage& message) {
   if (message.Msg == CM_CHILDKEY && DragAndDropState() != dadsNone) {
     message.Result = 1;
     return FinishDragAndDrop(false);
+  }
+  // The program sorts by what somebody has typed, too.
+  if (message.Msg == CM_ACTSONPRESS && IsFocused() && IsHeaderPress(ParamToPoint(message.LParam))) {
+    message.Result = 1;
+    return;
   }
   if (message.Msg == CM_ENABLEDCHANGED) {
     Inherited::Dispatch(message);

@@ -90,6 +90,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
  private:
   bool Ask(bool (IcxNavigator::*question)());
   bool IsOnNavigator(TPoint point);
+  bool IsHeaderPress(TPoint point);
 
   TcxNavigatorControlNotifier* notifier_ = nullptr;
   std::vector<TcxControlChildComponent*> children_;
