@@ -1,3 +1,4 @@
+#include "Clipboard.h"
 #include "GridFixture.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
@@ -409,6 +410,12 @@ TEST_F(GridEditingTest, NumbersAreTypedDownAColumnAfterAClick) {
   ClickAt(CellPoint(view, 2, 3));
   Press("<^c><up><enter>");
   EXPECT_EQ(value(2), "13") << "copying it is no typing";
+
+  // Pasting is.
+  SetClipboardText("40");
+  ClickAt(CellPoint(view, 2, 3));
+  Press("<^v><down><^v><down>");
+  EXPECT_EQ(value(2) + " " + value(3), "40 40");
 }
 
 TEST_F(GridEditingTest, QuickClicksOnTwoRowsAreTwoClicks) {

@@ -400,9 +400,9 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
     return;
   }
   BringIntoView();
-  // A click has selected the value: what is typed over it is as new as in a closed cell.
-  const bool isLetter = IsCharacterKey(key) && !shift.Has(ssCtrl);  // Ctrl+C changes nothing
-  if (auto* edit = Cast<TcxCustomTextEdit>(edit_.Get()); isByMouse_ && edit && isLetter)
+  // A click has selected the value: what is typed or pasted over it is as new as in a closed cell.
+  const bool types = IsCharacterKey(key) && (!shift.Has(ssCtrl) || key == 'V');
+  if (auto* edit = Cast<TcxCustomTextEdit>(edit_.Get()); isByMouse_ && edit && types)
     isTypedAnew_ |= edit->SelLength() == std::ssize(edit->GetDisplayText());
   // These would change the number that was just typed; one that stood there is counted on. The next
   // record has no use in a text.
