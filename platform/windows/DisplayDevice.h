@@ -109,7 +109,7 @@ class DeviceEvents {
   virtual void MouseEvent(const DeviceMouse& event) = 0;
   virtual void KeyEvent(const DeviceKey& event) = 0;
   // Between two windows of the program only the new one's gain is told: a loss means that another
-  // program has the keyboard now.
+  // program has the keyboard now. That of no window: it keeps it, whoever was to be activated.
   virtual void FocusChanged(DeviceWindow window, bool focused) = 0;
   // The window manager has moved or sized a window, or given it another frame. Its Pixels have the
   // new size already.

@@ -133,6 +133,7 @@ class X11Display : public DisplayDevice {
   ::Window focused_ = 0;      // as the program knows it
   ::Window next_ = 0;         // that it has asked for last
   bool focusIsGone_ = false;  // not yet told: the next event may bring it to another of our windows
+  bool isRefused_ = false;    // not yet told: it stays with another program
   bool lossIsReported_ = false;
 };
 
@@ -176,6 +177,7 @@ void X11Display::Dispatch() {
   }
   if (events_ && IsThere()) mouse_.SettleAfterGrab(*events_);
   ReportFocusLoss();
+  if (std::exchange(isRefused_, false) && events_) events_->FocusChanged(0, false);
   ReportDesktopLoss();
 }
 
@@ -410,6 +412,8 @@ void X11Display::ReportFocusLoss() {
   if (!focusIsGone_ || FocusComesBack()) return;
   focusIsGone_ = false;
   const ::Window window = std::exchange(focused_, 0);
+  const X11Window* const former = Find(window);
+  if (former && former->IsShown()) connection_->Leave();
   if (events_) events_->FocusChanged(static_cast<DeviceWindow>(window), false);
 }
 
@@ -482,6 +486,7 @@ void X11Display::SetState(DeviceWindow window, bool minimized, bool maximized) {
 
 void X11Display::Activate(DeviceWindow window) {
   next_ = window;
+  isRefused_ = connection_->IsLeft();
   if (X11Window* const found = Find(window)) found->Activate();
 }
 

@@ -311,6 +311,7 @@ void DeviceFocusPassed(DeviceWindow id) {
 void DeviceFocusChanged(DeviceWindow id, bool focused) {
   if (!focused) {
     if (deviceFocus == id) deviceFocus = 0;
+    if (id == 0) askedFor = 0;
     return;
   }
   deviceFocus = id;

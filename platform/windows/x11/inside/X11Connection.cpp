@@ -215,6 +215,12 @@ X11Connection::Pointer X11Connection::QueryPointer(::Window window) {
   return found ? event.xproperty.time : CurrentTime;
 }
 
+bool X11Connection::IsLeft() {
+  if (!isLeft_) return false;
+  const std::vector<long> active = Numbers(root_, "_NET_ACTIVE_WINDOW", XA_WINDOW);
+  return !active.empty() && active[0] != 0;
+}
+
 bool X11Connection::Refuses(const std::function<void()>& requests) {
   if (lost_) return true;
   XSync(display_, 0);

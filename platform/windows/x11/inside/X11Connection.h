@@ -65,7 +65,13 @@ class X11Connection {
   ::Time ServerTime();
   // Of the last key or button.
   ::Time UserTime() const { return userTime_; }
-  void SetUserTime(::Time time) { userTime_ = time; }
+  void SetUserTime(::Time time) {
+    userTime_ = time;
+    isLeft_ = false;
+  }
+  // Somebody has gone from here to another program. What comes by itself leaves him the keyboard.
+  bool IsLeft();
+  void Leave() { isLeft_ = true; }
 
   // Whether the server refuses any of the requests that `requests` makes.
   bool Refuses(const std::function<void()>& requests);
@@ -77,6 +83,7 @@ class X11Connection {
   ::Window root_;
   ::Window utility_ = 0;
   ::Time userTime_ = 0;
+  bool isLeft_ = false;
   bool lost_ = false;
   std::unordered_map<std::string, Atom> atoms_;
 };

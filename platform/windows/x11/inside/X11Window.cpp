@@ -326,6 +326,7 @@ void X11Window::Show(bool activate) {
     return;
   }
   TellState();
+  activate = activate && !connection_.IsLeft();
   // 0 tells the window manager to leave the keyboard where it is.
   const long time = activate ? static_cast<long>(connection_.UserTime()) : 0;
   if (activate && !time) {
@@ -393,7 +394,8 @@ void X11Window::TellState() {
     add("_NET_WM_STATE_MAXIMIZED_VERT");
   }
   if (kind_.topmost) add("_NET_WM_STATE_ABOVE");
-  if (kind_.modal) add("_NET_WM_STATE_MODAL");
+  // Some window managers give these the keyboard whatever they are told.
+  if (kind_.modal && !connection_.IsLeft()) add("_NET_WM_STATE_MODAL");
   if (kind_.IsTool()) add("_NET_WM_STATE_SKIP_TASKBAR");
   connection_.SetNumbers(id_, "_NET_WM_STATE", XA_ATOM, states);
 
@@ -452,7 +454,7 @@ bool X11Window::StateChanged() {
 }
 
 void X11Window::Activate() {
-  if (kind_.popup || !kind_.takesFocus) return;
+  if (kind_.popup || !kind_.takesFocus || connection_.IsLeft()) return;
   if (!mapped_) {
     activateWhenMapped_ = shown_;
     return;

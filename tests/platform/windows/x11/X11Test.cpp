@@ -8,8 +8,11 @@
 
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsSupersetOf;
+using testing::Not;
+using testing::StartsWith;
 
 TEST_F(X11Test, MouseEventsComeInOrder) {
   AddMain();
@@ -401,6 +404,27 @@ TEST_F(X11Test, TheFocusMovesBetweenWindowsWithoutLeavingTheProgram) {
   device->EndWindow(dialog);
   device->EndWindow(main);
   EXPECT_TRUE(log.WaitFor("blur main"));
+}
+
+TEST_F(X11Test, WhatComesByItselfLeavesTheKeyboardToAnotherProgram) {
+  const DeviceWindow main = AddMain();
+  std::string error;
+  const auto other = MakeX11Display(error);
+  const DeviceWindow letter = other->MakeWindow({}, Bounds(500, 300, 100, 100));
+  other->Show(letter, true);
+  EXPECT_TRUE(log.WaitFor("blur main"));
+  DeviceWindowKind kind;
+  kind.modal = true;
+  const DeviceWindow question = device->MakeWindow(kind, Bounds(500, 100, 100, 100));
+  log.names.emplace_back(question, "question");
+  device->Show(question, true);
+  device->Activate(main);
+  log.Settle();
+  EXPECT_THAT(log.Take(), Not(Contains(StartsWith("focus"))));
+  Shell("xdotool mousemove 150 150 click 1");
+  EXPECT_TRUE(log.WaitFor("focus main"));
+  device->Activate(question);
+  EXPECT_TRUE(log.WaitFor("focus question"));
 }
 
 // Also before the window manager has found that one.
