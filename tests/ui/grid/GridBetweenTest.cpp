@@ -135,6 +135,23 @@ TEST_F(GridBetweenTest, WhoSortsWhileHeTypesGoesOn) {
   form->refuses = false;
 }
 
+TEST_F(GridBetweenTest, AnAmountIsTakenBackBesideATotal) {
+  view = form->Transponders;
+  data = view->DataController();
+  view->Columns(1)->SetPropertiesClassName("TcxCurrencyEditProperties");
+  ear->whileTyping = [&] { data->SetValue(data->GetFocusedRecordIndex(), 2, Variant(77)); };
+  TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();
+  properties->OnChange = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  form->OtherGrid->SetFocus();
+  view->Controller().FocusCell(0, 1);
+  const std::string before = data->GetValue(0, 1).ToText();
+  Press("999<enter>");
+  EXPECT_EQ(data->GetValue(0, 1).ToText(), "999");
+  Press("<^z>");
+  EXPECT_EQ(data->GetValue(0, 1).ToText(), before);
+  properties->OnChange = {};
+}
+
 // The field that one comes from, here or in another window, changes the order of the rows.
 TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
   TForm* const other = MakeForm(200, 100);

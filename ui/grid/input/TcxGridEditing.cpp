@@ -360,8 +360,11 @@ void TcxGridEditing::UndoLast() {
   PutValue(last->item, last->before);
 }
 
-void TcxGridEditing::DataChanged() {
-  if (!isTaking_) last_.reset();
+void TcxGridEditing::DataChanged(const TcxDataChangedInfo& info) {
+  // The program may count a total beside it.
+  const bool isBeside = last_ && info.Kind == TcxDataChangeKind::Value &&
+                        info.RecordIndex == last_->record && info.ItemIndex != last_->item;
+  if (!isTaking_ && !isBeside) last_.reset();
 }
 
 void TcxGridEditing::KeepRefused(int item) {

@@ -7,6 +7,7 @@
 
 class TcxGridColumn;
 class TcxGridTableView;
+struct TcxDataChangedInfo;
 
 // The editor that lies over the focused cell. It opens when it is asked for, takes the record into
 // editing at the first change, and closes when its value is taken over. A value that is refused
@@ -52,7 +53,7 @@ class TcxGridEditing : public TObject {
   // Gives the cell that was edited last its former value; once more, and it has the new one again.
   void UndoLast();
   // Something else has changed: the record may be another one by now.
-  void DataChanged();
+  void DataChanged(const TcxDataChangedInfo& info);
 
   // The editor for them goes, too.
   void PropertiesGo(TcxCustomEditProperties* properties);

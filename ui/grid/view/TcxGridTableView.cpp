@@ -232,7 +232,7 @@ void TcxGridTableView::Follow(const TcxUpdateControlInfo& info) {
 }
 
 void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
-  controller_.Editing().DataChanged();
+  controller_.Editing().DataChanged(info);
   const bool isOne =
       info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record;
   if (isOne && !viewInfo_.HaveRowsMoved()) {
