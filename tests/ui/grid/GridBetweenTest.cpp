@@ -135,6 +135,24 @@ TEST_F(GridBetweenTest, WhoSortsWhileHeTypesGoesOn) {
   form->refuses = false;
 }
 
+// He has only clicked a number, or stepped it, and looks through the rows.
+TEST_F(GridBetweenTest, ArrowsAfterSortingChangeNoNumber) {
+  view = form->Transponders;
+  data = view->DataController();
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  view->Columns(3)->SetPropertiesClassName("TcxSpinEditProperties");
+  const TRect column = view->ViewInfo().ColumnBounds(1);
+  const TPoint header = view->Grid()->ClientToScreen({column.Left + 20, column.Top + 8});
+  for (const auto& [keys, value] : {std::pair{"", "27500"}, {"<up>", "27501"}}) {
+    ClickAt(CellPoint(view, 5, 3));
+    Press(keys);
+    ClickAt(header);
+    Press("<down>");
+    EXPECT_EQ(State(), "7.3");
+    EXPECT_EQ(data->GetValue(5, 3).ToText(), value);
+  }
+}
+
 TEST_F(GridBetweenTest, AnAmountIsTakenBackBesideATotal) {
   view = form->Transponders;
   data = view->DataController();

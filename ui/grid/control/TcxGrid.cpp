@@ -149,17 +149,18 @@ bool TcxGrid::IsOnNavigator(TPoint point) {
   return activeView_ && activeView_->Navigator().Contains(point);
 }
 
-// Its buttons are for what is being edited, too, and who widens a column, sorts by it or scrolls by
-// the middle button types on.
+// Its buttons are for what is being edited, too, and who widens a column, sorts by it amid a text,
+// or scrolls by the middle button types on.
 bool TcxGrid::NeedsFocusOnClickAt(int x, int y) {
   if (!Inherited::NeedsFocusOnClickAt(x, y)) return false;
   return !IsFocused() || !(IsOnNavigator({x, y}) || StartDragAndDrop({x, y}) ||
-                           IsHeaderPress({x, y}) || GetKeyState(VK_MBUTTON) < 0);
+                           SortsWhileTyping({x, y}) || GetKeyState(VK_MBUTTON) < 0);
 }
 
-bool TcxGrid::IsHeaderPress(TPoint point) {
-  return activeView_ && GetKeyState(VK_LBUTTON) < 0 &&
-         activeView_->ViewInfo().HitTest(point).part == TcxGridPart::Header;
+bool TcxGrid::SortsWhileTyping(TPoint press) {
+  return activeView_ && activeView_->Controller().Editing().StaysWhenSorted() &&
+         GetKeyState(VK_LBUTTON) < 0 &&
+         activeView_->ViewInfo().HitTest(press).part == TcxGridPart::Header;
 }
 
 bool TcxGrid::Ask(bool (IcxNavigator::*question)()) {
@@ -368,7 +369,8 @@ void TcxGrid::Dispatch(TMessage& message) {
     return FinishDragAndDrop(false);
   }
   // The program sorts by what somebody has typed, too.
-  if (message.Msg == CM_ACTSONPRESS && IsFocused() && IsHeaderPress(ParamToPoint(message.LParam))) {
+  if (message.Msg == CM_ACTSONPRESS && IsFocused() &&
+      SortsWhileTyping(ParamToPoint(message.LParam))) {
     message.Result = 1;
     return;
   }

@@ -90,7 +90,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
  private:
   bool Ask(bool (IcxNavigator::*question)());
   bool IsOnNavigator(TPoint point);
-  bool IsHeaderPress(TPoint point);
+  bool SortsWhileTyping(TPoint press);
 
   TcxNavigatorControlNotifier* notifier_ = nullptr;
   std::vector<TcxControlChildComponent*> children_;

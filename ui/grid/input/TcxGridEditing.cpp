@@ -30,6 +30,10 @@ void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
   if (alive && editors_) editors_->RemoveEditFor(properties);
 }
 
+bool TcxGridEditing::StaysWhenSorted() const {
+  return IsTypedIn() && (isTypedAnew_ || !Is<TcxCustomSpinEdit>(edit_.Get()));
+}
+
 // --- Its record ---
 
 void TcxGridEditing::RecordsMoved(const std::function<int(int)>& newIndex) {
