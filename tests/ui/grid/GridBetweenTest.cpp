@@ -170,6 +170,31 @@ TEST_F(GridBetweenTest, AnAmountIsTakenBackBesideATotal) {
   properties->OnChange = {};
 }
 
+TEST_F(GridBetweenTest, WhatIsTakenBackIsOfTheSameRecord) {
+  const std::pair<std::function<void()>, int> cases[] = {
+      {[&] { data->InsertRecord(0); }, 5},
+      {[&] { data->DeleteRecord(0); }, 3},
+      {[&] { data->DeleteRecord(4); }, -1},
+  };
+  for (const auto& [deed, now] : cases) {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+    });
+    view->Controller().FocusCell(4, 1);
+    bool isFirst = true;
+    ear->react = [&](int, int) {
+      if (std::exchange(isFirst, false)) deed();
+    };
+    Press("new<enter>");
+    const std::string beside = Value(4, 1);
+    Press("<^z>");
+    EXPECT_EQ(Value(4, 1), beside);
+    if (now >= 0) EXPECT_EQ(Value(now, 1), "Satellite 5");
+    ear->react = {};
+  }
+}
+
 // The field that one comes from, here or in another window, changes the order of the rows.
 TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
   TForm* const other = MakeForm(200, 100);

@@ -38,6 +38,7 @@ bool TcxGridEditing::StaysWhenSorted() const {
 
 void TcxGridEditing::RecordsMoved(const std::function<int(int)>& newIndex) {
   if (IsOpen() && Record() >= 0) edit_->Cell.RecordIndex = newIndex(Record());
+  if (last_ && last_->record >= 0) last_->record = newIndex(last_->record);
 }
 
 std::vector<Variant> TcxGridEditing::ValuesOf(TcxRecordIndex record) const {
@@ -349,15 +350,15 @@ void TcxGridEditing::Store() {
 void TcxGridEditing::PutValue(int item, const Variant& value) {
   TcxGridDataController* data = view_->DataController();
   const TcxRecordIndex record = data->GetFocusedRecordIndex();
-  const Variant before = data->GetValue(record, item);
+  // Before it is told: who hears of it may insert or delete records.
+  last_ = {record, item, data->GetValue(record, item)};
   data->SetEditValue(item, value, TcxEditValueSource::Text);
-  last_ = {record, item, before};
   if (IsOpen()) cellValue_ = data->GetEditValue(item);
 }
 
 void TcxGridEditing::UndoLast() {
   const std::optional<Step> last = std::exchange(last_, std::nullopt);
-  if (!last) return;
+  if (!last || last->record < 0) return;
   const TcxRowIndex row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
   if (row < 0 || !view_->Controller().GoToCell(row, last->item)) return;
   const ScopedValue taking(isTaking_, true);

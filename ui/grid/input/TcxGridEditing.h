@@ -67,7 +67,7 @@ class TcxGridEditing : public TObject {
 
  private:
   struct Step {
-    TcxRecordIndex record;
+    TcxRecordIndex record;  // -1: gone
     int item;
     Variant before;
   };
