@@ -267,7 +267,8 @@ void X11Display::HandleWindow(X11Window& window, XEvent& event) {
     case KeyRelease:
       return keyInput_.Release(event.xkey, *events_);
     case ButtonPress:
-      connection_->SetUserTime(event.xbutton.time);
+      // Who turns the wheel here may be writing in another program.
+      if (!X11Mouse::IsWheel(event.xbutton)) connection_->SetUserTime(event.xbutton.time);
       [[fallthrough]];
     case ButtonRelease:
     case MotionNotify:

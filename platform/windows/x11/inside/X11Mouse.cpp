@@ -156,8 +156,7 @@ void X11Mouse::Button(const XButtonEvent& event, const X11Window& window, Device
   report.button = ButtonOf(event.button);
   if (report.button) {
     report.action = event.type == ButtonPress ? MouseAction::Down : MouseAction::Up;
-  } else if (event.type == ButtonPress && event.button >= 4 && event.button <= 7) {
-    // Wheels are buttons: up, down, left, right.
+  } else if (event.type == ButtonPress && IsWheel(event)) {
     report.action = event.button <= 5 ? MouseAction::Wheel : MouseAction::WheelAcross;
     report.wheelDelta = event.button == 4 || event.button == 7 ? kNotch : -kNotch;
   } else {

@@ -22,6 +22,8 @@ class X11Mouse {
   // Whether the window, while shown, hears presses outside.
   void SetMenu(::Window window, bool isMenu);
   void WindowHidden(::Window window);
+  // Wheels are buttons: up, down, left, right.
+  static bool IsWheel(const XButtonEvent& event) { return event.button >= 4 && event.button <= 7; }
   // Whether the server has taken the mouse from the window, which others have hidden.
   bool HasLostGrab(const XUnmapEvent& event) const {
     return event.window == grabbed_ && event.serial >= grabbedAt_;

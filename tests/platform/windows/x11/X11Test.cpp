@@ -427,6 +427,21 @@ TEST_F(X11Test, WhatComesByItselfLeavesTheKeyboardToAnotherProgram) {
   EXPECT_TRUE(log.WaitFor("focus question"));
 }
 
+// He looks something up there while he writes elsewhere.
+TEST_F(X11Test, WhoOnlyTurnsTheWheelHereHasNotComeBack) {
+  const DeviceWindow main = AddMain();
+  std::string error;
+  const auto other = MakeX11Display(error);
+  const DeviceWindow letter = other->MakeWindow({}, Bounds(500, 300, 100, 100));
+  other->Show(letter, true);
+  EXPECT_TRUE(log.WaitFor("blur main"));
+  Shell("xdotool mousemove 150 150 click 5");
+  EXPECT_TRUE(log.WaitFor("wheel-120 main"));
+  device->Activate(main);
+  log.Settle();
+  EXPECT_THAT(log.Take(), Not(Contains(StartsWith("focus"))));
+}
+
 // Also before the window manager has found that one.
 TEST_F(X11Test, WhatIsTypedWhileAWindowClosesIsForTheNext) {
   const DeviceWindow main = AddMain();
