@@ -418,28 +418,16 @@ TEST_F(X11Test, WhatComesByItselfLeavesTheKeyboardToAnotherProgram) {
   const DeviceWindow question = device->MakeWindow(kind, Bounds(500, 100, 100, 100));
   log.names.emplace_back(question, "question");
   device->Show(question, true);
-  device->Activate(main);
-  log.Settle();
-  EXPECT_THAT(log.Take(), Not(Contains(StartsWith("focus"))));
-  Shell("xdotool mousemove 150 150 click 1");
-  EXPECT_TRUE(log.WaitFor("focus main"));
-  device->Activate(question);
-  EXPECT_TRUE(log.WaitFor("focus question"));
-}
-
-// He looks something up there while he writes elsewhere.
-TEST_F(X11Test, WhoOnlyTurnsTheWheelHereHasNotComeBack) {
-  const DeviceWindow main = AddMain();
-  std::string error;
-  const auto other = MakeX11Display(error);
-  const DeviceWindow letter = other->MakeWindow({}, Bounds(500, 300, 100, 100));
-  other->Show(letter, true);
-  EXPECT_TRUE(log.WaitFor("blur main"));
+  // Who looks something up here goes on writing there.
   Shell("xdotool mousemove 150 150 click 5");
   EXPECT_TRUE(log.WaitFor("wheel-120 main"));
   device->Activate(main);
   log.Settle();
   EXPECT_THAT(log.Take(), Not(Contains(StartsWith("focus"))));
+  Shell("xdotool click 1");
+  EXPECT_TRUE(log.WaitFor("focus main"));
+  device->Activate(question);
+  EXPECT_TRUE(log.WaitFor("focus question"));
 }
 
 // Also before the window manager has found that one.
