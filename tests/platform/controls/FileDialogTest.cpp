@@ -284,6 +284,20 @@ TEST_F(FileDialogTest, AMistypedFolderIsNoNameForANewFile) {
   EXPECT_EQ(Name(dialog), "Documents/old.azd");
 }
 
+TEST_F(FileDialogTest, AFolderIsMadeByKeys) {
+  auto* dialog = Make<TSaveDialog>("plan.azd", "");
+  Then([&] {
+    display().HoldKeys({.shift = true, .control = true});
+    display().TypeKey('N');
+    display().HoldKeys({});
+  });
+  Then([&] { display().TypeText(u"Maps"); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "Maps/plan.azd");
+}
+
 TEST_F(FileDialogTest, NothingIsReplacedWithoutAQuestion) {
   Write("plan.azd");
   auto* dialog = Make<TSaveDialog>("plan.azd", "");

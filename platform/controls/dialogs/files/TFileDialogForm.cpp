@@ -332,6 +332,8 @@ void TFileDialogForm::KeyDown(std::uint16_t& key, TShiftState shift) {
     GoUp(nullptr);
   else if (control && key == 'L')
     path_->StartTyping();
+  else if (request_.saves && shift == TShiftState{ssShift, ssCtrl} && key == 'N')
+    MakeFolder(nullptr);
   else if (control && key == 'H')
     showsHidden_ = !showsHidden_, Refresh();
   else if (key == VK_F5)
