@@ -1,11 +1,13 @@
 #include "TcxComboBox.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "Input.h"
 #include "InputRoutines.h"
 #include "MessageLoop.h"
 #include "Published.h"
+#include "TScreen.h"
 #include "TcxComboBoxList.h"
 #include "Text.h"
 
@@ -90,10 +92,12 @@ TSize TcxCustomComboBox::AdjustPopupWidth() {
 
 // --- Mouse ---
 
-// A press on the editor that goes on into the list chooses there.
+// A press on the editor that goes on into the list chooses there; a hand that trembles doesn't.
 void TcxCustomComboBox::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
   if (!shift.Has(ssLeft) || !MouseCapture() || !HasPopupWindow() || !LookupData()) return;
+  const TPoint press = MouseDownPoint();
+  if (std::max(std::abs(x - press.X), std::abs(y - press.Y)) <= 2 * Mouse.DragThreshold()) return;
   auto* list = LookupData()->List();
   const TPoint screen = ClientToScreen({x, y});
   if (!list || !LookupData()->IsMouseOverList(screen)) return;

@@ -357,6 +357,24 @@ TEST_F(ComboBoxTest, ADragIntoTheListChooses) {
   EXPECT_EQ(combo->ItemIndex(), 3);
 }
 
+// A click on the arrow by a hand that trembles ends over the list.
+TEST_F(ComboBoxTest, ASlipIntoTheListOnlyOpensIt) {
+  combo->SetItemIndex(2);
+  const TPoint press = combo->ClientToScreen({combo->Width() - 8, combo->Height() - 4});
+  display().MoveMouse(press);
+  display().PressButton();
+  Application()->ProcessMessages();
+  ASSERT_TRUE(combo->DroppedDown());
+  const TPoint slip{press.X + 1, press.Y + 6};
+  ASSERT_TRUE(PtInRect(List()->ClientRect(), List()->ScreenToClient(slip)));
+  display().MoveMouse(slip);
+  Application()->ProcessMessages();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+}
+
 // The list stays open with the choice that was refused, and can still be left.
 TEST_F(ComboBoxTest, ARefusedChoiceSaysWhyAndStays) {
   expectErrors = true;
