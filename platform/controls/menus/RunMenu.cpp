@@ -1,6 +1,7 @@
 #include "RunMenu.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <optional>
 
 #include "EventLoop.h"
@@ -12,6 +13,7 @@
 #include "RestingMouse.h"
 #include "TApplication.h"
 #include "TMenuWindow.h"
+#include "TScreen.h"
 
 namespace {
 
@@ -48,6 +50,7 @@ class MenuRun : public TObject {
     // What the mouse was doing ends here.
     if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
     mouse_.ListOpens();
+    opened_ = GetCursorPos();
     if (!Open(root, place)) return nullptr;
     if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.
@@ -212,12 +215,17 @@ class MenuRun : public TObject {
       // The way to a sub-menu may cross other entries.
       StartTimer();
     } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
-      // The release of the press that opened the menu chooses nothing.
-      if (moved_ || pressed_) Choose(window, false);
+      // The release of the press that opened the menu chooses nothing, also by a hand that trembles.
+      if (pressed_ || (moved_ && !IsWhereItOpened(message.Point))) Choose(window, false);
     } else if (IsMousePress(message.Message)) {
       pressed_ = true;
       window->Select(window->RowAt(client));
     }
+  }
+
+  bool IsWhereItOpened(TPoint screen) const {
+    const int reach = 2 * Mouse.DragThreshold();
+    return std::abs(screen.X - opened_.X) <= reach && std::abs(screen.Y - opened_.Y) <= reach;
   }
 
   // False for a key that may be a letter. The others must leave no character behind.
@@ -278,6 +286,7 @@ class MenuRun : public TObject {
   EventLoop::TimerId timer_ = 0;
   WheelLines wheel_;
   RestingMouse mouse_;
+  TPoint opened_;  // where the mouse was
   std::vector<TMenuWindow*> windows_;
   ObjectLink<TMenuItem> chosen_;
   bool done_ = false;

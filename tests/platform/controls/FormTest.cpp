@@ -357,6 +357,35 @@ TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
   EXPECT_FALSE(IsMenuOpen());
 }
 
+// A press on the bar may go on to an entry. A hand that trembles hasn't gone there.
+TEST_F(FormTest, AMenuThatAPressOpensChoosesWhereItIsDraggedTo) {
+  auto* menu = New<TMainMenu>(form);
+  auto* file = New<TMenuItem>(menu);
+  file->SetCaption("File");
+  menu->Items()->Add(file);
+  auto* item = New<TMenuItem>(menu);
+  item->SetName("One");
+  item->SetCaption("One");
+  item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  file->Add(item);
+  form->SetMenu(menu);
+  Application()->ProcessMessages();
+  const TPoint press{form->ClientOrigin().X + 15, form->ClientOrigin().Y - 2};
+  const auto drag = [&](int way) {
+    display().MoveMouse(press);
+    display().WhenIdle([&, way] { display().MoveMouse({press.X, press.Y + way}); });
+    display().WhenIdle([&] { display().ReleaseButton(); });
+    display().PressButton();
+  };
+  drag(8);
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "");
+  drag(14);
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "One");
+}
+
 // A command that stands on the bar itself lies on the way from one menu to the next.
 TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
   auto* menu = New<TMainMenu>(form);

@@ -70,8 +70,7 @@ void TFileDialogForm::MakeNavigation() {
   int right = ClientWidth() - kMargin;
   if (request_.saves) {
     right -= kBarHeight;
-    TGlyphButton* add =
-        MakeGlyphButton(right, DialogGlyph::NewFolder, "New folder (Ctrl+Shift+N)");
+    TGlyphButton* add = MakeGlyphButton(right, DialogGlyph::NewFolder, "New folder (Ctrl+Shift+N)");
     add->SetAnchors({akTop, akRight});
     add->OnClick = TNotifyEvent::Of<&TFileDialogForm::MakeFolder>(this);
     right -= kGap / 2;
