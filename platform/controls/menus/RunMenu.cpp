@@ -1,7 +1,6 @@
 #include "RunMenu.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <optional>
 
 #include "EventLoop.h"
@@ -9,11 +8,11 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
+#include "MouseSlip.h"
 #include "NativeWindow.h"
 #include "RestingMouse.h"
 #include "TApplication.h"
 #include "TMenuWindow.h"
-#include "TScreen.h"
 
 namespace {
 
@@ -215,17 +214,12 @@ class MenuRun : public TObject {
       // The way to a sub-menu may cross other entries.
       StartTimer();
     } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
-      // The release of the press that opened the menu chooses nothing, also by a hand that trembles.
-      if (pressed_ || (moved_ && !IsWhereItOpened(message.Point))) Choose(window, false);
+      // The release of the press that opened the menu chooses nothing, nor does its slip.
+      if (pressed_ || (moved_ && !IsMouseSlip(opened_, message.Point))) Choose(window, false);
     } else if (IsMousePress(message.Message)) {
       pressed_ = true;
       window->Select(window->RowAt(client));
     }
-  }
-
-  bool IsWhereItOpened(TPoint screen) const {
-    const int reach = 2 * Mouse.DragThreshold();
-    return std::abs(screen.X - opened_.X) <= reach && std::abs(screen.Y - opened_.Y) <= reach;
   }
 
   // False for a key that may be a letter. The others must leave no character behind.

@@ -3,11 +3,21 @@
 #include <algorithm>
 
 #include "Guards.h"
+#include "MouseSlip.h"
 #include "TdxBarSubMenuControl.h"
 #include "WindowRoutines.h"
 
 void MenuShowing::Begin() {
   origin_ = {menu_->Left(), menu_->Top()};
+}
+
+void MenuShowing::MenuOpens() {
+  openedAt_ = GetMouseCursorPosition();
+  wasPressed_ = false;
+}
+
+bool MenuShowing::IsSlip(TPoint screen) const {
+  return !wasPressed_ && IsMouseSlip(openedAt_, screen);
 }
 
 void MenuShowing::PlaceMenu() {

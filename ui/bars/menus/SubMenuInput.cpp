@@ -5,6 +5,7 @@
 #include "MenuDetaching.h"
 #include "MenuExpansion.h"
 #include "MenuScrolling.h"
+#include "MenuShowing.h"
 #include "MessageLoop.h"
 #include "TdxBarButtonLikeControl.h"
 #include "TdxBarItemLinks.h"
@@ -71,6 +72,14 @@ void TdxBarSubMenuControl::Dispatch(TMessage& message) {
       scrolling_->ScrollByWheel(-notches * kRows);
       return;
     }
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+      showing_->MousePressed();
+      return Inherited::Dispatch(message);
+    case WM_LBUTTONUP:
+      if (!showing_->IsSlip(ClientToScreen(ParamToPoint(message.LParam))))
+        Inherited::Dispatch(message);
+      return;
     case WM_RBUTTONDOWN:
     case WM_RBUTTONUP:
       Inherited::Dispatch(message);

@@ -1,13 +1,12 @@
 #include "TcxComboBox.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "Input.h"
 #include "InputRoutines.h"
 #include "MessageLoop.h"
+#include "MouseSlip.h"
 #include "Published.h"
-#include "TScreen.h"
 #include "TcxComboBoxList.h"
 #include "Text.h"
 
@@ -96,8 +95,7 @@ TSize TcxCustomComboBox::AdjustPopupWidth() {
 void TcxCustomComboBox::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
   if (!shift.Has(ssLeft) || !MouseCapture() || !HasPopupWindow() || !LookupData()) return;
-  const TPoint press = MouseDownPoint();
-  if (std::max(std::abs(x - press.X), std::abs(y - press.Y)) <= 2 * Mouse.DragThreshold()) return;
+  if (IsMouseSlip(MouseDownPoint(), {x, y})) return;
   auto* list = LookupData()->List();
   const TPoint screen = ClientToScreen({x, y});
   if (!list || !LookupData()->IsMouseOverList(screen)) return;

@@ -23,6 +23,30 @@ TEST_F(SubMenuTest, OpensTakesAClickAndCloses) {
   EXPECT_FALSE(IsOpen(file));
 }
 
+// A press on the bar may go on to an entry. A hand that trembles hasn't gone there.
+TEST_F(SubMenuTest, APressThatSlipsIntoTheMenuOnlyOpensIt) {
+  const auto drag = [&](int way) {
+    const TRect opener = ScreenRect(ControlOf(file));
+    const TPoint press{opener.Left + 10, opener.Bottom - 2};
+    display().MoveMouse(press);
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().MoveMouse({press.X, press.Y + way});
+    Application()->ProcessMessages();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  };
+  drag(8);
+  ASSERT_TRUE(IsOpen(file));
+  EXPECT_EQ(clicked, "");
+  Click(create);
+  EXPECT_EQ(clicked, "&New");
+  EXPECT_FALSE(IsOpen(file));
+  drag(14);
+  EXPECT_EQ(clicked, "&New&New");
+  EXPECT_FALSE(IsOpen(file));
+}
+
 TEST_F(SubMenuTest, ClosesWithoutAClick) {
   Click(file);
   display().Advance(1000);
