@@ -8,6 +8,7 @@
 #include "HookOrder.h"
 #include "Input.h"
 #include "MousePress.h"
+#include "MouseSlip.h"
 #include "TBrush.h"
 #include "TCanvas.h"
 #include "TFont.h"
@@ -76,6 +77,7 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   list_->DefaultHandler(focus);
   list_->SetItemIndex(index);
   mouse_.ListOpens();
+  openedAt_ = GetMessagePos();
   StackWindow(Handle(), HWND_TOPMOST, SWP_SHOWWINDOW);
   mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookRank::OpenList,
                                 HookProcedure::Of<&TDropDownList::SeeMouse>(this));
@@ -123,7 +125,8 @@ void TDropDownList::FollowMouse(TObject*, TShiftState, int x, int y) {
 
 // A press on the owner that has gone on to an item.
 void TDropDownList::ButtonUp(TObject*, TMouseButton button, TShiftState, int x, int y) {
-  if (button == mbLeft && list_->ItemAtPos({x, y}, true) >= 0) Choose(this);
+  if (button != mbLeft || IsMouseSlip(openedAt_, list_->ClientToScreen({x, y}))) return;
+  if (list_->ItemAtPos({x, y}, true) >= 0) Choose(this);
 }
 
 void TDropDownList::DrawRow(TWinControl*, int index, TRect rect, TOwnerDrawState state) {

@@ -48,5 +48,6 @@ class TDropDownList : public TCustomControl {
   HHOOK mouseHook_;
   HHOOK moveHook_;
   RestingMouse mouse_;
+  TPoint openedAt_;  // where the mouse was
   bool moving_ = false;  // by a key, which chooses nothing yet
 };

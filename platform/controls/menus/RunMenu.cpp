@@ -49,7 +49,7 @@ class MenuRun : public TObject {
     // What the mouse was doing ends here.
     if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
     mouse_.ListOpens();
-    opened_ = GetCursorPos();
+    opened_ = GetMessagePos();
     if (!Open(root, place)) return nullptr;
     if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.

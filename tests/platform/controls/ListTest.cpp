@@ -297,6 +297,31 @@ TEST_F(ComboTest, TheMouseChoosesFromTheList) {
   EXPECT_EQ(events->clicks, 1);
 }
 
+// A press may go on to an item. A hand that trembles hasn't gone there.
+TEST_F(ComboTest, APressThatSlipsIntoTheListOnlyOpensIt) {
+  combo->SetItemIndex(2);
+  const TPoint press = combo->ClientToScreen({110, 21});
+  const auto drag = [&](int way) {
+    display().MoveMouse(press);
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().MoveMouse({press.X, press.Y + way});
+    Application()->ProcessMessages();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  };
+  drag(8);
+  EXPECT_TRUE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+  display().Click({press.X, press.Y + 8});
+  Application()->ProcessMessages();
+  EXPECT_EQ(combo->ItemIndex(), 0);
+  combo->SetItemIndex(2);
+  drag(14);
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 0);
+}
+
 TEST_F(ComboTest, WhoKnowsTheListChoosesBeforeItHasOpened) {
   display().Click(Middle(combo));
   display().Click(Row(2));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Guards.h"
+#include "MousePress.h"
 #include "MouseSlip.h"
 #include "TdxBarSubMenuControl.h"
 #include "WindowRoutines.h"
@@ -12,7 +13,7 @@ void MenuShowing::Begin() {
 }
 
 void MenuShowing::MenuOpens() {
-  openedAt_ = GetMouseCursorPosition();
+  openedAt_ = GetMessagePos();
   wasPressed_ = false;
 }
 
