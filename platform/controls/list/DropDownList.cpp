@@ -8,7 +8,6 @@
 #include "HookOrder.h"
 #include "Input.h"
 #include "MousePress.h"
-#include "MouseSlip.h"
 #include "TBrush.h"
 #include "TCanvas.h"
 #include "TFont.h"
@@ -77,7 +76,7 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   list_->DefaultHandler(focus);
   list_->SetItemIndex(index);
   mouse_.ListOpens();
-  openedAt_ = GetMessagePos();
+  opening_.ListOpens();
   StackWindow(Handle(), HWND_TOPMOST, SWP_SHOWWINDOW);
   mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookRank::OpenList,
                                 HookProcedure::Of<&TDropDownList::SeeMouse>(this));
@@ -125,7 +124,7 @@ void TDropDownList::FollowMouse(TObject*, TShiftState, int x, int y) {
 
 // A press on the owner that has gone on to an item.
 void TDropDownList::ButtonUp(TObject*, TMouseButton button, TShiftState, int x, int y) {
-  if (button != mbLeft || IsMouseSlip(openedAt_, list_->ClientToScreen({x, y}))) return;
+  if (button != mbLeft || opening_.IsSlip(list_->ClientToScreen({x, y}))) return;
   if (list_->ItemAtPos({x, y}, true) >= 0) Choose(this);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "MessageLoop.h"
+#include "MouseSlip.h"
 #include "RestingMouse.h"
 #include "TCustomControl.h"
 
@@ -48,6 +49,6 @@ class TDropDownList : public TCustomControl {
   HHOOK mouseHook_;
   HHOOK moveHook_;
   RestingMouse mouse_;
-  TPoint openedAt_;  // where the mouse was
+  OpeningPress opening_;
   bool moving_ = false;  // by a key, which chooses nothing yet
 };

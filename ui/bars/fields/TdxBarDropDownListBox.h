@@ -1,5 +1,6 @@
 #pragma once
 
+#include "MouseSlip.h"
 #include "RestingMouse.h"
 #include "TListBox.h"
 #include "TcxCanvas.h"
@@ -15,7 +16,10 @@ class TdxBarDropDownListBox : public TCustomListBox {
   using TCustomListBox::Create;
   void Create(TdxBarCustomCombo* combo);
   TcxCanvas* ListCanvas() const { return listCanvas_; }
-  void Opens() { mouse_.ListOpens(); }
+  void Opens() {
+    mouse_.ListOpens();
+    opening_.ListOpens();
+  }
 
  protected:
   void FreeParts() override;
@@ -34,4 +38,5 @@ class TdxBarDropDownListBox : public TCustomListBox {
   TdxBarCustomCombo* combo_ = nullptr;
   TcxCanvas* listCanvas_ = nullptr;
   RestingMouse mouse_;
+  OpeningPress opening_;
 };

@@ -3,22 +3,11 @@
 #include <algorithm>
 
 #include "Guards.h"
-#include "MousePress.h"
-#include "MouseSlip.h"
 #include "TdxBarSubMenuControl.h"
 #include "WindowRoutines.h"
 
 void MenuShowing::Begin() {
   origin_ = {menu_->Left(), menu_->Top()};
-}
-
-void MenuShowing::MenuOpens() {
-  openedAt_ = GetMessagePos();
-  wasPressed_ = false;
-}
-
-bool MenuShowing::IsSlip(TPoint screen) const {
-  return !wasPressed_ && IsMouseSlip(openedAt_, screen);
 }
 
 void MenuShowing::PlaceMenu() {

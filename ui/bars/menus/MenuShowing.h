@@ -20,18 +20,11 @@ class MenuShowing : public TObject {
   bool IsLeftward() const { return isLeftward_; }
   bool IsUpward() const { return isUpward_; }
 
-  // Where the press that opened the menu has slipped into it, its release is no click.
-  void MenuOpens();
-  void MousePressed() { wasPressed_ = true; }
-  bool IsSlip(TPoint screen) const;
-
  private:
   TRect Place(TSize size);
 
   TdxBarSubMenuControl* menu_ = nullptr;
   TPoint origin_;
-  TPoint openedAt_;  // where the mouse was
-  bool wasPressed_ = false;
   bool isLeftward_ = false;
   bool isUpward_ = false;
   bool isResizing_ = false;

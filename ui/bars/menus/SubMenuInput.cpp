@@ -5,7 +5,6 @@
 #include "MenuDetaching.h"
 #include "MenuExpansion.h"
 #include "MenuScrolling.h"
-#include "MenuShowing.h"
 #include "MessageLoop.h"
 #include "TdxBarButtonLikeControl.h"
 #include "TdxBarItemLinks.h"
@@ -74,10 +73,10 @@ void TdxBarSubMenuControl::Dispatch(TMessage& message) {
     }
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
-      showing_->MousePressed();
+      opening_.NextPress();
       return Inherited::Dispatch(message);
     case WM_LBUTTONUP:
-      if (!showing_->IsSlip(ClientToScreen(ParamToPoint(message.LParam))))
+      if (!opening_.IsSlip(ClientToScreen(ParamToPoint(message.LParam))))
         Inherited::Dispatch(message);
       return;
     case WM_RBUTTONDOWN:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IdxBarLinksOwner.h"
+#include "MouseSlip.h"
 #include "TCustomdxBarControl.h"
 
 class MenuAnimation;
@@ -132,6 +133,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   HWND ownerWindow_;
   HBRUSH lightBrush_;
   TSize ownerExtent_;
+  OpeningPress opening_;
   bool showAnimation_ = false;
 };
 

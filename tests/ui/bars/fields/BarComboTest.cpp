@@ -34,6 +34,22 @@ TEST_F(BarComboTest, IsChosenFromInOnePress) {
   EXPECT_EQ(combo->Text(), "Express");
 }
 
+// A hand that trembles has slipped into the list.
+TEST_F(BarComboTest, AClickThatSlipsOnlyOpensIt) {
+  combo->SetItemIndex(2);
+  const TRect rect = ScreenRect(ControlOf(combo));
+  const TPoint press{rect.Right - 8, rect.Bottom - 3};
+  MoveTo(press);
+  display().PressButton();
+  Application()->ProcessMessages();
+  MoveTo(TPoint{press.X, press.Y + 8});
+  Release();
+  EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+  ClickAt({press.X, press.Y + 8});
+  EXPECT_EQ(combo->ItemIndex(), 0);
+}
+
 TEST_F(BarComboTest, ItsButtonOpensAndCloses) {
   ClickButton(combo);
   EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
