@@ -1,5 +1,6 @@
 #include "MessageBox.h"
 #include "TComboBox.h"
+#include "TMainMenu.h"
 #include "TStrings.h"
 #include "TcxCalcEdit.h"
 #include "TcxComboBox.h"
@@ -77,6 +78,64 @@ TEST_F(OpenDropDownTest, AListOpensOverAFieldThatWasClicked) {
   Application()->ProcessMessages();
   EXPECT_EQ(other->Text(), "note");
   EXPECT_EQ(name->Text(), "Berta");
+}
+
+// The mouse rests where an entry comes to be, after a press on the field close by. The list is
+// opened by keys then: the first click takes the entry.
+TEST_F(OpenDropDownTest, AListThatKeysOpenTakesTheFirstClick) {
+  TdxBar* const bar = Part<TdxBarManager>("Bars")->Bars()->All().front();
+  auto* const find = Add<TdxBarCombo>(bar, "Find");
+  for (const char* item : {"Anna", "Anton"}) find->Items()->Add(item);
+  auto* const menu = Add<TdxBarSubItem>(bar, "&Tools");
+  std::string chosen;
+  Add<TdxBarButton>(menu->ItemLinks(), "Anna")->OnClick = Do([&](TObject*) { chosen = "Anna"; });
+  auto* const mainMenu = New<TMainMenu>(window);
+  auto* const file = New<TMenuItem>(mainMenu);
+  file->SetCaption("&File");
+  mainMenu->Items()->Add(file);
+  auto* const entry = New<TMenuItem>(mainMenu);
+  entry->SetCaption("Anna");
+  entry->OnClick = Do([&](TObject*) { chosen = "Anna"; });
+  file->Add(entry);
+  window->SetMenu(mainMenu);
+  Application()->ProcessMessages();
+  const auto area = [](TWinControl* field) { return GetWindowRect(field->Handle()); };
+  const TPoint client = window->ClientOrigin();
+  const struct {
+    const char* kind;
+    TRect opener;
+    const char* keys;
+    std::function<std::string()> found;
+  } cases[] = {
+      {"combo", area(name), "<f4>", [&] { return name->Text(); }},
+      {"plain combo", area(plain), "<f4>", [&] { return plain->Text(); }},
+      {"toolbar's combo", ScreenRect(ControlOf(find)), "<%down>", [&] { return find->Text(); }},
+      {"toolbar's menu", ScreenRect(ControlOf(menu)), "<%t>", [&] { return chosen; }},
+      {"menu", ::Bounds(client.X, client.Y - 20, 30, 20), "<%f>", [&] { return chosen; }},
+  };
+  for (const auto& [kind, opener, keys, found] : cases) {
+    SCOPED_TRACE(kind);
+    chosen.clear();
+    name->SetText("");
+    plain->SetItemIndex(-1);
+    find->SetItemIndex(-1);
+    const TPoint press{opener.Right - 8, opener.Bottom - 3};
+    const bool isModal = std::string(kind) == "menu";
+    if (isModal) display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+    ClickAt(press);
+    Press("<esc>");
+    display().Advance(2000);
+    MoveTo({press.X, press.Y + 8});
+    const auto click = [&] { display().Click({press.X, press.Y + 8}); };
+    if (isModal) display().WhenIdle(click);
+    Press(keys);
+    if (!isModal) click();
+    Application()->ProcessMessages();
+    EXPECT_EQ(found(), "Anna");
+    EXPECT_TRUE(ShownPopups().empty());
+    Press("<esc><esc>");
+    Click(other);
+  }
 }
 
 // A timer's, say. It stands where it does else, and what was open shows when it is opened again.
