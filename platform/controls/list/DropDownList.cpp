@@ -76,7 +76,6 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   list_->DefaultHandler(focus);
   list_->SetItemIndex(index);
   mouse_.ListOpens();
-  opening_.ListOpens();
   StackWindow(Handle(), HWND_TOPMOST, SWP_SHOWWINDOW);
   mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookRank::OpenList,
                                 HookProcedure::Of<&TDropDownList::SeeMouse>(this));
@@ -124,7 +123,7 @@ void TDropDownList::FollowMouse(TObject*, TShiftState, int x, int y) {
 
 // A press on the owner that has gone on to an item.
 void TDropDownList::ButtonUp(TObject*, TMouseButton button, TShiftState, int x, int y) {
-  if (button != mbLeft || opening_.IsSlip(list_->ClientToScreen({x, y}))) return;
+  if (button != mbLeft || mouse_.IsSlip(list_->ClientToScreen({x, y}))) return;
   if (list_->ItemAtPos({x, y}, true) >= 0) Choose(this);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "MessageLoop.h"
-#include "MouseSlip.h"
 #include "RestingMouse.h"
 #include "TCustomControl.h"
 
@@ -49,6 +48,5 @@ class TDropDownList : public TCustomControl {
   HHOOK mouseHook_;
   HHOOK moveHook_;
   RestingMouse mouse_;
-  OpeningPress opening_;
   bool moving_ = false;  // by a key, which chooses nothing yet
 };

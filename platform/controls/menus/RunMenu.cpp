@@ -8,7 +8,6 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
-#include "MouseSlip.h"
 #include "NativeWindow.h"
 #include "RestingMouse.h"
 #include "TApplication.h"
@@ -49,7 +48,6 @@ class MenuRun : public TObject {
     // What the mouse was doing ends here.
     if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
     mouse_.ListOpens();
-    opening_.ListOpens();
     if (!Open(root, place)) return nullptr;
     if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.
@@ -215,7 +213,7 @@ class MenuRun : public TObject {
       StartTimer();
     } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
       // The release of the press that opened the menu chooses nothing, nor does its slip.
-      if (pressed_ || (moved_ && !opening_.IsSlip(message.Point))) Choose(window, false);
+      if (pressed_ || (moved_ && !mouse_.IsSlip(message.Point))) Choose(window, false);
     } else if (IsMousePress(message.Message)) {
       pressed_ = true;
       window->Select(window->RowAt(client));
@@ -280,7 +278,6 @@ class MenuRun : public TObject {
   EventLoop::TimerId timer_ = 0;
   WheelLines wheel_;
   RestingMouse mouse_;
-  OpeningPress opening_;
   std::vector<TMenuWindow*> windows_;
   ObjectLink<TMenuItem> chosen_;
   bool done_ = false;

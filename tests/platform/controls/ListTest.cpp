@@ -301,23 +301,14 @@ TEST_F(ComboTest, TheMouseChoosesFromTheList) {
 TEST_F(ComboTest, APressThatSlipsIntoTheListOnlyOpensIt) {
   combo->SetItemIndex(2);
   const TPoint press = combo->ClientToScreen({110, 21});
-  const auto drag = [&](int way) {
-    display().MoveMouse(press);
-    display().PressButton();
-    Application()->ProcessMessages();
-    display().MoveMouse({press.X, press.Y + way});
-    Application()->ProcessMessages();
-    display().ReleaseButton();
-    Application()->ProcessMessages();
-  };
-  drag(8);
+  Drag(press, {press.X, press.Y + 8});
   EXPECT_TRUE(combo->DroppedDown());
   EXPECT_EQ(combo->ItemIndex(), 2);
   display().Click({press.X, press.Y + 8});
   Application()->ProcessMessages();
   EXPECT_EQ(combo->ItemIndex(), 0);
   combo->SetItemIndex(2);
-  drag(14);
+  Drag(press, {press.X, press.Y + 14});
   EXPECT_FALSE(combo->DroppedDown());
   EXPECT_EQ(combo->ItemIndex(), 0);
 }

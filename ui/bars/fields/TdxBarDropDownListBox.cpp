@@ -51,7 +51,7 @@ void TdxBarDropDownListBox::Dispatch(TMessage& message) {
       return mouse_.HasMoved() ? SelectAt(ParamToPoint(message.LParam)) : void();
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
-      return opening_.NextPress();
+      return mouse_.NextPress();
     case WM_LBUTTONUP:
       return ChooseAt(ParamToPoint(message.LParam));
     default:
@@ -84,7 +84,7 @@ void TdxBarDropDownListBox::SelectAt(TPoint point) {
 }
 
 void TdxBarDropDownListBox::ChooseAt(TPoint point) {
-  if (opening_.IsSlip(ClientToScreen(point))) return;
+  if (mouse_.IsSlip(ClientToScreen(point))) return;
   const int index = ItemAtPos(point, true);
   TdxBarComboControl* control = combo_->OpenControl();
   if (index >= 0 && control) control->Choose(index);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "MouseSlip.h"
 #include "RestingMouse.h"
 #include "TListBox.h"
 #include "TcxCanvas.h"
@@ -16,10 +15,7 @@ class TdxBarDropDownListBox : public TCustomListBox {
   using TCustomListBox::Create;
   void Create(TdxBarCustomCombo* combo);
   TcxCanvas* ListCanvas() const { return listCanvas_; }
-  void Opens() {
-    mouse_.ListOpens();
-    opening_.ListOpens();
-  }
+  void Opens() { mouse_.ListOpens(); }
 
  protected:
   void FreeParts() override;
@@ -38,5 +34,4 @@ class TdxBarDropDownListBox : public TCustomListBox {
   TdxBarCustomCombo* combo_ = nullptr;
   TcxCanvas* listCanvas_ = nullptr;
   RestingMouse mouse_;
-  OpeningPress opening_;
 };

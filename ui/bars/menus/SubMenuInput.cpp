@@ -73,10 +73,10 @@ void TdxBarSubMenuControl::Dispatch(TMessage& message) {
     }
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
-      opening_.NextPress();
+      mouse_.NextPress();
       return Inherited::Dispatch(message);
     case WM_LBUTTONUP:
-      if (!opening_.IsSlip(ClientToScreen(ParamToPoint(message.LParam))))
+      if (!mouse_.IsSlip(ClientToScreen(ParamToPoint(message.LParam))))
         Inherited::Dispatch(message);
       return;
     case WM_RBUTTONDOWN:

@@ -133,7 +133,7 @@ void TdxBarSubMenuControl::Show() {
 void TdxBarSubMenuControl::Open() {
   const Alive alive(this);
   PutClosedByEscape(false);
-  opening_.ListOpens();
+  mouse_.ListOpens();
   DoPopup();
   if (!alive) return;
   // Controls of the form that stand in it show with it.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "IdxBarLinksOwner.h"
-#include "MouseSlip.h"
+#include "RestingMouse.h"
 #include "TCustomdxBarControl.h"
 
 class MenuAnimation;
@@ -133,7 +133,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   HWND ownerWindow_;
   HBRUSH lightBrush_;
   TSize ownerExtent_;
-  OpeningPress opening_;
+  RestingMouse mouse_;
   bool showAnimation_ = false;
 };
 

@@ -5,8 +5,8 @@
 #include "Input.h"
 #include "InputRoutines.h"
 #include "MessageLoop.h"
-#include "MouseSlip.h"
 #include "Published.h"
+#include "RestingMouse.h"
 #include "TcxComboBoxList.h"
 #include "Text.h"
 

@@ -39,11 +39,7 @@ TEST_F(BarComboTest, AClickThatSlipsOnlyOpensIt) {
   combo->SetItemIndex(2);
   const TRect rect = ScreenRect(ControlOf(combo));
   const TPoint press{rect.Right - 8, rect.Bottom - 3};
-  MoveTo(press);
-  display().PressButton();
-  Application()->ProcessMessages();
-  MoveTo(TPoint{press.X, press.Y + 8});
-  Release();
+  Drag(press, {press.X, press.Y + 8});
   EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
   EXPECT_EQ(combo->ItemIndex(), 2);
   ClickAt({press.X, press.Y + 8});

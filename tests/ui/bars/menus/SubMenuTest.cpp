@@ -28,13 +28,7 @@ TEST_F(SubMenuTest, APressThatSlipsIntoTheMenuOnlyOpensIt) {
   const auto drag = [&](int way) {
     const TRect opener = ScreenRect(ControlOf(file));
     const TPoint press{opener.Left + 10, opener.Bottom - 2};
-    display().MoveMouse(press);
-    display().PressButton();
-    Application()->ProcessMessages();
-    display().MoveMouse({press.X, press.Y + way});
-    Application()->ProcessMessages();
-    display().ReleaseButton();
-    Application()->ProcessMessages();
+    Drag(press, {press.X, press.Y + way});
   };
   drag(8);
   ASSERT_TRUE(IsOpen(file));
