@@ -85,8 +85,8 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   Key("Return");
   AwaitWindow("VX72LT - Upload / Download Software");
   std::string memory = Meter();
-  std::string database = File("mine.azb");
-  EXPECT_EQ(database, memory.substr(MeterMemory::kDatabase, kDatabaseSize));
+  std::string database = AwaitFile("mine.azb");
+  ASSERT_EQ(database, memory.substr(MeterMemory::kDatabase, kDatabaseSize));
 
   // Load another one, edit it, and write it to the meter.
   std::rotate(database.begin(), database.begin() + 128, database.end());

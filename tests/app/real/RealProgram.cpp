@@ -168,6 +168,11 @@ void RealProgram::AwaitPicture(const std::string& picture, int left, int right) 
   EXPECT_TRUE(result);
 }
 
+std::string RealProgram::AwaitFile(const std::string& name) const {
+  Await([&] { return std::filesystem::exists(folder / name); });
+  return File(name);
+}
+
 std::string RealProgram::File(const std::string& name) const {
   std::ifstream stream(folder / name, std::ios::binary);
   return std::string(std::istreambuf_iterator<char>(stream), {});

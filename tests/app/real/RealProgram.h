@@ -49,6 +49,8 @@ class RealProgram : public testing::Test {
   void AwaitDevice(const std::string& picture) { AwaitPicture(picture, 364, 537); }
 
   std::string File(const std::string& name) const;
+  // One that a dialog has named: that closes before it is written.
+  std::string AwaitFile(const std::string& name) const;
   std::string Meter() const { return File("meter.bin"); }
 
   const TestFolder ownFolder;
