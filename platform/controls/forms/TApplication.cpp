@@ -102,7 +102,7 @@ void TApplication::HandleMessage() {
   if (terminated_) return;
   bool done = true;
   try {
-    const MessageScope scope;
+    const auto idling = CausedBy(Cause::Program);
     FollowMouse();
     OnIdle(this, done);
     UpdateActions();
@@ -112,24 +112,13 @@ void TApplication::HandleMessage() {
   if (done && !terminated_) WaitMessage();
 }
 
-namespace {
-int underWay = 0;  // messages whose handlers run
-}
-
 void TApplication::ProcessMessages() {
-  const auto take = [this] {
-    TMsg message;
-    while (ProcessMessage(message)) {
-    }
-  };
-  if (underWay == 0) return take();
-  const auto kept = KeepHandled();
-  take();
+  TMsg message;
+  while (ProcessMessage(message)) {
+  }
 }
 
 bool TApplication::ProcessMessage(TMsg& message) {
-  ++underWay;
-  const ScopeExit ended([] { --underWay; });
   if (!PeekMessage(message, {}, 0, 0, PM_REMOVE)) return false;
   if (message.Message == WM_QUIT) {
     terminated_ = true;
@@ -137,7 +126,7 @@ bool TApplication::ProcessMessage(TMsg& message) {
     return true;
   }
   try {
-    const MessageScope scope;
+    const auto causing = CausedBy(message.By);
     Deliver(message);
   } catch (...) {
     HandleException(this);

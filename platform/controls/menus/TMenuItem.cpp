@@ -214,12 +214,8 @@ void TMenuItem::Click() {
 }
 
 void TMenuItem::Choose() {
-  EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::ClickChosen>(this));
-}
-
-void TMenuItem::ClickChosen() {
-  const auto byUser = HandlingInput();
-  Click();
+  const auto choosing = CausedBy(Cause::Press);
+  EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(this));
 }
 
 void TMenuItem::Changed() {

@@ -77,7 +77,6 @@ class TMenuItem : public TComponent {
  private:
   friend class TMenu;
   void Changed();
-  void ClickChosen();
   void ActionChanged(TObject* sender);
 
   std::vector<TMenuItem*> items_;

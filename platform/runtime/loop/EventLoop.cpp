@@ -59,7 +59,7 @@ void EventLoop::SetClock(LoopClock* clock) {
 }
 
 void EventLoop::Post(Callback call) {
-  posted_.push_back({call, call.Object()});
+  posted_.push_back({call, call.Object(), PresentCause()});
 }
 
 void EventLoop::PostOnce(Callback call) {
@@ -96,9 +96,10 @@ void ShowRaised() {
   show();
 }
 
-void EventLoop::Handle(Callback call) {
+void EventLoop::Handle(Callback call, Cause cause) {
   Surely([&] {
     const MessageScope message;
+    const auto causing = CausedBy(cause);
     call();
   });
 }
@@ -115,9 +116,9 @@ bool EventLoop::RunFiles() {
 bool EventLoop::RunPosted() {
   while (!posted_.empty() && posted_.front().HasEnded()) posted_.pop_front();
   if (posted_.empty()) return false;
-  const Callback call = posted_.front().call;
+  const Posted next = posted_.front();
   posted_.pop_front();
-  Handle(call);
+  Handle(next.call, next.cause);
   return true;
 }
 

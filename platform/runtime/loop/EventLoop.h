@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "Cause.h"
 #include "Event.h"
 #include "ObjectLink.h"
 
@@ -77,6 +78,7 @@ class EventLoop {
   struct Posted {
     Callback call;
     ObjectLink<TObject> object;
+    Cause cause;
     bool HasEnded() const { return call.Object() && !object; }
   };
   struct Timer {
@@ -90,7 +92,7 @@ class EventLoop {
     Callback ready;
   };
 
-  void Handle(Callback call);
+  void Handle(Callback call, Cause cause = Cause::Program);
   Timer* NextTimer();
   std::int64_t TickAt(const Timer& timer) const;
 

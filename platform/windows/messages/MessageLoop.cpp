@@ -14,8 +14,7 @@ namespace {
 
 std::optional<int> quitCode;
 std::uint32_t messageTime = 0;
-std::uint32_t handled = WM_NULL;  // the message that is; WM_TIMER for the loop's own timers, too
-bool isLetterTyped = false;       // a window is getting it
+bool isTimer = false;  // the message that is handled; or it is one of the loop's own
 
 // Something was handled that is no message: a timer, a file, a key that a hook has kept. It may
 // have ended what a loop waits for, so the loop has its turn before the program sleeps.
@@ -27,11 +26,6 @@ bool TakePaint(TMsg& message, const MessageFilter& filter) {
   const GuiWindow* const next = within ? NextToPaint(*within) : nullptr;
   if (next) message = {.Window = next->handle, .Message = WM_PAINT};
   return next != nullptr;
-}
-
-// Enter and Ctrl+N come as characters, too.
-bool IsLetter(const TMsg& message) {
-  return message.Message == WM_CHAR && (message.WParam >= ' ' || message.WParam == '\b');
 }
 
 // A quick mouse can bring moves faster than they are handled. After some of them paint has its
@@ -81,18 +75,12 @@ bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
   return false;
 }
 
-// A hook may run a command for a key and keep it.
-Step TakePressOrMove(TMsg& message, const MessageFilter& filter, bool remove) {
-  const auto pressing = HandlingInput();
-  return TakeInput(message, filter, remove);
-}
-
 // One look at everything that can bring a message, in the order of their rank. Who asks for some
 // messages only does not run the loop's other events.
 Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   EventLoop& loop = EventLoop::Instance();
   const bool all = filter.IsOpen();
-  if (all) handled = WM_NULL;
+  if (all) isTimer = false;
   const bool hasRead = newsReader.Read();
   bool worked = all && loop.RunFiles();
   worked |= all && loop.RunPosted();
@@ -106,7 +94,7 @@ Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   if (all && HandleNews()) return Step::Worked;
   if (all && moveLimit.PaintIsDue() && TakePaintOrPresent(message, filter)) return Step::Taken;
   if (all) NoticeMissedMove();
-  if (const Step input = TakePressOrMove(message, filter, remove); input != Step::Nothing) {
+  if (const Step input = TakeInput(message, filter, remove); input != Step::Nothing) {
     if (remove && input == Step::Taken) moveLimit.Count(message);
     return input;
   }
@@ -114,7 +102,7 @@ Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   if (!hasRead) return worked ? Step::Worked : Look(message, filter, remove);
   if (filter.Accepts(WM_TIMER)) {
     if (TakeTimer(message, filter.window, remove)) return Step::Taken;
-    const ScopedValue<std::uint32_t> ticking(handled, WM_TIMER);
+    const ScopedValue ticking(isTimer, true);
     worked |= (all || remove) && loop.RunTimer();
   }
   return worked ? Step::Worked : Step::Nothing;
@@ -129,8 +117,9 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
 void Taken(TMsg& message) {
   if (message.Time == 0) message.Time = static_cast<std::uint32_t>(EventLoop::Instance().Now());
   messageTime = message.Time;
-  handled = message.Message;
+  isTimer = message.Message == WM_TIMER;
   if (!HasHooks(WH_GETMESSAGE)) return;
+  const auto causing = CausedBy(message.By);
   HookCall call{.Kind = WH_GETMESSAGE,
                 .Window = message.Window,
                 .Message = message.Message,
@@ -187,24 +176,15 @@ void PostQuitMessage(int exitCode) {
 }
 
 bool IsInputHandled() {
-  return (handled >= WM_KEYFIRST && handled <= WM_KEYLAST) ||
-         (handled > WM_MOUSEMOVE && handled <= WM_MOUSELAST);
+  return PresentCause() != Cause::Program;
 }
 
 bool IsCommandHandled() {
-  return IsInputHandled() && !isLetterTyped;
+  return PresentCause() == Cause::Press;
 }
 
 bool IsTickHandled() {
-  return handled == WM_TIMER;
-}
-
-ScopedValue<std::uint32_t> HandlingInput() {
-  return {handled, std::uint32_t{WM_KEYDOWN}};
-}
-
-ScopedValue<std::uint32_t> KeepHandled() {
-  return {handled, handled};
+  return isTimer && PresentCause() == Cause::Program;
 }
 
 std::uint32_t GetMessageTime() {
@@ -212,6 +192,7 @@ std::uint32_t GetMessageTime() {
 }
 
 LRESULT DispatchMessage(const TMsg& message) {
+  const auto causing = CausedBy(message.By);
   if (message.Message == WM_TIMER && RunTimerProcedure(message)) return 0;
   GuiWindow* const window = WindowOf(message.Window);
   if (!window) return 0;
@@ -219,6 +200,5 @@ LRESULT DispatchMessage(const TMsg& message) {
     PaintNow(*window);
     return 0;
   }
-  const ScopedValue typing(isLetterTyped, IsLetter(message));
   return SendMessage(message.Window, message.Message, message.WParam, message.LParam);
 }

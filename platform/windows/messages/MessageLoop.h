@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "Guards.h"
+#include "Cause.h"
 #include "WindowTypes.h"
 
 // Sending, posting and taking messages; timers and hooks.
@@ -18,15 +18,10 @@ bool SendNotifyMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LP
 // Handled after the present one, in posting order. It dies with its window.
 bool PostMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 void PostQuitMessage(int exitCode);
-// What a handler does now: it was asked for by a key or the mouse, or comes by itself from a timer.
-// Neither is so for what was posted.
+// Going: ask for PresentCause(), or for nothing.
 bool IsInputHandled();
-bool IsCommandHandled();  // and it was no letter that is typed
+bool IsCommandHandled();
 bool IsTickHandled();
-// Of a command that was put off until its menu has closed.
-[[nodiscard]] ScopedValue<std::uint32_t> HandlingInput();
-// Around a loop within a handler: what follows still comes from the same key, press or timer.
-[[nodiscard]] ScopedValue<std::uint32_t> KeepHandled();
 // To every top-level window, hidden ones included.
 void BroadcastMessage(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 // One number per name for the whole run.
@@ -39,6 +34,7 @@ struct TMsg {
   LPARAM LParam = 0;
   std::uint32_t Time = 0;
   TPoint Point{};  // of the mouse, on the screen
+  Cause By = Cause::Program;
 };
 
 enum : std::uint32_t { PM_NOREMOVE = 0, PM_REMOVE = 1 };

@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "Messages.h"
 #include "TestWindow.h"
+#include "WindowPainting.h"
 
 namespace {
 
@@ -79,6 +80,54 @@ TEST_F(MessageLoopTest, LookingAndWaitingServesTheWholeProgram) {
   }
   loop.StopTimer(timer);
   EXPECT_EQ(GetForegroundWindow(), main->window);
+}
+
+// What is posted has the cause of who posts it, also through a loop of its own.
+TEST_F(MessageLoopTest, EachHandlerKnowsItsCause) {
+  const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
+  ProcessMessages();
+  std::string causes;
+  const auto note = [&] { causes += "-lP"[static_cast<int>(PresentCause())]; };
+  std::uint32_t watched = 0;
+  main->onMessage = [&](TMessage& message) {
+    if (message.Msg == watched) {
+      watched = 0;
+      note();
+      PostMessage(*main, WM_USER);
+      ProcessMessages();
+      note();
+    }
+    if (message.Msg == WM_USER) note();
+    return false;
+  };
+  const struct {
+    std::uint32_t message;
+    std::function<void()> cause;
+    const char* expected;
+  } cases[] = {
+      {WM_LBUTTONDOWN, [&] { display().Click({50, 50}); }, "PPP"},
+      {WM_MOUSEMOVE, [&] { display().MoveMouse({60, 60}); }, "---"},
+      {WM_KEYDOWN, [&] { display().TypeText(u"a"); }, "PPP"},
+      {WM_CHAR, [&] { display().TypeText(u"a"); }, "lll"},
+      {WM_CHAR, [&] { display().TypeKey(VK_BACK); }, "lll"},
+      {WM_CHAR, [&] { display().TypeKey(VK_RETURN); }, "PPP"},
+      {WM_PAINT, [&] { InvalidateRect(*main, nullptr, false); }, "---"},
+      {WM_USER + 1, [&] { PostMessage(*main, WM_USER + 1); }, "---"},
+      {WM_SYSCOMMAND, [&] { display().CloseWindow(display().FocusWindow()); }, "PPP"},
+      {WM_TIMER,
+       [&] {
+         SetTimer(*main, 1, 50);
+         display().Advance(50);
+       },
+       "---"},
+  };
+  for (const auto& [message, cause, expected] : cases) {
+    watched = message;
+    causes.clear();
+    cause();
+    ProcessMessages();
+    EXPECT_EQ(causes, expected) << message;
+  }
 }
 
 TEST_F(MessageLoopTest, QuitEndsAllLoops) {

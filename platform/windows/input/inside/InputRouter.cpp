@@ -16,6 +16,11 @@ namespace {
 
 constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
 
+bool IsMove(const DeviceNews& news) {
+  const auto* const mouse = std::get_if<DeviceMouse>(&news);
+  return mouse && mouse->action == MouseAction::Move;
+}
+
 bool IsInput(const DeviceNews& news) {
   return std::holds_alternative<DeviceMouse>(news) || std::holds_alternative<DeviceKey>(news);
 }
@@ -138,8 +143,12 @@ Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
       }
     }
     news.erase(news.begin() + static_cast<std::ptrdiff_t>(i));
+    // A hook may run a command for a key and keep it.
+    const auto causing = CausedBy(IsMove(one) ? Cause::Program : Cause::Press);
     TakeState(one);
-    return event.Make(message) && event.Take(message) ? Step::Taken : Step::Worked;
+    if (!event.Make(message) || !event.Take(message)) return Step::Worked;
+    message.By = message.Message == WM_CHAR ? Cause::Letter : PresentCause();
+    return Step::Taken;
   }
   return Step::Nothing;
 }
@@ -160,6 +169,8 @@ bool HandleNews() {
   if (news.empty() || IsInput(news.front())) return false;
   const DeviceNews one = news.front();
   news.pop_front();
+  const bool isAsked = std::holds_alternative<CloseNews>(one);
+  const auto causing = CausedBy(isAsked ? Cause::Press : Cause::Program);
   std::visit(NewsHandler(), one);
   isSettled = news.empty();
   if (isSettled) SettleDeviceFocus();

@@ -38,6 +38,7 @@ bool PostMessage(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lPara
                                   wParam,
                                   lParam,
                                   static_cast<std::uint32_t>(EventLoop::Instance().Now()),
-                                  {}});
+                                  {},
+                                  PresentCause()});
   return true;
 }

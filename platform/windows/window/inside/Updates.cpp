@@ -135,7 +135,7 @@ GuiWindow* NextToPaint(GuiWindow& within) {
 }
 
 void PaintNow(GuiWindow& window) {
-  const MessageScope scope;
+  const auto painting = CausedBy(Cause::Program);
   window.paintBegun = false;
   SendMessage(window.handle, WM_PAINT);
   if (!window.paintBegun) window.ForgetUpdate();
