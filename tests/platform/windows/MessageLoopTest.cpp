@@ -113,13 +113,13 @@ TEST_F(MessageLoopTest, EachHandlerKnowsItsCause) {
       {WM_CHAR, [&] { display().TypeKey(VK_RETURN); }, "PPP"},
       {WM_PAINT, [&] { InvalidateRect(*main, nullptr, false); }, "---"},
       {WM_USER + 1, [&] { PostMessage(*main, WM_USER + 1); }, "---"},
-      {WM_SYSCOMMAND, [&] { display().CloseWindow(display().FocusWindow()); }, "PPP"},
       {WM_TIMER,
        [&] {
          SetTimer(*main, 1, 50);
          display().Advance(50);
        },
        "---"},
+      {WM_SYSCOMMAND, [&] { display().CloseWindow(display().FocusWindow()); }, "PPP"},
   };
   for (const auto& [message, cause, expected] : cases) {
     watched = message;
