@@ -123,29 +123,52 @@ TEST_F(EnteredAnewTest, ACommandThatStoresTheValueLeavesWhoTypesAlone) {
   }
 }
 
-// A plain field has no value beside its text.
-TEST_F(EnteredAnewTest, ATimerThatShowsTheSameValueAgainLeavesWhoTypesAlone) {
+// What is set stands there, whatever was being typed, and whoever sets it.
+TEST_F(EnteredAnewTest, ATimerSetsTheFormerValueAgain) {
   for (const Field& field : fields) {
-    if (std::string_view(field.name) == "Plain") continue;
+    if (std::string_view(field.name) == "Bar") continue;
     SCOPED_TRACE(field.name);
     EXPECT_EQ(After(
-                  field, "2", [&] { field.show("1"); }, "3"),
-              "23");
+                  field, "2", [&] { field.show("1"); }, ""),
+              "1");
+    Press("3");
+    EXPECT_EQ(field.text(), "3");
   }
-  auto* const text = Part<TcxCustomTextEdit>("Text");
-  text->SetEditValue("");
-  text->SetFocus();
-  Press("2");
-  text->SetEditValue(Variant::Null());
-  // Nor does it while a question has the keyboard.
-  display().WhenIdle([&] {
-    text->SetEditValue("");
-    display().Advance(1000);
-    Press("<enter>");
-  });
-  MessageDlg("Go on?", mtConfirmation, {mbOK}, 0);
-  Press("3");
-  EXPECT_EQ(text->GetDisplayText(), "23");
+}
+
+// Only a text that has nothing of his is another record's.
+TEST_F(EnteredAnewTest, WhoFindsHisOwnTextInTheNewOneGoesOnBehindIt) {
+  const struct {
+    const char* typed;
+    const char* next;
+    const char* rest;
+    const char* result;
+  } cases[] = {
+      {"abc", "ABC", "d", "ABCd"},
+      {"abc<left>", "ABC", "d", "ABdC"},
+      {"call ", "call 12/31", "x", "call 12/31x"},
+      {"12", "12:", "30", "12:30"},
+      {"12", "123", "4", "1234"},
+      {"1234", "1,234", "5", "1,2345"},
+      {"1,", "1.", "5", "1.5"},
+      {"ann<left>", "Dr. ann", "x", "Dr. anxn"},
+      {"ad<left>", "abcd", "x", "abcxd"},
+      {"call<^a>", "call 12/31", "x", "call 12/31x"},
+      {"1<^a>", "10", "7", "7"},
+      {"12", "13", "7", "7"},
+      {"ann miller", "bob miller", "x", "x"},
+      {"-", "13", "7", "7"},
+      {"a<back>", "ann", "x", "x"},
+  };
+  for (const Field& field : fields)
+    for (const auto& c : cases) {
+      if (std::string_view("Plain Text, by its text Path").find(field.name) == std::string::npos)
+        continue;
+      SCOPED_TRACE(std::string(field.name) + ", " + c.typed + ", " + c.next);
+      EXPECT_EQ(After(
+                    field, c.typed, [&] { field.show(c.next); }, c.rest),
+                c.result);
+    }
 }
 
 // As one for codes from a scanner, once it has taken the code.
@@ -172,6 +195,58 @@ TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
   number->SetText("");
   text->SetFocus();
   EXPECT_EQ(number->EditValue(), Variant(12));
+}
+
+TEST_F(EnteredAnewTest, WhoComesBackTypesOverWhatHasComeMeanwhile) {
+  TControl* control = nullptr;
+  auto* const other = New<TForm>(window);
+  const std::pair<const char*, std::function<void(const std::function<void()>&)>> ways[] = {
+      {"disabled",
+       [&](const auto& fill) {
+         control->SetEnabled(false);
+         fill();
+         control->SetEnabled(true);
+       }},
+      {"hidden",
+       [&](const auto& fill) {
+         control->SetVisible(false);
+         fill();
+         control->SetVisible(true);
+       }},
+      {"another window",
+       [&](const auto& fill) {
+         other->Show();
+         Application()->ProcessMessages();
+         fill();
+         other->Hide();
+       }},
+      {"a message",
+       [&](const auto& fill) {
+         display().WhenIdle([&] {
+           fill();
+           Press("<enter>");
+         });
+         ShowMessage("Done");
+       }},
+      {"the form itself",
+       [&](const auto& fill) {
+         window->Hide();
+         fill();
+         window->SetActiveControl(static_cast<TWinControl*>(control));
+         window->Show();
+       }},
+  };
+  for (const Field& field : fields)
+    for (const auto& [name, leave] : ways) {
+      if (std::string_view(field.name) == "Bar") continue;
+      SCOPED_TRACE(std::string(field.name) + ", " + name);
+      control = Part<TControl>(
+          std::string(field.name).substr(0, std::string_view(field.name).find(',')).c_str());
+      const auto fill = [&] { field.show("13"); };
+      EXPECT_EQ(After(
+                    field, "12", [&] { leave(fill); }, "7"),
+                "7");
+    }
 }
 
 // What was typed before it was cancelled is for nobody, whoever shows it the next time.
@@ -203,29 +278,20 @@ TEST_F(EnteredAnewTest, ADialogBeginsWithTheValueThatItIsGiven) {
   EXPECT_EQ(text->GetDisplayText(), "");
 }
 
-TEST_F(EnteredAnewTest, ATimerSelectsNothing) {
+TEST_F(EnteredAnewTest, WhatTheFieldsOwnHandlerShowsIsHis) {
   auto* const plain = Part<TEdit>("Plain");
   auto* const text = Part<TcxCustomTextEdit>("Text");
-  for (const Field& field : fields) {
-    After(
-        field, "12", [&] { field.show("13"); }, "");
-    EXPECT_EQ(plain->SelLength(), 0) << field.name;
-    EXPECT_EQ(text->SelLength(), 0) << field.name;
-  }
-}
-
-TEST_F(EnteredAnewTest, NorDoesTheFieldsOwnHandler) {
-  auto* const plain = Part<TEdit>("Plain");
-  auto* const text = Part<TcxCustomTextEdit>("Text");
-  plain->OnChange = Do([&](TObject*) { plain->SetText(AnsiUpperCase(plain->Text())); });
+  const auto tidy = [](const std::string& typed) {
+    return ReplaceText(AnsiUpperCase(typed), "TEH", "THE");
+  };
+  plain->OnChange = Do([&](TObject*) { plain->SetText(tidy(plain->Text())); });
   text->ActiveProperties()->OnChange =
-      Do([&](TObject*) { text->SetText(AnsiUpperCase(text->GetDisplayText())); });
+      Do([&](TObject*) { text->SetText(tidy(text->GetDisplayText())); });
   SetClipboardText("ab");
   for (TWinControl* field : {static_cast<TWinControl*>(plain), static_cast<TWinControl*>(text)}) {
     field->SetFocus();
-    Press("<^v>");
-    EXPECT_EQ(plain->SelLength(), 0);
-    EXPECT_EQ(text->SelLength(), 0);
+    Press("xyz teh<left>s<end> <^v>");
+    EXPECT_EQ(field->Text(), "XYZ THSE AB");
   }
 }
 

@@ -155,19 +155,7 @@ TEST_F(ListLettersTest, ATimerEndsTheWordOnlyByAnotherItem) {
   }
 }
 
-// A field's value is another one only when it is left.
-TEST_F(ListLettersTest, ATimerThatShowsAFieldsValueLeavesWhoTypesAlone) {
-  for (const List& list : lists) {
-    if (!std::string_view(list.name).ends_with("Combo") || list.name == std::string("Combo"))
-      continue;
-    After(list, "sin");
-    list.choose(1);
-    Press("gle 1");
-    EXPECT_EQ(kStates[list.chosen()], std::string("Single 10750")) << list.name;
-  }
-}
-
-// Also by its text, which ends the word, too.
+// Also by its text.
 TEST_F(ListLettersTest, TheNextLetterIsForTheItemThatATimerHasShown) {
   auto* const combo = Part<TcxComboBox>("LibraryCombo");
   auto* const timer = New<TTimer>(window);

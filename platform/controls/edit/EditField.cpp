@@ -9,6 +9,7 @@
 #include "ScrollBars.h"
 #include "Store.h"
 #include "Text.h"
+#include "TypedPlace.h"
 #include "WindowApi.h"
 #include "WindowPainting.h"
 
@@ -23,6 +24,7 @@ TextRange EditField::Selection() const {
 }
 
 void EditField::Select(int anchor, int caret) {
+  isAnother_ = false;
   text_.EndChange();
   column_ = -1;
   anchor = std::clamp(anchor, 0, text_.Length());
@@ -65,18 +67,32 @@ void EditField::ShowCaretPlace() {
 
 // --- Changes ---
 
+// Who is in the text goes on in it; another one waits to be replaced.
 void EditField::SetText(std::string text, bool tell) {
-  tell = tell && text != text_.Text();
-  text_.Assign(std::move(text));
-  anchor_ = caret_ = 0;
-  column_ = -1;
   modified = false;
+  text_.ForgetUndo();
+  if (text == text_.Text()) return;
+  const auto typed = TypedPlace(text_.Text(), Selection(), text, tellingChange_);
+  isAnother_ = !typed && !focused_;
+  text_.Assign(std::move(text));
+  const bool selects = !typed && focused_ && SelectsAnother();
+  anchor_ = typed ? typed->start : 0;
+  caret_ = typed ? typed->end : selects ? text_.Length() : 0;
+  column_ = -1;
+  const TPoint scrolled{layout_.ScrolledX(), layout_.FirstLine()};
   layout_.Rebuild();
-  layout_.ScrollTo(0, 0);
+  layout_.ScrollTo(typed ? scrolled.X : 0, typed ? scrolled.Y : 0);
   InvalidateRect(window_, nullptr, false);
   PlaceCaret();
   UpdateScrollBars();
-  if (tell) Tell(EN_CHANGE);
+  const HWND window = window_;
+  if (typed && focused_) ShowCaretPlace();
+  if (tell && IsWindow(window)) TellChange();
+}
+
+void EditField::TellChange() {
+  const ScopedValue telling(tellingChange_, true);
+  Tell(EN_CHANGE);
 }
 
 void EditField::Replace(TextRange range, std::string_view by, EditUndo undo) {
@@ -107,7 +123,7 @@ void EditField::Changed() {
   UpdateScrollBars();
   const HWND window = window_;
   ShowCaretPlace();
-  if (IsWindow(window)) Tell(EN_CHANGE);
+  if (IsWindow(window)) TellChange();
 }
 
 void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
@@ -199,6 +215,7 @@ void EditField::Resize() {
 
 void EditField::SetFocused(bool value) {
   focused_ = value;
+  if (value && isAnother_ && SelectsAnother()) Select(0, text_.Length());
   if (value) {
     CreateCaret(window_, 1, layout_.LineHeight());
     PlaceCaret();

@@ -64,7 +64,9 @@ class EditField {
  private:
   void Replace(TextRange range, std::string_view by, EditUndo undo);
   void Changed();
+  void TellChange();
   void Tell(int notice) { NotifyParent(window_, notice); }
+  bool SelectsAnother() const { return !Has(ES_MULTILINE) && !Has(ES_KEEPCARET); }
   void PlaceCaret();
   void InvalidateFrom(int line);
   void InvalidateLines(int first, int last);
@@ -82,4 +84,6 @@ class EditField {
   char password_ = '\0';
   bool focused_ = false;
   bool updatingBars_ = false;
+  bool tellingChange_ = false;
+  bool isAnother_ = false;  // the text, since the keyboard left it
 };

@@ -15,6 +15,7 @@ enum : std::uint32_t {
   ES_AUTOVSCROLL = 0x0040,
   ES_AUTOHSCROLL = 0x0080,  // of several lines: without it they wrap
   ES_NOHIDESEL = 0x0100,    // the selection also shows without the focus
+  ES_KEEPCARET = 0x0200,    // what code puts in place of the text is not selected
   ES_OEMCONVERT = 0x0400,
   ES_READONLY = 0x0800,
 };

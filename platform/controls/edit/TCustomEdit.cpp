@@ -44,6 +44,7 @@ void TCustomEdit::CreateParams(TCreateParams& params) {
   if (passwordChar_) params.Style |= ES_PASSWORD;
   if (!hideSelection_) params.Style |= ES_NOHIDESEL;
   if (readOnly_) params.Style |= ES_READONLY;
+  if (!autoSelect_) params.Style |= ES_KEEPCARET;
   if (oemConvert_) params.Style |= ES_OEMCONVERT;
   if (borderStyle_ != bsSingle) return;
   if (Ctl3D())
@@ -149,6 +150,12 @@ void TCustomEdit::SetAlignment(TAlignment value) {
   if (Store(alignment_, value)) PutStyle(ES_CENTER | ES_RIGHT, kAlignments[value]);
 }
 
+void TCustomEdit::SetAutoSelect(bool value) {
+  if (!Store(autoSelect_, value) || !HandleAllocated()) return;
+  const std::uint32_t style = GetWindowStyle(WindowHandle());
+  SetWindowStyle(WindowHandle(), value ? style & ~ES_KEEPCARET : style | ES_KEEPCARET);
+}
+
 void TCustomEdit::SetBorderStyle(TBorderStyle value) {
   if (Store(borderStyle_, value)) RecreateWnd();
 }
@@ -239,22 +246,4 @@ std::span<const Published> TEdit::PublishedItems() {
 void TEdit::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetAutoSize(true);
-}
-
-void TEdit::Change() {
-  const ScopedValue telling(isTellingChange_, true);
-  Inherited::Change();
-}
-
-void TEdit::Dispatch(TMessage& message) {
-  if (message.Msg == WM_SETTEXT && Focused() && !isTellingChange_) return ShowText(message);
-  Inherited::Dispatch(message);
-}
-
-// Somebody's command has led to another record: the field is entered anew.
-void TEdit::ShowText(TMessage& message) {
-  const std::string before = Text();
-  Inherited::Dispatch(message);
-  if (IsDying() || !AutoSelect() || !IsCommandHandled() || Text() == before) return;
-  SelectAll();
 }

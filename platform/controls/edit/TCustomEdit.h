@@ -33,7 +33,7 @@ class TCustomEdit : public TWinControl {
   void SetAlignment(TAlignment value);
   // The keyboard's focus selects all text; a press of the mouse does not.
   bool AutoSelect() const { return autoSelect_; }
-  void SetAutoSelect(bool value) { autoSelect_ = value; }
+  void SetAutoSelect(bool value);
   TBorderStyle BorderStyle() const { return borderStyle_; }
   void SetBorderStyle(TBorderStyle value);
   TEditCharCase CharCase() const { return charCase_; }  // of what is typed
@@ -90,13 +90,4 @@ class TEdit : public TCustomEdit {
   PUBLISHED_CLASS(TEdit, TCustomEdit)
  public:
   void Create(TComponent* owner) override;
-
- protected:
-  void Change() override;
-  void Dispatch(TMessage& message) override;
-
- private:
-  void ShowText(TMessage& message);
-
-  bool isTellingChange_ = false;
 };

@@ -99,13 +99,11 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   }
   void SetInternalDisplayValue(const Variant& value) override;
   void ApplyDisplayValue(const Variant& value) override;
-  void SetEditValueUnlocked(const Variant& value) override;
   void RefreshEditValue() override { TakeValueOf(Variant(GetDisplayText())); }
   virtual void TakeValueOf(const Variant& displayValue);
   bool TrySetDisplayText(const std::string& text) override;
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error) override;
   void ContentChanged() override;
-  void DoOnEditValueChanged() override;
   bool CanModify() override { return ActiveProperties()->GetEditingStyle() != esNoTyping; }
   // The text that a replaced selection would give. False when it is refused.
   virtual bool CalculateTextAfterReplace(const std::string& text, std::string& newText,
@@ -148,11 +146,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   TcxCustomTextEditProperties* Own() const {
     return static_cast<TcxCustomTextEditProperties*>(OwnProperties());
   }
-  // Where somebody's command leads to another record, the field that he is in is entered anew.
-  template <class F>
-  void EnteringAnew(F show);
-  bool IsShownByCommand();
-  bool IsBeingTyped();
   Variant ValueAsShown();
   void TextMessage(TMessage& message);
   void PutSelection(int start, int length);
@@ -177,7 +170,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool takingLookupItem_ = false;
   bool steppingItem_ = false;
   bool displayRefreshing_ = false;
-  bool isBeingEmptied_ = false;
   bool isResetting_ = false;
   PartedThousands thousands_;             // of the number that is being typed
   Variant typedValue_ = Variant::Null();  // while the formats change

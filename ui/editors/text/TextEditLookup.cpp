@@ -39,9 +39,6 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
   const Alive alive(this);
-  if (value >= 0 && value != ItemIndex() && IsBeingTyped() &&
-      VarEqualsSameType(LookupKeyToEditValue(ItemIndexToLookupKey(value)), GetEditValue()))
-    return;
   EndWord();
   if (!alive) return;
   const int before = ItemIndex();

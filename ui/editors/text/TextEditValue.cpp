@@ -3,11 +3,9 @@
 #include "EditTexts.h"
 #include "FormatSettings.h"
 #include "MessageLoop.h"
-#include "TCustomForm.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
 #include "VariantTexts.h"
-#include "WindowRoutines.h"
 #include "cxVariants.h"
 
 // Value, text and selection.
@@ -18,55 +16,11 @@ void TcxCustomTextEdit::SetEditValue(const Variant& value) {
   if (alive) Inherited::SetEditValue(value);
 }
 
-bool TcxCustomTextEdit::IsShownByCommand() {
-  return IsCommandHandled() && Focused() && !IsInplace() && !userInput_ && !validating_ &&
-         !tellingChange_ && !innerTextEdit_->IsMultiLine() && ActiveProperties()->AutoSelect();
-}
-
-template <class F>
-void TcxCustomTextEdit::EnteringAnew(F show) {
-  if (!IsShownByCommand()) return show();
-  const Alive alive(this);
-  const std::string before = GetDisplayText();
-  show();
-  if (alive && Focused() && GetDisplayText() != before) SelectAllText();
-}
-
-namespace {
-
-// Nobody goes on in a dialog that closes, has been cancelled or is yet to be shown again.
-bool MayGoOn(TWinControl* field) {
-  const TCustomForm* form = GetParentForm(field);
-  return field->Showing() && IsControlWindowVisible(field) &&
-         !(form && form->IsModal() && form->ModalResult() != mrNone);
-}
-
-bool IsSame(const Variant& a, const Variant& b) {
-  return VarEqualsSafe(a, b) || (VarIsNullOrEmptyString(a) && VarIsNullOrEmptyString(b));
-}
-
-}  // namespace
-
-// A timer that refreshes its fields with what they have changes nothing for who is typing there.
-// One that takes the text away has dealt with it.
-bool TcxCustomTextEdit::IsBeingTyped() {
-  return !isBeingEmptied_ && IsEntryOpen() && !IsInplace() && !userInput_ && !validating_ &&
-         !IsTelling() && !IsInputHandled() && MayGoOn(this);
-}
-
-void TcxCustomTextEdit::SetEditValueUnlocked(const Variant& value) {
-  if (IsBeingTyped() && IsSame(value, GetEditValue())) return;
-  EnteringAnew([&] { Inherited::SetEditValueUnlocked(value); });
-}
-
 void TcxCustomTextEdit::TextMessage(TMessage& message) {
   EndWord();
   if (IsDying()) return;
-  const auto* given = reinterpret_cast<const char*>(message.LParam);
-  const std::string text = given ? given : "";
-  const ScopedValue emptying(isBeingEmptied_, text.empty());
-  if (IsBeingTyped() && IsSame(text, ValueAsShown())) return;
-  EnteringAnew([&] { message.Result = HandleSetText(text); });
+  const auto* text = reinterpret_cast<const char*>(message.LParam);
+  message.Result = HandleSetText(text ? text : "");
 }
 
 std::string TcxCustomTextEdit::GetDisplayText() {
@@ -155,16 +109,6 @@ void TcxCustomTextEdit::TakeValueOf(const Variant& displayValue) {
   editValue_ = DisplayValueToEditValue(displayValue, ShowsEditingForm());
   ValueReplaced();
   if (!VarEqualsSameType(before, editValue_)) NotifyEditValueChanged();
-}
-
-// Who goes on typing does so behind what a handler has shown.
-void TcxCustomTextEdit::DoOnEditValueChanged() {
-  if (!Focused()) return Inherited::DoOnEditValueChanged();
-  const MessageScope memory;
-  const std::string text = GetDisplayText();
-  Inherited::DoOnEditValueChanged();
-  if (IsDying() || !Focused() || GetDisplayText() == text) return;
-  if (SelStart() == 0 && SelLength() == 0) SetSelStart(static_cast<int>(GetDisplayText().size()));
 }
 
 bool TcxCustomTextEdit::TrySetDisplayText(const std::string& text) {
