@@ -232,9 +232,17 @@ void TButton::CreateWnd() {
 }
 
 void TButton::Click() {
-  if (modalResult_ != mrNone)
-    if (TCustomForm* form = GetParentForm(this)) form->SetModalResult(modalResult_);
-  Inherited::Click();
+  const ObjectLink form(modalResult_ == mrNone ? nullptr : GetParentForm(this));
+  if (!form) return Inherited::Click();
+  const TModalResult former = form->ModalResult();
+  form->SetModalResult(modalResult_);
+  try {
+    Inherited::Click();
+  } catch (...) {
+    // What it was to do is not done: the form stays open.
+    if (form) form->SetModalResult(former);
+    throw;
+  }
 }
 
 // The focus stays where somebody types. What stands there counts from now on, as it does when the
