@@ -52,7 +52,7 @@ bool TControl::FindBounds(int& left, int& top, int& width, int& height) {
     width = width_;
     height = height_;
   }
-  if (constraints_) constraints_->Apply(width, height);
+  ApplyConstraints(width, height);
   width = std::max(width, 0);
   height = std::max(height, 0);
   // At the right and below, controls lie by their outer edge: another size alone is no other place.
@@ -208,6 +208,10 @@ void TControl::ChangeScale(int m, int d) {
   if (m == d || d == 0) return;
   SetBounds(MulDiv(left_, m, d), MulDiv(top_, m, d), MulDiv(width_, m, d), MulDiv(height_, m, d));
   if (!parentFont_) font_->SetHeight(MulDiv(font_->Height(), m, d));
+}
+
+void TControl::ApplyConstraints(int& width, int& height) {
+  if (constraints_) constraints_->Apply(width, height);
 }
 
 TSizeConstraints* TControl::Constraints() {

@@ -233,6 +233,7 @@ class TControl : public TComponent {
 
   // The wanted size, to be corrected; False refuses the change.
   virtual bool CanResize(int& width, int& height) { return true; }
+  virtual void ApplyConstraints(int& width, int& height);
   virtual bool CanAutoSize(int& width, int& height) { return true; }
   virtual void AdjustSize();
   virtual void Resize() { OnResize(this); }

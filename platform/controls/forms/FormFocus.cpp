@@ -242,8 +242,8 @@ void TCustomForm::Dispatch(TMessage& message) {
     case WM_GETMINMAXINFO: {
       Inherited::Dispatch(message);
       auto& info = *reinterpret_cast<TMinMaxInfo*>(message.LParam);
-      Constraints()->Apply(info.MinTrackSize.X, info.MinTrackSize.Y);
-      Constraints()->Apply(info.MaxTrackSize.X, info.MaxTrackSize.Y);
+      ApplyConstraints(info.MinTrackSize.X, info.MinTrackSize.Y);
+      ApplyConstraints(info.MaxTrackSize.X, info.MaxTrackSize.Y);
       return;
     }
     case CM_ACTIVATE:

@@ -360,6 +360,16 @@ void TCustomForm::SetClientSize(int width, int height) {
   if (IsIn(csLoading) && !HandleAllocated()) normalClient_ = {width, height};
 }
 
+// What a screen lacks room for would be out of reach: there the least size is the screen's.
+void TCustomForm::ApplyConstraints(int& width, int& height) {
+  const TSize wanted{width, height};
+  Inherited::ApplyConstraints(width, height);
+  if (Parent() || (width <= wanted.cx && height <= wanted.cy)) return;
+  const TRect work = MonitorFromRect(BoundsRect()).WorkArea;
+  width = std::min(width, std::max(wanted.cx, work.Width()));
+  height = std::min(height, std::max(wanted.cy, work.Height()));
+}
+
 TSize TCustomForm::FrameSize(bool plain) const {
   TCreateParams params{.Style = plain ? WS_CHILD : 0u};
   PutFrameStyle(params);

@@ -124,6 +124,7 @@ class TCustomForm : public TCustomControl {
   void CreateWnd() override;
   void DestroyWnd() override;
   void SetClientSize(int width, int height) override;
+  void ApplyConstraints(int& width, int& height) override;
   void WndProc(TMessage& message) override;
   void Dispatch(TMessage& message) override;
   void Paint() override { OnPaint(this); }

@@ -433,6 +433,18 @@ TEST_F(ApplicationTest, AWindowComesBackFromAScreenThatIsGone) {
   EXPECT_EQ(shown({-200, 400, 300, 700}), (TRect{-200, 400, 300, 700})) << "left like this";
 }
 
+TEST_F(ApplicationTest, TheLeastSizeOfAWindowGivesWayToTheScreen) {
+  display().SetMonitors({{{0, 0, 683, 384}, {0, 0, 683, 364}, true}});
+  auto* large = New<TForm>(Application());
+  large->Constraints()->SetMinWidth(760);
+  large->Constraints()->SetMinHeight(300);
+  large->Show();
+  EXPECT_EQ(large->BoundsRect(), (TRect{0, 0, 683, 300}));
+  display().SetMonitors({{{0, 0, 1366, 768}, {0, 0, 1366, 728}, true}});
+  large->SetWidth(300);
+  EXPECT_EQ(large->Width(), 760);
+}
+
 TEST_F(ApplicationTest, AWindowStaysWherePeopleHavePutIt) {
   const TRect left = {0, 0, 800, 600};
   const TRect right = {800, 0, 1600, 600};
