@@ -31,6 +31,7 @@ bool TCustomForm::CanBeActive(TWinControl* control) const {
 }
 
 void TCustomForm::SetActiveControl(TWinControl* value) {
+  if (!Showing()) firstControl_ = value;
   if (activeControl_ == value) return;
   if (IsIn(csLoading)) {
     activeControl_ = value;
@@ -152,6 +153,14 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
   const HWND focus = GetFocus();
   if (focus && !IsIn(csDestroying) && (window == focus || IsChild(window, focus)))
     PassFocus(Handle());
+}
+
+// Who opens it next begins where it does, not at the button by which it was left.
+void TCustomForm::BeginAnew() {
+  const bool hasFirst = firstControl_ && CanBeActive(firstControl_.Get());
+  activeControl_ = hasFirst ? firstControl_.Get() : nullptr;
+  focusedControl_ = lostControl_ = nullptr;
+  ReturnFocus(WindowHandle());
 }
 
 void TCustomForm::ReplaceActiveControl(TWinControl* former, TWinControl* next) {

@@ -579,6 +579,7 @@ void TCustomForm::ShowingChanged() {
   if (showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);
+  if (!shows && !showing_ && !Parent()) BeginAnew();
 }
 
 bool TCustomForm::Active() const {
@@ -622,7 +623,7 @@ void FinishAllEditors(TCustomForm* form) {
 
 void TCustomForm::Close() {
   if (modal_) {
-    modalResult_ = mrCancel;
+    if (modalResult_ == mrNone) modalResult_ = mrCancel;
     return;
   }
   const Alive alive(this);
@@ -688,6 +689,17 @@ void TCustomForm::CloseModal() {
   }
 }
 
+bool TCustomForm::HasResult() {
+  // Its window goes with the one that it belongs to.
+  if (Application()->Terminated() || !HandleAllocated())
+    modalResult_ = mrCancel;
+  else if (Visible() && modalResult_ != mrNone)
+    CloseModal();
+  else if (!Visible() && modalResult_ == mrNone)
+    modalResult_ = mrCancel;
+  return modalResult_ != mrNone;
+}
+
 std::uint32_t TCustomForm::ModalStyle() const {
   // A frameless one would be a popup otherwise, which the desktop gives no keyboard.
   return borderStyle_ == bsNone ? WS_EX_MODAL | WS_EX_DLGMODALFRAME : WS_EX_MODAL;
@@ -711,15 +723,9 @@ int TCustomForm::ShowModal() {
         const OtherWindowsDisabled others(window);
         Show();
         LoopMemory memory;
-        while (alive && modalResult_ == mrNone) {
+        while (alive && !HasResult()) {
           memory.GiveBack();
           Application()->HandleMessage();
-          if (!alive) return;
-          // Its window goes with the one that it belongs to.
-          if (Application()->Terminated() || !HandleAllocated())
-            modalResult_ = mrCancel;
-          else if (modalResult_ != mrNone)
-            CloseModal();
         }
         if (alive) result = modalResult_;
       },

@@ -139,6 +139,7 @@ class TCustomForm : public TCustomControl {
  private:
   friend class TApplication;
   void ShowingChanged();
+  void BeginAnew();
   HWND CenterWindow() const;
   bool IsInReach() const;
   void PlaceOnScreen();
@@ -153,6 +154,7 @@ class TCustomForm : public TCustomControl {
   void LimitsChanged(TObject* sender);
   void ShowIcon();
   void CloseModal();
+  bool HasResult();  // of a modal one that may close with it, or that nobody sees any more
   std::uint32_t ModalStyle() const;
   bool CanBeActive(TWinControl* control) const;
   bool PassFocusOn();
@@ -169,6 +171,7 @@ class TCustomForm : public TCustomControl {
   TPoint normalCorner_;
   TSize normalClient_;
   ObjectLink<TWinControl> activeControl_;
+  ObjectLink<TWinControl> firstControl_;  // that the program has chosen while nobody saw the form
   ObjectLink<TWinControl> focusedControl_;
   ObjectLink<TWinControl> lostControl_;  // was active until it was disabled or hidden
   TMainMenu* menu_ = nullptr;

@@ -1,0 +1,126 @@
+#include "ControlsTest.h"
+#include "TButton.h"
+#include "TCustomEdit.h"
+
+namespace {
+
+class Dialog : public TForm {
+  CLASS(Dialog, TForm)
+ public:
+  void Create(TComponent* owner) override {
+    Inherited::Create(owner);
+    button = New<TButton>(this);
+    button->SetDefault(true);
+    button->SetParent(this);
+    button->OnClick = TNotifyEvent::Of<&Dialog::ButtonClick>(this);
+    cancel = New<TButton>(this);
+    cancel->SetTop(50);
+    cancel->SetCancel(true);
+    cancel->SetModalResult(mrCancel);
+    cancel->SetParent(this);
+  }
+  bool CloseQuery() override {
+    log += "asked ";
+    return Inherited::CloseQuery();
+  }
+  void DoClose(TCloseAction& action) override {
+    log += "closed ";
+    Inherited::DoClose(action);
+  }
+
+  TButton* button = nullptr;
+  TButton* cancel = nullptr;
+  std::function<void(Dialog&)> onClick;
+  std::string log;
+
+ private:
+  void ButtonClick(TObject*) {
+    if (onClick) onClick(*this);
+  }
+};
+
+class DialogTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    main = MakeForm(400, 300);
+    dialog = New<Dialog>(main);
+  }
+  TForm* main = nullptr;
+  Dialog* dialog = nullptr;
+};
+
+TEST_F(DialogTest, EndsAsItsButtonSays) {
+  struct Case {
+    const char* name;
+    TModalResult ofButton;
+    std::function<void(Dialog&)> onClick;
+    TModalResult result;
+    const char* log;
+  };
+  const Case cases[] = {
+      {"nothing to do", mrOk, {}, mrOk, "asked closed "},
+      {"it fails", mrOk, [](Dialog&) { throw Exception("disk full"); }, mrCancel,
+       "open asked closed "},
+      {"closed", mrNone, [](Dialog& d) { d.Close(); }, mrCancel, "asked closed "},
+      {"closed with an answer", mrNone,
+       [](Dialog& d) {
+         d.SetModalResult(mrYes);
+         d.Close();
+       },
+       mrYes, "asked closed "},
+      {"hidden", mrNone, [](Dialog& d) { d.Hide(); }, mrCancel, ""},
+      {"hidden with an answer", mrYes, [](Dialog& d) { d.Hide(); }, mrYes, ""},
+      {"hidden for a moment", mrNone,
+       [](Dialog& d) {
+         d.Hide();
+         d.Show();
+       },
+       mrCancel, "open asked closed "},
+  };
+  expectErrors = true;
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.name);
+    dialog->button->SetModalResult(c.ofButton);
+    dialog->onClick = c.onClick;
+    dialog->log.clear();
+    const auto isOpen = std::make_shared<bool>(true);
+    display().WhenIdle([this] { Press("<enter>"); });
+    display().WhenIdle([this, isOpen] {
+      if (!*isOpen) return;
+      dialog->log += "open ";
+      Press("<esc>");
+    });
+    EXPECT_EQ(dialog->ShowModal(), c.result);
+    *isOpen = false;
+    Application()->ProcessMessages();
+    EXPECT_EQ(dialog->log, c.log);
+    EXPECT_FALSE(dialog->Visible());
+    EXPECT_TRUE(main->Active());
+  }
+}
+
+TEST_F(DialogTest, OneThatIsKeptBeginsAnew) {
+  auto* first = New<TEdit>(dialog);
+  first->SetParent(dialog);
+  first->SetTabOrder(0);
+  auto* second = New<TEdit>(dialog);
+  second->SetTop(100);
+  second->SetParent(dialog);
+  dialog->button->SetModalResult(mrOk);
+  const auto useIt = [&](TWinControl* begins) {
+    display().WhenIdle([&, begins] {
+      EXPECT_TRUE(begins->Focused());
+      Click(dialog->cancel);
+    });
+    EXPECT_EQ(dialog->ShowModal(), mrCancel);
+    display().WhenIdle([&] { Press("<enter>"); });
+    EXPECT_EQ(dialog->ShowModal(), mrOk);
+  };
+  useIt(first);
+  dialog->SetActiveControl(second);
+  useIt(second);
+  useIt(second);
+}
+
+}  // namespace
