@@ -9,12 +9,14 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
+#include "ScrollBars.h"
 #include "TApplication.h"
 #include "TButton.h"
 #include "TCanvas.h"
 #include "TFont.h"
 #include "TLabel.h"
 #include "TScreen.h"
+#include "TScrollBox.h"
 #include "Text.h"
 
 namespace {
@@ -25,6 +27,7 @@ constexpr int kIconGap = 14;
 constexpr int kButtonHeight = 27;
 constexpr int kLeastButtonWidth = 82;
 constexpr int kButtonGap = 8;
+constexpr int kButtonMargin = 11;  // above and below them
 constexpr int kWidestText = 460;
 
 struct BoxButton {
@@ -48,6 +51,14 @@ void PaintDisc(TCanvas* canvas, const TRect& rect, TColor color) {
   GdipFillEllipseI(graphics, brush, rect.Left, rect.Top, rect.Width(), rect.Height());
   GdipDeleteBrush(brush);
   GdipDeleteGraphics(graphics);
+}
+
+// On whichever screen it comes, its frame and buttons have room, too.
+int MostTextHeight() {
+  const std::vector<TMonitorInfo> monitors = GetMonitors();
+  const auto height = [](const TMonitorInfo& monitor) { return monitor.WorkArea.Height(); };
+  return height(std::ranges::min(monitors, {}, height)) - 2 * GetSystemMetrics(SM_CYCAPTION) -
+         2 * kMargin - kButtonHeight - 2 * kButtonMargin;
 }
 
 // Carriage returns break lines too.
@@ -118,6 +129,8 @@ class TMessageForm : public TForm {
   void KeyDown(std::uint16_t& key, TShiftState shift) override {
     Inherited::KeyDown(key, shift);
     if (key == 'C' && shift == TShiftState{ssCtrl}) SetClipboardText(message_);
+    if (longText_ && (key == VK_PRIOR || key == VK_NEXT))
+      longText_->Perform(WM_VSCROLL, key == VK_PRIOR ? SB_PAGEUP : SB_PAGEDOWN);
   }
   // Here is nothing else to type: a letter answers without Alt.
   void KeyPress(char& key) override {
@@ -130,6 +143,19 @@ class TMessageForm : public TForm {
  private:
   bool HasIcon() const { return type_ != mtCustom; }
 
+  // Answers the room that it takes.
+  TRect ScrollText() {
+    longText_ = New<TScrollBox>(this);
+    longText_->SetBorderStyle(bsNone);
+    longText_->SetColor(clWindow);
+    longText_->SetBounds(text_->Left(), text_->Top(),
+                         text_->Width() + GetSystemMetrics(SM_CXVSCROLL), MostTextHeight());
+    longText_->SetParent(this);
+    text_->SetParent(longText_);
+    text_->SetBounds(0, 0, text_->Width(), text_->Height());
+    return longText_->ClientRect();
+  }
+
   void Layout(TMsgDlgButtons buttons, TMsgDlgBtn defaultButton) {
     Canvas()->Font()->Assign(Font());
     text_->SetCaption(WithShortWords(text_->Caption(), Canvas()));
@@ -138,6 +164,7 @@ class TMessageForm : public TForm {
     const int left = kMargin + (HasIcon() ? kIconSize + kIconGap : 0);
     const int top = kMargin + (HasIcon() ? std::max(0, (kIconSize - text.Height()) / 2) : 0);
     text_->SetBounds(left, top, text.Width(), text.Height());
+    if (text.Height() > MostTextHeight()) text = ScrollText();
     const int textBottom = top + text.Height();
     stripTop_ = std::max(textBottom, HasIcon() ? kMargin + kIconSize : 0) + kMargin;
 
@@ -158,10 +185,10 @@ class TMessageForm : public TForm {
     }
     const int width = std::max({left + text.Width() + kMargin, rowWidth + 2 * kMargin, 220});
     SetClientWidth(width);
-    SetClientHeight(stripTop_ + kButtonHeight + 2 * 11);
+    SetClientHeight(stripTop_ + kButtonHeight + 2 * kButtonMargin);
     int x = width - kMargin - rowWidth;
     for (TButton* button : row) {
-      button->SetBounds(x, stripTop_ + 11, button->Width(), kButtonHeight);
+      button->SetBounds(x, stripTop_ + kButtonMargin, button->Width(), kButtonHeight);
       button->SetParent(this);
       x += button->Width() + kButtonGap;
     }
@@ -178,6 +205,7 @@ class TMessageForm : public TForm {
 
   std::string message_;
   TLabel* text_ = nullptr;
+  TScrollBox* longText_ = nullptr;
   int stripTop_ = 0;
   TMsgDlgType type_ = mtCustom;
   static constexpr int kPause = 500;

@@ -333,6 +333,21 @@ TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
   EXPECT_EQ(GetClipboardText(), "The file " + name + " is damaged.");
 }
 
+TEST_F(ApplicationTest, ALongTextLeavesTheButtonsOnTheScreen) {
+  display().SetMonitors({{{0, 0, 1366, 768}, {0, 0, 1366, 728}, true}});
+  std::string names;
+  for (int i = 0; i < 300; ++i) names += "default" + std::to_string(i) + ".azb\n";
+  Then([&] {
+    TCustomForm* const box = Screen()->ActiveForm();
+    EXPECT_LT(Middle(box->ActiveControl()).Y, 728);
+    const PixelImage before = Picture(box);
+    Press("<pgdn>");
+    EXPECT_NE(Picture(box).pixels, before.pixels);
+    Press("<enter>");
+  });
+  EXPECT_EQ(MessageDlg("Delete all of these?\n" + names, mtConfirmation, mbYesNo, 0), mrYes);
+}
+
 TEST_F(ApplicationTest, WhatABoxDisablesIsNotAboveOtherProgramsMeanwhile) {
   auto* splash = New<TForm>(Application());
   splash->SetFormStyle(fsStayOnTop);
@@ -418,6 +433,18 @@ TEST_F(ApplicationTest, AWindowIsNoLargerThanTheScreen) {
   EXPECT_EQ(large->BoundsRect(), (TRect{0, 0, 800, 560}));
 }
 
+TEST_F(ApplicationTest, TheLeastSizeOfAWindowGivesWayToTheScreen) {
+  display().SetMonitors({{{0, 0, 683, 384}, {0, 0, 683, 364}, true}});
+  auto* large = New<TForm>(Application());
+  large->Constraints()->SetMinWidth(760);
+  large->Constraints()->SetMinHeight(300);
+  large->Show();
+  EXPECT_EQ(large->BoundsRect(), (TRect{0, 0, 683, 300}));
+  display().SetMonitors({{{0, 0, 1366, 768}, {0, 0, 1366, 728}, true}});
+  large->SetWidth(300);
+  EXPECT_EQ(large->Width(), 760);
+}
+
 // As programs store it: the next time there may be another screen.
 TEST_F(ApplicationTest, AWindowComesBackFromAScreenThatIsGone) {
   display().SetMonitors({{{0, 0, 800, 600}, {0, 0, 800, 560}, true}});
@@ -431,18 +458,6 @@ TEST_F(ApplicationTest, AWindowComesBackFromAScreenThatIsGone) {
   EXPECT_EQ(shown({-700, -400, -200, -100}), (TRect{0, 0, 500, 300}));
   EXPECT_EQ(shown({100, 80, 1600, 1100}), (TRect{0, 0, 800, 560}));
   EXPECT_EQ(shown({-200, 400, 300, 700}), (TRect{-200, 400, 300, 700})) << "left like this";
-}
-
-TEST_F(ApplicationTest, TheLeastSizeOfAWindowGivesWayToTheScreen) {
-  display().SetMonitors({{{0, 0, 683, 384}, {0, 0, 683, 364}, true}});
-  auto* large = New<TForm>(Application());
-  large->Constraints()->SetMinWidth(760);
-  large->Constraints()->SetMinHeight(300);
-  large->Show();
-  EXPECT_EQ(large->BoundsRect(), (TRect{0, 0, 683, 300}));
-  display().SetMonitors({{{0, 0, 1366, 768}, {0, 0, 1366, 728}, true}});
-  large->SetWidth(300);
-  EXPECT_EQ(large->Width(), 760);
 }
 
 TEST_F(ApplicationTest, AWindowStaysWherePeopleHavePutIt) {
