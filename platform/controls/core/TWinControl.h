@@ -188,7 +188,6 @@ class TWinControl : public TControl {
   virtual void PaintHandler(TMessage& message);
   virtual void PaintWindow(HDC dc);
   void PaintControls(HDC dc, TControl* first);
-  void InvalidateFieldFrames() const;
 
   virtual void AlignControls(TControl* control, TRect& rect);
   virtual void AdjustClientRect(TRect& rect) {}

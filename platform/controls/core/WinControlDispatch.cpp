@@ -133,7 +133,6 @@ void TWinControl::Dispatch(TMessage& message) {
       if (Parent()) Parent()->Perform(CM_INVALIDATE, 1);
       if (message.WParam != 0) return;
       InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
-      InvalidateFieldFrames();
       for (TWinControl* child : Windows())
         if (child->ParentBackground()) child->Invalidate();  // they show this one's ground
       return;
@@ -160,11 +159,15 @@ void TWinControl::Dispatch(TMessage& message) {
       if (handle_ && HasFieldFrame(handle_))
         RedrawWindow(handle_, nullptr, {}, RDW_FRAME | RDW_INVALIDATE);
       return NotifyControls(CM_PARENTCOLORCHANGED);
-    case CM_PARENTCOLORCHANGED:
+    case CM_PARENTCOLORCHANGED: {
+      const TColor own = Color();
       Inherited::Dispatch(message);
+      if (IsDying()) return;
       // Also with a colour of its own it may have round corners.
-      if (!IsDying()) Invalidate();
-      return;
+      Invalidate();
+      InvalidateFieldFrame(handle_);
+      return ParentBackground() && Color() == own ? NotifyControls(CM_PARENTCOLORCHANGED) : void();
+    }
     case CM_FONTCHANGED: {
       Inherited::Dispatch(message);
       if (handle_) Perform(WM_SETFONT, Font()->Handle().Value(), 0);

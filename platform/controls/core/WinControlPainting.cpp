@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Clipping.h"
-#include "FieldFrame.h"
 #include "Fills.h"
 #include "Guards.h"
 #include "Living.h"
@@ -35,11 +34,6 @@ void PaintAlive(const TControl* control, F paint) {
 
 void TWinControl::InvalidateArea(const TRect& area, bool erase) {
   InvalidateRect(handle_, &area, erase);
-}
-
-// They show this one's ground at their round corners.
-void TWinControl::InvalidateFieldFrames() const {
-  for (const TWinControl* child : Windows()) InvalidateFieldFrame(child->handle_);
 }
 
 void TWinControl::Invalidate() {

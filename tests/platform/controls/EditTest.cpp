@@ -694,6 +694,31 @@ TEST_F(EditTest, TheFrameLeavesTheTextWhereOnlyAPartIsPaintedAnew) {
   EXPECT_EQ(Picture(form).pixels, before.pixels);
 }
 
+class Framed : public TEdit {
+  CLASS(Framed, TEdit)
+ public:
+  int frames = 0;
+
+ protected:
+  void Dispatch(TMessage& message) override {
+    frames += message.Msg == WM_NCPAINT;
+    Inherited::Dispatch(message);
+  }
+};
+
+TEST_F(EditTest, AClockBesideItLeavesItsFrameAlone) {
+  auto* panel = New<TPanel>(form);
+  panel->SetParent(form);
+  auto* edit = New<Framed>(form);
+  edit->SetParent(panel);
+  Application()->ProcessMessages();
+  const int before = edit->frames;
+  EXPECT_GT(before, 0);
+  panel->SetCaption("12:00");
+  Application()->ProcessMessages();
+  EXPECT_EQ(edit->frames, before);
+}
+
 TEST_F(EditTest, TheRoundCornersShowTheNewGround) {
   auto* panel = New<TPanel>(form);
   panel->SetParent(form);

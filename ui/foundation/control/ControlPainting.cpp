@@ -34,7 +34,6 @@ void TcxControl::InvalidateMessage(const TMessage& message) {
   if (Parent()) Parent()->Perform(CM_INVALIDATE, 1);
   if (message.WParam != 0) return;
   InvalidateRect(WindowHandle(), nullptr, !ControlStyle().Has(csOpaque));
-  InvalidateFieldFrames();
   if (!NeedsRedrawOnResize()) return;
   for (int i = 0; i < ControlCount(); ++i) {
     TControl* child = Controls(i);
