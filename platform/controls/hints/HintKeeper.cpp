@@ -56,10 +56,11 @@ void HintKeeper::MouseOver(TControl* control) {
 void HintKeeper::MouseAt(TPoint screen) {
   const bool moved = screen != mouse_;
   mouse_ = screen;
-  // A control may have another hint for each place.
-  const bool isAnother = moved && HintOf(under_.Get()) != text_;
+  // A control may have another hint for each place, or get one.
+  const bool isAnother = HintOf(under_.Get()) != text_;
   if (isAnother) TellProgram();
-  if (IsDying() || !HasScreenPlace(control_.Get()) || !moved) return;
+  if (IsDying() || !HasScreenPlace(control_.Get())) return;
+  if (!moved) return isAnother && window_ ? Show() : void();
   if (PtInRect(area_, screen) && !waiting_ && !isAnother) return;
   Hide();
   Begin();

@@ -93,6 +93,22 @@ TEST_F(HintTest, AControlMayChangeItsHintAsTheMouseMoves) {
   }
 }
 
+TEST_F(HintTest, TheHintThatIsShownIsTheControls) {
+  auto* panel = Make<TPanel>({10, 10, 210, 50}, "connecting");
+  panel->SetShowHint(true);
+  EXPECT_EQ(HintAt(panel, {10, 10}, 600), "connecting");
+  const auto change = [&](const std::string& hint) {
+    panel->SetHint(hint);
+    display().WhenIdle([] {});
+    Application()->HandleMessage();
+    EXPECT_EQ(Application()->Hint(), hint);
+    return HintAfter(0);
+  };
+  EXPECT_EQ(change("connected"), "connected");
+  EXPECT_EQ(change(""), "");
+  EXPECT_EQ(change("lost"), "") << "the mouse rests";
+}
+
 TEST_F(HintTest, AreasOfAControlHaveTheirOwn) {
   auto* halves = Make<THalves>({10, 10, 110, 50}, "");
   halves->SetShowHint(true);
