@@ -59,7 +59,7 @@ bool TControl::MayLeaveDockSite(TWinControl* next) {
 bool TControl::ManualDock(TWinControl* site) {
   const Alive alive(this);
   const ObjectLink target(site);
-  if (!MayLeaveDockSite(site) || !alive || !target) return false;
+  if (!site || !MayLeaveDockSite(site) || !alive || !target) return false;
   const TPoint corner = site->ClientOrigin();  // may make its window
   if (!alive || !target) return false;
   Dock(site, Bounds(corner.X, corner.Y, width_, height_));
