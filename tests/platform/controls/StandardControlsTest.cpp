@@ -184,6 +184,11 @@ TEST_F(StandardControlsTest, TheFirstPageToBeSeenIsActive) {
   EXPECT_EQ(book->ActivePage(), pages[1]);
   pages[0]->SetTabVisible(true);
   EXPECT_EQ(book->ActivePage(), pages[1]);
+  pages[0]->SetTabVisible(false);
+  pages[1]->SetTabVisible(false);
+  EXPECT_FALSE(pages[1]->Showing());
+  pages[0]->SetTabVisible(true);
+  EXPECT_TRUE(pages[0]->Showing());
 }
 
 TEST_F(StandardControlsTest, TheSplitterSharesTheRoom) {

@@ -178,14 +178,15 @@ void TcxPageControl::CloseActiveTab() {
   ObjectLife::End(activePage_);
 }
 
-// The one that has taken its place opens; without any other the page stays.
+// The one that has taken its place opens.
 void TcxPageControl::OpenTabHidden(int formerPlace) {
   if (IsIn(csLoading) || IsDestroying()) return;
   const Alive alive(this);
   const int place = std::min(formerPlace, VisibleCount() - 1);
   Finally(
       [&] {
-        if (place >= 0) SetActivePage(Pages(VisibleTab(place)->Index()));
+        if (place < 0) return OpenPage(nullptr, activePage_, false);
+        SetActivePage(Pages(VisibleTab(place)->Index()));
       },
       [&] {
         if (alive && TabIndex() != OpenTabIndex()) OpenTab(OpenTabIndex());
@@ -241,13 +242,15 @@ void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus
   const auto hideFormer = [&] {
     if (former && former->pageControl_ == this && former != activePage_) former->SetVisible(false);
   };
+  const auto tell = [&] {
+    if (isOpen()) DoChange();
+  };
+  // Unless the program has chosen a field meanwhile.
+  const auto focusFirst = [&] {
+    if (!isOpen() || !hadFocus || !page) return;
+    const TCustomForm* const form = GetParentForm(this);
+    if (form && (!form->ActiveControl() || form->ActiveControl() == this)) page->SelectFirst();
+  };
   // Whatever fails on the way, another page is open.
-  Finally(
-      [&] {
-        Finally(show, hideFormer);
-        if (isOpen() && hadFocus && page) page->SelectFirst();
-      },
-      [&] {
-        if (isOpen()) DoChange();
-      });
+  Finally([&] { Finally(show, hideFormer); }, [&] { Finally(tell, focusFirst); });
 }

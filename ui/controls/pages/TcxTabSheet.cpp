@@ -125,8 +125,8 @@ void TcxTabSheet::SetTabVisible(bool value) {
   if (tabVisible_ == value) return;
   const Alive alive(this);
   Put(tabVisible_, value);
-  // The only page opens as soon as one can get to it.
-  if (alive && value && pageControl_ && pageControl_->PageCount() == 1 &&
+  // The only one that can be got to opens.
+  if (alive && value && pageControl_ && pageControl_->VisibleCount() == 1 &&
       !pageControl_->ActivePage() && !pageControl_->IsIn(csLoading))
     pageControl_->SetActivePage(this);
 }

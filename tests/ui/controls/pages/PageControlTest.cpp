@@ -97,9 +97,8 @@ TEST_F(PageControlTest, PagesMoveHideAndGo) {
   EXPECT_EQ(State(), "C C C") << "the last one visible";
   b->SetTabVisible(false);
   control->ActivePage()->SetTabVisible(false);
-  EXPECT_EQ(State(), "C - C") << "without a tab the page stays";
+  EXPECT_EQ(State(), "none -");
   b->SetTabVisible(true);
-  control->SetActivePage(b);
   a->SetTabVisible(true);
   EXPECT_EQ(State(), "B B B");
 

@@ -44,10 +44,7 @@ class PagesModelTest : public TabsFixture, public testing::WithParamInterface<un
       const auto shown = [](const Sheet& sheet) { return sheet.visible; };
       const auto next = std::find_if(at + 1, sheets.end(), shown);
       const auto prior = std::find_if(std::make_reverse_iterator(at), sheets.rend(), shown);
-      if (next != sheets.end())
-        active = next->page;
-      else if (prior != sheets.rend())
-        active = prior->page;
+      active = next != sheets.end() ? next->page : prior != sheets.rend() ? prior->page : nullptr;
     }
   };
 
@@ -137,7 +134,8 @@ TEST_P(PagesModelTest, StaysAsThePlainLists) {
       case 6: {
         Sheet& sheet = *model.Find(page);
         page->SetTabVisible(true);
-        if (!sheet.visible && count == 1 && !model.active) model.active = page;
+        const bool isOnly = std::ranges::none_of(model.sheets, &Sheet::visible);
+        if (isOnly && !model.active) model.active = page;
         sheet.visible = true;
         break;
       }
