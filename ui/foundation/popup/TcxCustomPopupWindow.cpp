@@ -167,7 +167,8 @@ void TcxCustomPopupWindow::TellListsOfFocus() {
 
 TWinControl* TcxCustomPopupWindow::ChooseFocusControl(TWinControl* wanted) {
   if (!wanted || (wanted->CanFocus() && wanted->TabStop())) return wanted;
-  return FindNextControl(nullptr, true, true, false);
+  SelectFirst();
+  return ActiveControl();
 }
 
 void TcxCustomPopupWindow::PutOnTop() {
