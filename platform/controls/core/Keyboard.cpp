@@ -282,6 +282,23 @@ void TWinControl::UpdateTabOrder(int value) {
   list.insert(list.begin() + std::min<std::ptrdiff_t>(value, std::ssize(list)), this);
 }
 
+// All children have been read. Those that want no place fill what the others leave.
+void TWinControl::TakeWantedTabOrders() {
+  std::vector<TWinControl*> wanting = children_.Get().tabList;
+  std::erase_if(wanting, [](const TWinControl* child) { return child->wantedTabOrder_ < 0; });
+  if (wanting.empty()) return;
+  std::ranges::stable_sort(wanting, {}, &TWinControl::wantedTabOrder_);
+  auto& list = children_.Make().tabList;
+  std::erase_if(list, [](const TWinControl* child) { return child->wantedTabOrder_ >= 0; });
+  std::ptrdiff_t place = 0;
+  for (TWinControl* child : wanting) {
+    place = std::min<std::ptrdiff_t>(std::max<std::ptrdiff_t>(place, child->wantedTabOrder_),
+                                     std::ssize(list));
+    list.insert(list.begin() + place++, child);
+    child->wantedTabOrder_ = -1;
+  }
+}
+
 void TWinControl::GetTabOrderList(std::vector<TWinControl*>& list) {
   for (TWinControl* control : children_.Get().tabList) {
     list.push_back(control);
@@ -295,13 +312,18 @@ TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bo
   GetTabOrderList(list);
   if (list.empty()) return nullptr;
   const int count = static_cast<int>(list.size());
-  const auto found = std::find(list.begin(), list.end(), current);
+  // A field and the window inside it stand for each other.
+  auto found = list.end();
+  for (; found == list.end() && current && current != this; current = current->Parent())
+    found = std::ranges::find_if(list, [current](const TWinControl* stop) {
+      return stop == current || stop->Parent() == current;
+    });
   int start = static_cast<int>(found - list.begin());
   if (found == list.end()) start = forward ? -1 : count;
   for (int step = 1; step <= count; ++step) {
     const int i = ((start + (forward ? step : -step)) % count + count) % count;
     TWinControl* control = list[static_cast<std::size_t>(i)];
-    if (control->CanFocus() && (!checkTabStop || control->TabStop()) &&
+    if (control->CanFocus() && (!checkTabStop || control->TakesTab()) &&
         (!checkParent || control->Parent() == this))
       return control;
   }
@@ -332,7 +354,7 @@ void TWinControl::SelectFirst() {
   // The window inside a field stands for it while it has the keyboard.
   const auto first = std::ranges::find_if(list, [form](TWinControl* control) {
     const bool stops =
-        control->TabStop() || (control == form->ActiveControl() && control->Parent()->TabStop());
+        control->TakesTab() || (control == form->ActiveControl() && control->Parent()->TabStop());
     return stops && control->CanFocus();
   });
   TWinControl* const found =

@@ -317,9 +317,7 @@ void TWinControl::ChangeScale(int m, int d) {
 
 void TWinControl::Loaded() {
   Inherited::Loaded();
-  // All children have been read; those without a stored order stay where they are.
-  if (ControlCount() > 0)
-    std::ranges::stable_sort(children_.Make().tabList, {}, &TWinControl::wantedTabOrder_);
+  TakeWantedTabOrders();
   Realign();
   UpdateControlState();
 }

@@ -105,6 +105,8 @@ class TWinControl : public TControl {
   bool FocusByPress();
   bool TabStop() const { return tabStop_; }
   void SetTabStop(bool value);
+  // Whether Tab stops here now.
+  virtual bool TakesTab() { return tabStop_; }
   int TabOrder() const;
   void SetTabOrder(int value);
   virtual void GetTabOrderList(std::vector<TWinControl*>& list);
@@ -253,6 +255,7 @@ class TWinControl : public TControl {
   void CursorMessage(TMessage& message);
   void PosChangedMessage(TMessage& message);
   void UpdateTabOrder(int value);
+  void TakeWantedTabOrders();
   void AlignSide(TAlign side, TRect& rect, TControl* moved);
   using SidePlace = std::pair<const TControl*, TAlign>;
   std::vector<SidePlace> SidePlaces() const;  // of the visible controls that have a side

@@ -65,6 +65,7 @@ std::span<const Published> TCheckBox::PublishedItems() {
       PROPERTY(Alignment).Default(taRightJustify),
       PROPERTY(AllowGrayed).Default(false),
       PROPERTY(Caption),
+      PROPERTY(Checked).NotStored(),
       MEMBER(Font).Stored<&TCheckBox::IsFontStored>(),
       PROPERTY(State).Default(cbUnchecked),
       PROPERTY(TabStop).Default(true),

@@ -37,6 +37,19 @@ void TRadioButton::SetChecked(bool value) {
   if (alive) Click();
 }
 
+// Where none is checked, Tab leads to the first one.
+bool TRadioButton::TakesTab() {
+  if (TabStop() || !Parent()) return TabStop();
+  TRadioButton* first = nullptr;
+  for (int i = 0; i < Parent()->ControlCount(); ++i) {
+    auto* const button = Cast<TRadioButton>(Parent()->Controls(i));
+    if (!button || !button->CanFocus()) continue;
+    if (button->TabStop()) return false;
+    if (!first || button->TabOrder() < first->TabOrder()) first = button;
+  }
+  return first == this;
+}
+
 void TRadioButton::UncheckSiblings() {
   for (TControl* control : Living(Parent()))
     if (auto* other = Cast<TRadioButton>(control); other && other != this) other->SetChecked(false);

@@ -9,6 +9,7 @@ class TRadioButton : public TMarkButton {
   void Create(TComponent* owner) override;
   bool Checked() override { return checked_; }
   void SetChecked(bool value) override;
+  bool TakesTab() override;
 
  protected:
   // By a key that is for it. Who merely passes it changes nothing.

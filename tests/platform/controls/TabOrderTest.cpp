@@ -1,0 +1,56 @@
+#include "ClassRegistry.h"
+#include "ControlsTest.h"
+#include "FormText.h"
+#include "TCheckBox.h"
+#include "TCustomEdit.h"
+#include "TPanel.h"
+#include "TRadioButton.h"
+
+namespace {
+
+class TabOrderTest : public ControlsTest {
+ protected:
+  TForm* Read(const std::string& text) {
+    auto* form = New<TForm>(&TForm::CreateNew, Application());
+    ReadForm("Form1: TForm { " + text + "}", form);
+    form->Show();
+    Application()->ProcessMessages();
+    return form;
+  }
+};
+
+// Where the keyboard is when the form opens, and after each Tab.
+TEST_F(TabOrderTest, TabGoesWhereTheTextSays) {
+  constexpr struct {
+    const char* text;
+    const char* way;
+  } cases[] = {
+      {"A: TEdit { }  B: TEdit { }  C: TEdit { }", "ABCA"},
+      {"A: TEdit { }  B: TEdit { }  C: TEdit { TabOrder = 0 }", "CABC"},
+      {"A: TEdit { TabOrder = 2 }  B: TEdit { }  C: TEdit { }", "BCAB"},
+      {"A: TEdit { TabOrder = 7 }  B: TEdit { TabOrder = 3 }  C: TEdit { TabOrder = 5 }", "BCAB"},
+      {"A: TEdit { TabOrder = 0 }  B: TEdit { TabOrder = 0 }  C: TEdit { }", "ABCA"},
+      {"A: TEdit { }  B: TRadioButton { }  C: TRadioButton { }  D: TEdit { }", "ABDA"},
+      {"A: TEdit { }  B: TRadioButton { }  C: TRadioButton { Checked = True }  D: TEdit { }",
+       "ACDA"},
+      {"A: TEdit { }  B: TRadioButton { Enabled = False }  C: TRadioButton { }", "ACAC"},
+      {"ActiveControl = B  A: TEdit { }  B: TEdit { }", "BABA"},
+  };
+  for (const auto& [text, expected] : cases) {
+    const Owned<TForm> form(Read(text));
+    std::string way = form->ActiveControl()->Name();
+    while (way.size() < 4) {
+      Press("<tab>");
+      way += form->ActiveControl()->Name();
+    }
+    EXPECT_EQ(way, expected) << text;
+  }
+}
+
+TEST_F(TabOrderTest, ACheckOfATextIsNoClick) {
+  TForm* form = Read("A: TCheckBox { Checked = True }  B: TCheckBox { State = cbGrayed }");
+  EXPECT_TRUE(As<TCheckBox>(form->FindComponent("A"))->Checked());
+  EXPECT_EQ(As<TCheckBox>(form->FindComponent("B"))->State(), cbGrayed);
+}
+
+}  // namespace
