@@ -159,10 +159,14 @@ bool TChartAxis::HasFewPoints(int maxLabels) const {
 }
 
 int TChartAxis::FindLabelStep(double increment) const {
-  if (!exactDateTime_ || increment_ == 0 || !IsDateTime()) return kNoDateStep;
-  int index = FindDateTimeStep(increment_);
-  while (index < kYearStep && increment > DateTimeStep(index)) ++index;
-  return index;
+  if (!exactDateTime_ || !IsDateTime()) return kNoDateStep;
+  if (increment >= DateTimeStep(kYearStep)) return kYearStep;
+  // 31 days are a month, and 92 three.
+  constexpr double kTolerance = 0.035;
+  for (int i = kMonthStep; i < kYearStep; ++i)
+    if (std::abs(increment / DateTimeStep(i) - 1) < kTolerance) return i;
+  const int index = FindDateTimeStep(increment);
+  return increment_ != 0 || index == kHalfMonthStep ? index : kNoDateStep;
 }
 
 bool TChartAxis::StepLabelValue(bool up, double& value, int stepIndex, double step) const {

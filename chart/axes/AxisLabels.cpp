@@ -191,7 +191,8 @@ class LabelMaker {
 // The highest value that a label can have.
 double FirstLabelValue(TChartAxis& axis, double increment, int stepIndex) {
   const AxisScale& scale = axis.Scale();
-  if (stepIndex >= kDayStep && stepIndex <= kYearStep) return RoundDate(stepIndex, scale.Maximum);
+  if (stepIndex >= kDayStep && stepIndex <= kYearStep)
+    return RoundDate(stepIndex, scale.Maximum, increment);
   if (!axis.RoundFirstLabel() || !axis.HasRange()) return scale.Maximum;
   return increment * std::trunc(scale.Maximum / increment);
 }

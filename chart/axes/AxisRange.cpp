@@ -120,8 +120,18 @@ void TChartAxis::RoundRange() {
   if (scale_.Length() == 0 || !HasRange() || (!roundsMaximum && !roundsMinimum)) return;
   const double increment = LabelIncrement();
   if (increment == 0) return;
-  if (roundsMaximum) scale_.Maximum = increment * std::ceil(scale_.Maximum / increment);
-  if (roundsMinimum) scale_.Minimum = increment * std::floor(scale_.Minimum / increment);
+  const int stepIndex = FindLabelStep(increment);
+  const auto below = [&](double value) {
+    return IsCalendarStep(stepIndex) ? RoundDate(stepIndex, value, increment)
+                                     : increment * std::floor(value / increment);
+  };
+  const auto above = [&](double value) {
+    if (!IsCalendarStep(stepIndex)) return increment * std::ceil(value / increment);
+    const TDateTime date = below(value);
+    return date < value ? StepDate(date, true, true, stepIndex, increment) : date;
+  };
+  if (roundsMaximum) scale_.Maximum = above(scale_.Maximum);
+  if (roundsMinimum) scale_.Minimum = below(scale_.Minimum);
   scale_.Recalculate();
 }
 

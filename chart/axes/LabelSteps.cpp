@@ -70,8 +70,11 @@ TDateTime StepHalfMonth(TDateTime date, bool up) {
   return WithDate(date, months, parts.day > 15 ? 15 : 1);
 }
 
-// Of the steps from kMonthStep to kYearStep.
-constexpr int kMonthsOfStep[] = {1, 2, 3, 4, 6, 12};
+int MonthsOfStep(int stepIndex, double step) {
+  constexpr int kMonths[] = {1, 2, 3, 4, 6};  // from kMonthStep on
+  if (stepIndex < kYearStep) return kMonths[stepIndex - kMonthStep];
+  return 12 * static_cast<int>(std::clamp(std::nearbyint(step / 365.25), 1.0, 10000.0));
+}
 
 }  // namespace
 
@@ -91,9 +94,8 @@ int FindDateTimeStep(double step) {
   return kNoDateStep;
 }
 
-TDateTime RoundDate(int stepIndex, TDateTime date) {
+TDateTime RoundDate(int stepIndex, TDateTime date, double step) {
   if (date == 0 || !IsOnCalendar(date)) return date;
-  const DateParts parts = DecodeDate(date);
   switch (stepIndex) {
     case kDayStep:
       return std::nearbyint(date);
@@ -103,35 +105,23 @@ TDateTime RoundDate(int stepIndex, TDateTime date) {
       return std::nearbyint(date / 3) * 3;
     case kWeekStep:
       return std::nearbyint((date - 2) / 7) * 7 + 2;
-    case kHalfMonthStep:
-      return EncodeDate(parts.year, parts.month, parts.day < 15 ? 1 : 15);
-    case kMonthStep:
-    case kTwoMonthStep:
-    case kThreeMonthStep:
-    case kFourMonthStep:
-    case kSixMonthStep:
-      return EncodeDate(parts.year, parts.month, 1);
-    case kYearStep:
-      return EncodeDate(parts.year, 1, 1);
     default:
-      return date;
+      break;
   }
+  if (!IsCalendarStep(stepIndex)) return date;
+  const DateParts parts = DecodeDate(date);
+  const int months = MonthsOf(parts);
+  if (stepIndex == kHalfMonthStep)
+    return WithDate(std::trunc(date), months, parts.day < 15 ? 1 : 15);
+  return WithDate(std::trunc(date), months - months % MonthsOfStep(stepIndex, step), 1);
 }
 
 TDateTime StepDate(TDateTime date, bool exact, bool up, int stepIndex, double step) {
   const TDateTime target = up ? date + step : date - step;
-  const bool isByCalendar = stepIndex >= kHalfMonthStep && stepIndex <= kYearStep;
-  if (!exact || !isByCalendar || target == date || !IsOnCalendar(date)) return target;
+  if (!exact || !IsCalendarStep(stepIndex) || target == date || !IsOnCalendar(date)) return target;
   if (stepIndex == kHalfMonthStep) return StepHalfMonth(date, up);
-  const int months = (up ? 1 : -1) * kMonthsOfStep[stepIndex - kMonthStep];
-  TDateTime next = AddMonths(date, months);
-  // A step may be several years.
-  while (stepIndex == kYearStep && (up ? next < target : next > target)) {
-    const TDateTime further = AddMonths(next, months);
-    if (further == next) break;
-    next = further;
-  }
-  return next;
+  const int months = MonthsOfStep(stepIndex, step);
+  return AddMonths(date, up ? months : -months);
 }
 
 double NiceStep(double step) {

@@ -21,12 +21,17 @@ enum DateStep : int {
   kYearStep,
   kNoDateStep,
 };
+// Half a month and more have no fixed length.
+constexpr bool IsCalendarStep(int index) {
+  return index >= kHalfMonthStep && index <= kYearStep;
+}
 double DateTimeStep(int index);
 double NextDateTimeStep(double step);
 int FindDateTimeStep(double step);
 
-// The nearest day, month or year on which the steps fall.
-TDateTime RoundDate(int stepIndex, TDateTime date);
+// The nearest day, or the month or year before, on which the steps fall: quarters begin in January.
+// kYearStep stands for several years, too.
+TDateTime RoundDate(int stepIndex, TDateTime date, double step);
 // One step from a date; exact ones keep to months and years. Stays where the calendar ends.
 TDateTime StepDate(TDateTime date, bool exact, bool up, int stepIndex, double step);
 

@@ -133,17 +133,43 @@ TEST_F(AxisTest, TwoRowsHaveRoomForMoreLabelsOfPoints) {
   EXPECT_EQ(LabelsOf(*chart->BottomAxis()).labels.size(), 3u);
 }
 
+// Each label stands where what it names begins, and goes on evenly when the axis moves on.
 TEST_F(AxisTest, DatesAreLabelledByTheCalendar) {
-  series->Clear();
+  struct Case {
+    const char* format;
+    int years;
+    double increment;
+    int months;  // from one label to the next
+  };
+  const Case cases[] = {
+      {"mmm", 1, 0, 1},   {"mmm", 1, 31, 1},    {"m/yy", 3, 0, 3},   {"m/yy", 3, 182, 6},
+      {"yyyy", 6, 0, 12}, {"yyyy", 6, 366, 12}, {"yyyy", 40, 0, 48}, {"yyyy", 40, 1461, 48},
+  };
+  TChartAxis* axis = chart->BottomAxis();
+  axis->SetMinimumRound(true);
+  axis->SetMaximumRound(true);
   series->XValues()->SetDateTime(true);
-  for (int month = 1; month <= 12; ++month) series->AddXY(EncodeDate(2023, month, 10), month);
-  chart->BottomAxis()->SetDateTimeFormat("d/m");
-  chart->BottomAxis()->SetIncrement(DateTimeStep(kMonthStep));
-  Show(chart);
-  const auto labels = LabelsOf(*chart->BottomAxis()).labels;
-  EXPECT_GE(labels.size(), 5u);
-  for (const AxisLabel& label : labels) EXPECT_EQ(DecodeDate(label.value).day, 1) << label.text;
-  EXPECT_THROW(chart->BottomAxis()->SetLogarithmic(true), AxisException);
+  for (const Case& c : cases)
+    for (int start : {1987, 2015, 2023}) {
+      series->Clear();
+      for (int year = 0; year < c.years; ++year)
+        for (int month = 1; month <= 12; ++month)
+          series->AddXY(EncodeDate(start + year, month, 10), month);
+      axis->SetDateTimeFormat(c.format);
+      axis->SetIncrement(c.increment);
+      Show(chart);
+      const auto labels = LabelsOf(*axis).labels;
+      EXPECT_GE(labels.size(), 3u) << c.format;
+      // Its rounded ends, too.
+      std::vector<double> values = {axis->Scale().Minimum, axis->Scale().Maximum};
+      for (const AxisLabel& label : labels) values.push_back(label.value);
+      for (const double value : values) {
+        const DateParts date = DecodeDate(value);
+        EXPECT_EQ(date.day, 1) << c.format;
+        EXPECT_EQ((date.year * 12 + date.month - 1) % c.months, 0) << c.format;
+      }
+    }
+  EXPECT_THROW(axis->SetLogarithmic(true), AxisException);
 }
 
 TEST_F(AxisTest, LabelsStandAtTheSecondsThatTheyName) {

@@ -79,6 +79,8 @@ TEST(LabelSteps, MonthsAndYearsAreStepsOfTheCalendar) {
   EXPECT_EQ(StepDate(EncodeDate(2020, 1, 1), true, true, kYearStep, 4 * 365),
             EncodeDate(2024, 1, 1));
   EXPECT_EQ(StepDate(january, false, true, kMonthStep, 30), january + 30);
+  EXPECT_EQ(RoundDate(kThreeMonthStep, EncodeDate(2023, 6, 9), 90), EncodeDate(2023, 4, 1));
+  EXPECT_EQ(RoundDate(kYearStep, EncodeDate(2023, 6, 9), 4 * 365), EncodeDate(2020, 1, 1));
 
   TDateTime half = EncodeDate(2023, 1, 1);
   for (const int day : {15, 1, 15, 1}) {
