@@ -145,8 +145,7 @@ class LabelMaker {
     if (text.empty()) return;
     const int pixel = scale_.ValueToPixel(position);
     if (!axis_.TickOnLabelsOnly()) AddTick(pixel);
-    if (!axis_.Labels() || !TakeRoom(pixel, text)) return;
-    Place(position, pixel, text);
+    if (TakeRoom(pixel, text)) Place(position, pixel, text);
   }
 
   // False when the label would touch the one before it in its row.
@@ -168,7 +167,7 @@ class LabelMaker {
   void Place(double value, int pixel, const std::string& text,
              const std::shared_ptr<const TAxisItem>& item = nullptr) {
     TTeeShape* format = item ? axis_.Items()->FormatOf(*item) : axis_.Items()->Format();
-    if (format->Visible() || !axis_.TickOnLabelsOnly()) AddTick(pixel);
+    if (format->Visible() || !axis_.Labels() || !axis_.TickOnLabelsOnly()) AddTick(pixel);
     if (format->Visible()) result_.labels.push_back({value, pixel, text, format, item});
   }
 

@@ -16,7 +16,7 @@ struct AxisLabel {
   std::shared_ptr<const TAxisItem> item = nullptr;  // whose format it may be
 };
 
-// The labels that an axis shows, and where it has ticks.
+// The labels that an axis shows, and where it has ticks and grid lines.
 struct AxisLabels {
   std::vector<AxisLabel> labels;
   std::vector<int> ticks;

@@ -39,8 +39,11 @@ void AxisPainter::Draw(AxisParts parts) {
   if (axis_.LabelsBehind()) DrawLabels();
   if (parts == AxisParts::All) DrawGrid();
   DrawLine();
-  DrawTicks();
-  DrawMinorTicks();
+  // Without labels the grid stands alone.
+  if (axis_.Labels() || !axis_.TickOnLabelsOnly()) {
+    DrawTicks();
+    DrawMinorTicks();
+  }
   if (!axis_.LabelsBehind()) DrawLabels();
 }
 

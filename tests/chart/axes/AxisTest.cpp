@@ -114,13 +114,23 @@ TEST_F(AxisTest, LabelsOfPointsTakeThePlaceOfValues) {
   EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "");
 }
 
-TEST_F(AxisTest, LabelsThatAreOffHaveNoTicksUnlessTheseStandAlone) {
-  chart->LeftAxis()->SetLabels(false);
-  Show(chart);
-  EXPECT_TRUE(LabelsOf(*chart->LeftAxis()).ticks.empty());
-  chart->LeftAxis()->SetTickOnLabelsOnly(false);
-  Show(chart);
-  EXPECT_FALSE(LabelsOf(*chart->LeftAxis()).ticks.empty());
+TEST_F(AxisTest, LabelsThatAreOffTakeTheTicksAlongButNotTheGrid) {
+  TChartAxis* axis = chart->LeftAxis();
+  axis->SetLabels(false);
+  axis->SetTickLength(9);
+  axis->Grid()->SetColor(clRed);
+  axis->Ticks()->SetColor(clBlue);
+  const auto marked = [&](TColor color) {
+    Show(chart);
+    const auto picture = chart->CreateBitmap();
+    const PixelImage image = picture->Image();
+    const std::uint32_t pixel = color == clRed ? 0xFF0000 : 0x0000FF;
+    return std::ranges::count(image.pixels, pixel) > 0;
+  };
+  EXPECT_TRUE(marked(clRed));
+  EXPECT_FALSE(marked(clBlue));
+  axis->SetTickOnLabelsOnly(false);
+  EXPECT_TRUE(marked(clBlue));
 }
 
 TEST_F(AxisTest, TwoRowsHaveRoomForMoreLabelsOfPoints) {
