@@ -62,6 +62,32 @@ void TChartAxis::SetRange(const Range& range) {
   maximum_ = range.maximum;
 }
 
+void TChartAxis::Zoom(double minimum, double maximum) {
+  own_ = OwnRange();
+  SetMinMax(minimum, maximum);
+  zoomed_ = GetRange();
+}
+
+void TChartAxis::UndoZoom() {
+  SetRange(OwnRange());
+  zoomed_.reset();
+}
+
+TChartAxis::Range TChartAxis::OwnRange() const {
+  Range range = GetRange();
+  if (!zoomed_) return range;
+  if (!range.automaticMinimum && range.minimum == zoomed_->minimum) {
+    range.automaticMinimum = own_.automaticMinimum;
+    range.minimum = own_.minimum;
+  }
+  if (!range.automaticMaximum && range.maximum == zoomed_->maximum) {
+    range.automaticMaximum = own_.automaticMaximum;
+    range.maximum = own_.maximum;
+  }
+  range.automatic = range.automaticMinimum && range.automaticMaximum;
+  return range;
+}
+
 void TChartAxis::Scroll(double offset, bool checkLimits) {
   if (checkLimits) {
     const bool goesOn = offset > 0 ? chart_->HighestValueOf(this) > maximum_

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "AxisParts.h"
 #include "AxisScale.h"
 #include "InReach.h"
@@ -105,9 +107,15 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
     bool automaticMaximum;
     double minimum;
     double maximum;
+    bool operator==(const Range&) const = default;
   };
   Range GetRange() const;
   void SetRange(const Range& range);
+  // What people zoom and scroll to. UndoZoom shows the axis's own range again; an end that was set
+  // meanwhile is part of it.
+  void Zoom(double minimum, double maximum);
+  void UndoZoom();
+  bool IsZoomed() const { return zoomed_ == GetRange(); }
   // With a check, no further than the series go.
   void Scroll(double offset, bool checkLimits = false);
   bool MaximumRound() const { return maximumRound_; }
@@ -295,6 +303,7 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   }
   void PartChanged(TObject*) { RequestRepaint(); }
   void Init(TCustomAxisPanel* chart);
+  Range OwnRange() const;
   void RoundRange();
   void UpdateDepthPixel();
   std::string ValueText(double value) const;
@@ -323,6 +332,8 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   TChartHiddenPen* minorGrid_ = nullptr;
   OnDemand<TChartAxisTitle> title_;
   ObjectLink<TChartAxis> partnerAxis_;
+  Range own_{};  // before the zoom
+  std::optional<Range> zoomed_;
   int axisLinePos_ = 0;
   int labelsPos_ = 0;
   int titlePos_ = 0;

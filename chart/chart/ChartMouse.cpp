@@ -95,7 +95,8 @@ bool TCustomChart::ClickPart(const ClickedPart& part, TMouseButton button, TShif
       return false;
   }
   if (!IsDying() && !handled) StartDrag(button, shift, x, y);
-  return handled;
+  // A series that OnClickSeries doesn't tell of has heard it by its own events.
+  return handled || (part.series && !OnClickSeries);
 }
 
 void TCustomChart::MouseMove(TShiftState shift, int x, int y) {

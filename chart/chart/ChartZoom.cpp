@@ -34,7 +34,7 @@ bool Scroll(TCustomChart* chart, TChartAxis* axis, Ends ends, double from, doubl
   auto [minimum, maximum] = Moved(axis, ends, from, to);
   bool allow = true;
   chart->OnAllowScroll(axis, minimum, maximum, allow);
-  if (allow && !axis->IsDying()) axis->SetMinMax(minimum, maximum);
+  if (allow && !axis->IsDying()) axis->Zoom(minimum, maximum);
   return allow;
 }
 
@@ -148,15 +148,21 @@ void TCustomChart::ZoomToRect(const TRect& rect) {
 }
 
 void TCustomChart::ApplyZoom() {
-  TTeeZoom* zoom = Zoom();
-  zoom->NormalizeRectangle();
-  SaveScales();
-  struct Target {
-    TChartAxis* axis;
-    double minimum;
-    double maximum;
-  };
-  std::vector<Target> targets;
+  Zoom()->NormalizeRectangle();
+  const std::vector<ZoomTarget> targets = ZoomTargets();
+  const Alive alive(this);
+  if (Zoom()->Animated) AnimateZoom(targets);
+  if (!alive) return;
+  for (const auto& [axis, minimum, maximum] : targets) axis->Zoom(minimum, maximum);
+  Zoomed = true;
+  if (Zoom()->History()) Zoom()->Snapshots().push_back(TakeSnapshot());
+  Invalidate();
+  OnZoom(this);
+}
+
+std::vector<TCustomChart::ZoomTarget> TCustomChart::ZoomTargets() {
+  const TTeeZoom* zoom = Zoom();
+  std::vector<ZoomTarget> targets;
   for (TChartAxis* axis : {LeftAxis(), RightAxis(), TopAxis(), BottomAxis()}) {
     const auto fixed = axis->Horizontal() ? tzdVertical : tzdHorizontal;
     // An axis without values has nothing to zoom into; the next ones are to be seen on it.
@@ -165,22 +171,21 @@ void TCustomChart::ApplyZoom() {
     const double b = axis->PixelToValue(axis->Horizontal() ? zoom->X1 : zoom->Y1);
     targets.push_back({axis, std::min(a, b), std::max(a, b)});
   }
-  const Alive alive(this);
+  return targets;
+}
+
+void TCustomChart::AnimateZoom(const std::vector<ZoomTarget>& targets) {
   constexpr int kMostSteps = 100;
-  for (int step = 1; zoom->Animated && step < std::min(zoom->AnimatedSteps, kMostSteps); ++step) {
-    for (const Target& target : targets) {
-      const AxisScale& scale = target.axis->Scale();
-      target.axis->SetMinMax(scale.Minimum + (target.minimum - scale.Minimum) / 3,
-                             scale.Maximum - (scale.Maximum - target.maximum) / 3);
+  const Alive alive(this);
+  const int steps = std::min(Zoom()->AnimatedSteps, kMostSteps);
+  for (int step = 1; alive && step < steps; ++step) {
+    for (const auto& [axis, minimum, maximum] : targets) {
+      const AxisScale& scale = axis->Scale();
+      axis->Zoom(scale.Minimum + (minimum - scale.Minimum) / 3,
+                 scale.Maximum - (scale.Maximum - maximum) / 3);
     }
     Repaint();
-    if (!alive) return;
   }
-  for (const Target& target : targets) target.axis->SetMinMax(target.minimum, target.maximum);
-  Zoomed = true;
-  if (zoom->History()) zoom->Snapshots().push_back(TakeSnapshot());
-  Invalidate();
-  OnZoom(this);
 }
 
 TZoomSnapshot TCustomChart::TakeSnapshot() const {
@@ -193,12 +198,6 @@ TZoomSnapshot TCustomChart::TakeSnapshot() const {
   return snapshot;
 }
 
-void TCustomChart::SaveScales() {
-  if (!savedScales_.empty()) return;
-  for (TChartAxis* axis : Axes())
-    if (!axis->IsDepthAxis()) savedScales_.push_back({ObjectLink(axis), axis->GetRange()});
-}
-
 void TCustomChart::UndoZoom() {
   TZoomSnapshots& snapshots = Zoom()->Snapshots();
   if (!snapshots.empty()) snapshots.pop_back();
@@ -208,11 +207,11 @@ void TCustomChart::UndoZoom() {
     for (TChartAxis* axis : {LeftAxis(), TopAxis(), RightAxis(), BottomAxis()}) {
       const TZoomSnapshot::Range& range = ranges[i++];
       // One without values had nothing to zoom into, and still follows what comes.
-      if (range.minimum != range.maximum) axis->SetMinMax(range.minimum, range.maximum);
+      if (range.minimum != range.maximum && axis->IsZoomed())
+        axis->Zoom(range.minimum, range.maximum);
     }
   } else {
-    for (const SavedScale& saved : std::exchange(savedScales_, {}))
-      if (saved.axis) saved.axis->SetRange(saved.range);
+    for (TChartAxis* axis : Axes()) axis->UndoZoom();
   }
   Inherited::UndoZoom();
 }
@@ -226,7 +225,6 @@ void TCustomChart::TrackPanning(int x, int y) {
     return;
   }
   if (x == panning->X1 && y == panning->Y1) return;
-  SaveScales();
   hasDragged_ = ScrollMouseButton == mbRight;
   bool moved = false;
   for (TChartAxis* axis : Living(Axes()))
@@ -254,7 +252,6 @@ bool TCustomChart::ScrollByWheel(bool up) {
   const bool isAllowed = AllowPanning == pmVertical || AllowPanning == pmBoth;
   if (wheel == pmwNone || !isAllowed || IsIn(csDesigning)) return false;
   if (wheel == pmwInverted) up = !up;
-  SaveScales();
   bool moved = false;
   for (TChartAxis* axis : Living(Axes())) {
     if (axis->Horizontal() || axis->IsDepthAxis() || !axis->HasRange()) continue;

@@ -133,8 +133,14 @@ class TCustomChart : public TCustomAxisPanel {
   void EndPanning();
   bool PanAxis(TChartAxis* axis, int from, int to);
   bool ScrollByWheel(bool up);
+  struct ZoomTarget {
+    TChartAxis* axis;
+    double minimum;
+    double maximum;
+  };
   void ApplyZoom();
-  void SaveScales();
+  std::vector<ZoomTarget> ZoomTargets();  // of the zoom's rectangle
+  void AnimateZoom(const std::vector<ZoomTarget>& targets);
   TZoomSnapshot TakeSnapshot() const;
 
   TChartTitle* title_ = nullptr;
@@ -146,11 +152,6 @@ class TCustomChart : public TCustomAxisPanel {
   TChartLeftWall* leftWall_ = nullptr;
   TChartRightWall* rightWall_ = nullptr;
   TChartBottomWall* bottomWall_ = nullptr;
-  struct SavedScale {
-    ObjectLink<TChartAxis> axis;
-    TChartAxis::Range range;
-  };
-  std::vector<SavedScale> savedScales_;  // of all axes, before the first zoom or scroll
   int paletteIndex_ = -1;
   bool hasDragged_ = false;  // with the right button, which then opens no menu
 };

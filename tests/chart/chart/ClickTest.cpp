@@ -17,6 +17,9 @@ class TListener : public TObject {
   void Series(TCustomChart* chart, TChartSeries*, int index, TMouseButton, TShiftState, int, int) {
     Hear(chart, "series " + std::to_string(index) + " ");
   }
+  void Own(TChartSeries*, int index, TMouseButton, TShiftState, int, int) {
+    heard += "own " + std::to_string(index) + " ";
+  }
   void Axis(TCustomChart* chart, TChartAxis*, TMouseButton, TShiftState, int, int) {
     Hear(chart, "axis ");
   }
@@ -75,6 +78,18 @@ TEST_F(ClickTest, AClickThatPassesComesToTheBackgroundOnce) {
   const TRect& plot = chart->PlotRect();
   EXPECT_EQ(ClickAtPoint(plot.Left + 10, plot.Top + 10), "background ");
   EXPECT_EQ(ClickAtPoint(plot.Left + plot.Width() / 3, plot.Bottom - 20), "series 0 background ");
+}
+
+TEST_F(ClickTest, ASeriesThatHearsOfItsPointsLeavesTheRestToTheBackground) {
+  chart->OnClickSeries = {};
+  series->OnClick = TSeriesClick::Of<&TListener::Own>(listener.get());
+  const TRect& plot = chart->PlotRect();
+  const TPoint point{plot.Left + plot.Width() / 3, plot.Bottom - 20};
+  EXPECT_EQ(ClickAtPoint(point.X, point.Y), "own 0 ");
+  EXPECT_EQ(ClickAtPoint(plot.Left + 10, plot.Top + 10), "background ");
+  // A zoom may begin there all the same.
+  Drag(chart->ClientToScreen(point), chart->ClientToScreen({point.X + 50, point.Y + 18}));
+  EXPECT_TRUE(chart->Zoomed);
 }
 
 TEST_F(ClickTest, AHandlerMayFreeTheChart) {

@@ -252,6 +252,34 @@ TEST_F(SpectrumTest, UndoingAZoomGivesEachAxisItsOwnRange) {
   EXPECT_EQ(second->Maximum(), 20);
 }
 
+TEST_F(SpectrumTest, ARangeThatTheProgramSetsMeanwhileOutlastsTheZoom) {
+  TChartAxis* axis = chart->LeftAxis();
+  const double low = axis->Minimum();
+  for (const bool hasHistory : {false, true}) {
+    chart->Zoom()->SetHistory(hasHistory);
+    chart->ZoomToRect({200, 100, 400, 300});
+    chart->ZoomToRect({200, 100, 400, 300});
+    axis->SetMinMax(-7, 77);
+    chart->UndoZoom();
+    chart->UndoZoom();
+    EXPECT_EQ(axis->Minimum(), -7);
+    EXPECT_EQ(axis->Maximum(), 77);
+    EXPECT_TRUE(chart->BottomAxis()->Automatic());
+    axis->SetAutomatic(true);
+  }
+  // So does one end alone, after a turn of the wheel.
+  Application()->ProcessMessages();
+  display().MoveMouse(At(0.5, 0.5));
+  display().Wheel(120);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(axis->Automatic());
+  axis->SetMaximum(77);
+  chart->UndoZoom();
+  Application()->ProcessMessages();
+  EXPECT_EQ(axis->Minimum(), low);
+  EXPECT_EQ(axis->Maximum(), 77);
+}
+
 TEST_F(SpectrumTest, AnAxisWithoutValuesStaysFreeWhenOneOfTwoZoomsIsUndone) {
   chart->Zoom()->SetHistory(true);
   chart->ZoomToRect({200, 100, 400, 300});
