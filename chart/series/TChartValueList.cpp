@@ -29,9 +29,9 @@ void TChartValueList::CreateForSeries(TChartSeries* owner, const std::string& na
 void TChartValueList::Assign(TPersistent* source) {
   auto* other = Cast<TChartValueList>(source);
   if (!other) return Inherited::Assign(source);
-  order_ = other->order_;
-  dateTime_ = other->dateTime_;
-  valueSource_ = other->valueSource_;
+  SetOrder(other->order_);
+  SetDateTime(other->dateTime_);
+  SetValueSource(other->valueSource_);
 }
 
 void TChartValueList::DefineProperties(TFiler* filer) {

@@ -102,6 +102,17 @@ TEST(ValueList, KeepsItsOrderAndTheOrderOfComing) {
   EXPECT_EQ(list->Locate(5.0000001), -1);
 }
 
+TEST(ValueList, FindsItsValuesAlsoInAnOrderThatComesLate) {
+  const auto list = MakeOwned<TChartValueList>();
+  for (double value : {5.0, 1.0, 3.0}) list->AddValue(value);
+  EXPECT_EQ(list->LowestValue(), 1);
+  const auto sorted = MakeOwned<TChartValueList>();
+  sorted->SetOrder(loAscending);
+  list->Assign(sorted.get());
+  EXPECT_EQ(list->Order(), loAscending);
+  EXPECT_EQ(list->Locate(5), 0);
+}
+
 TEST(ValueList, CountsOnlyNumbersInItsStatistics) {
   const auto list = MakeOwned<TChartValueList>();
   EXPECT_EQ(list->ValueRange(), 0);
