@@ -74,6 +74,7 @@ void EditField::SetText(std::string text, bool tell) {
   if (text == text_.Text()) return;
   const auto typed = TypedPlace(text_.Text(), Selection(), text, tellingChange_);
   isAnother_ = !typed && !focused_;
+  const bool followsEnd = typed && IsEndInView() && text.starts_with(text_.Text());
   text_.Assign(std::move(text));
   const bool selects = !typed && focused_ && SelectsAnother();
   anchor_ = typed ? typed->start : 0;
@@ -81,12 +82,14 @@ void EditField::SetText(std::string text, bool tell) {
   column_ = -1;
   const TPoint scrolled{layout_.ScrolledX(), layout_.FirstLine()};
   layout_.Rebuild();
-  layout_.ScrollTo(typed ? scrolled.X : 0, typed ? scrolled.Y : 0);
+  layout_.ScrollTo(typed ? scrolled.X : 0, followsEnd ? layout_.LineCount()
+                                           : typed    ? scrolled.Y
+                                                      : 0);
   InvalidateRect(window_, nullptr, false);
   PlaceCaret();
   UpdateScrollBars();
   const HWND window = window_;
-  if (typed && focused_) ShowCaretPlace();
+  if (typed && focused_ && !Has(ES_MULTILINE)) ShowCaretPlace();
   if (tell && IsWindow(window)) TellChange();
 }
 
@@ -126,7 +129,37 @@ void EditField::Changed() {
   if (IsWindow(window)) TellChange();
 }
 
+// As a program writes its log, while somebody reads and marks in it.
+void EditField::ReplaceElsewhere(TextRange range, std::string_view by) {
+  const int growth = static_cast<int>(by.size()) - range.Length();
+  const auto follow = [&](int place) {
+    if (place <= range.start) return place;
+    return place < range.end ? range.start : place + growth;
+  };
+  const int anchor = follow(anchor_);
+  const int caret = follow(caret_);
+  const bool followsEnd = range.end == text_.Length() && IsEndInView();
+  const int first = layout_.FirstLine();
+  const bool isAbove = range.start < layout_.LineStart(first);
+  const int before = layout_.LineCount();
+  Replace(range, by, EditUndo::None);
+  anchor_ = anchor;
+  caret_ = caret;
+  const int lines = layout_.LineCount();
+  ScrollTo(layout_.ScrolledX(),
+           followsEnd ? lines
+           : isAbove  ? first + lines - before
+                      : first,
+           false);
+  modified = true;
+  column_ = -1;
+  PlaceCaret();
+  UpdateScrollBars();
+  TellChange();
+}
+
 void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
+  if (const auto target = std::exchange(target_, {})) return ReplaceElsewhere(*target, text);
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
   Replace(range, text, undo);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "EditLayout.h"
 #include "EditMessages.h"
 #include "MessageLoop.h"
@@ -33,6 +35,7 @@ class EditField {
   // --- Changes ---
   void SetText(std::string text, bool tell = true);
   void ReplaceSelection(std::string_view text, EditUndo undo);
+  void SetTarget(TextRange range) { target_ = range; }
   void Delete(TextRange range);
   void Undo();
   void EndChange() { text_.EndChange(); }
@@ -63,9 +66,13 @@ class EditField {
 
  private:
   void Replace(TextRange range, std::string_view by, EditUndo undo);
+  void ReplaceElsewhere(TextRange range, std::string_view by);
   void Changed();
   void TellChange();
   void Tell(int notice) { NotifyParent(window_, notice); }
+  bool IsEndInView() const {
+    return layout_.FirstLine() + layout_.VisibleLines() >= layout_.LineCount();
+  }
   bool SelectsAnother() const { return !Has(ES_MULTILINE) && !Has(ES_KEEPCARET); }
   void PlaceCaret();
   void InvalidateFrom(int line);
@@ -79,6 +86,7 @@ class EditField {
   int column_ = -1;
   int leftMargin_ = 0;
   int rightMargin_ = 0;
+  std::optional<TextRange> target_;
   TRect textRect_;  // empty: the client area
   std::uint32_t bars_ = 0;
   char password_ = '\0';

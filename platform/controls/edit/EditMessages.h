@@ -35,6 +35,9 @@ enum : std::uint32_t {
   EM_LINELENGTH = 0x00C1,
   // WParam is an EditUndo. Typed and pasted text comes this way too, as a change.
   EM_REPLACESEL = 0x00C2,
+  // The part that the next EM_REPLACESEL replaces, in place of what is selected: both, and what is
+  // in view, stay with their text.
+  EM_SETTARGET = 0x1513,
   EM_LIMITTEXT = 0x00C5,  // for typing and pasting; 0 is none
   EM_CANUNDO = 0x00C6,
   EM_UNDO = 0x00C7,

@@ -115,6 +115,9 @@ bool NativeEdit::TextMessage(TMessage& message) {
       field_.ReplaceSelection(text ? text : "", static_cast<EditUndo>(message.WParam));
       return true;
     }
+    case EM_SETTARGET:
+      field_.SetTarget({static_cast<int>(message.WParam), static_cast<int>(message.LParam)});
+      return true;
     case WM_COPY:
       Copy();
       return true;

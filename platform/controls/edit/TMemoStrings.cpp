@@ -62,7 +62,7 @@ void TMemoStrings::Replace(int start, int end, const std::string& by) {
     TextChanged();
     memo_->Perform(CM_TEXTCHANGED);
   } else {
-    SendMessage(memo_->WindowHandle(), EM_SETSEL, static_cast<WPARAM>(start), end);
+    SendMessage(memo_->WindowHandle(), EM_SETTARGET, static_cast<WPARAM>(start), end);
     memo_->SetSelText(by);
   }
 }

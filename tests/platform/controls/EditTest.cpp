@@ -102,10 +102,16 @@ TEST_F(EditTest, ADoubleClickSelectsAWordOrANumber) {
     int place;
     const char* selected;
   } cases[] = {
-      {"for $1,233.25 only", 6, "1,233.25"}, {"33.25", 4, "33.25"},  {"12,5", 2, "12,5"},
-      {"29.12.2026", 4, "12"},               {"9.", 0, "9"},         {"v2.5b", 1, "v2"},
-      {"one, two", 6, "two"},                {"12/31/2026", 3, "31"},
-      {"Hot Bird 13E", 11, "13E"},           {"v2.5b", 3, "5b"},
+      {"for $1,233.25 only", 6, "1,233.25"},
+      {"33.25", 4, "33.25"},
+      {"12,5", 2, "12,5"},
+      {"29.12.2026", 4, "12"},
+      {"9.", 0, "9"},
+      {"v2.5b", 1, "v2"},
+      {"one, two", 6, "two"},
+      {"12/31/2026", 3, "31"},
+      {"Hot Bird 13E", 11, "13E"},
+      {"v2.5b", 3, "5b"},
   };
   for (const auto& c : cases) {
     TEdit* edit = MakeEdit(c.text);
@@ -490,6 +496,43 @@ TEST_F(EditTest, AMemoKnowsItsLines) {
   EXPECT_EQ(memo->Text(), "one\r\n\r\n5four\r\nlast");
   memo->Lines()->SetText("a\nb\rc");
   EXPECT_EQ(memo->Text(), "a\r\nb\r\nc");
+}
+
+TEST_F(EditTest, ALogLeavesWhoReadsAndMarksInItAlone) {
+  TMemo* memo = MakeMemo("");
+  const auto first = [&] { return memo->Perform(EM_GETFIRSTVISIBLELINE); };
+  const auto atEnd = [&] {
+    const LRESULT last = memo->Perform(EM_GETLINECOUNT) - 1;
+    return PlaceOf(memo, static_cast<int>(memo->Perform(EM_LINEINDEX, last - 1))).Y <
+           memo->ClientToScreen({0, memo->ClientHeight()}).Y;
+  };
+  TStrings* lines = memo->Lines();
+  for (int i = 0; i < 30; ++i) lines->Add("line " + std::to_string(i));
+  EXPECT_GT(first(), 10);
+  EXPECT_TRUE(atEnd());
+  // He reads further up.
+  memo->SetSelStart(static_cast<int>(memo->Perform(EM_LINEINDEX, 12)));
+  memo->SetSelLength(7);
+  memo->Perform(EM_LINESCROLL, 0, -100);
+  memo->Perform(EM_LINESCROLL, 0, 10);
+  for (int i = 0; i < 5; ++i) {
+    lines->Add("more");
+    lines->Delete(0);
+  }
+  EXPECT_EQ(memo->SelText(), "line 12");
+  EXPECT_EQ(first(), 5);
+  memo->SetText(memo->Text() + "more");
+  EXPECT_EQ(memo->SelText(), "line 12");
+  EXPECT_EQ(first(), 5);
+  memo->Perform(EM_LINESCROLL, 0, 100);
+  for (int i = 0; i < 5; ++i) lines->Add("more");
+  EXPECT_TRUE(atEnd());
+  memo->SetText(memo->Text() + "more\r\n");
+  EXPECT_TRUE(atEnd());
+  // The newest may stand above.
+  memo->Perform(EM_LINESCROLL, 0, -100);
+  lines->Insert(0, "newest");
+  EXPECT_EQ(first(), 0);
 }
 
 // A memo follows its own changes; a new one takes the same text apart.
