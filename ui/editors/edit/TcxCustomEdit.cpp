@@ -155,12 +155,23 @@ void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
   if (state_.entry == Entry::Taken) state_.entry = Entry::Typed;
   UpdateInnerEditReadOnly();
   TcxCustomEditProperties* properties = ActiveProperties();
-  if (ModifiedAfterEnter() && properties->ReadOnly()) EndEditing();
   if (properties->Transparent()) SetTransparent(true);
   CalculateAnchors();
   RefreshAtCursor();
   // A picture of a button may have changed in its place.
   if (!IsDying() && properties->Buttons()->Count() > 0) Invalidate();
+  if (!IsDying() && ModifiedAfterEnter() && properties->ReadOnly()) EndLastEntry();
+}
+
+// Nobody can go on with it, nor put it right.
+void TcxCustomEdit::EndLastEntry() {
+  const Alive alive(this);
+  Finally([this] { inplace_ ? PostEditValue(true) : FinishEntry(false); },
+          [&] {
+            if (!alive || !ModifiedAfterEnter()) return;
+            EndEditing();
+            RefreshDisplayValue();
+          });
 }
 
 bool TcxCustomEdit::GetEffectiveReadOnly() {

@@ -292,6 +292,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // Validates what was entered, and hands it on. A refused entry raises or answers False.
   bool AcceptEntry(bool goesOnTyping);
   void FinishEntry(bool goesOnTyping);
+  void EndLastEntry();
   void FocusChanged() override;
   virtual void HandleEnter();
   // Esc returns to the value as it is now: that at entry, or what code has set since.

@@ -108,6 +108,33 @@ TEST_F(TextEditTest, ACommandLeavesAReadOnlyOneAlone) {
   }
 }
 
+// Time is up.
+TEST_F(TextEditTest, WhatIsTypedCountsWhenItBecomesReadOnly) {
+  static int told;
+  edit->Properties()->OnEditValueChanged = {edit, [](TObject*, TObject*) { ++told; }};
+  edit->SetText("old");
+  Press("<^a>new");
+  told = 0;
+  edit->Properties()->SetReadOnly(true);
+  EXPECT_EQ(edit->EditValue().ToText(), "new");
+  EXPECT_EQ(edit->Text(), "new");
+  EXPECT_EQ(told, 1);
+  Press("x<tab>");
+  EXPECT_EQ(edit->EditValue().ToText(), "new");
+  // What is refused nobody can put right.
+  edit->Properties()->SetReadOnly(false);
+  edit->Properties()->OnValidate = {
+      edit, [](TObject*, TObject*, Variant&, std::string& text, bool& error) {
+        error = true;
+        text = "Wrong";
+      }};
+  edit->SetFocus();
+  Press("bad");
+  EXPECT_THROW(edit->Properties()->SetReadOnly(true), Exception);
+  EXPECT_EQ(edit->Text(), "new");
+  EXPECT_FALSE(edit->ModifiedAfterEnter());
+}
+
 TEST_F(TextEditTest, LeavingTakesTheTextOver) {
   const ScopedSystem turkish("tr_TR");
   TcxTextEdit* next = Add(60);
