@@ -174,8 +174,10 @@ bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tai
     const std::string item = GetItemText(found);
     tail = item.substr(text.size());
     if (style != esFreeText) text = item.substr(0, text.size());
-    SetCurrentItem(found);
-    return true;
+    const bool isOnlyLit = exact && style == esFreeText && !HasText(found, text);
+    SetCurrentItem(isOnlyLit ? -1 : found);
+    if (isOnlyLit) SetListItemIndex(found);
+    return !isOnlyLit;
   }
   const bool forgets =
       style == esFreeText || style == esNoTyping || exact || (style == esListText && text.empty());

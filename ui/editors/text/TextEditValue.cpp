@@ -131,6 +131,10 @@ void TcxCustomTextEdit::ValidateDisplayValue(Variant& displayValue, std::string&
 }
 
 void TcxCustomTextEdit::ContentChanged() {
+  // What is typed in free text is the item that reads so, or none.
+  const bool isTyped = Focused() && !displayRefreshing_ && !takingLookupItem_;
+  if (isTyped && IsLookupUsed() && ActiveProperties()->GetEditingStyle() == esFreeText)
+    lookupData_->SyncWithEditText();
   LockingChangeEvents([&] {
     if (displayRefreshing_) {
       const auto kept = KeepState();

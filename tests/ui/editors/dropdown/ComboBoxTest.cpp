@@ -800,4 +800,37 @@ TEST_F(PolarityCellTest, ItsListKeepsTheSizeThatTheUserGaveIt) {
   EXPECT_TRUE(edit->Deactivate());
 }
 
+// Also where the list had proposed another one.
+TEST_F(ComboBoxTest, TextAndItemAreOne) {
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  combo->Properties()->Items()->SetText("Anna\nBen\nBenno");
+  combo->SetFocus();
+  const std::pair<const char*, int> cases[] = {
+      {"Ann", 0},
+      {"Ann<back>", -1},
+      {"ben", 1},
+      {"benn", 2},
+      {"benn<back>", -1},
+      {"benn<del><back>", 1},
+      {"Anna<home><del>", -1},
+  };
+  const auto check = [&](const char* keys, int index) {
+    EXPECT_EQ(combo->ItemIndex(), index) << keys << ": " << combo->Text();
+  };
+  int heard = -2;
+  diary.Follow(combo);
+  diary.then = [&](const std::string& event) {
+    if (event == "change") heard = combo->ItemIndex();
+  };
+  for (const auto& [keys, index] : cases) {
+    combo->SetFocus();
+    Press("<^a>");
+    Press(keys);
+    check(keys, index);
+    EXPECT_EQ(heard, index) << keys;
+    Press("<tab>");
+    check(keys, index);
+  }
+}
+
 }  // namespace
