@@ -80,6 +80,15 @@ TPoint FreePlace(TPoint first, TPoint last) {
   return place;
 }
 
+// Where nobody can put it right, only what is valid counts.
+template <class Action>
+void Attempt(Action action) {
+  try {
+    action();
+  } catch (const std::exception&) {
+  }
+}
+
 // All other windows of the program take no input while a modal one is open.
 class [[nodiscard]] OtherWindowsDisabled {
  public:
@@ -571,9 +580,16 @@ void TCustomForm::PlaceOnScreen() {
             fit(place.Y, work.Top, work.Bottom - Height()), Width(), Height());
 }
 
+// The program takes it away from who types there: what is valid counts.
+void TCustomForm::FinishHidden() {
+  const bool isCancelled = modal_ && (modalResult_ == mrNone || modalResult_ == mrCancel);
+  if (isCancelled || Parent() || IsDropDown(WindowHandle())) return;
+  Attempt([this] { FinishActiveEditor(); });
+}
+
 void TCustomForm::ShowingChanged() {
   const bool shows = showing_;
-  if (shows) PlaceOnScreen();
+  shows ? PlaceOnScreen() : FinishHidden();
   wasShown_ = true;
   Surely([&] { shows ? DoShow() : DoHide(); });
   if (showing_ != shows) return;
@@ -644,19 +660,12 @@ void TCustomForm::Close() {
 
 void TCustomForm::KeepTyped() {
   const Alive alive(this);
-  // What is valid counts.
-  const auto attempt = [](auto action) {
-    try {
-      action();
-    } catch (const std::exception&) {
-    }
-  };
-  attempt([&] {
+  Attempt([&] {
     FinishActiveEditor();
     if (activeControl_) activeControl_->Perform(CM_EXIT);
   });
   if (alive)
-    FinishIn(this, [&](TWinControl* control) { attempt([&] { control->FinishEditing(); }); });
+    FinishIn(this, [](TWinControl* control) { Attempt([&] { control->FinishEditing(); }); });
 }
 
 void TCustomForm::EndSession() {

@@ -139,6 +139,7 @@ class TCustomForm : public TCustomControl {
  private:
   friend class TApplication;
   void ShowingChanged();
+  void FinishHidden();
   void BeginAnew();
   HWND CenterWindow() const;
   bool IsInReach() const;

@@ -90,6 +90,22 @@ TEST_F(PopupEditTest, BorrowsAControlAndGivesItBack) {
   EXPECT_TRUE(edit->Focused());
 }
 
+TEST_F(PopupEditTest, APanelBeginsInItsFirstField) {
+  Free(field);
+  TcxTextEdit* fields[2];
+  for (TcxTextEdit*& each : fields) {
+    each = New<TcxTextEdit>(form);
+    each->SetBounds(10, each == fields[0] ? 10 : 40, 80, 21);
+    each->SetParent(panel);
+  }
+  for (int i = 0; i < 2; ++i)
+    Open([&] {
+      EXPECT_TRUE(fields[0]->Focused());
+      fields[1]->SetFocus();
+      Escape();
+    });
+}
+
 TEST_F(PopupEditTest, ATypedCharacterGoesToTheControl) {
   display().WhenIdle([&] { Escape(); });
   Press("5");

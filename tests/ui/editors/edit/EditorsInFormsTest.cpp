@@ -180,6 +180,23 @@ TEST_F(EditorsInFormsTest, AnEditorInADisabledGroupLooksDisabled) {
   EXPECT_EQ(Picture(edit).pixels, disabled.pixels);
 }
 
+TEST_F(EditorsInFormsTest, TabGoesOnFromAFieldThatWasDisabled) {
+  TcxTextEdit* edits[3];
+  for (int i = 0; i < 3; ++i) edits[i] = Add<TcxTextEdit>(form, Bounds(10, 10 + 30 * i, 150, 21));
+  edits[1]->SetFocus();
+  edits[1]->SetEnabled(false);
+  Press("<tab>");
+  EXPECT_TRUE(edits[2]->Focused());
+}
+
+TEST_F(EditorsInFormsTest, AWindowThatTheProgramHidesHasWhatWasTyped) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  edit->SetFocus();
+  Press("typed");
+  form->Hide();
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "typed");
+}
+
 TEST_F(EditorsInFormsTest, AnotherWindowOfTheProgramTakesOverWhatIsTyped) {
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
   TForm* other = MakeForm(200, 100);
