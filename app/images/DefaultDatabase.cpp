@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 #include "Files.h"
 #include "KeptFiles.h"
@@ -22,8 +23,7 @@ void Keep(const std::string& image, bool isNews) {
   const FolderLock lock(ProgramFolder());
   const TFileName kept = KeepBytes("replaced.azb", image);
   if (isNews)
-    AddNews("The database that was here before is kept beside the program as \"" + kept.Text() +
-            "\".");
+    AddNews("The database that was here before is kept as \"" + kept.Text() + "\".");
 }
 
 }  // namespace
@@ -47,8 +47,12 @@ bool DefaultDatabase::Load() {
 void DefaultDatabase::Save() {
   if (!wasTried_) return;
   const std::string image = ImageBytes();
-  file_.Write(image, image != seen_);
-  seen_ = image;
+  try {
+    file_.Write(image, image != seen_);
+    seen_ = image;
+  } catch (const EInOutError&) {
+    if (image != seen_ && image != taken_ && image != stored_) throw;
+  }
 }
 
 bool DefaultDatabase::SaveEdits() {
@@ -60,12 +64,9 @@ bool DefaultDatabase::SaveEdits() {
     Save();
     isFailureTold_ = false;
   } catch (const EInOutError& error) {
-    const bool isElsewhere = image == taken_ || image == stored_;
-    if (!isElsewhere && !isFailureTold_) {
+    if (!std::exchange(isFailureTold_, true))
       AddNews("What you edit cannot be saved beside the program: " + error.Message() +
               ".\r\n\r\nPlease keep it in another folder, by \"Save\".");
-      isFailureTold_ = true;
-    }
   }
   return isEdited;
 }
@@ -91,6 +92,7 @@ void DefaultDatabase::Replace(const std::function<void()>& take,
 
 void DefaultDatabase::IsStored() {
   stored_ = ImageBytes();
+  isFailureTold_ = false;
 }
 
 bool IsDatabaseEmpty() {

@@ -10,10 +10,10 @@ class DefaultDatabase {
  public:
   // A missing or damaged file leaves the image as it is.
   bool Load();
-  // Nothing until Load has been tried. Raises EInOutError.
+  // Nothing until Load has been tried. Raises EInOutError when the image lies nowhere else.
   void Save();
-  // From time to time, so that a crash loses little. People are told once that it fails. False when
-  // nothing was edited since.
+  // From time to time, so that a crash loses little. People are told that it fails: once, and again
+  // when they go on after IsStored. False when nothing was edited since.
   bool SaveEdits();
   // Lets `take` put another database into the image. Unless the old one came the same way and was
   // not edited, it is kept as "replaced.azb", "replaced 2.azb" …; if it lies nowhere else, people

@@ -18,15 +18,13 @@ bool Holds(const TFileName& name, const std::string& bytes) {
   }
 }
 
-// The first one that is free or `isAsGood`.
+// The first place that is free or `isAsGood`.
 template <class Test>
-TFileName FindName(const TFileName& name, Test isAsGood) {
-  const TFileName stem = ChangeFileExt(name, "");
-  TFileName kept = name;
-  for (int number = 2; FileExists(ProgramFolder() + kept); ++number) {
-    if (isAsGood(ProgramFolder() + kept)) break;
+TFileName FindPlace(const TFileName& name, Test isAsGood) {
+  const TFileName stem = ProgramFolder() + ChangeFileExt(name, "");
+  TFileName kept = ProgramFolder() + name;
+  for (int number = 2; FileExists(kept) && !isAsGood(kept); ++number)
     kept = stem + " " + std::to_string(number) + ExtractFileExt(name);
-  }
   return kept;
 }
 
@@ -34,16 +32,15 @@ TFileName FindName(const TFileName& name, Test isAsGood) {
 
 TFileName KeepBytes(const TFileName& name, const std::string& bytes) {
   const auto holdsThem = [&](const TFileName& file) { return Holds(file, bytes); };
-  const TFileName kept = FindName(name, holdsThem);
-  if (!holdsThem(ProgramFolder() + kept)) WriteFile(ProgramFolder() + kept, bytes);
+  const TFileName kept = FindPlace(name, holdsThem);
+  if (!holdsThem(kept)) WriteFile(kept, bytes);
   return kept;
 }
 
 TFileName KeepUnreadable(const TFileName& name, const TFileName& file) {
-  const TFileName kept = FindName(name, [](const TFileName&) { return false; });
+  const TFileName kept = FindPlace(name, [](const TFileName&) { return false; });
   std::error_code error;
-  std::filesystem::rename((ProgramFolder() + file).Bytes(), (ProgramFolder() + kept).Bytes(),
-                          error);
+  std::filesystem::rename((ProgramFolder() + file).Bytes(), kept.Bytes(), error);
   if (error) throw EInOutError("The old " + file.Text() + " cannot be kept", error.value());
   return kept;
 }

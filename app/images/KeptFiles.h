@@ -8,7 +8,7 @@
 // What something else takes the place of is kept beside the program under the first free name:
 // "other.azb", "other 2.azb" … Whoever keeps something holds a FolderLock. Errors are EInOutError.
 
-// Both answer the name that it got. What lies there already is not kept twice.
+// Both answer where it lies now. What lies there already is not kept twice.
 TFileName KeepBytes(const TFileName& name, const std::string& bytes);
 TFileName KeepUnreadable(const TFileName& name, const TFileName& file);  // it can be moved
 

@@ -39,7 +39,7 @@ bool TForm1::KeepLogo() {
   try {
     const FolderLock lock(ProgramFolder());
     const TFileName kept = KeepBytes("replaced.bmp", LogoBytes());
-    if (isLogoDrawn_) AddNews(drawn + " is kept beside the program as \"" + kept.Text() + "\".");
+    if (isLogoDrawn_) AddNews(drawn + " is kept as \"" + kept.Text() + "\".");
     return true;
   } catch (const EInOutError& error) {
     return !isLogoDrawn_ || MayLose(drawn, error.Message());

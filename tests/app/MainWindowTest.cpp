@@ -23,6 +23,10 @@ class MainWindowTest : public ProgramTest {
         ->SetActivePage(As<TTabSheet>(Form1->FindComponent(name)));
     Application()->ProcessMessages();
   }
+  // How people are told where it is.
+  std::string KeptAs(const char* name) const {
+    return "is kept as \"" + (folder / name).string() + "\".";
+  }
 };
 
 TEST_F(MainWindowTest, LooksAsItShould) {
@@ -137,7 +141,7 @@ TEST_F(MainWindowTest, ADatabaseFromAnotherProgramIsKept) {
   Press("cxButton10");
   EXPECT_TRUE(Application()->Terminated());
   EXPECT_TRUE(ReadAll(folder / "other.azb") == other);
-  EXPECT_TRUE(news.ends_with("is kept as \"other.azb\".")) << news;
+  EXPECT_TRUE(news.ends_with(KeptAs("other.azb"))) << news;
   EXPECT_EQ(ReadAll(folder / "default.azd").size(), sizeof DatabaseImage);
 }
 
@@ -163,7 +167,7 @@ TEST_F(MainWindowTest, AllThatACopyOfTheProgramSavesHereIsKeptAndNamed) {
     DatabaseImage[0].lnbType = static_cast<std::uint8_t>(i + 1);
     std::string news;
     EXPECT_TRUE(WaitForBox(news, VK_RETURN));
-    EXPECT_NE(news.find(names[i]), news.npos) << news;
+    EXPECT_TRUE(news.ends_with(KeptAs(names[i]))) << news;
     EXPECT_TRUE(ReadAll(folder / names[i]) == databases[i]);
   }
   // A logo, too.
@@ -173,7 +177,7 @@ TEST_F(MainWindowTest, AllThatACopyOfTheProgramSavesHereIsKeptAndNamed) {
   std::string news;
   Hear(news, VK_RETURN);
   Press("cxButton11");
-  EXPECT_NE(news.find("\"other.bmp\""), news.npos) << news;
+  EXPECT_TRUE(news.ends_with(KeptAs("other.bmp"))) << news;
   EXPECT_TRUE(ReadAll(folder / "other.bmp") == drawn);
 }
 
@@ -200,11 +204,17 @@ TEST_F(MainWindowTest, WhatCannotBeSavedWhileOneEditsIsToldOnce) {
   DatabaseImage[0].lnbType = 8;
   told.clear();
   EXPECT_FALSE(WaitForBox(told, VK_RETURN)) << told;
+  // Who has followed the advice and goes on needs it again.
+  Choose(Form1->SD_db, folder / "mine.azb");
+  Press("cxButton7");
+  EXPECT_FALSE(WaitForBox(told, VK_RETURN)) << told;
+  DatabaseImage[0].lnbType = 9;
+  EXPECT_TRUE(WaitForBox(told, VK_RETURN));
   // Once there is room again, it goes there by itself.
   SetProgramFolder(writable);
   const std::int64_t end = display().Now() + 6000;
   EXPECT_TRUE(WaitFor([&] { return display().Now() > end; }));
-  EXPECT_EQ(ReadAll(folder / "default.azd")[20], 8);
+  EXPECT_EQ(ReadAll(folder / "default.azd")[20], 9);
 }
 
 TEST_F(MainWindowTest, WhoEditedNothingLeavesTheOtherProgramsDatabase) {
@@ -226,7 +236,7 @@ TEST_F(MainWindowTest, AnotherDatabaseDoesNotLoseTheOldOne) {
   std::string news;
   Hear(news, VK_RETURN);
   Press("cxButton1");
-  EXPECT_TRUE(news.ends_with("is kept beside the program as \"replaced.azb\".")) << news;
+  EXPECT_TRUE(news.ends_with(KeptAs("replaced.azb"))) << news;
   EXPECT_TRUE(ReadAll(folder / "replaced.azb") == old);
   // What can be had again is not worth a word.
   WriteAll(folder / "new.azb", std::string(sizeof DatabaseImage, 'm'));
@@ -276,10 +286,28 @@ TEST_F(MainWindowTest, ClosingKeepsTheDatabaseAndWhatCouldNotBeRead) {
 TEST_F(MainWindowTest, ADatabaseThatCannotBeSavedAsksFirst) {
   StartProgram();
   SetProgramFolder("/nowhere/");
+  DatabaseImage[0].lnbType = 7;
   Answer('N');
   Press("cxButton10");
   EXPECT_FALSE(Application()->Terminated());
   Answer('Y');
+  Press("cxButton10");
+  EXPECT_TRUE(Application()->Terminated());
+}
+
+TEST_F(MainWindowTest, AnEmptyDatabaseAsksNothing) {
+  StartProgram();
+  SetProgramFolder("/nowhere/");
+  Press("cxButton10");
+  EXPECT_TRUE(Application()->Terminated());
+}
+
+TEST_F(MainWindowTest, ADatabaseThatLiesElsewhereAsksNothing) {
+  StartProgram();
+  SetProgramFolder("/nowhere/");
+  DatabaseImage[0].lnbType = 7;
+  Choose(Form1->SD_db, folder / "mine.azb");
+  Press("cxButton7");
   Press("cxButton10");
   EXPECT_TRUE(Application()->Terminated());
 }
@@ -415,7 +443,7 @@ TEST_F(MainWindowTest, AnotherLogoDoesNotLoseTheDrawnOne) {
   std::string news;
   Hear(news, VK_RETURN);
   Press("cxButton12");
-  EXPECT_TRUE(news.ends_with("is kept beside the program as \"replaced.bmp\".")) << news;
+  EXPECT_TRUE(news.ends_with(KeptAs("replaced.bmp"))) << news;
   const auto kept = MakeOwned<TPicture>();
   kept->LoadFromFile(ProgramFolder() + "replaced.bmp");
   EXPECT_EQ(kept->Bitmap()->Canvas()->Pixels(0, 0), clBlack);
