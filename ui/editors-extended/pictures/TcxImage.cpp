@@ -97,10 +97,7 @@ void TcxCustomImage::PictureChanged(TObject*) {
 }
 
 void TcxCustomImage::TellPictureChanged() {
-  if (userInput_)
-    SetModifiedAfterValidation(true);
-  else if (Focused())
-    KeepForEsc();
+  if (userInput_ || IsInplace() || Focused()) ValueReplaced();
   LockingChangeEvents([&] {
     NotifyChange();
     PostChoice();

@@ -43,9 +43,8 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
 }
 
 void TcxCustomEdit::ValueReplaced() {
-  // A cell has yet to store what a handler sets.
-  const bool isByHandler = IsTelling() || validating_;
-  if (userInput_ || (inplace_ && isByHandler)) return SetModifiedAfterValidation(true);
+  if (userInput_) return SetModifiedAfterValidation(true);
+  if (inplace_ && !isShowingCell_) return EnterInCell();
   SetEditModified(false);
   // What is validated was the user's.
   if (!validating_) KeepForEsc();
@@ -119,24 +118,13 @@ void TcxCustomEdit::ContentChanged() {
   NotifyChange();
 }
 
-// A handler in a cell sees an editor that was changed, whoever did it.
-template <class F>
-void TcxCustomEdit::FireAsModified(F fire) {
-  const MessageScope scope;
-  if (!inplace_) return fire();
-  const auto kept = KeepState();
-  state_.edit = true;
-  if (!ModifiedAfterEnter()) state_.entry = Entry::Taken;
-  fire();
-}
-
 void TcxCustomEdit::NotifyChange() {
   if (IsIn(csLoading) || IsDestroying()) return;
   const Alive alive(this);
   if (changeEventsLock_ > 0)
     changePending_ = true;
   else
-    FireAsModified([this] { DoOnChange(); });
+    DoOnChange();
   if (!alive) return;
   TcxCustomEditProperties* properties = ActiveProperties();
   if (!properties->UsesContentChangeEvents() && !properties->CanCompareEditValues())
@@ -148,7 +136,7 @@ void TcxCustomEdit::NotifyEditValueChanged() {
   if (changeEventsLock_ > 0)
     editValueChangePending_ = true;
   else
-    FireAsModified([this] { DoOnEditValueChanged(); });
+    DoOnEditValueChanged();
 }
 
 // What handlers set is the program's.

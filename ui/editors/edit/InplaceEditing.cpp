@@ -97,6 +97,25 @@ bool TcxCustomEdit::Deactivate() {
   return static_cast<bool>(alive);
 }
 
+void TcxCustomEdit::ShowCellValue(const Variant& value) {
+  const MessageScope memory;
+  const ScopedValue showing(isShowingCell_, true);
+  LockingChangeEvents([&] { SetEditValue(value); }, false);
+}
+
+// By a handler, a button or a window of the program's.
+void TcxCustomEdit::EnterInCell() {
+  if (!state_.allowed) {
+    const ScopedCount locked(editingEventLock_);
+    bool canEdit = true;
+    OnEditing(this, canEdit);
+    if (IsDying()) return;
+    BeginEditing();
+  }
+  if (!ModifiedAfterEnter()) state_.entry = Entry::Taken;
+  state_.edit = true;
+}
+
 void TcxCustomEdit::DoubleClickTimePassed(TObject*) {
   doubleClickTimer_->SetEnabled(false);
 }

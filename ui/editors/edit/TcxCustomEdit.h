@@ -184,6 +184,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // The press is handed on to it; the point is in its parent.
   virtual void ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData);
   virtual bool Deactivate();
+  // What the cell has. All else that is set is entered there, whoever sets it.
+  void ShowCellValue(const Variant& value);
   TcxCustomEditData* EditData() const { return editData_.Get(); }
   virtual void InitializeEditData() {}
 
@@ -407,8 +409,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void OwnPropertiesChanged(TObject* sender) { ApplyProperties(); }
   void InnerEditChanged(TObject* sender) { ContentChanged(); }
   void DoubleClickTimePassed(TObject* sender);
-  template <class F>
-  void FireAsModified(F fire);
+  void EnterInCell();
   bool ValidateEntry(bool raiseOnError, bool goesOnTyping);
   void Hear(const Variant& displayValue);
   void RefuseTyping(const std::string& errorText);
@@ -441,6 +442,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   int anchorX_ = std::numeric_limits<int>::max();
   int anchorY_ = std::numeric_limits<int>::max();
   bool inplace_ = false;
+  bool isShowingCell_ = false;
   bool autoSize_ = false;
   bool transparent_ = false;
   bool wasFocused_ = false;

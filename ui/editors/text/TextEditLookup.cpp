@@ -53,7 +53,7 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!alive) return;
   KeepForEsc();
   if (ItemIndex() == before) return;
-  SetEditModified(false);
+  ValueReplaced();
   Click();
 }
 

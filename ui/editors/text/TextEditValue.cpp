@@ -86,7 +86,6 @@ void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
         if (!alive) return;
         SynchronizeLookupData();
         RefreshEditValue();
-        SetEditModified(false);
       },
       [&] {
         // Where nobody edits, the text is the value's, also when a handler has raised. What was

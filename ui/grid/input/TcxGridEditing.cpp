@@ -5,7 +5,6 @@
 #include "EditorStrings.h"
 #include "Input.h"
 #include "Keys.h"
-#include "MessageLoop.h"
 #include "MousePress.h"
 #include "TCustomForm.h"
 #include "TcxCustomDropDownEdit.h"
@@ -41,50 +40,8 @@ void TcxGridEditing::RecordsMoved(const std::function<int(int)>& newIndex) {
   if (last_ && last_->record >= 0) last_->record = newIndex(last_->record);
 }
 
-std::vector<Variant> TcxGridEditing::ValuesOf(TcxRecordIndex record) const {
-  std::vector<Variant> values;
-  TcxGridDataController* data = view_->DataController();
-  for (int item = 0; item < data->GetItemCount(); ++item)
-    values.push_back(data->GetValue(record, item));
-  return values;
-}
-
-bool TcxGridEditing::HasItsValues(TcxRecordIndex record) const {
-  TcxGridDataController* data = view_->DataController();
-  const int count = data->GetItemCount();
-  if (count != std::ssize(recordValues_)) return false;
-  for (int item = 0; item < count; ++item)
-    if (!VarEqualsSafe(data->GetValue(record, item), recordValues_[static_cast<std::size_t>(item)]))
-      return false;
-  return true;
-}
-
-// A command leads where it wants; what comes by itself may have moved it only.
-TcxRecordIndex TcxGridEditing::FindRecord() {
-  TcxGridDataController* data = view_->DataController();
-  const TcxRecordIndex focused = data->GetFocusedRecordIndex();
-  if (focused < 0 || HasItsValues(focused)) return focused;
-  if (!IsTypedIn() || IsCommandHandled() || data->IsEditing()) return -1;
-  TcxRecordIndex found = -1;
-  for (int record = 0; record < data->GetRecordCount(); ++record) {
-    if (!HasItsValues(record)) continue;
-    if (found >= 0) return -1;  // nobody knows which
-    found = record;
-  }
-  return found;
-}
-
-// The table was filled anew, and the same stands there again: who types in it goes on.
-bool TcxGridEditing::IsRecordBack() {
-  TcxGridDataController* data = view_->DataController();
-  const TcxRecordIndex record = isTaking_ && !isHearing_ ? TcxRecordIndex(-1) : FindRecord();
-  if (record < 0) return false;
-  edit_->Cell.RecordIndex = record;
-  data->SetFocusedRecordIndex(record);
-  if (!IsOpen()) return false;
-  if (data->GetFocusedRecordIndex() != record) edit_->Cell.RecordIndex = -1;  // it has no row
-  if (Record() >= 0 && edit_->EditModified()) data->InitItemEditing(column_->Index());
-  return IsOpen() && Record() >= 0;
+void TcxGridEditing::RecordIsBack(TcxRecordIndex record) {
+  if (IsOpen() && Record() < 0) edit_->Cell.RecordIndex = record;
 }
 
 // --- Opening ---
@@ -179,6 +136,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
     edit->SetRepositoryItem(column->RepositoryItem());
   TakeLook();
   edit->SetParent(grid);
+  edit->SetEditModified(false);
   Place();
   LoadValue();
   if (IsOpen()) Hear(true);
@@ -226,8 +184,7 @@ void TcxGridEditing::BringIntoView() {
 void TcxGridEditing::LoadValue() {
   TcxGridDataController* data = view_->DataController();
   if (!IsOpen() || data->GetFocusedRowIndex() < 0) return;
-  if (Record() < 0 && !IsRecordBack()) return Close();
-  recordValues_ = ValuesOf(Record());
+  if (Record() < 0) return Close();
   if (isTaking_) return;
   const Variant value = data->GetEditValue(column_->Index());
   // What is typed stays, unless the program puts something else there meanwhile.
@@ -235,8 +192,7 @@ void TcxGridEditing::LoadValue() {
   cellValue_ = value;
   if (!edit_->EditModified() && VarEqualsSafe(value, edit_->EditValue())) return;
   const ObjectLink edit(edit_.Get());
-  // The user has changed nothing.
-  edit->LockingChangeEvents([&] { edit->SetEditValue(value); }, false);
+  edit->ShowCellValue(value);
   if (edit && edit->HasFocus()) edit->SelectAllText();
 }
 
@@ -286,10 +242,10 @@ void TcxGridEditing::Cancel() {
 
 void TcxGridEditing::Close() {
   if (!IsOpen()) return;
-  // Who has given a command knows what it does.
-  const bool isLost =
-      Record() < 0 && !view_->DataController()->IsDeletingChosen() && !IsCommandHandled();
-  if (isLost && IsTypedIn() && edit_->HasFocus()) view_->Controller().TypedForGoneRecord();
+  // Nobody has taken over what he typed.
+  const bool isLost = edit_->EditModified() && edit_->HasFocus();
+  if (Record() < 0 && isLost && !view_->DataController()->IsDeletingChosen())
+    view_->Controller().TypedForGoneRecord();
   const Alive alive(this);
   const ObjectLink edit(edit_.Get());
   Hear(false);

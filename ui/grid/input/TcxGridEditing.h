@@ -29,6 +29,7 @@ class TcxGridEditing : public TObject {
     return IsOpen() && record >= 0 && Record() == record;
   }
   void RecordsMoved(const std::function<int(int)>& newIndex);
+  void RecordIsBack(TcxRecordIndex record);
 
   // On the focused cell.
   void Open();
@@ -72,10 +73,6 @@ class TcxGridEditing : public TObject {
     Variant before;
   };
   TcxRecordIndex Record() const { return edit_->Cell.RecordIndex; }  // -1: gone
-  std::vector<Variant> ValuesOf(TcxRecordIndex record) const;
-  bool HasItsValues(TcxRecordIndex record) const;
-  TcxRecordIndex FindRecord();
-  bool IsRecordBack();
   // While a table is being filled anew, nobody knows yet whether its record comes back.
   bool CanTake() const { return IsOpen() && !isTaking_ && Record() >= 0; }
   template <class F>
@@ -105,7 +102,6 @@ class TcxGridEditing : public TObject {
   TcxGridColumn* column_ = nullptr;
   TcxCustomEditProperties* properties_ = nullptr;  // the column's
   Variant cellValue_;                              // as the editor knows it
-  std::vector<Variant> recordValues_;              // by which the record is known again
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
   bool isByMouse_ = false;    // it was opened so

@@ -223,7 +223,7 @@ TEST_F(ImageTest, EditsCells) {
   diary->Follow(cell);
   cell->SetParent(form);
   cell->SetBounds(200, 20, 100, 60);
-  cell->SetEditValue(before);
+  cell->ShowCellValue(before);
   TcxCustomEditData* data = nullptr;
   cell->Activate(data);
   SetClipboardPicture(Landscape(9, 9));
