@@ -44,6 +44,25 @@ TEST_F(EditingTest, CancelRestoresAndPostKeeps) {
   EXPECT_EQ(view->Take(), "");
 }
 
+TEST_F(EditingTest, CancelTakesBackAllThatWasSet) {
+  const std::function<void()> ways[] = {
+      [&] { data->Edit(); },
+      [&] { data->SetEditValue(0, "x", TcxEditValueSource::Value); },
+      [&] {
+        data->InitItemEditing(0);  // as an editor does
+        data->Edit();
+      },
+  };
+  for (const auto& begin : ways) {
+    begin();
+    data->SetValue(1, 0, "y");
+    data->SetValue(1, 1, 7);
+    data->Cancel();
+    EXPECT_EQ(Names(), "abcd");
+    EXPECT_EQ(data->GetValue(1, 1), 2);
+  }
+}
+
 TEST_F(EditingTest, AnEmptyTextIsNull) {
   data->SetEditValue(0, "", TcxEditValueSource::Text);
   EXPECT_TRUE(data->GetEditValue(0).IsNull());
@@ -89,6 +108,27 @@ TEST_F(EditingTest, AnUntouchedNewRecordIsTakenBack) {
   data->Append();
   data->Post(true);
   EXPECT_EQ(Names(), "abcd_");
+}
+
+TEST_F(EditingTest, ANewRecordKeepsWhatIsSetInIt) {
+  const auto add = [&](const char* name) {
+    data->Append();
+    data->SetValue(data->GetFocusedRecordIndex(), 0, name);
+  };
+  add("e");
+  data->Post();
+  EXPECT_EQ(Names(), "abcde");
+  for (const char* name : {"f", "g", "h"}) add(name);
+  data->SetFocusedRowIndex(0);
+  EXPECT_EQ(Names(), "abcdefgh");
+  // Its first values alone don't keep it.
+  for (const char* event : {"New8", "AfterInsert"}) {
+    view->On(event, [&] { data->SetValue(8, 0, "i"); });
+    data->Append();
+    EXPECT_EQ(Names(), "abcdefghi") << event;
+    data->SetFocusedRowIndex(0);
+    EXPECT_EQ(Names(), "abcdefgh") << event;
+  }
 }
 
 TEST_F(EditingTest, TheFocusGoesWhereItWasSentThoughAnUntouchedNewRecordGoes) {

@@ -350,48 +350,38 @@ TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
   EXPECT_EQ(Value(count - 1, 1), last);
 }
 
-// A new row that somebody fills in beside the table; one with its first values alone goes again.
+// A new row that somebody fills in beside the table, also by a field that tells when he pauses; one
+// that nobody has touched goes again.
 TEST_F(GridBetweenTest, ANewRowIsThereForAFieldBesideTheTable) {
   auto* field = New<TcxTextEdit>(form);
   field->SetParent(form);
   field->SetTop(300);
-  field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
   ear->whileTyping = [&] { data->SetValue(data->GetFocusedRecordIndex(), 1, field->EditValue()); };
   const int count = data->GetRecordCount();
-  for (const bool isFilled : {false, true}) {
-    data->Append();
-    data->SetValue(count, 0, Variant(7));
-    display().Advance(100);
-    field->SetFocus();
-    if (isFilled) Press("smith");
-    ClickAt(CellPoint(view, view->ViewInfo().TopRow(), 1));
-    EXPECT_EQ(data->GetRecordCount(), count + isFilled);
-  }
-  EXPECT_EQ(Value(count, 1), "smith");
-  field->Properties()->OnEditValueChanged = {};
-  // It may tell its text when he pauses.
-  data->Append();
-  display().Advance(100);
-  field->SetFocus();
-  Press("x");
-  ATimerTicks();
-  ClickAt(CellPoint(view, view->ViewInfo().TopRow(), 1));
-  EXPECT_EQ(data->GetRecordCount(), count + 2);
-}
-
-// It shows how things are, in each row.
-TEST_F(GridBetweenTest, ATimerKeepsNoNewRow) {
-  const int count = data->GetRecordCount();
-  ear->whileTyping = [&] {
-    for (int i = 0; i < data->GetRecordCount(); ++i) data->SetValue(i, 0, Variant(7));
+  const std::function<void()> ways[] = {
+      [&] { Press("smith<tab>"); },
+      [&] {
+        Press("smith");
+        ATimerTicks();
+      },
   };
-  data->Append();
-  display().Advance(10);
-  Press("<right>");
-  ATimerTicks();
-  EXPECT_EQ(Value(count, 0), "7");
-  Press("<up>");
-  EXPECT_EQ(data->GetRecordCount(), count);
+  int added = 0;
+  for (const auto& fill : ways) {
+    data->Append();
+    field->SetFocus();
+    ClickAt(CellPoint(view, view->ViewInfo().TopRow(), 1));
+    EXPECT_EQ(data->GetRecordCount(), count + added);
+    field->Properties()->OnEditValueChanged =
+        TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+    data->Append();
+    field->SetFocus();
+    fill();
+    ClickAt(CellPoint(view, view->ViewInfo().TopRow(), 1));
+    field->Properties()->OnEditValueChanged = {};
+    EXPECT_EQ(data->GetRecordCount(), count + ++added);
+    EXPECT_EQ(Value(count + added - 1, 1), "smith");
+    field->SetText("");
+  }
 }
 
 // So that rows can be entered one after the other.
@@ -504,13 +494,21 @@ TEST_F(GridBetweenTest, ACommandIsDoneWithTheRowThatItHides) {
   data->Filter().AddItem(nullptr, view->Columns(1), ckNotEqual, "done", "done");
   data->Filter().SetActive(true);
   view->Controller().FocusCell(2, 1);
-  const int record = data->GetFocusedRecordIndex();
-  const int count = data->GetRowCount();
-  data->Edit();
-  data->SetValue(record, 1, "done");
-  data->Post();
-  EXPECT_EQ(data->GetRowCount(), count - 1);
-  EXPECT_NE(data->GetFocusedRecordIndex(), record);
+  int count = data->GetRowCount();
+  const std::function<void(int)> ways[] = {
+      [&](int record) {
+        data->Edit();
+        data->SetValue(record, 1, "done");
+      },
+      [&](int) { data->SetEditValue(1, "done", TcxEditValueSource::Value); },
+  };
+  for (const auto& enter : ways) {
+    const int record = data->GetFocusedRecordIndex();
+    enter(record);
+    data->Post();
+    EXPECT_EQ(data->GetRowCount(), --count);
+    EXPECT_NE(data->GetFocusedRecordIndex(), record);
+  }
 }
 
 // A command that saves while nothing new is typed has nothing to tell, nor has leaving the row.
@@ -613,27 +611,29 @@ TEST_F(GridBetweenTest, WhoTypesFindsHisRecordAgain) {
 TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
   const auto stored = MakeOwned<TMemoryStream>();
   data->SaveDataToStream(stored.get());
-  const std::function<void()> deeds[] = {
-      [&] { data->DeleteRecord(2); },
-      [&] { FillAnew(0, 32); },
+  const std::pair<const char*, std::function<void()>> deeds[] = {
+      {"3.1", [&] { data->DeleteRecord(2); }},
+      {"0.1", [&] { FillAnew(0, 32); }},
       // It is there twice, and another one has its place.
-      [&] { FillAnew(3, 5); },
-      [&] {
-        stored->SetPosition(0);
-        data->LoadDataFromStream(stored.get());
-      },
+      {"0.1", [&] { FillAnew(3, 5); }},
+      {"0.1",
+       [&] {
+         stored->SetPosition(0);
+         data->LoadDataFromStream(stored.get());
+       }},
   };
-  for (const auto& deed : deeds) {
+  for (const auto& [state, deed] : deeds) {
     view->Controller().FocusCell(2, 1);
     Press("ne");
     deed();
     const std::string there = Value(2, 1);
     Press("w<enter>next<tab><down>");
-    EXPECT_EQ(State(), "3.1");
+    EXPECT_EQ(State(), state);
     EXPECT_EQ(Value(2, 1), there);
     display().Advance(1000);
-    Press("<down>x<enter>");
-    EXPECT_EQ(Value(3, 1), "x");
+    Press("<down>x");
+    view->FinishEditing();
+    EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), "x");
   }
   // A new one is for what comes next, and who deletes his own knows of it.
   view->Controller().FocusCell(2, 1);
@@ -680,7 +680,10 @@ TEST_F(GridBetweenTest, WhatACommandShowsIsForTheNextLetters) {
   command->OnExecute = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
   const std::function<void()> deeds[] = {
       [&] { data->DeleteRecord(2); },
-      [&] { FillAnew(0, 32); },
+      [&] {
+        FillAnew(0, 32);
+        data->SetFocusedRecordIndex(2);
+      },
   };
   for (const auto& deed : deeds) {
     ear->whileTyping = deed;

@@ -86,7 +86,8 @@ bool TcxCustomDataController::SetEditValue(int item, const Variant& value,
                                            TcxEditValueSource source) {
   const Alive alive(this);
   TcxCustomDataField* field = ItemField(item);
-  if (!InitItemEditing(item) || !alive || fields_->IndexOf(field) < 0) return false;
+  if (!IsEditing()) Edit();
+  if (!alive || !InitItemEditing(item) || !alive || fields_->IndexOf(field) < 0) return false;
   provider_.SetEditValue(GetEditingRecordIndex(), field, value, source);
   if (alive && IsImmediatePost()) Post();
   return true;

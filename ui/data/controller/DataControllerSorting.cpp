@@ -179,10 +179,13 @@ void TcxCustomDataController::LoadDataFromStream(TStream* stream) {
   const auto count = stream->ReadValue<std::int32_t>();
   Updating([&] {
     const int before = GetRecordCount();
+    RememberFocused(0, before);
     storage_->ReadRecords(count, stream, definitions);
+    if (formerRecord_) formerRecord_->areAllGone = true;
     ClearSelection();
     provider_.ResetEditing();
-    RecordsReplaced(before);
+    info_.RecordMoves().Move(std::vector(static_cast<std::size_t>(before), -1), count, before);
+    FollowRecords([](int) { return -1; });
     DataChanged(TcxDataChangeKind::All, -1, -1);
   });
 }

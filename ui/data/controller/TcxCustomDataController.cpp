@@ -62,13 +62,14 @@ void TcxCustomDataController::SetOptions(TcxDataControllerOptions value) {
 
 void TcxCustomDataController::EndUpdate() {
   const MessageScope scope;  // handlers may free the controller
+  if (UpdateCount() == 1 && formerRecord_) FindFormerRecord();
   info_.EndUpdate();
   CheckChanges();
 }
 
 void TcxCustomDataController::RefreshData() {
   // Who has gone to a search field sees only what he looks for.
-  if (!IsTypedIn() || !HasKeyboard()) provider_.LetKeptGo();
+  if (!IsTypedIn()) provider_.LetKeptGo();
   info_.RecordsChanged();
 }
 
@@ -192,8 +193,8 @@ void TcxCustomDataController::CheckRecordRange(TcxRecordIndex record) {
 
 // --- Records
 
-template <class NewIndex>
-void TcxCustomDataController::FollowRecords(const NewIndex& newIndex) {
+void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIndex) {
+  if (formerRecord_ && GetRecordCount() == 0) formerRecord_->areAllGone = true;
   info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
   details_.RecordsMoved(newIndex);
@@ -226,7 +227,7 @@ void TcxCustomDataController::SetRecordCount(int count) {
     if (count > before)
       info_.RecordMoves().Insert(before, count - before, before);
     else
-      info_.RecordMoves().Delete(count, before - count, before);
+      RecordsGo(count, before - count);
     storage_->SetRecordCount(count);
     if (count < before) FollowRecords([=](int kept) { return kept < count ? kept : -1; });
     DataChanged(count > before ? TcxDataChangeKind::Insert : TcxDataChangeKind::Delete, -1, -1);
@@ -264,7 +265,7 @@ void TcxCustomDataController::DeleteRecord(TcxRecordIndex record) {
 }
 
 void TcxCustomDataController::RemoveRecord(TcxRecordIndex record) {
-  if (record >= 0) info_.RecordMoves().Delete(record, 1, GetRecordCount());
+  if (record >= 0) RecordsGo(record, 1);
   storage_->DeleteRecord(record);
   if (record >= 0)
     FollowRecords([=](int kept) { return kept == record ? -1 : kept - (kept > record); });
@@ -280,19 +281,46 @@ void TcxCustomDataController::ClearRecords() {
 }
 
 void TcxCustomDataController::MoveRecords(std::span<const int> places, int count) {
+  const bool areAllGone = std::ranges::all_of(places, [](int place) { return place < 0; });
+  if (areAllGone && GetFocusedRecordIndex() >= 0) formerRecord_ = {.areAllGone = true};
   info_.RecordMoves().Move(places, count, GetRecordCount());
   storage_->MoveRecords(places, count);
   FollowRecords(
       [&](TcxRecordIndex record) { return record < std::ssize(places) ? places[record] : -1; });
 }
 
-void TcxCustomDataController::RecordsReplaced(int before) {
-  const int count = GetRecordCount();
-  info_.RecordMoves().Move(std::vector(static_cast<std::size_t>(before), -1), count, before);
-  // The focus stays at its place; what belongs to a record doesn't.
-  details_.RecordsMoved([](int) { return -1; });
-  RecordsMoved([](int) { return -1; });
-  FollowRecords([=](int kept) { return kept < count ? kept : -1; });
+// They are still there.
+void TcxCustomDataController::RecordsGo(int first, int count) {
+  info_.RecordMoves().Delete(first, count, GetRecordCount());
+  RememberFocused(first, count);
+}
+
+void TcxCustomDataController::RememberFocused(int first, int count) {
+  const TcxRecordIndex focused = GetFocusedRecordIndex();
+  if (focused < first || focused >= first + count || IsProviderMode()) return;
+  formerRecord_ = {.record = focused, .level = info_.Focus().Level};
+  for (int item = 0; item < GetItemCount(); ++item)
+    formerRecord_->values.push_back(GetValue(focused, item));
+  formerRecord_->before = formerRecord_->values;
+  provider_.EditedRecordGoes(*formerRecord_);
+}
+
+void TcxCustomDataController::FindFormerRecord() {
+  TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
+  // Of some that are deleted, the next one takes the place.
+  if (!former.areAllGone || GetRecordCount() == 0) return;
+  TcxRecordIndex record = former.Find(*this);
+  const TcxRecordIndex focused = GetFocusedRecordIndex();
+  if (focused >= 0 && focused != record) return;  // the program has chosen another one
+  if (record >= 0)
+    former.isNew = false;
+  else if (former.isNew)
+    record = InsertRecord(std::min<int>(former.record, GetRecordCount()));
+  else
+    return info_.FocusNone();
+  info_.FocusWhenRecalculated({.RecordIndex = record, .Level = former.level});
+  if (former.isEdited) provider_.GoOnEditing(record, former);
+  RecordIsBack(record);
 }
 
 void TcxCustomDataController::InternalRecordsCleared(TObject*) {

@@ -19,6 +19,7 @@
 #include "TcxDataControllerDetails.h"
 #include "TcxDataControllerGroups.h"
 #include "TcxDataControllerSearch.h"
+#include "TcxFormerRecord.h"
 #include "TcxSourceRecords.h"
 #include "TcxUpdateControlInfo.h"
 #include "TdxStream.h"
@@ -244,9 +245,12 @@ class TcxCustomDataController : public TPersistent {
   virtual void UpdateEditorValues() {}
   // Records come and go: each has a new index, or -1.
   virtual void RecordsMoved(const std::function<int(int)>& newIndex) {}
+  // The focused one had gone, and is there again in a table that was filled anew.
+  virtual void RecordIsBack(int record) {}
   // Whether somebody types in the focused record, and has not left the editor yet.
   virtual bool IsTypedIn() { return false; }
-  virtual bool HasKeyboard() { return false; }
+  // The same, or he goes from cell to cell there.
+  virtual bool IsFilledIn() { return false; }
   // Whether a handler of an open editor runs.
   virtual bool IsEditorTelling() { return false; }
   // For programs: puts the focus on the item's column, where there are columns.
@@ -439,9 +443,10 @@ class TcxCustomDataController : public TPersistent {
 
   std::vector<TcxValueDef*> StreamedDefinitions() const;
   void InternalRecordsCleared(TObject*);
-  template <class NewIndex>
-  void FollowRecords(const NewIndex& newIndex);
-  void RecordsReplaced(int before);
+  void FollowRecords(const std::function<int(int)>& newIndex);
+  void RecordsGo(int first, int count);
+  void RememberFocused(int first, int count);
+  void FindFormerRecord();
 
   void CheckChanges();
   void DeliverChanges();
@@ -476,6 +481,7 @@ class TcxCustomDataController : public TPersistent {
   TcxDataControllerDetails details_{*this};
   TcxDataFilterRecordEvent onFilterRecord_;
   std::vector<Deletion> deletions_;
+  std::optional<TcxFormerRecord> formerRecord_;  // that has gone in this update
 
   TcxControllerChanges changes_;
   std::optional<PendingDataChange> dataChange_;

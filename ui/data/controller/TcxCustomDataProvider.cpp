@@ -1,6 +1,5 @@
 #include "TcxCustomDataProvider.h"
 
-#include "MessageLoop.h"
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
@@ -10,6 +9,11 @@ void TcxCustomDataProvider::MarkPlace(TcxRecordIndex beforeRecord) {
 }
 
 void TcxCustomDataProvider::Edit() {
+  Begin();
+  takesAllBack_ = HasEditingRecord();
+}
+
+void TcxCustomDataProvider::Begin() {
   if (controller_.IsNewItemRowEditing() && !IsInserting()) return Insert();
   if (HasEditingRecord()) return;  // the copy from before is there already
   const TcxRecordIndex record = controller_.GetRecordIndexToEdit();
@@ -37,7 +41,7 @@ void TcxCustomDataProvider::SaveRecord(TcxRecordIndex record) {
 
 bool TcxCustomDataProvider::BeginEditingItem(TcxRecordIndex record) {
   controller_.CheckRecordRange(record);
-  if (!HasEditingRecord()) Edit();
+  if (!HasEditingRecord()) Begin();
   if (controller_.IsDying() || !HasEditingRecord()) return false;
   changing_ = true;
   return true;
@@ -57,11 +61,9 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
 }
 
 void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
-  // A field beside the table, which may wait for a pause. What came with the new record itself are
-  // only its first values, and who is in the table sees a timer show how things are in every row.
-  const bool isShown = IsTickHandled() && controller_.HasKeyboard();
-  if (IsInserting() && GetMessageTime() != insertedAt_ && !isShown) modified_ = true;
-  if (definition && savedRecord_ != 0 && entering_ == 0 && !controller_.IsEditorTelling())
+  if (IsInserting() && !isBeginning_) modified_ = true;
+  const bool isEntered = takesAllBack_ || entering_ > 0 || controller_.IsEditorTelling();
+  if (definition && savedRecord_ != 0 && !isEntered)
     controller_.Storage().StoreValue(savedRecord_, definition, value);
 }
 
@@ -83,6 +85,7 @@ void TcxCustomDataProvider::DoInsert(bool append) {
     Post(false);
   }
   if (!alive) return;
+  const ScopedValue beginning(isBeginning_, true);
   controller_.OnBeforeInsert(&controller_);
   if (!alive) return;
   controller_.Updating([&] { InsertInto(append); });
@@ -117,7 +120,6 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     MarkPlace(next < controller_.GetRecordCount() ? next : kNoRecord);
   }
   inserting_ = true;
-  insertedAt_ = GetMessageTime();
   keptRecord_ = kNoRecord;
   InitNewRecord(groupingValues);
   changing_ = false;
@@ -174,11 +176,9 @@ void TcxCustomDataProvider::DoPost() {
     record = AppendCopy(record);
     if (controller_.IsDying() || !HasEditingRecord()) return;
   }
-  const bool isEntered = modified_;
   ResetEditing();
   // Until he leaves it: what he types next is for no other record.
-  const bool isUsed = controller_.IsTypedIn() || (isEntered && controller_.HasKeyboard());
-  if (isUsed && controller_.Info().IsFiltered()) KeepInSight(record);
+  if (controller_.IsFilledIn() && controller_.Info().IsFiltered()) KeepInSight(record);
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
   if (!controller_.IsDying()) controller_.OnAfterPost(&controller_);
 }
@@ -215,7 +215,7 @@ void TcxCustomDataProvider::ResetEditing() {
     storage.ClearValues(editingRecord_);
   if (savedRecord_ != 0) storage.DeleteRecord(std::exchange(savedRecord_, 0));
   editingRecord_ = beforeRecord_ = kNoRecord;
-  hasPlace_ = inserting_ = changing_ = modified_ = false;
+  hasPlace_ = inserting_ = changing_ = modified_ = takesAllBack_ = false;
 }
 
 // --- Records that come and go
@@ -232,4 +232,29 @@ void TcxCustomDataProvider::RecordsMoved(const std::function<int(int)>& newIndex
   if (beforeRecord_ >= 0) return;
   beforeRecord_ = kNoRecord;
   hasPlace_ = false;
+}
+
+void TcxCustomDataProvider::EditedRecordGoes(TcxFormerRecord& former) const {
+  former.isEdited = editingRecord_ == former.record;
+  if (!former.isEdited) return;
+  former.isNew = inserting_;
+  former.isChanging = changing_;
+  former.isModified = modified_;
+  if (savedRecord_ == 0) return;
+  for (int item = 0; item < controller_.GetItemCount(); ++item)
+    former.before[item] =
+        controller_.GetInternalValue(savedRecord_, controller_.Fields().Field(item));
+}
+
+void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former) {
+  if (!former.isNew) SaveRecord(record);
+  editingRecord_ = record;
+  inserting_ = former.isNew;
+  if (inserting_) MarkPlace(record + 1 < controller_.GetRecordCount() ? record + 1 : kNoRecord);
+  const ScopedCount entering(entering_);
+  for (int item = 0; item < controller_.GetItemCount(); ++item)
+    if (inserting_ || !VariantsEqual(former.values[item], former.before[item]))
+      controller_.SetValue(record, item, former.values[item]);
+  changing_ = former.isChanging;
+  modified_ = former.isModified;
 }

@@ -9,6 +9,7 @@
 class TcxCustomDataController;
 class TcxCustomDataField;
 class TcxValueDef;
+struct TcxFormerRecord;
 
 // No record at all. -1 won't do: it is the first internal one.
 inline constexpr int kNoRecord = -2147483647;
@@ -59,15 +60,18 @@ class TcxCustomDataProvider {
   void Cancel();
   void ResetEditing();
 
-  // What handlers set while a person's value is taken over belongs to the edit, and Cancel takes it
-  // back. What the program sets at other times stays; a new record it keeps from being untouched.
+  // After Edit, Cancel takes back all that was set. Where only an editor is open, what the program
+  // sets beside it stays, unless a handler of that editor did. A new record is no longer untouched.
   void EditedValueSet(TcxValueDef* definition, const Variant& value);
 
   void RecordsMoved(const std::function<int(int)>& newIndex);
+  void EditedRecordGoes(TcxFormerRecord& former) const;
+  void GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former);
   // The storage has let go of them.
   void InternalRecordsCleared() { savedRecord_ = 0; }
 
  private:
+  void Begin();
   void DoInsert(bool append);
   void InsertInto(bool append);
   void InitNewRecord(const std::vector<Variant>& groupingValues);
@@ -83,11 +87,12 @@ class TcxCustomDataProvider {
   TcxRecordIndex keptRecord_ = kNoRecord;
   int savedRecord_ = 0;
   int entering_ = 0;
-  std::uint32_t insertedAt_ = 0;
   bool hasPlace_ = false;
   bool inserting_ = false;
+  bool isBeginning_ = false;  // what is set until the new record is there are its first values
   bool changing_ = false;
   bool modified_ = false;
+  bool takesAllBack_ = false;
   bool updatingData_ = false;
   bool isPosting_ = false;  // a handler hears of it, which may ask for the same
 };

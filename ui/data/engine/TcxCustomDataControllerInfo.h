@@ -89,6 +89,7 @@ class TcxCustomDataControllerInfo {
   bool FocusNewRecord(TcxRecordIndex record);  // which has no row yet
   // For changes of records that know where the focus is to go: the row may not be there yet.
   void FocusWhenRecalculated(const TcxRowInfo& row);
+  void FocusNone();
   bool IsAskingForFocus() const { return askingForFocus_; }
   // If the next filter pass takes the focused record away, the first row gets the focus.
   void RefocusAfterFilter() { refocusAfterFilter_ = true; }

@@ -163,6 +163,14 @@ void TcxCustomDataControllerInfo::FocusWhenRecalculated(const TcxRowInfo& row) {
   focus_.Level = row.Level;
 }
 
+void TcxCustomDataControllerInfo::FocusNone() {
+  RememberFocus();
+  focus_ = {};
+  previousFocus_.Gone = true;
+  refocusAfterFilter_ = false;
+  Mark({chFocus});
+}
+
 void TcxCustomDataControllerInfo::FocusTopRow() {
   RememberFocus();
   MoveFocus(std::min(0, GetRowCount() - 1));

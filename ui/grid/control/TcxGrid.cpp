@@ -268,10 +268,13 @@ void TcxGrid::FinishEditing() {
 
 void TcxGrid::DoEnter() {
   Inherited::DoEnter();
-  if (!activeView_) return;
-  activeView_->Controller().StopEntering();
+  if (activeView_) activeView_->Controller().StopEntering();
+}
+
+void TcxGrid::KeyboardComes(HWND from) {
   // One that he sees: he may have turned the wheel, and be pressing another.
-  activeView_->DataController()->FocusRowIfNone(activeView_->ViewInfo().TopRow());
+  if (activeView_ && !IsChild(WindowHandle(), from))
+    activeView_->DataController()->FocusRowIfNone(activeView_->ViewInfo().TopRow());
 }
 
 // --- Input: the view's ---
@@ -373,6 +376,10 @@ void TcxGrid::Dispatch(TMessage& message) {
       SortsWhileTyping(ParamToPoint(message.LParam))) {
     message.Result = 1;
     return;
+  }
+  if (message.Msg == WM_SETFOCUS) {
+    Inherited::Dispatch(message);
+    return KeyboardComes(ParamToWindow(message.WParam));
   }
   if (message.Msg == CM_ENABLEDCHANGED) {
     Inherited::Dispatch(message);

@@ -67,6 +67,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   void LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) override;
   void FocusChanged() override;
   void DoEnter() override;
+  void KeyboardComes(HWND from);
   void WndProc(TMessage& message) override;
   void Dispatch(TMessage& message) override;
 

@@ -96,11 +96,19 @@ void TcxGridDataController::RecordsMoved(const std::function<int(int)>& newIndex
   GridView()->Controller().RecordsMoved(newIndex);
 }
 
-bool TcxGridDataController::IsTypedIn() {
-  return GridView()->Controller().Editing().IsTypedIn();
+void TcxGridDataController::RecordIsBack(int record) {
+  GridView()->Controller().Editing().RecordIsBack(record);
 }
 
-bool TcxGridDataController::HasKeyboard() {
+bool TcxGridDataController::IsTypedIn() {
+  return HasKeyboard() && GridView()->Controller().Editing().IsTypedIn();
+}
+
+bool TcxGridDataController::IsFilledIn() {
+  return IsTypedIn() || (HasKeyboard() && GridView()->Controller().IsEntering());
+}
+
+bool TcxGridDataController::HasKeyboard() const {
   return GridView()->Grid() && GridView()->Grid()->IsFocused();
 }
 

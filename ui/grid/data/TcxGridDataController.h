@@ -24,14 +24,16 @@ class TcxGridDataController : public TcxDataController {
   bool FocusItem(int item) override;
   void UpdateEditorValues() override;
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
+  void RecordIsBack(int record) override;
   bool IsTypedIn() override;
-  bool HasKeyboard() override;
+  bool IsFilledIn() override;
   bool IsEditorTelling() override;
   void PrepareFocusChange() override;
   ClassRef<TcxDataSummaryItem> GetSummaryItemClass() override;
   ClassRef<TcxDataSummaryGroupItemLink> GetSummaryLinkClass() override;
 
  private:
+  bool HasKeyboard() const;
   TcxDataFilterCriteria* FilterCriteria() const { return &Filter(); }
   TcxDataSummary* SummaryPart() const { return &Summary(); }
 };

@@ -46,8 +46,9 @@ void TcxGridController::ColumnRemoved(int index) {
 
 void TcxGridController::RecordEntered(TcxRecordIndex former, bool isNew) {
   isNewRecord_ = isNew;
-  // Who has given a command knows where it leads.
-  if (isNew || IsCommandHandled()) typedForGoneAt_.reset();
+  if (!isMoving_) StopEntering();
+  // Not the one that has taken the place of his.
+  if (isNew || former >= 0) typedForGoneAt_.reset();
   // Or who deletes it would delete the one that was selected before, or none.
   if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
   if (view_.IsDying()) return;

@@ -34,6 +34,7 @@ class TcxGridController {
   // A value was entered by hand, or opened and left as it is: Tab goes on to the next cells.
   void ValueEntered() { isEntering_ = true; }
   void StopEntering() { isEntering_ = false; }
+  bool IsEntering() const { return isEntering_; }
 
   // Takes back the text of the open editor, and what of the record was stored with it.
   void CancelEdit();
@@ -102,7 +103,7 @@ class TcxGridController {
   TcxRecordIndex besideAnchor_;  // the next one, while the focus moves away from there
   bool isMoving_ = false;        // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;     // it has not been left since it was inserted
-  bool isEntering_ = false;      // until a click, an arrow or Esc
+  bool isEntering_ = false;      // until a click, an arrow, Esc or another record
   std::optional<std::int64_t> typedForGoneAt_;
   ObjectLink<TcxGridCellViewInfo> hotCell_;
 };
