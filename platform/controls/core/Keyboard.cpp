@@ -263,20 +263,20 @@ void TWinControl::SetTabStop(bool value) {
 }
 
 int TWinControl::TabOrder() const {
-  if (!Parent()) return -1;
+  if (!Parent()) return wantedTabOrder_;
   const auto& list = Parent()->children_.Get().tabList;
   return static_cast<int>(std::find(list.begin(), list.end(), this) - list.begin());
 }
 
 void TWinControl::SetTabOrder(int value) {
-  if (IsIn(csReading))
+  if (IsIn(csReading) || !Parent())
     wantedTabOrder_ = value;
   else
     UpdateTabOrder(value);
 }
 
 void TWinControl::UpdateTabOrder(int value) {
-  if (!Parent() || value < 0) return;
+  if (value < 0) return;
   auto& list = Parent()->children_.Make().tabList;
   std::erase(list, this);
   list.insert(list.begin() + std::min<std::ptrdiff_t>(value, std::ssize(list)), this);

@@ -276,7 +276,7 @@ class TWinControl : public TControl {
   Rare<std::vector<TControl*>> dockClients_;
   int alignLevel_ = 0;
   int borderWidth_ = 0;
-  int wantedTabOrder_ = -1;  // while the siblings are still being read
+  int wantedTabOrder_ = -1;  // until it has its parent, and the siblings have been read
   bool alignNeeded_ = false;
   bool hasNewChild_ = false;  // since the last placing began
   bool placesChildren_ = false;  // some child may have a side or follow other edges than usual

@@ -69,6 +69,7 @@ void TWinControl::InsertControl(TControl* control) {
   NotePlacing(control);
   control->TakeParentValues();
   if (window) {
+    if (!window->IsIn(csReading)) window->UpdateTabOrder(std::exchange(window->wantedTabOrder_, -1));
     window->Perform(CM_PARENTCTL3DCHANGED);
     window->UpdateControlState();
   } else {

@@ -47,6 +47,15 @@ TEST_F(TabOrderTest, TabGoesWhereTheTextSays) {
   }
 }
 
+TEST_F(TabOrderTest, APlaceThatIsChosenBeforeTheParentHolds) {
+  TForm* form = Read("A: TEdit { }  B: TEdit { }");
+  auto* edit = New<TEdit>(form);
+  edit->SetTabOrder(1);
+  EXPECT_EQ(edit->TabOrder(), 1);
+  edit->SetParent(form);
+  EXPECT_EQ(edit->TabOrder(), 1);
+}
+
 TEST_F(TabOrderTest, ACheckOfATextIsNoClick) {
   TForm* form = Read("A: TCheckBox { Checked = True }  B: TCheckBox { State = cbGrayed }");
   EXPECT_TRUE(As<TCheckBox>(form->FindComponent("A"))->Checked());
