@@ -49,6 +49,7 @@ class TPageControl : public TCustomControl {
   // The next page with a tab, round the end.
   TTabSheet* FindNextPage(TTabSheet* page, bool forward) const;
   void SelectNextPage(bool forward);
+  bool TakesTab() override { return Inherited::TakesTab() && FindNextPage(nullptr, true); }
   // Where a page's tab lies, also out of sight; empty without one.
   TRect TabRect(const TTabSheet* page);
 

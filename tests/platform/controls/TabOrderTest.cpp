@@ -3,6 +3,7 @@
 #include "FormText.h"
 #include "TCheckBox.h"
 #include "TCustomEdit.h"
+#include "TPageControl.h"
 #include "TPanel.h"
 #include "TRadioButton.h"
 
@@ -34,6 +35,9 @@ TEST_F(TabOrderTest, TabGoesWhereTheTextSays) {
       {"A: TEdit { }  B: TRadioButton { }  C: TRadioButton { Checked = True }  D: TEdit { }",
        "ACDA"},
       {"A: TEdit { }  B: TRadioButton { Enabled = False }  C: TRadioButton { }", "ACAC"},
+      {"P: TPageControl { ActivePage = S  S: TTabSheet { TabVisible = False  A: TEdit { } } }  "
+       "B: TEdit { }",
+       "ABAB"},
       {"ActiveControl = B  A: TEdit { }  B: TEdit { }", "BABA"},
   };
   for (const auto& [text, expected] : cases) {

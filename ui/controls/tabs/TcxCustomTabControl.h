@@ -143,6 +143,8 @@ class TcxCustomTabControl : public TcxControl {
   virtual TWinControl* GetPageByTabIndex(int index) { return nullptr; }
 
   bool CanFocus() override { return focusable_ && Inherited::CanFocus(); }
+  // Without tabs there is nothing to do for the keyboard.
+  bool TakesTab() override { return Inherited::TakesTab() && !hideTabs_ && VisibleCount() > 0; }
   void GetTabOrderList(std::vector<TWinControl*>& list) override;
   bool NeedsFocusOnClickAt(int x, int y) override;
   void CancelMouseOperations() override;

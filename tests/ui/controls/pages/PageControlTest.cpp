@@ -142,6 +142,15 @@ TEST_F(PageControlTest, AControlCanKeepItsPage) {
   EXPECT_TRUE(other->Focused()) << "the focus goes along";
 }
 
+TEST_F(PageControlTest, WithoutTabsOnlyThePageHasTheKeyboard) {
+  TEdit* first = AddEdit(control->Pages(0));
+  TEdit* last = AddEdit(control->Pages(0));
+  control->SetHideTabs(true);
+  last->SetFocus();
+  Press("<tab>");
+  EXPECT_TRUE(first->Focused());
+}
+
 TEST_F(PageControlTest, AChangeIsToldThoughSomethingOnThePageFails) {
   auto* broken = New<TBrokenPanel>(form);
   broken->SetParent(control->Pages(1));
