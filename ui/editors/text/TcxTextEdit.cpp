@@ -99,7 +99,7 @@ void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {
     innerTextEdit_->SetAlignment(properties->Alignment()->Horz(),
                                  properties->UseLeftAlignmentOnEditing());
     innerTextEdit_->SetEchoMode(properties->EchoMode(), properties->PasswordChar());
-    field->SetAutoSelect(properties->AutoSelect() && !IsInplace());
+    field->SetAutoSelect(properties->AutoSelect());
     field->SetCharCase(properties->CharCase());
     field->SetHideSelection(properties->HideSelection());
     field->SetImeMode(properties->ImeMode());
