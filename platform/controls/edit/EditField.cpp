@@ -73,7 +73,7 @@ void EditField::SetText(std::string text, bool tell) {
   text_.ForgetUndo();
   if (text == text_.Text()) return;
   const auto typed = TypedPlace(text_.Text(), Selection(), text, tellingChange_);
-  isAnother_ = !typed && !focused_;
+  isAnother_ = !typed || (isAnother_ && !focused_);
   const bool followsEnd = typed && IsEndInView() && text.starts_with(text_.Text());
   text_.Assign(std::move(text));
   const bool selects = !typed && focused_ && SelectsAnother();
@@ -120,6 +120,7 @@ void EditField::Replace(TextRange range, std::string_view by, EditUndo undo) {
 }
 
 void EditField::Changed() {
+  isAnother_ = false;
   modified = true;
   column_ = -1;
   PlaceCaret();
@@ -160,6 +161,8 @@ void EditField::ReplaceElsewhere(TextRange range, std::string_view by) {
 
 void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   if (const auto target = std::exchange(target_, {})) return ReplaceElsewhere(*target, text);
+  // It was selected for who types, not for the program.
+  if (isAnother_ && undo == EditUndo::None) Select(0, 0);
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
   Replace(range, text, undo);

@@ -93,5 +93,5 @@ class EditField {
   bool focused_ = false;
   bool updatingBars_ = false;
   bool tellingChange_ = false;
-  bool isAnother_ = false;  // the text, since the keyboard left it
+  bool isAnother_ = false;  // the text that code has set: who types replaces it
 };

@@ -209,6 +209,11 @@ void TCustomEdit::Dispatch(TMessage& message) {
           !(GetWindowStyle(WindowHandle()) & ES_MULTILINE))
         SelectAll();
       return Inherited::Dispatch(message);
+    case CM_TEXTCHANGED:
+      Inherited::Dispatch(message);
+      // A window tells it by itself.
+      if (!IsDying() && !HandleAllocated() && !IsIn(csLoading)) Change();
+      return;
     case CM_FONTCHANGED:
       Inherited::Dispatch(message);
       return AdjustSize();

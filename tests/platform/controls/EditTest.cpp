@@ -498,6 +498,37 @@ TEST_F(EditTest, AMemoKnowsItsLines) {
   EXPECT_EQ(memo->Text(), "a\r\nb\r\nc");
 }
 
+// Whether or not it has a window, or the keyboard.
+TEST_F(EditTest, WhatCodeDoesIsTheSameEverywhere) {
+  const std::pair<std::function<void(TMemo*)>, const char*> cases[] = {
+      {[](TMemo* edit) { edit->SetText("abc"); }, "abc 1"},
+      {[](TMemo* edit) { edit->Clear(); }, " 0"},
+      {[](TMemo* edit) { edit->SetText("abc"), edit->Clear(); }, " 2"},
+      {[](TMemo* edit) { edit->SetText("abc"), edit->SetText("abc"); }, "abc 1"},
+      {[](TMemo* edit) { edit->SetText("abc"), edit->SetSelText("x"); }, "xabc 2"},
+      {[](TMemo* edit) { edit->Lines()->Add("a"), edit->Lines()->Add("b"); }, "a\r\nb\r\n 2"},
+      {[](TMemo* edit) { edit->Lines()->Add("a"), edit->Lines()->Delete(0); }, " 2"},
+  };
+  for (const auto& [run, result] : cases)
+    for (const char* place : {"no window", "shown", "focused"}) {
+      auto* const page = New<TForm>(form);
+      auto* const memo = New<TMemo>(page);
+      memo->SetParent(page);
+      if (place != std::string_view("no window")) page->Show();
+      if (place == std::string_view("focused")) memo->SetFocus();
+      counter->count = 0;
+      memo->OnChange = TNotifyEvent::Of<&ChangeCounter::Count>(counter.get());
+      run(memo);
+      const int told = counter->count;
+      EXPECT_EQ(memo->Text() + " " + std::to_string(told), result) << place;
+      Free(page);
+    }
+  TEdit* const edit = MakeEdit("");
+  edit->SetText("abc");
+  edit->SetSelText("x");
+  EXPECT_EQ(Show(edit), "x|abc");
+}
+
 TEST_F(EditTest, ALogLeavesWhoReadsAndMarksInItAlone) {
   TMemo* memo = MakeMemo("");
   const auto first = [&] { return memo->Perform(EM_GETFIRSTVISIBLELINE); };

@@ -56,11 +56,7 @@ std::intptr_t TcxInnerTextField<Native>::CallDefWndProc(std::uint32_t message,
 
 template <class Native>
 void TcxInnerTextField<Native>::SetEditValue(const Variant& value) {
-  const std::string text = VariantToAnsiString(value);
-  if (text == this->Text()) return;
-  this->SetText(text);
-  // A window tells it by itself.
-  if (!this->IsDying() && !this->HandleAllocated()) this->Change();
+  this->SetText(VariantToAnsiString(value));
 }
 
 template <class Native>
