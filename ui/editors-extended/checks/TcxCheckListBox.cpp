@@ -1,6 +1,7 @@
 #include "TcxCheckListBox.h"
 
 #include <algorithm>
+#include <unordered_set>
 #include <utility>
 
 #include "ExtendedEditorStrings.h"
@@ -87,18 +88,38 @@ void TcxCustomCheckListBox::SetSorted(bool value) {
   if (Store(sorted_, value) && !IsIn(csLoading)) items_->SetSorted(value);
 }
 
+// Of those that the list still shows.
+bool TcxCustomCheckListBox::HaveItemsMoved() const {
+  for (int i = items_->Seen(); i < std::ssize(shown_); ++i)
+    if (i >= items_->Count() || items_->Items(i) != shown_[static_cast<std::size_t>(i)].item)
+      return true;
+  return false;
+}
+
+bool TcxCustomCheckListBox::AreAllItemsNew() const {
+  std::unordered_set<const TCollectionItem*> before;
+  for (const Shown& shown : shown_) before.insert(shown.item);
+  for (int i = 0; i < items_->Count(); ++i)
+    if (before.contains(items_->Items(i))) return false;
+  return true;
+}
+
 void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
   const Alive alive(this);
+  const int firstChanged = items_->Seen();
+  if (!statesAreSource_ && !statesPending_ && !IsIn(csLoading)) {
+    const bool haveMoved = HaveItemsMoved();
+    statesPending_ = shown_.empty() || (haveMoved && AreAllItemsNew());
+    statesAreSource_ = haveMoved && !statesPending_;
+  }
   ShowItems();
   if (!alive) return;
   if (IsIn(csLoading)) return;  // neither the format nor the events need be there yet
   if (statesAreSource_)
     StatesToEditValue();
-  else if (OnEditValueToCheckStates)
-    EditValueToStates();
-  else
-    statesPending_ = true;  // a list may be filled one by one
+  else if (OnEditValueToCheckStates || !statesPending_)
+    EditValueToStates(firstChanged);
   if (alive) CheckItemCount();
 }
 
@@ -187,25 +208,18 @@ void TcxCustomCheckListBox::StatesToEditValue() {
   TakeEditValue(value);
 }
 
-void TcxCustomCheckListBox::EditValueToStates() {
-  statesPending_ = !OnEditValueToCheckStates;
-  if (statesPending_) return SettleStates();
+void TcxCustomCheckListBox::EditValueToStates(int first) {
+  statesPending_ = false;
   TcxCheckStates states(static_cast<std::size_t>(items_->Count()));
-  OnEditValueToCheckStates(this, editValue_, states);
-  if (!IsDying()) TakeStates(states);
-}
-
-void TcxCustomCheckListBox::SettleStates() {
-  if (!std::exchange(statesPending_, false)) return;
-  TcxCheckStates states;
-  DecodeCheckStates(editValue_, *items_, format_, states);
-  TakeStates(states);
-}
-
-void TcxCustomCheckListBox::TakeStates(const TcxCheckStates& states) {
+  if (OnEditValueToCheckStates)
+    OnEditValueToCheckStates(this, editValue_, states);
+  else
+    DecodeCheckStates(editValue_, *items_, format_, states);
+  if (IsDying()) return;
   const ScopedCount taking(takingStates_);
   const int count = std::min(items_->Count(), static_cast<int>(states.size()));
-  for (int i = 0; i < count; ++i) items_->Items(i)->SetState(states[static_cast<std::size_t>(i)]);
+  for (int i = first; i < count; ++i)
+    items_->Items(i)->SetState(states[static_cast<std::size_t>(i)]);
 }
 
 void TcxCustomCheckListBox::TakeEditValue(const Variant& value) {

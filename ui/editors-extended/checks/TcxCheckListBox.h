@@ -20,8 +20,8 @@ using TcxEditValueToCheckStatesEvent =
     Event<void(TObject* sender, const Variant& editValue, TcxCheckStates& states)>;
 
 // A list whose items can be checked. All states together are one value, in a format of
-// CheckStates.h or in one that the events know. When the items change, the last to speak counts:
-// after a change of states the value follows them, after a change of the value they follow it.
+// CheckStates.h or in one that the events know. A value that is set before the list is filled is
+// for the items that come; later each keeps its state, wherever it goes, and the value follows.
 class TcxCustomCheckListBox : public TcxCustomListBox {
   CLASS(TcxCustomCheckListBox, TcxCustomListBox)
  public:
@@ -87,7 +87,10 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
 
   // --- For the items and the inner list ---
   void ItemsChanged();
-  void SettleStates();  // those that the value still has to tell
+  // Those that the value still has to tell: a list may be filled one by one.
+  void SettleStates() {
+    if (statesPending_) EditValueToStates();
+  }
   void ItemStateChanged(int index);
   bool CanChangeSelection() override { return showChecks_ || Inherited::CanChangeSelection(); }
 
@@ -107,9 +110,10 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   Variant ValueOfStates();
   void StatesToEditValue();
   void UncheckGrayed();
-  void EditValueToStates();
-  void TakeStates(const TcxCheckStates& states);
+  void EditValueToStates(int first = 0);
   void TakeEditValue(const Variant& value);
+  bool HaveItemsMoved() const;
+  bool AreAllItemsNew() const;
   void ShowItems();
   void CheckItemCount();
   void LookChanged(TObject* sender);

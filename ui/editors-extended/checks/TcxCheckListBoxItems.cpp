@@ -69,7 +69,7 @@ void TcxCheckListBoxItems::Update(TCollectionItem* item) {
 }
 
 void TcxCheckListBoxItems::Notify(TCollectionItem* item, CollectionNotification action) {
-  // It takes its state along.
-  if (action == CollectionNotification::Extracting && list_) list_->SettleStates();
+  // Each has its state before one goes.
+  if (action != CollectionNotification::Added && list_) list_->SettleStates();
   Inherited::Notify(item, action);
 }

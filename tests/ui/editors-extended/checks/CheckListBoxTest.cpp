@@ -149,6 +149,38 @@ TEST_F(CheckListBoxTest, TheLastToSpeakCounts) {
   EXPECT_EQ(Marks(), "-xx-");
 }
 
+// Wherever the others come and go. What a value says before there are items is for those to come.
+TEST_F(CheckListBoxTest, ATickBelongsToItsItem) {
+  TcxCheckListBoxItems* const items = list->Items();
+  const std::tuple<const char*, std::function<void()>, const char*, int> cases[] = {
+      {"one goes", [&] { items->Delete(0); }, "Badr", 0b10},
+      {"the last goes", [&] { items->Delete(3); }, "Amos Badr", 0b101},
+      {"one in front", [&] { items->Insert(0); }, "Amos Badr", 0b1010},
+      {"one behind", [&] { items->Add()->SetText("Yamal"); }, "Amos Badr", 0b101},
+      {"moved", [&] { items->Items(0)->SetIndex(3); }, "Badr Amos", 0b1010},
+      {"renamed, then one in front",
+       [&] {
+         items->Items(2)->SetText("Thor");
+         items->Insert(0);
+       },
+       "Amos Thor", 0b1010},
+      {"sorted", [&] { list->SetSorted(true); }, "Amos Badr", 0b101},
+      {"one that is sorted in", [&] { items->Add()->SetText("Aaa"); }, "Amos Badr", 0b1010}};
+  for (const auto& [name, change, ticked, value] : cases) {
+    SCOPED_TRACE(name);
+    items->Clear();
+    list->SetEditValue(0b101);
+    for (const char* text : {"Amos", "Astra", "Badr", "Eutelsat"}) items->Add()->SetText(text);
+    EXPECT_EQ(Marks(), "x-x-");
+    change();
+    std::string names;
+    for (int i = 0; i < items->Count(); ++i)
+      if (items->Items(i)->Checked()) names += (names.empty() ? "" : " ") + items->Items(i)->Text();
+    EXPECT_EQ(names, ticked);
+    EXPECT_EQ(list->EditValue().ToInteger(), value);
+  }
+}
+
 TEST_F(CheckListBoxTest, AnIntegerTakes64Items) {
   while (list->Items()->Count() < 64) list->Items()->Add();
   EXPECT_THROW(list->Items()->Add(), EdxException);
