@@ -105,10 +105,19 @@ class ListLettersTest : public WrittenFormTest {
 TEST_F(ListLettersTest, ALetterIsForTheRecordThatACommandHasLoaded) {
   for (const List& list : lists) {
     SCOPED_TRACE(list.name);
-    EXPECT_EQ(After(list, "n<f8>r", [&] { list.choose(0); }), "Rejected") << "the same state";
+    EXPECT_EQ(After(list, "n<f8>r", [&] { list.choose(0); }), "New") << "the same state";
     EXPECT_EQ(After(list, "n<f8>r", [&] { list.choose(2); }), "Rejected");
     EXPECT_EQ(After(list, "d<f8>o"), "Done") << "a command that only saves";
   }
+}
+
+TEST_F(ListLettersTest, AWordThatNoItemBeginsWithChangesNothing) {
+  const std::pair<const char*, const char*> cases[] = {{"rone", "Draft"}, {"xn", "Draft"},
+                                                       {"rx", "Draft"},   {"neww", "New"},
+                                                       {"doner", "Done"}, {"done done", "Done"}};
+  for (const List& list : lists)
+    for (const auto& [word, chosen] : cases)
+      EXPECT_EQ(After(list, word), chosen) << list.name << ": " << word;
 }
 
 TEST_F(ListLettersTest, WhatALettersOwnHandlerChoosesEndsNoWord) {
@@ -217,7 +226,8 @@ TEST_F(ListLettersTest, BackspaceTakesASlipBack) {
     EXPECT_EQ(After(list, "single 1x<back>0"), "Single 10750");
     EXPECT_EQ(After(list, "single 1xy<back><back>0"), "Single 10750");
     EXPECT_EQ(After(list, "single 1x<back>"), "Single 10750");
-    EXPECT_EQ(After(list, "nx<back>r"), "Rejected");
+    EXPECT_EQ(After(list, "nx<back>"), "New");
+    EXPECT_EQ(After(list, "nx<back><back>r"), "Rejected");
   }
 }
 

@@ -76,11 +76,11 @@ class TComboBox::Strings : public TStringList {
   void Change(Run run, Follow follow) {
     InOneUpdate(this, [&] {
       const std::pair<int&, int> places[] = {{combo->itemIndex_, combo->itemIndex_},
-                                             {combo->typedIndex_, combo->typedIndex_},
-                                             {combo->indexBeforeWord_, combo->indexBeforeWord_}};
+                                             {combo->typedIndex_, combo->typedIndex_}};
       const int lit = combo->list_ ? combo->list_->ItemIndex() : -1;
       run();
       for (auto [place, before] : places) place = before < 0 ? before : follow(before);
+      combo->typed_.ItemsMoved(follow);
       if (combo->list_) combo->list_->ItemsChanged(lit < 0 ? lit : follow(lit));
     });
   }
@@ -160,7 +160,7 @@ bool TComboBox::TextMessage(TMessage& message) {
 
 void TComboBox::SetItemIndex(int value) {
   value = std::clamp(value, -1, items_->Count() - 1);
-  typed_.Chosen(value == itemIndex_);
+  typed_.Chosen(value, itemIndex_);
   if (value == itemIndex_) return;
   Show(value);
   // The list belongs to what stood there. Filled anew, it is the same one.
@@ -288,24 +288,21 @@ void TComboBox::KeyPress(char& key) {
   const auto find = [this](const std::string& text, int first) {
     return FindTypedItem(items_, text, first);
   };
-  if (key == '\b') {
-    const int found = typed_.TakeBack(find);
-    return found < 0 ? void() : ShowTyped(found);
-  }
+  const auto textOf = [this](int index) { return items_->Get(index); };
+  const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
+  if (key == '\b' && !typed_.IsOver()) return ShowTyped(typed_.TakeBack(find, textOf));
   if (static_cast<unsigned char>(key) < ' ') return;
   if (key == ' ' && typed_.IsOver()) return DroppedDown() ? ListChosen(this) : SetDroppedDown(true);
-  const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
-  if (typed_.IsOver()) indexBeforeWord_ = current;
-  const int found = typed_.Take(key, current, find);
-  if (found < 0) Beep();
-  ShowTyped(found);
+  const int index = typed_.Take(key, current, find, textOf);
+  if (!typed_.HasFound()) Beep();
+  ShowTyped(index);
 }
 
-// Of a name that no item has, none of its beginnings counts.
-void TComboBox::ShowTyped(int found) {
-  typedIndex_ = found;
-  const int index = found < 0 ? indexBeforeWord_ : found;
-  if (DroppedDown()) return list_->SetItemIndex(index);
+void TComboBox::ShowTyped(int index) {
+  if (DroppedDown()) {
+    typedIndex_ = typed_.HasFound() ? index : -1;
+    return list_->SetItemIndex(index);
+  }
   const auto leading = typed_.Leading();
   Choose(index);
 }

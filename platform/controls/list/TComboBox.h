@@ -50,14 +50,13 @@ class TComboBox : public TCustomControl {
   void Show(int index);
   void Choose(int index);
   void ChooseNear(int index);
-  void ShowTyped(int found);
+  void ShowTyped(int index);
   bool TextMessage(TMessage& message);
   void ListChosen(TObject* sender);
   void ListCancelled(TObject* sender);
 
   TStringList* items_ = nullptr;
   TypeAhead typed_;
-  int indexBeforeWord_ = -1;
   int typedIndex_ = -1;  // found in the open list
   TDropDownList* list_ = nullptr;
   std::string openedFor_;

@@ -124,12 +124,14 @@ int TCustomListBox::ItemIndex() {
 }
 
 void TCustomListBox::SetItemIndex(int value) {
-  typed_.Chosen(value == ItemIndex());
-  if (!HandleAllocated()) {
+  typed_.Chosen(value, ItemIndex());
+  PutItemIndex(value);
+}
+
+void TCustomListBox::PutItemIndex(int value) {
+  if (!HandleAllocated())
     keptIndex_ = value;
-    return;
-  }
-  if (value != ItemIndex())
+  else if (value != ItemIndex())
     Ask(multiSelect_ ? LB_SETCARETINDEX : LB_SETCURSEL, static_cast<WPARAM>(value));
 }
 
@@ -140,11 +142,10 @@ bool TCustomListBox::Selected(int index) {
 }
 
 void TCustomListBox::SetSelected(int index, bool value) {
-  typed_.Chosen();
   if (multiSelect_)
     Ask(LB_SETSEL, value, index);
   else if (value || index == ItemIndex())
-    Ask(LB_SETCURSEL, static_cast<WPARAM>(value ? index : -1));
+    SetItemIndex(value ? index : -1);
 }
 
 int TCustomListBox::SelCount() {
@@ -309,8 +310,7 @@ int TCustomListBox::FindItem(const std::string& beginning, int first) {
 
 // Where no name goes on with it, it is the key that selects.
 bool TCustomListBox::IsBlankOfName() {
-  return autoComplete_ && !typed_.IsOver(autoCompleteDelay_) &&
-         (!SelectsBySpace() || FindItem(typed_.Text() + ' ') >= 0);
+  return autoComplete_ && HasTyped() && (!SelectsBySpace() || FindItem(typed_.Text() + ' ') >= 0);
 }
 
 void TCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
@@ -327,20 +327,21 @@ void TCustomListBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (!HandleAllocated() || !autoComplete_) return;
   const auto find = [this](const std::string& text, int first) { return FindItem(text, first); };
-  if (key == '\b') return GoTo(typed_.TakeBack(find, autoCompleteDelay_));
+  const auto textOf = [this](int index) { return items_->Get(index); };
+  if (key == '\b' && HasTyped()) return GoTo(typed_.TakeBack(find, textOf));
   if (key < ' ' || (key == ' ' && !IsBlankOfName())) return;
-  GoTo(typed_.Take(std::exchange(key, '\0'), ItemIndex(), find, autoCompleteDelay_));
+  GoTo(typed_.Take(std::exchange(key, '\0'), ItemIndex(), find, textOf, autoCompleteDelay_));
 }
 
 void TCustomListBox::GoTo(int index) {
-  if (index < 0 || index >= Count() || index == ItemIndex()) return;
+  if (index >= Count() || index == ItemIndex()) return;
   const auto leading = typed_.Leading();
-  SetItemIndex(index);
+  PutItemIndex(index);
   // Where each item is ticked by itself, letters only lead to it.
   if (multiSelect_ && !extendedSelect_) return;
   if (multiSelect_) {
     ClearSelection();
-    SetSelected(index, true);
+    if (index >= 0) SetSelected(index, true);
   }
   Click();
 }

@@ -104,7 +104,7 @@ class TCustomListBox : public TWinControl {
   // What Space does to an item, beside being a letter of its name.
   virtual bool SelectsBySpace() const { return multiSelect_; }
   bool IsBlankOfName();
-  bool HasTyped() const { return !typed_.Text().empty(); }
+  bool HasTyped() const { return !typed_.IsOver(autoCompleteDelay_); }
   void GoTo(int index);  // as the user does it
 
  private:
@@ -114,6 +114,7 @@ class TCustomListBox : public TWinControl {
   void UpdateColumns();
   void FillWindow();
   void ShowKeptPlace();
+  void PutItemIndex(int value);
   int FindItem(const std::string& beginning, int first = 0);
   LRESULT Ask(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 

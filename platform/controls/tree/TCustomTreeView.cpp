@@ -134,7 +134,11 @@ bool TCustomTreeView::CanChange(TTreeNode* node) {
 }
 
 void TCustomTreeView::SetSelected(TTreeNode* value) {
-  typed_.Chosen(value == selected_.Get());
+  if (!typed_.IsOver()) typed_.Chosen(IndexOf(value), IndexOf(selected_.Get()));
+  Select(value);
+}
+
+void TCustomTreeView::Select(TTreeNode* value) {
   if (value == selected_.Get()) return;
   const Alive alive(this);
   const ObjectLink node(value);
@@ -399,12 +403,32 @@ void TCustomTreeView::SetTopItem(TTreeNode* value) {
 
 // --- Mouse and keys ---
 
+// Before it takes the keyboard from a field. What is told then may sort the nodes anew or fill the
+// tree again, but the press is for what one has seen; so is the second one of a double click.
+void TCustomTreeView::NotePress(bool isSecond) {
+  seenAt_ = ScreenToClient(GetMessagePos());
+  if (isSecond) return;
+  TTreeNode* const node = GetNodeAt(seenAt_.X, seenAt_.Y);
+  seenNode_ = node;
+  seenText_ = node ? node->Text() : std::string();
+}
+
+TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
+  if (point != seenAt_ || seenText_.empty()) return GetNodeAt(point.X, point.Y);
+  if (seenNode_) return seenNode_.Get();
+  const auto same = std::ranges::find(Rows(), seenText_, &TTreeNode::Text);
+  return same == rows_.end() ? nullptr : *same;
+}
+
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   // At the second press OnDblClick has been, which may have moved it on.
   if (!shift.Has(ssDouble) && !FocusByPress()) return;
+  const ObjectLink seen(PressedNode({x, y}));
+  if (const TRect row = NodeRect(seen.Get(), false); row.Height() > 0)
+    y = std::clamp(y, row.Top, row.Bottom - 1);
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button == mbMiddle) return;
-  TTreeNode* node = GetNodeAt(x, y);
+  TTreeNode* const node = seen.Get();
   if (!node) return;
   const bool opens = GetHitTestInfoAt(x, y).Has(htOnButton) || shift.Has(ssDouble);
   if (opens && button == mbLeft) return node->SetExpanded(!node->Expanded());
@@ -496,13 +520,20 @@ bool TCustomTreeView::OpenOrClose(char key) {
   return true;
 }
 
-int TCustomTreeView::FindRow(const std::string& text, int first) {
+int TCustomTreeView::IndexOf(const TTreeNode* node) const {
+  return node ? node->AbsoluteIndex() : -1;
+}
+
+// Among those whose branches are open.
+int TCustomTreeView::FindNode(const std::string& text, int first) {
+  const TTreeNode* from = items_->Item(first);
+  while (from && !IsRow(from)) from = from->GetNext();
   const int count = static_cast<int>(Rows().size());
   return FindTyped([&](auto isSame) {
     for (int i = 0; i < count; ++i) {
-      const int row = (first + i) % count;
-      const std::string& node = rows_[static_cast<std::size_t>(row)]->Text();
-      if (isSame(std::string_view(node).substr(0, text.size()), text)) return row;
+      const int row = ((from ? from->row_ : 0) + i) % count;
+      const TTreeNode* node = rows_[static_cast<std::size_t>(row)];
+      if (isSame(std::string_view(node->Text()).substr(0, text.size()), text)) return IndexOf(node);
     }
     return -1;
   });
@@ -512,12 +543,12 @@ void TCustomTreeView::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (static_cast<unsigned char>(key) < ' ') return;
   if (typed_.IsOver() && OpenOrClose(key)) return;
-  const int current = IsRow(selected_.Get()) ? selected_->row_ : -1;
-  const int row = typed_.Take(
-      key, current, [this](const std::string& text, int first) { return FindRow(text, first); });
-  if (row < 0) return;
+  const int index = typed_.Take(
+      key, IndexOf(selected_.Get()),
+      [this](const std::string& text, int first) { return FindNode(text, first); },
+      [this](int found) -> const std::string& { return items_->Item(found)->Text(); });
   const auto leading = typed_.Leading();
-  SetSelected(Rows()[static_cast<std::size_t>(row)]);
+  Select(items_->Item(index));
 }
 
 // --- Messages ---
@@ -544,6 +575,9 @@ void TCustomTreeView::Dispatch(TMessage& message) {
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS;
       return;
+    case WM_MOUSEACTIVATE:
+      NotePress(HiWord(static_cast<std::uintptr_t>(message.LParam)) == WM_LBUTTONDBLCLK);
+      return Inherited::Dispatch(message);
     case kRowsChanged:
       updatePosted_ = false;
       MeasureRows();

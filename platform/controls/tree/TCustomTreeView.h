@@ -167,13 +167,20 @@ class TCustomTreeView : public TCustomControl {
   void PaintImages(TTreeNode* node, const RowParts& parts);
   void PaintLabel(const TTreeNode* node, const TRect& label);
 
-  // --- Keys ---
+  // --- Mouse and keys ---
+  void Select(TTreeNode* value);
+  void NotePress(bool isSecond);
+  TTreeNode* PressedNode(TPoint point);
   TTreeNode* KeyTarget(int key);
   bool OpenOrClose(char key);
-  int FindRow(const std::string& text, int first);
+  int IndexOf(const TTreeNode* node) const;
+  int FindNode(const std::string& text, int first);
 
   TTreeNodes* items_ = nullptr;
   ObjectLink<TTreeNode> selected_;
+  ObjectLink<TTreeNode> seenNode_;  // below the mouse, as it was pressed
+  std::string seenText_;
+  TPoint seenAt_;
   ObjectLink<TTreeNode> dropTarget_;  // what is dragged over it would land there
   TCustomImageList* images_ = nullptr;
   TCustomImageList* stateImages_ = nullptr;

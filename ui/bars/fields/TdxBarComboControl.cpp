@@ -252,21 +252,19 @@ bool TdxBarComboControl::SelectByLetter(char letter) {
   const auto find = [this](const std::string& text, int first) {
     return FindTypedItem(TextCombo()->Items(), text, first);
   };
+  const auto textOf = [this](int index) { return TextCombo()->Items()->Get(index); };
   if (letter == '\b') {
-    const int found = typed_.TakeBack(find);
-    if (found >= 0) ShowTyped(found);
+    if (!typed_.IsOver()) ShowTyped(typed_.TakeBack(find, textOf));
     return true;
   }
   if (letter == ' ' && typed_.IsOver()) return false;
-  if (typed_.IsOver()) indexBeforeWord_ = localItemIndex_;
-  ShowTyped(typed_.Take(letter, localItemIndex_, find));
+  ShowTyped(typed_.Take(letter, localItemIndex_, find, textOf));
   return true;
 }
 
-// Of a word that no entry begins with, its beginnings don't count either.
-void TdxBarComboControl::ShowTyped(int found) {
+void TdxBarComboControl::ShowTyped(int index) {
   const auto leading = typed_.Leading();
-  SetLocalItemIndex(found < 0 ? indexBeforeWord_ : found);
+  SetLocalItemIndex(index);
   isOnlyLit_ = false;
 }
 

@@ -58,7 +58,7 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   // By the program: the letters typed before are for what was there.
   void ItemChosen(int index) {
-    typed_.Chosen(index == localItemIndex_ || index == TextCombo()->ItemIndex());
+    typed_.Chosen(index, index == TextCombo()->ItemIndex() ? index : localItemIndex_);
   }
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);
@@ -75,10 +75,9 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   bool HandleListInput(const TMessage& message);
   bool Step(int by);
   bool SelectByLetter(char letter);
-  void ShowTyped(int found);
+  void ShowTyped(int index);
 
   int localItemIndex_ = -1;
   bool isOnlyLit_ = false;
   TypeAhead typed_;
-  int indexBeforeWord_ = -1;
 };

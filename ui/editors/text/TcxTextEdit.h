@@ -152,11 +152,9 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void PartThousands();
   void StepOverThousandSeparator();
   bool Locate(std::string text);
-  auto Locator() {
-    return [this](const std::string& text, int) { return !IsDying() && Locate(text) ? 0 : -1; };
-  }
   bool SearchWith(char& key);
-  void SearchInFixedList(const std::string& shown, const std::string& found, char key);
+  void SearchInFixedList(char key);
+  void NoteChosen();
   void SearchBack(char& key);
   void UseUpKey(std::uint16_t& key, TShiftState shift);
 

@@ -39,7 +39,7 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
   const Alive alive(this);
-  EndWord();
+  NoteChosen();
   if (!alive) return;
   const int before = ItemIndex();
   {
@@ -180,7 +180,12 @@ bool TcxCustomTextEdit::SearchWith(char& key) {
   if (!isList && start + length != size) return false;
   const auto taking = TakingLookupItem();
   if (style == esFixedList) {
-    SearchInFixedList(text, findSelection_ ? text.substr(0, start) : std::string(), key);
+    // After a pause the letter goes on with what is marked as found, if there is such an item.
+    const std::string found = findSelection_ ? text.substr(0, start) : std::string();
+    if (typeAhead_.IsOver() && !found.empty() && Locate(found + key))
+      typeAhead_.Begin(found + key);
+    else if (!IsDying())
+      SearchInFixedList(key);
     return true;
   }
   std::string typed = text;
@@ -189,15 +194,25 @@ bool TcxCustomTextEdit::SearchWith(char& key) {
   return Locate(typed);
 }
 
-// Letters that follow quickly are one word: where the list lacks it, none of its parts counts.
-void TcxCustomTextEdit::SearchInFixedList(const std::string& shown, const std::string& found,
-                                          char key) {
-  const bool isAnew = typeAhead_.IsOver();
-  if (isAnew) textBeforeWord_ = shown;
-  // After a pause the letter goes on with what is marked as found, if there is such an item.
-  if (isAnew && !found.empty() && Locate(found + key)) return typeAhead_.Begin(found + key);
-  if (typeAhead_.Take(key, 0, Locator()) >= 0 || IsDying()) return;
-  Beep();
+void TcxCustomTextEdit::SearchInFixedList(char key) {
+  if (typeAhead_.IsOver()) textBeforeWord_ = GetDisplayText();
+  bool isFound = false;
+  const auto find = [&](const std::string& text, int) {
+    isFound = !IsDying() && Locate(text);
+    return isFound ? 0 : -1;
+  };
+  const auto textOf = [this](int) { return GetDisplayText(); };
+  if (key == '\b')
+    typeAhead_.TakeBack(find, textOf);
+  else
+    typeAhead_.Take(key, 0, find, textOf);
+  if (IsDying()) return;
+  if (isFound) {
+    const std::string item = GetDisplayText();
+    if (item.size() == typeAhead_.Text().size()) textBeforeWord_ = item;
+    return;
+  }
+  if (key != '\b') Beep();
   // Who hears of the text finds its item.
   LockingChangeEvents([&] {
     DataBinding()->ShowDisplayValue(textBeforeWord_);
@@ -206,22 +221,27 @@ void TcxCustomTextEdit::SearchInFixedList(const std::string& shown, const std::s
   });
 }
 
-// The program has chosen an item, perhaps the same one: nothing of it is marked as found. What a
-// timer shows ends the word only when it is another one.
 void TcxCustomTextEdit::EndWord() {
-  if (!IsTickHandled() && typeAhead_.Chosen()) SetFindSelection(false);
+  if (typeAhead_.Text().empty()) return;
+  typeAhead_.End();
+  SetFindSelection(false);
+}
+
+// Where the program chooses an item, perhaps the same one, a slip leaves that, and nothing of it is
+// marked as found.
+void TcxCustomTextEdit::NoteChosen() {
+  if (typeAhead_.IsLeading() || typeAhead_.Text().empty()) return;
+  textBeforeWord_ = GetDisplayText();
+  SetFindSelection(false);
 }
 
 void TcxCustomTextEdit::SearchBack(char& key) {
   TcxCustomTextEditProperties* properties = ActiveProperties();
   const TcxEditEditingStyle style = properties->GetEditingStyle();
-  if (style == esFixedList && !findSelection_) {
+  if (style == esFixedList && !typeAhead_.IsOver()) {
     const auto taking = TakingLookupItem();
-    key = '\0';
-    typeAhead_.TakeBack(Locator());
-    return;
+    return SearchInFixedList(std::exchange(key, '\0'));
   }
-  typeAhead_.End();
   if (style == esFixedList && !properties->FixedListSelection()) {
     key = '\0';
     return SetFindSelection(false);

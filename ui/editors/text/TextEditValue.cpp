@@ -12,12 +12,12 @@
 
 void TcxCustomTextEdit::SetEditValue(const Variant& value) {
   const Alive alive(this);
-  EndWord();
+  NoteChosen();
   if (alive) Inherited::SetEditValue(value);
 }
 
 void TcxCustomTextEdit::TextMessage(TMessage& message) {
-  EndWord();
+  NoteChosen();
   if (IsDying()) return;
   const auto* text = reinterpret_cast<const char*>(message.LParam);
   message.Result = HandleSetText(text ? text : "");
@@ -30,7 +30,7 @@ std::string TcxCustomTextEdit::GetDisplayText() {
 void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
   if (InnerEditLost()) return;
   const std::string text = VariantToAnsiString(value);
-  if (!typeAhead_.Text().empty()) typeAhead_.Chosen(text == GetDisplayText());
+  if (!typeAhead_.IsLeading() && text != GetDisplayText()) typeAhead_.End();
   thousands_.Begin(text, ActiveProperties()->UsesThousandSeparator());
   if (!isResetting_ || !InnerControl()->HandleAllocated()) return InnerEdit()->SetEditValue(value);
   if (text == GetDisplayText()) return;

@@ -23,8 +23,9 @@ void TcxCustomInnerListBox::LookAndFeelChanged() {
 
 void TcxCustomInnerListBox::NativeKeyPress(char& key) {
   if (key == '\r') key = '\0';
+  const bool isBeginning = key == '\b' && AutoComplete() && !HasTyped();
   if (key) Inherited::NativeKeyPress(key);
-  if (!IsDying() && key == '\b' && AutoComplete() && !HasTyped()) GoTo(0);
+  if (isBeginning && !IsDying()) GoTo(0);
 }
 
 // Only of items, and not by a press that selects more of them.

@@ -209,8 +209,8 @@ TEST_F(ComboBoxTest, TypingFindsItems) {
     const char* text;
     int item;
   } steps[] = {{0, "1", "10", 0},           {500, "1", "11", 1},         {1500, "2", "20", 2},
-               {1500, "x", "20", 2},        {0, "<enter>", "20", 2},     {0, "11x2", "20", 2},
-               {1500, "1", "10", 0},        {1500, "1", "11", 1},        {1500, "x10", "10", 0},
+               {1500, "x", "20", 2},        {0, "<enter>", "20", 2},     {0, "11x2", "11", 1},
+               {1500, "1", "10", 0},        {1500, "1", "11", 1},        {1500, "x10", "11", 1},
                {1500, "20<^a>10", "10", 0}, {1500, "10<enter>", "10", 0}};
   for (const auto& step : steps) {
     display().Advance(step.pause);
@@ -240,7 +240,7 @@ TEST_F(ComboBoxTest, BackspaceTakesAwayWhatIsProposed) {
 
 TEST_F(ComboBoxTest, ASlipIsPutRightAtOnce) {
   combo->SetFocus();
-  for (const auto& [keys, text] : {std::pair{"hlv", "V"}, {"hx<back>l", "L"}, {"xyr", "L"}}) {
+  for (const auto& [keys, text] : {std::pair{"hlv", "H"}, {"h<back>l", "L"}, {"xyr", "L"}}) {
     Press(keys);
     EXPECT_EQ(combo->Text(), text) << keys;
     display().Advance(1500);
@@ -259,7 +259,7 @@ TEST_F(ComboBoxTest, TextAndItemAreToldTogether) {
     if (event == "change") told = combo->Text() + " " + std::to_string(combo->ItemIndex());
   };
   for (const auto& [keys, state] :
-       {std::pair{"a", "AUTO 0"}, {"18v-22k", "AUTO 0"}, {"18v -", "18V - 22K 3"}}) {
+       {std::pair{"a", "AUTO 0"}, {"18v-22k", "18V 2"}, {"18v -", "18V - 22K 3"}}) {
     Press(keys);
     EXPECT_EQ(told, state) << keys;
     display().Advance(1500);
@@ -456,6 +456,30 @@ TEST_F(ComboBoxTest, MayEndWhileTypingGoesOnToAnotherItem) {
   };
   Press("a");
   EXPECT_EQ(combo, nullptr);
+}
+
+TEST_F(ComboBoxTest, WithNothingChosenTheListOpensAtItsBeginning) {
+  for (int i = 0; i < 30; ++i) combo->Properties()->Items()->Add(std::to_string(i));
+  combo->SetFocus();
+  combo->SetItemIndex(25);
+  Press("<f4><esc>");
+  combo->SetItemIndex(-1);
+  Press("<f4>");
+  EXPECT_EQ(List()->TopIndex(), 0);
+}
+
+// A letter opens the list, and chooses at once.
+TEST_F(ComboBoxTest, ItsHandlerMayLeadToTheNextField) {
+  TcxComboBox* next = Add(60);
+  combo->SetFocus();
+  diary.Follow(combo);
+  diary.then = [&](const std::string& each) {
+    if (each == "change") next->SetFocus();
+  };
+  Press("v");
+  EXPECT_TRUE(next->Focused());
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->Text(), "V");
 }
 
 TEST_F(ComboBoxTest, LeavingAnOpenListTakesItsChoiceOnlyWhenTold) {
