@@ -75,8 +75,8 @@ void TControl::Dispatch(TMessage& message) {
     case WM_MBUTTONUP:
       return MouseUpMessage(message, mbMiddle);
     case WM_MOUSEMOVE: {
-      const TPoint point = ParamToPoint(message.LParam);
       DefaultHandler(message);
+      const TPoint point = ParamToPoint(message.LParam);
       return MouseMove(KeysToShiftState(message.WParam), point.X, point.Y);
     }
     case WM_MOUSEWHEEL:

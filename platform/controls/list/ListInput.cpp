@@ -15,6 +15,49 @@ constexpr std::uintptr_t kScrollTimer = 0x1157;
 constexpr int kScrollInterval = 50;
 }  // namespace
 
+// Before it takes the keyboard from a field. What is told then may sort the items anew or fill the
+// list again, but the press is for what one has seen; so is the second one of a double click.
+void ListWindow::NotePress(bool isSecond) {
+  TPoint point = GetMessagePos();
+  ScreenToClient(window_, point);
+  const int index = layout_.ItemAt(point);
+  if (isSecond && seen_.index >= 0)
+    seen_.point = point;
+  else if (index < 0)
+    seen_ = {};
+  else
+    seen_ = {point, index, items_[index].text, items_[index].data, index == selection_.Caret()};
+}
+
+// -1: it has gone. The one that was chosen may have another name.
+int ListWindow::PressedItem() const {
+  const auto isSeen = [this](int index) {
+    return items_.Has(index) && items_[index].text == seen_.text &&
+           items_[index].data == seen_.data;
+  };
+  if (isSeen(seen_.index)) return seen_.index;
+  for (int i = 0; i < items_.Count(); ++i)
+    if (isSeen(i)) return i;
+  return seen_.isCurrent ? selection_.Caret() : -1;
+}
+
+void ListWindow::FollowPress(TMessage& message) {
+  seenMoved_ = {};
+  const TPoint point = ParamToPoint(message.LParam);
+  if (seen_.index < 0 || seen_.point != point) return;
+  const int index = PressedItem();
+  if (index == layout_.ItemAt(point)) return;
+  TPoint place{-1, -1};
+  if (index >= 0) {
+    Show(index);
+    const TRect item = layout_.ItemRect(index);
+    place = {layout_.columnWidth > 0 ? item.Left + point.X % layout_.columnWidth : point.X,
+             (item.Top + item.Bottom) / 2};
+  }
+  seenMoved_ = {place.X - point.X, place.Y - point.Y};
+  message.LParam = PointToParam(place);
+}
+
 // A row that is half in view stays where it was pressed.
 void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   const int index = layout_.ItemAt(point);
@@ -35,9 +78,10 @@ bool ListWindow::TakeFocus() {
 }
 
 // The menu is about what is selected.
-void ListWindow::PressForMenu(TPoint point) {
+void ListWindow::PressForMenu(TMessage& message) {
   if (!TakeFocus() || GetFocus() != window_) return;
-  const int index = layout_.ItemAt(point);
+  FollowPress(message);
+  const int index = layout_.ItemAt(ParamToPoint(message.LParam));
   if (index < 0) return;
   if (items_[index].selected)
     selection_.SetCaret(index);
@@ -124,6 +168,10 @@ bool ListWindow::KeyDown(int key) {
 }
 
 bool ListWindow::InputMessage(TMessage& message) {
+  if (message.Msg == WM_LBUTTONUP || (message.Msg == WM_MOUSEMOVE && dragging_)) {
+    const TPoint point = ParamToPoint(message.LParam);
+    message.LParam = PointToParam({point.X + seenMoved_.X, point.Y + seenMoved_.Y});
+  }
   const TPoint point = ParamToPoint(message.LParam);
   switch (message.Msg) {
     case WM_GETDLGCODE:
@@ -135,17 +183,22 @@ bool ListWindow::InputMessage(TMessage& message) {
     case WM_LBUTTONDBLCLK: {
       const LeftPress press;
       if (!TakeFocus()) return true;
-      Press(point, {(message.WParam & MK_SHIFT) != 0, (message.WParam & MK_CONTROL) != 0});
+      FollowPress(message);
+      const TPoint item = ParamToPoint(message.LParam);
+      Press(item, {(message.WParam & MK_SHIFT) != 0, (message.WParam & MK_CONTROL) != 0});
       if (press.IsOver()) EndDrag();
-      if (message.Msg == WM_LBUTTONDBLCLK && layout_.ItemAt(point) >= 0) {
+      if (message.Msg == WM_LBUTTONDBLCLK && layout_.ItemAt(item) >= 0) {
         EndDrag();
         Tell(LBN_DBLCLK);
       }
       return true;
     }
     case WM_RBUTTONDOWN:
-      PressForMenu(point);
+      PressForMenu(message);
       return true;
+    case WM_MOUSEACTIVATE:
+      NotePress(HiWord(static_cast<std::uintptr_t>(message.LParam)) == WM_LBUTTONDBLCLK);
+      return false;
     case WM_MOUSEMOVE:
       Drag(point);
       return false;

@@ -48,8 +48,11 @@ class ListWindow : public NativeWindow {
   void SetCurrent(int index);
 
   bool TakeFocus();
+  void NotePress(bool isSecond);
+  int PressedItem() const;
+  void FollowPress(TMessage& message);
   void Press(TPoint point, ListSelection::Keys keys);
-  void PressForMenu(TPoint point);
+  void PressForMenu(TMessage& message);
   void Drag(TPoint point);
   void EndDrag();
   bool KeyDown(int key);
@@ -63,6 +66,16 @@ class ListWindow : public NativeWindow {
   ListSelection selection_{items_};
   std::uint32_t bars_ = 0;
   TPoint pressed_;  // and where the mouse was since
+  // What one has seen there, and how far it has moved since.
+  struct Seen {
+    TPoint point{-1, -1};
+    int index = -1;
+    std::string text;
+    std::intptr_t data = 0;
+    bool isCurrent = false;
+  };
+  Seen seen_;
+  TPoint seenMoved_;
   int tabCharacters_ = 8;
   WheelLines wheel_;
   bool dragging_ = false;

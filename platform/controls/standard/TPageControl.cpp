@@ -8,6 +8,7 @@
 #include "FinishTyping.h"
 #include "Input.h"
 #include "LooksEnabled.h"
+#include "MousePress.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "SavedDC.h"
@@ -235,7 +236,9 @@ void TPageControl::AdjustClientRect(TRect& rect) {
 void TPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button != mbLeft || PressArrow({x, y})) return;
-  const ObjectLink page(PageAt({x, y}));
+  // What the field that one comes from has told may have given the tabs other widths.
+  const ObjectLink seen = std::exchange(seenPage_, nullptr);
+  const ObjectLink page(seen ? seen.Get() : PageAt({x, y}));
   if (!page) return;
   if (page == activePage_ && CanFocus()) return SetFocus();
   ChangeByUser(page.Get());
@@ -258,6 +261,9 @@ void TPageControl::Dispatch(TMessage& message) {
       message.Result = page && page != activePage_;
       return;
     }
+    case WM_MOUSEACTIVATE:
+      seenPage_ = PageAt(ScreenToClient(GetMessagePos()));
+      return Inherited::Dispatch(message);
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS;
       return;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "ObjectLink.h"
 #include "TCustomControl.h"
 
 class TPageControl;
@@ -95,5 +96,6 @@ class TPageControl : public TCustomControl {
   std::vector<TTabSheet*> pages_;
   TTabSheet* activePage_ = nullptr;
   TTabSheet* hotPage_ = nullptr;
+  ObjectLink<TTabSheet> seenPage_;  // its tab was below the mouse as that was pressed
   int scrolled_ = 0;
 };

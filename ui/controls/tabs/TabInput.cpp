@@ -2,6 +2,7 @@
 #include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MousePress.h"
 #include "PendingMessages.h"
 #include "Store.h"
 #include "TCustomForm.h"
@@ -21,6 +22,11 @@ void TcxCustomTabControl::Dispatch(TMessage& message) {
       const Hit hit = HitAt(ParamToPoint(message.LParam));
       message.Result = hit.button ? hit.button == nbClose : hit.tab >= 0 && hit.tab != mainTab_;
       return;
+    }
+    case WM_MOUSEACTIVATE: {
+      const int tab = hideTabs_ ? -1 : HitAt(ScreenToClient(GetMessagePos())).tab;
+      downTab_ = tab < 0 ? nullptr : VisibleTab(tab);
+      return Inherited::Dispatch(message);
     }
     case CM_DIALOGKEY: {
       // What lies on the page comes first.
@@ -155,7 +161,9 @@ void TcxCustomTabControl::MouseDown(TMouseButton button, TShiftState shift, int 
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button != mbLeft || hideTabs_) return;
   RefreshHotTracking();
-  const Hit hit = HitAt({x, y});
+  Hit hit = HitAt({x, y});
+  // What the field that one comes from has told may have given the tabs other widths.
+  if (PlaceOf(downTab_) >= 0) hit = {.tab = PlaceOf(downTab_)};
   if (hit.button) {
     if (IsButtonEnabled(*hit.button) && !(hit.button == nbGoDialog && menuJustClosed))
       PressButton(*hit.button);

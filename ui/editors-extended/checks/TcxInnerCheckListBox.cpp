@@ -198,14 +198,6 @@ void TcxInnerCheckListBox::SetPressedCheck(int index) {
 
 void TcxInnerCheckListBox::Dispatch(TMessage& message) {
   switch (message.Msg) {
-    case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK: {
-      // The press may scroll the item into view.
-      checkUnderPress_ = CheckAtPos(ParamToPoint(message.LParam));
-      wasWholeItemVisible_ =
-          checkUnderPress_ < 0 || ItemRect(checkUnderPress_).Bottom <= ClientHeight();
-      return Inherited::Dispatch(message);
-    }
     case WM_MOUSEWHEEL:
     case WM_VSCROLL:
     case WM_HSCROLL:
@@ -219,14 +211,16 @@ void TcxInnerCheckListBox::Dispatch(TMessage& message) {
 }
 
 void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  Inherited::MouseDown(button, shift, x, y);
+  checkUnderPress_ = CheckAtPos({x, y});
   const int index = checkUnderPress_;
+  const bool isWhole = index < 0 || ItemRect(index).Bottom <= ClientHeight();
+  Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button != mbLeft || index < 0 || index >= CheckListBox()->Items()->Count())
     return;
   if (!FocusByPress()) return;
   if (!CheckListBox()->Items()->Items(index)->Enabled()) return;
   // A scrolled list has another item under the mouse.
-  if (!wasWholeItemVisible_)
+  if (!isWhole)
     CheckListBox()->ToggleItem(index);
   else
     SetPressedCheck(index);

@@ -47,5 +47,4 @@ class TcxInnerCheckListBox : public TcxInnerListBox {
   int pressedCheck_ = -1;       // the mouse holds it
   bool isOverPressed_ = false;  // and is over it
   int checkUnderPress_ = -1;    // of the last press
-  bool wasWholeItemVisible_ = true;
 };

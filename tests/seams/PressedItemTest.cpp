@@ -1,0 +1,130 @@
+#include "TComboBox.h"
+#include "TCustomEdit.h"
+#include "TCustomTreeView.h"
+#include "TListBox.h"
+#include "TPageControl.h"
+#include "TStrings.h"
+#include "TcxCheckListBox.h"
+#include "TcxListBox.h"
+#include "TcxPageControl.h"
+#include "WrittenFormTest.h"
+
+namespace {
+
+constexpr std::string_view kWindow = R"(
+Form: TForm {
+  ClientWidth = 700  ClientHeight = 400
+  Field: TEdit { Left = 10  Top = 10 }
+  List: TListBox { Left = 10  Top = 60  Items.Strings = ( "Cairo" "Oslo" "Rome" "Ulm" ) }
+  Library: TcxListBox { Left = 140  Top = 60  Items.Strings = ( "Cairo" "Oslo" "Rome" "Ulm" ) }
+  Checks: TcxCheckListBox { Left = 270  Top = 60
+    Items = < { Text = "Cairo" } { Text = "Oslo" } { Text = "Rome" } { Text = "Ulm" } > }
+  Tree: TTreeView { Left = 400  Top = 60 }
+  Pages: TPageControl { Left = 10  Top = 200  Width = 300
+    First: TTabSheet { Caption = "A" }  Second: TTabSheet { Caption = "B" }
+    Third: TTabSheet { Caption = "C" } }
+  Tabs: TcxPageControl { Left = 320  Top = 200  Width = 300
+    One: TcxTabSheet { Caption = "A" }  Two: TcxTabSheet { Caption = "B" }
+    Three: TcxTabSheet { Caption = "C" } }
+}
+)";
+
+// Leaving a field changes the list into which one clicks.
+class PressedItemTest : public WrittenFormTest {
+ protected:
+  void SetUp() override {
+    WrittenFormTest::SetUp();
+    MakeWindow(kWindow);
+    field = Part<TEdit>("Field");
+    field->OnExit = Command();
+    for (const char* town : {"Cairo", "Oslo", "Rome", "Ulm"}) Nodes()->Add(nullptr, town);
+    window->Show();
+  }
+  TTreeNodes* Nodes() { return Part<TTreeView>("Tree")->Items(); }
+  // From the field; the change comes as that is left.
+  void ClickFromField(TControl* control, TPoint point, std::function<void()> change,
+                      bool isDouble = false) {
+    field->SetFocus();
+    display().Advance(2000);
+    onCommand = std::move(change);
+    const TPoint place = control->ClientToScreen(point);
+    isDouble ? display().DoubleClick(place) : display().Click(place);
+    Application()->ProcessMessages();
+    onCommand = {};
+  }
+
+  TEdit* field = nullptr;
+};
+
+TEST_F(PressedItemTest, IsTheOneThatWasSeen) {
+  const std::pair<const char*, std::function<void(TStrings*)>> changes[] = {
+      {"one comes", [](TStrings* items) { items->Insert(0, "Amman"); }},
+      {"one goes", [](TStrings* items) { items->Delete(0); }},
+      {"filled anew",
+       [](TStrings* items) { items->SetText("Amman\nBerlin\nUlm\nRome\nCairo\nOslo"); }}};
+  for (const auto& [name, change] : changes)
+    for (const bool isDouble : {false, true}) {
+      SCOPED_TRACE(std::string(name) + (isDouble ? ", clicked twice" : ""));
+      auto* const list = Part<TListBox>("List");
+      list->Items()->SetText("Cairo\nOslo\nRome\nUlm");
+      ClickFromField(
+          list, {20, list->ItemRect(2).Top + 5}, [&] { change(list->Items()); }, isDouble);
+      EXPECT_EQ(list->Items()->Get(list->ItemIndex()), "Rome");
+      auto* const library = Part<TcxListBox>("Library");
+      library->Items()->SetText("Cairo\nOslo\nRome\nUlm");
+      ClickFromField(
+          library, {20, library->ItemRect(2).Top + 5}, [&] { change(library->Items()); }, isDouble);
+      EXPECT_EQ(library->Items()->Get(library->ItemIndex()), "Rome");
+    }
+}
+
+TEST_F(PressedItemTest, IsTicked) {
+  auto* const list = Part<TcxCheckListBox>("Checks");
+  const TRect check = list->InnerCheckListBox()->GetCheckRect(list->ItemRect(1));
+  ClickFromField(list, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2},
+                 [&] { list->Items()->Delete(0); });
+  EXPECT_TRUE(list->Items()->Items(0)->Checked());
+  EXPECT_EQ(list->EditValue(), Variant(1));
+}
+
+TEST_F(PressedItemTest, MayHaveGone) {
+  auto* const list = Part<TListBox>("List");
+  ClickFromField(list, {20, list->ItemRect(1).Top + 5}, [&] { list->Items()->Delete(1); });
+  EXPECT_EQ(list->ItemIndex(), -1);
+  // The chosen one has another name.
+  list->SetItemIndex(1);
+  ClickFromField(list, {20, list->ItemRect(1).Top + 5}, [&] { list->Items()->Put(1, "Riga"); });
+  EXPECT_EQ(list->ItemIndex(), 1);
+}
+
+TEST_F(PressedItemTest, OfATree) {
+  auto* const tree = Part<TTreeView>("Tree");
+  const std::function<void()> changes[] = {[&] { Nodes()->Insert(Nodes()->Item(0), "Amman"); },
+                                           [&] { Nodes()->Delete(Nodes()->Item(0)); },
+                                           [&] {
+                                             Nodes()->Clear();
+                                             for (const char* town : {"Ulm", "Rome", "Oslo"})
+                                               Nodes()->Add(nullptr, town);
+                                           }};
+  for (const auto& change : changes) {
+    const TRect row = tree->NodeRect(Nodes()->FindText("Rome"), false);
+    ClickFromField(tree, {60, row.Top + 5}, change);
+    ASSERT_TRUE(tree->Selected());
+    EXPECT_EQ(tree->Selected()->Text(), "Rome");
+  }
+}
+
+TEST_F(PressedItemTest, IsATab) {
+  auto* const pages = Part<TPageControl>("Pages");
+  const TRect tab = pages->TabRect(pages->Pages(1));
+  ClickFromField(pages, {(tab.Left + tab.Right) / 2, (tab.Top + tab.Bottom) / 2},
+                 [&] { pages->Pages(0)->SetCaption("A long name"); });
+  EXPECT_EQ(pages->ActivePage(), pages->Pages(1));
+  auto* const tabs = Part<TcxPageControl>("Tabs");
+  const TRect second = tabs->TabBounds(1);
+  ClickFromField(tabs, {(second.Left + second.Right) / 2, (second.Top + second.Bottom) / 2},
+                 [&] { tabs->Pages(0)->SetCaption("A long name"); });
+  EXPECT_EQ(tabs->ActivePage(), tabs->Pages(1));
+}
+
+}  // namespace
