@@ -110,19 +110,41 @@ void TListBoxStrings::Put(int index, const std::string& text) {
   if (current == index) list_->SetItemIndex(index);
 }
 
+// The current item stays so, as in a window, where others come and go before it.
+void TListBoxStrings::DeleteKept(int index) {
+  kept_->Delete(index);
+  if (index < std::ssize(selected_)) selected_.erase(selected_.begin() + index);
+  int& current = list_->keptIndex_;
+  if (current == index && !list_->MultiSelect())
+    current = -1;
+  else if (current > index || (current == index && index == kept_->Count()))
+    --current;
+}
+
+void TListBoxStrings::InsertKept(int index, const std::string& text) {
+  int& current = list_->keptIndex_;
+  if (current >= index && current < kept_->Count()) ++current;
+  kept_->Insert(index, text);
+  if (index < std::ssize(selected_)) selected_.insert(selected_.begin() + index, false);
+}
+
 void TListBoxStrings::Clear() {
-  if (!InWindow()) return kept_->Clear();
+  if (!InWindow()) {
+    if (kept_->Count() > 0) list_->keptIndex_ = -1;
+    selected_.clear();
+    return kept_->Clear();
+  }
   SendMessage(list_->WindowHandle(), LB_RESETCONTENT);
 }
 
 void TListBoxStrings::Delete(int index) {
-  if (!InWindow()) return kept_->Delete(index);
+  if (!InWindow()) return DeleteKept(index);
   if (SendMessage(list_->WindowHandle(), LB_DELETESTRING, static_cast<WPARAM>(index)) == LB_ERR)
     FailIndex(index);
 }
 
 void TListBoxStrings::Insert(int index, const std::string& text) {
-  if (!InWindow()) return kept_->Insert(index, text);
+  if (!InWindow()) return InsertKept(index, text);
   if (SendMessage(list_->WindowHandle(), LB_INSERTSTRING, static_cast<WPARAM>(index),
                   reinterpret_cast<LPARAM>(text.c_str())) == LB_ERR)
     FailIndex(index);

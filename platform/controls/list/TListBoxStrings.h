@@ -32,6 +32,8 @@ class TListBoxStrings : public TStrings {
 
  private:
   bool InWindow() const;
+  void DeleteKept(int index);
+  void InsertKept(int index, const std::string& text);
   std::vector<int> OrderInWindow() const;
   TCustomListBox* list_ = nullptr;
   TStringList* kept_ = nullptr;
