@@ -17,9 +17,12 @@ void TcxCustomDropDownEdit::FocusChanged() {
   Inherited::FocusChanged();
 }
 
+// A list that is yet to open would take the keyboard back from where a handler has led it.
 void TcxCustomDropDownEdit::DoExit() {
+  const Alive alive(this);
   CloseUp(curNone);
-  Inherited::DoExit();
+  if (alive) CancelWaitingPopup();
+  if (alive) Inherited::DoExit();
 }
 
 void TcxCustomDropDownEdit::DoStartDock(TDragDockObject*& dragObject) {
