@@ -246,6 +246,7 @@ void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
   // Its rows are measured, by handlers that may free all of this.
   list_->SetItemCount(GetItemCount());
   if (list_) list_->SetItemIndex(itemIndex_);
+  if (list_ && itemIndex_ < 0) list_->SetTopIndex(0);
   if (list_) list_->AdjustItemSettings();
   if (!IsDying()) SyncWithEditText();
 }
