@@ -196,15 +196,15 @@ void TdxBarTreeViewCombo::DrawCustomizingEdit(TdxBarItemControl* control, TcxCan
   canvas->FillRectWithColor(rect, clDefault);
   int x = rect.Left + 1;
   const auto draw = [&](TCustomImageList* images, int index) {
-    if (!images || index < 0 || index >= images->Count()) return;
+    if (!images || index < 0 || index >= images->Count()) return false;
     images->Draw(canvas->Canvas(), x, (rect.Top + rect.Bottom - images->Height()) / 2, index);
-    x += images->Width() + 1;
+    return true;
   };
-  if (node) {
-    const bool hasOwn = node->SelectedIndex() >= 0 && tree_->Images() &&
-                        node->SelectedIndex() < tree_->Images()->Count();
-    draw(tree_->StateImages(), node->StateIndex());
-    draw(tree_->Images(), hasOwn ? node->SelectedIndex() : node->ImageIndex());
+  if (node && draw(tree_->StateImages(), node->StateIndex())) x += tree_->StateImages()->Width();
+  if (tree_->Images()) {
+    if (node && !draw(tree_->Images(), node->SelectedIndex()))
+      draw(tree_->Images(), node->ImageIndex());
+    x += tree_->Images()->Width() + 3;  // also where it has none: the texts stand alike
   }
   TRect text{x + 2, rect.Top, rect.Right - 2, rect.Bottom};
   DrawText(canvas->CanvasHandle(), isEdited ? CurText() : Text(), text,
