@@ -4,15 +4,15 @@
 
 namespace {
 
-class Dialog : public TForm {
-  CLASS(Dialog, TForm)
+class AnsweringDialog : public TForm {
+  CLASS(AnsweringDialog, TForm)
  public:
   void Create(TComponent* owner) override {
     Inherited::Create(owner);
     button = New<TButton>(this);
     button->SetDefault(true);
     button->SetParent(this);
-    button->OnClick = TNotifyEvent::Of<&Dialog::ButtonClick>(this);
+    button->OnClick = TNotifyEvent::Of<&AnsweringDialog::ButtonClick>(this);
     cancel = New<TButton>(this);
     cancel->SetTop(50);
     cancel->SetCancel(true);
@@ -30,7 +30,7 @@ class Dialog : public TForm {
 
   TButton* button = nullptr;
   TButton* cancel = nullptr;
-  std::function<void(Dialog&)> onClick;
+  std::function<void(AnsweringDialog&)> onClick;
   std::string log;
 
  private:
@@ -44,35 +44,35 @@ class DialogTest : public ControlsTest {
   void SetUp() override {
     ControlsTest::SetUp();
     main = MakeForm(400, 300);
-    dialog = New<Dialog>(main);
+    dialog = New<AnsweringDialog>(main);
   }
   TForm* main = nullptr;
-  Dialog* dialog = nullptr;
+  AnsweringDialog* dialog = nullptr;
 };
 
 TEST_F(DialogTest, EndsAsItsButtonSays) {
   struct Case {
     const char* name;
     TModalResult ofButton;
-    std::function<void(Dialog&)> onClick;
+    std::function<void(AnsweringDialog&)> onClick;
     TModalResult result;
     const char* log;
   };
   const Case cases[] = {
       {"nothing to do", mrOk, {}, mrOk, "asked closed "},
-      {"it fails", mrOk, [](Dialog&) { throw Exception("disk full"); }, mrCancel,
+      {"it fails", mrOk, [](AnsweringDialog&) { throw Exception("disk full"); }, mrCancel,
        "open asked closed "},
-      {"closed", mrNone, [](Dialog& d) { d.Close(); }, mrCancel, "asked closed "},
+      {"closed", mrNone, [](AnsweringDialog& d) { d.Close(); }, mrCancel, "asked closed "},
       {"closed with an answer", mrNone,
-       [](Dialog& d) {
+       [](AnsweringDialog& d) {
          d.SetModalResult(mrYes);
          d.Close();
        },
        mrYes, "asked closed "},
-      {"hidden", mrNone, [](Dialog& d) { d.Hide(); }, mrCancel, ""},
-      {"hidden with an answer", mrYes, [](Dialog& d) { d.Hide(); }, mrYes, ""},
+      {"hidden", mrNone, [](AnsweringDialog& d) { d.Hide(); }, mrCancel, ""},
+      {"hidden with an answer", mrYes, [](AnsweringDialog& d) { d.Hide(); }, mrYes, ""},
       {"hidden for a moment", mrNone,
-       [](Dialog& d) {
+       [](AnsweringDialog& d) {
          d.Hide();
          d.Show();
        },
