@@ -129,7 +129,7 @@ std::optional<TcxMaskText> TcxMaskEditStandardMode::Type(const TcxMaskText& befo
   std::optional<char> accepted = mask_.Items()[index].Accept(key);
   if (!accepted) {
     if (auto behind = GoBehindField(before, index, key)) return behind;
-    if (!IsBlankFor(before, index, key)) return std::nullopt;
+    if (key != mask_.BlankChar()) return std::nullopt;
     accepted = GetBlankChar(index + 1);
     if (!*accepted) return std::nullopt;
   } else if (!Edit()->IsCharValidAt(*accepted, index + 1)) {
@@ -144,20 +144,13 @@ std::optional<TcxMaskText> TcxMaskEditStandardMode::Type(const TcxMaskText& befo
   return typed_ ? typed_ : GoBehindField(before, index, key);
 }
 
-// One that leaves its place empty: "0221 " is a shorter number. Behind a literal that has just been
-// passed it means that.
-bool TcxMaskEditStandardMode::IsBlankFor(const TcxMaskText& before, int index, char key) const {
-  const bool hasJustPassed = typed_ == before && index > 0 && IsLiteral(index - 1);
-  return key == mask_.BlankChar() ||
-         (key == ' ' && mask_.Items()[index].isOptional && !hasJustPassed);
-}
-
 std::optional<TcxMaskText> TcxMaskEditStandardMode::Put(TcxMaskText text, int index, char c) {
   text.text[index] = c;
   return At(std::move(text.text), NextPlace(index + 1));
 }
 
-// "1:" is all of the hour. A separator that has just been passed is no other one.
+// "1:" is all of the hour, and a blank leads over places that may stay empty: "0221 " is a shorter
+// number. A separator that has just been passed is no other one.
 std::optional<TcxMaskText> TcxMaskEditStandardMode::GoBehindField(const TcxMaskText& before,
                                                                   int index, char c) {
   int start = index;
@@ -167,8 +160,10 @@ std::optional<TcxMaskText> TcxMaskEditStandardMode::GoBehindField(const TcxMaskT
     return isPassed ? std::optional(before) : std::nullopt;
   }
   int end = index;
-  while (end < mask_.ItemCount() && !IsLiteral(end)) ++end;
-  if (end == mask_.ItemCount() || !IsLiteralTyped(mask_.Items()[end].literal, c))
+  bool leadsOver = c == ' ';
+  for (; end < mask_.ItemCount() && !IsLiteral(end); ++end)
+    leadsOver &= mask_.Items()[end].isOptional;
+  if (end == mask_.ItemCount() || !(leadsOver || IsLiteralTyped(mask_.Items()[end].literal, c)))
     return std::nullopt;
   std::string text = before.text;
   // What stands behind was there before.

@@ -43,7 +43,6 @@ class TcxMaskEditStandardMode : public TcxMaskEditCustomMode {
   int NextPlace(int index) const;
 
  private:
-  bool IsBlankFor(const TcxMaskText& before, int index, char key) const;
   bool IsLiteral(int index) const { return mask_.Items()[index].IsLiteral(); }
   std::optional<TcxMaskText> GoBehindField(const TcxMaskText& before, int index, char c);
   void MoveTo(int index);

@@ -73,12 +73,24 @@ TEST_F(MaskEditTest, StandardMaskOverwritesItsPlaces) {
   EXPECT_EQ(After("<^z>"), "|12|:__");
 }
 
-TEST_F(MaskEditTest, ABlankLeavesAPlaceEmptyThatMayBe) {
-  SetMask(emkStandard, R"(\(99999\) 999999)");
-  EXPECT_EQ(After("0221 123456"), "(0221_) 123456|");
-  EXPECT_EQ(After("<home>02211 123456"), "(02211) 123456|");
-  SetMask(emkStandard, "00:00");
-  EXPECT_EQ(After("<+end><del>1 2"), "12:|_|_");
+TEST_F(MaskEditTest, ABlankLeadsOverPlacesThatMayStayEmptyAndIsPassedOverElsewhere) {
+  const struct {
+    const char* mask;
+    const char* typed;
+    const char* shown;
+  } cases[] = {{R"(\(99999\) 999999)", "0221 123456", "(0221_) 123456|"},
+               {R"(\(99999\) 999999)", "02211 123456", "(02211) 123456|"},
+               {"9999999999999999", "1234 5678 9012 3456", "1234567890123456|"},
+               {"99/99/99", " 12/31/21", "12/31/21|"},
+               {"99/99/99", "1 / 2 / 21", "1_/2_/21|"},
+               {"00:00", "1 2", "12:|_|_"}};
+  for (const auto& c : cases)
+    for (const bool isPasted : {false, true}) {
+      SetMask(emkStandard, c.mask);
+      SetClipboardText(c.typed);
+      EXPECT_EQ(After(std::string("<^a><del>") + (isPasted ? "<^v>" : c.typed)), c.shown)
+          << c.mask << " " << c.typed;
+    }
 }
 
 TEST_F(MaskEditTest, LettersTakeTheCaseOfTheSettings) {
