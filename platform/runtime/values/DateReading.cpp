@@ -316,12 +316,6 @@ std::optional<TDateTime> ReadDateText(std::string_view text, DateTextKind kind,
     const auto time = reader.IsAtTime() ? readTime(reader, false) : std::nullopt;
     return time ? std::optional(JoinDateTime(*date, *time)) : std::nullopt;
   };
-  // Where times have points, "20.11.44" is one: dates are written with the whole year there.
-  if (kind == DateTextKind::Any && settings.TimeSeparator == '.' &&
-      settings.ShortDateFormat.find("yyyy") != std::string::npos)
-    if (const auto time = readTime(DateReader(plain, settings), false);
-        time && FormatDateTime(settings.LongTimeFormat, *time) == text)
-      return time;
   const bool mayBeDate = kind == DateTextKind::Date || kind == DateTextKind::Any;
   for (int fields = 3; mayBeDate && fields > (kind == DateTextKind::Date ? 0 : 1); --fields)
     for (const bool hasDayName : {false, true})

@@ -256,6 +256,15 @@ TEST(DateText, WhereOnlyATimeStands) {
   }
 }
 
+// A time may be written with the same marks.
+TEST(DateText, WhereADateOrATimeMayStandADateIsOne) {
+  for (const char* name : {"fi_FI", "da_DK"}) {
+    const ScopedSystem locale(name);
+    EXPECT_EQ(StrToDateTime("11.10.25"), EncodeDate(2025, 10, 11)) << name;
+    EXPECT_EQ(StrToDateTime("11.40"), EncodeTime(11, 40, 0, 0)) << name;
+  }
+}
+
 // What one locale writes, it must read again.
 TEST(DateText, EveryLocaleReadsItsOwnDates) {
   for (const char* name :
@@ -271,7 +280,9 @@ TEST(DateText, EveryLocaleReadsItsOwnDates) {
       EXPECT_EQ(back, value) << name << ": " << AnsiToUtf8(text);
     }
     const TDateTime evening = EncodeTime(20, 11, 44, 0);
-    EXPECT_EQ(StrToDateTime(TimeToStr(evening)), evening) << name;
+    TDateTime back = 0;
+    EXPECT_TRUE(TryStrToTime(TimeToStr(evening), back)) << name;
+    EXPECT_EQ(back, evening) << name;
     for (const std::string& month : FormatSettings().LongMonthNames)
       EXPECT_TRUE(!month.empty() && month.find('?') == month.npos) << name;
   }
