@@ -53,7 +53,7 @@ TDateTime TcxCustomDateEdit::GetDate() {
 }
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {
-  SetEditValueUnlocked(value == NullDate ? Variant::Null() : Variant::Date(WithSavedTime(value)));
+  SetEditValueUnlocked(value == NullDate ? Variant::Null() : Variant::Date(value));
 }
 
 TDateTime TcxCustomDateEdit::WithSavedTime(TDateTime date) const {
@@ -108,9 +108,13 @@ Variant TcxCustomDateEdit::DisplayValueToEditValue(const Variant& displayValue, 
 }
 
 bool TcxCustomDateEdit::HandleSetText(const std::string& text) {
-  const auto date = Trim(text).empty() ? std::optional(NullDate) : DateOfText(text);
-  if (date) SetDate(*date);
-  return date.has_value();
+  TDateTime date = NullDate;
+  if (const auto shown = DateShownAs(text))
+    date = *shown;
+  else if (!Trim(text).empty() && !TryTextToDate(text, date))
+    return false;
+  SetDate(date);
+  return true;
 }
 
 void TcxCustomDateEdit::CorrectEditValueToBounds() {

@@ -190,6 +190,17 @@ TEST_F(DateEditTest, ADateAloneKeepsTheTime) {
   EXPECT_EQ(Value(), "2024-03-09 00:00");
 }
 
+TEST_F(DateEditTest, ADayThatCodeSetsHasNoTimeOfAnother) {
+  const TDateTime day = EncodeDate(2024, 3, 7);
+  edit->SetFocus();
+  for (const bool isText : {false, true}) {
+    Press("<^a>5.3.2024 14:30<tab>");
+    isText ? edit->SetText("07.03.2024") : edit->SetDate(day);
+    EXPECT_EQ(edit->Date(), day);
+    edit->SetFocus();
+  }
+}
+
 TEST_F(DateEditTest, DateAndTimeAreTypedInOneMask) {
   edit->Properties()->SetKind(ckDateTime);
   EXPECT_EQ(edit->GetDisplayText(), "  .  .     00:00:00");
