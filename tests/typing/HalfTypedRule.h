@@ -15,7 +15,7 @@ enum class Between {
 struct Outcome {
   bool comes;    // the program hears of what comes between
   bool isKnown;  // and of the text before it
-  bool stays;    // he is in the field as before, with its text
+  bool stays;    // he is in the field as before, with its text as the program has heard it
   bool goesOn;   // caret and selection, too: what is typed next belongs to it
 };
 

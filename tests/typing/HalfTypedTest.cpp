@@ -162,6 +162,7 @@ class HalfTypedTest : public TypingTest {
   std::string newValue;
   std::optional<std::string> told;        // the field's value
   std::optional<std::string> heard;       // the same, as the program finds it in the other event
+  std::string textHeard;
   std::optional<std::string> toldBefore;  // and as it knew it then
   std::vector<Way> ways;
 };
@@ -331,6 +332,7 @@ void HalfTypedTest::TypeHalf(const Trial& trial) {
   window->Form()->onHeard = [this] {
     if (heard) return;
     heard = window->Stored();
+    textHeard = AnsiToUtf8(window->Displayed());
     toldBefore = told;
   };
 }
@@ -347,12 +349,15 @@ std::string HalfTypedTest::WhenItComes(const Trial& trial, const Outcome& outcom
   if (outcome.isKnown && std::ranges::count(MeantBy(trial, trial.text.first), *heard) == 0)
     return "the program finds \"" + *heard + "\"";
   if (outcome.isKnown && toldBefore != heard) return "the text is told afterwards";
+  const bool isListed = trial.field.kind == Kind::Entry;
+  if (outcome.isKnown && !isListed && !Shows(trial.field, textHeard, *heard))
+    return "the program finds the text \"" + textHeard + "\"";
   if (outcome.stays != window->IsEdited())
     return outcome.stays ? "the field has lost the keyboard" : "the field keeps the keyboard";
   const Look now = Now();
-  // The mask may have laid out a time otherwise than it is taken: "9:1" as 09:10.
-  const bool showsTaken =
-      trial.field.kind == Kind::Time && Shows(trial.field, AnsiToUtf8(now.text), window->Stored());
+  // What the program has heard stands there as it was taken.
+  const bool showsTaken = outcome.stays && now.text != before.text &&
+                          Shows(trial.field, AnsiToUtf8(now.text), window->Stored());
   const bool isSame = outcome.goesOn ? now == before : now.text == before.text;
   return isSame || showsTaken || !outcome.stays || trial.IsAnew()
              ? ""
@@ -389,14 +394,18 @@ std::string HalfTypedTest::Run(const Trial& trial) {
   const auto& [first, rest] = trial.text;
   const Outcome outcome =
       WhatBecomesOfIt(trial.way.between, MeantBy(trial, first).empty(), window->IsBarItem());
-  const std::string wrong = WhenItComes(trial, outcome, Now());
+  const Look before = Now();
+  const std::string wrong = WhenItComes(trial, outcome, before);
   // Who was kept from leaving has it all selected.
   if (!wrong.empty() || (IsRefused() && !outcome.goesOn)) return wrong;
   const bool typesOn = trial.typesOn && outcome.goesOn;
+  const bool isTidied = typesOn && Now().text != before.text;
   if (typesOn) Press(rest);
+  // He goes on in the text that the program has found.
+  const std::string typed = isTidied ? AnsiToUtf8(Now().text) : typesOn ? first + rest : first;
   if (trial.typesOn && trial.IsAnew()) Press("<esc>");
   if (outcome.stays) Press("<tab>");
-  return InTheEnd(trial, typesOn ? first + rest : first);
+  return InTheEnd(trial, typed);
 }
 
 void HalfTypedTest::Try(const Trial& trial) {

@@ -92,11 +92,12 @@ namespace {
 
 // Nothing for what is no time.
 std::optional<TDateTime> ToDateTime(const Variant& value) {
-  TDateTime time = 0;
-  if (value.IsText())
-    return TryStrToDateTime(value.ToText(), time) ? std::optional(time) : std::nullopt;
   if (VarIsNumericOrBcd(value) || VarIsDateOrTimeStamp(value)) return value.ToDateTime();
-  return std::nullopt;
+  if (!value.IsText()) return std::nullopt;
+  const std::string text = value.ToText();
+  TDateTime time = 0;
+  const bool isTime = TryStrToTime(text, time) || TryStrToDateTime(text, time);
+  return isTime ? std::optional(time) : std::nullopt;
 }
 
 }  // namespace
@@ -197,8 +198,14 @@ void TcxCustomTimeEdit::ApplyDisplayValue(const Variant& value) {
   if (value.IsText()) return Inherited::ApplyDisplayValue(value);
   const auto kept = KeepState();
   SetEditValueUnlocked(value);
-  if (!IsDying() && isHearing_)
-    ShowAsTaken(VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(value, true)));
+}
+
+void TcxCustomTimeEdit::TakeEntry(const Variant& displayValue) {
+  if (!Focused() || displayValue.IsText()) return Inherited::TakeEntry(displayValue);
+  ShowAsTaken(VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(displayValue, true)));
+  const TcxMaskText shown = ShownMaskText();
+  Inherited::TakeEntry(displayValue);
+  if (Focused()) SelectQuietly(shown.start, shown.end - shown.start);
 }
 
 void TcxCustomTimeEdit::InternalSetEditValue(const Variant& value) {

@@ -90,6 +90,7 @@ class TcxCustomTimeEdit : public TcxCustomSpinEdit {
   std::string HandleGetText() override { return GetDisplayText(); }
   bool HandleSetText(const std::string& text) override;
   void ApplyDisplayValue(const Variant& value) override;
+  void TakeEntry(const Variant& displayValue) override;
   bool ReadsOtherForms() override { return true; }
   bool IsValidChar(char key) override { return true; }
 

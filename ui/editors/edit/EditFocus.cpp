@@ -11,7 +11,6 @@ void TcxCustomEdit::DoEnter() {
 
 void TcxCustomEdit::HandleEnter() {
   if (IsDestroying() || ignoreFocusEvents_) return;
-  heard_.reset();
   {
     const auto kept = KeepState();
     Inherited::DoEnter();
@@ -66,7 +65,6 @@ void TcxCustomEdit::DoExit() {
     throw;
   }
   if (IsDying() || !accepted) return;
-  heard_.reset();
   {
     const auto kept = KeepState();
     dataBinding_->RefreshDisplay();

@@ -30,28 +30,12 @@ bool TcxCustomEdit::ValidateEntry(bool raiseOnError, bool goesOnTyping) {
     return false;
   }
   if (userInput_ && !DoEditing()) return !IsDying();
-  if (goesOnTyping)
-    Hear(displayValue);
-  else
-    ApplyDisplayValue(displayValue);
+  // Handlers are told when it is over: what they show counts.
+  LockingChangeEvents([&] { TakeEntry(displayValue); });
   if (IsDying()) return false;
   if (!inplace_ && !Focused()) EndEditing();
   PutEntry(Entry::Taken);
   return true;
-}
-
-void TcxCustomEdit::Hear(const Variant& displayValue) {
-  // Handlers are told when it is over: what they show counts.
-  LockingChangeEvents([&] {
-    const ScopedValue hearing(isHearing_, true);
-    ApplyDisplayValue(displayValue);
-    if (!IsDying()) heard_ = {GetDisplayText(), GetEditValue()};
-  });
-}
-
-bool TcxCustomEdit::IsLeftAsTyped() {
-  return isHearing_ || (heard_ && heard_->text == GetDisplayText() &&
-                        VarEqualsSameType(heard_->value, GetEditValue()));
 }
 
 bool TcxCustomEdit::HasRefusedEntry() const {

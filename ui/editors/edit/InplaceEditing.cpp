@@ -92,7 +92,6 @@ bool TcxCustomEdit::Deactivate() {
   doubleClickTimer_->SetEnabled(false);
   userInput_ = false;
   if (!ValidateEdit(true)) return false;
-  heard_.reset();
   RefreshDisplayValue();
   return static_cast<bool>(alive);
 }

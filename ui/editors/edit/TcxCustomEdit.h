@@ -158,8 +158,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // --- Validating and posting ---
   // Takes over what was entered. A refused value raises, or answers False without raiseOnError.
   bool ValidateEdit(bool raiseOnError);
-  // The same of who goes on typing: text, caret and selection stay as they are. A refused value
-  // raises.
+  // The same of who goes on typing. A refused value raises, and he puts it right where he is.
   bool HearEntry() { return ValidateEntry(true, true); }
   void PostEditValue(bool validateFirst);
   bool CanPostEditValue();
@@ -245,6 +244,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual Variant GetValueFromDisplayText() { return GetEditValue(); }
   virtual Variant EditValueToDisplayValue(const Variant& value);
   virtual void ApplyDisplayValue(const Variant& value);
+  // What was entered, as it was found good.
+  virtual void TakeEntry(const Variant& displayValue) { ApplyDisplayValue(displayValue); }
   virtual void SetInternalDisplayValue(const Variant& value) {}
   virtual bool TrySetDisplayText(const std::string& text) { return false; }
   virtual void RefreshEditValue() {}
@@ -289,8 +290,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // --- Focus ---
   void DoEnter() override;
   void DoExit() override;
-  // The value is taken, and who typed it is still there: "1." may become 1.5.
-  bool IsLeftAsTyped();
   // Validates what was entered, and hands it on. A refused entry raises or answers False.
   bool AcceptEntry(bool goesOnTyping);
   void FinishEntry(bool goesOnTyping);
@@ -383,17 +382,11 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
     return ScopedValue<EditState>(state_, EditState(state_));
   }
 
-  struct Heard {
-    std::string text;
-    Variant value;
-  };
-  std::optional<Heard> heard_;  // until he leaves
   Variant editValue_ = Variant::Null();
   Variant valueAtEntry_ = Variant::Null();
   EditState state_;
   // The change now under way is the user's: it needs DoEditing.
   bool userInput_ = false;
-  bool isHearing_ = false;  // the value is taken, and the text stays as it is
   bool validating_ = false;
   bool tellingChange_ = false;
   bool posting_ = false;
@@ -411,7 +404,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void DoubleClickTimePassed(TObject* sender);
   void EnterInCell();
   bool ValidateEntry(bool raiseOnError, bool goesOnTyping);
-  void Hear(const Variant& displayValue);
   void RefuseTyping(const std::string& errorText);
   void ReturnFocus();
   void TellRefusal(const std::string& errorText, bool canAbortExecution);

@@ -43,6 +43,11 @@ TcxMaskText TcxCustomMaskEdit::TypedFreely(const TcxMaskText& shown, const std::
   } else if (!typedText_.GoesOn(shown)) {
     if (const auto masked = isFree ? std::nullopt : mode_->TypeText(shown, text, true))
       return *masked;
+    // The separator stands there already.
+    constexpr std::string_view kSeparators = "./-:";
+    if (shown.start > 0 && text.size() == 1 && text[0] == shown.text[shown.start - 1] &&
+        kSeparators.find(text[0]) != kSeparators.npos)
+      return shown;
     const auto caret = shown.start + static_cast<int>(text.size());
     return {shown.text.substr(0, shown.start) + text + shown.text.substr(shown.end), caret, caret};
   }

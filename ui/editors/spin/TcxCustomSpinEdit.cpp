@@ -7,6 +7,7 @@
 #include "Published.h"
 #include "TcxSpinEdit.h"
 #include "TcxSpinEditView.h"
+#include "Text.h"
 #include "VariantTexts.h"
 #include "cxVariants.h"
 
@@ -45,17 +46,24 @@ Variant TcxCustomSpinEdit::GetValue() {
   Variant value = internalValue_;
   if (!ShowsEditingForm())
     value = editValue_.IsText() ? properties->TextToValue(editValue_.ToText()) : editValue_;
-  else if (typedText_ && !IsLeftAsTyped())
+  else if (typedText_)
     value = DisplayValueToEditValue(GetDisplayText(), true);
   if (!VarIsNumericOrBcd(value)) value = properties->ClampToDefinedBounds(0);
   return properties->ToValueType(value);
 }
 
 void TcxCustomSpinEdit::SetValue(const Variant& value) {
+  if (VarIsNullOrEmptyString(value)) return SetEditValueUnlocked(Variant::Null());
   Variant accepted = value;
-  if (VarIsNumericOrBcd(value) &&
-      ActiveProperties()->IsEditValueValid(accepted, ShowsEditingForm()))
+  if (ActiveProperties()->IsEditValueValid(accepted, ShowsEditingForm()) &&
+      VarIsNumericOrBcd(accepted))
     SetEditValueUnlocked(accepted);
+}
+
+bool TcxCustomSpinEdit::HandleSetText(const std::string& text) {
+  if (!Trim(text).empty()) return Inherited::HandleSetText(text);
+  SetValue(Variant::Null());
+  return true;
 }
 
 std::string TcxCustomSpinEdit::FormatValue(const Variant& value) {
@@ -114,16 +122,6 @@ void TcxCustomSpinEdit::RefreshDisplayValue() {
 void TcxCustomSpinEdit::TakeValueOf(const Variant& displayValue) {
   Inherited::TakeValueOf(displayValue);
   internalValue_ = editValue_;
-  if (isHearing_ && Focused() && IsBeyondBounds()) ShowStep(editValue_);
-}
-
-// So far that no further digit brings the number back.
-bool TcxCustomSpinEdit::IsBeyondBounds() {
-  TcxCustomSpinEditProperties* properties = ActiveProperties();
-  const Variant typed = properties->TextToValue(GetDisplayText());
-  if (!properties->EditsNumbers() || typed.IsNull()) return false;
-  const Variant inside = properties->ClampToBounds(typed);
-  return inside != typed && std::abs(NumberOf(inside)) < std::abs(NumberOf(typed));
 }
 
 void TcxCustomSpinEdit::CorrectEditValueToBounds() {

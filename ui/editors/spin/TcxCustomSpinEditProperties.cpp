@@ -235,6 +235,7 @@ bool TcxCustomSpinEditProperties::IsDisplayValueValid(Variant& displayValue, boo
 }
 
 bool TcxCustomSpinEditProperties::IsEditValueValid(Variant& editValue, bool) {
+  editValue = ToValueType(editValue);
   if (VarIsNumericOrBcd(editValue) || (editValue.IsText() && !VarIsNullOrEmptyString(editValue))) {
     const Variant value = TextToValue(editValue.ToText());
     if (value.IsNull()) return false;
@@ -253,8 +254,10 @@ bool TcxCustomSpinEditProperties::IsEditValueValid(Variant& editValue, bool) {
 void TcxCustomSpinEditProperties::ValidateDisplayValue(Variant& displayValue,
                                                        std::string& errorText, bool& error,
                                                        TcxCustomEdit* edit) {
-  Variant value = static_cast<TcxCustomSpinEdit*>(edit)->GetEnteredValue(
-      VariantToAnsiString(displayValue), errorText, error);
+  const std::string typed = VariantToAnsiString(displayValue);
+  double number = 0;
+  const bool isWritten = ValueType() == vtFloat && TryStrToFloat(typed, number);
+  Variant value = static_cast<TcxCustomSpinEdit*>(edit)->GetEnteredValue(typed, errorText, error);
   if (!error) {
     if (value.IsNull()) value = ToValueType(ClampToDefinedBounds(0));
     if (!ExceptionOnInvalidInput) value = ClampToBounds(value);
@@ -265,4 +268,7 @@ void TcxCustomSpinEditProperties::ValidateDisplayValue(Variant& displayValue,
     }
   }
   Inherited::ValidateDisplayValue(displayValue, errorText, error, edit);
+  // "1." may become 1.5.
+  if (isWritten && VariantToAnsiString(displayValue) == Variant(number).ToText())
+    displayValue = typed;
 }

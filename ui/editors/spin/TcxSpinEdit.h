@@ -37,6 +37,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   void TakeValueOf(const Variant& displayValue) override;
   void CorrectEditValueToBounds() override;
   void ContentChanged() override;
+  bool HandleSetText(const std::string& text) override;
   void DeleteSelectedText() override;
 
   void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
@@ -52,7 +53,6 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
  private:
   std::optional<Variant> NextValue(int buttonKind);
   bool IsNoNumberTyped();
-  bool IsBeyondBounds();
   bool AskOnGetValue(const std::string& text, Variant& value, std::string& errorText);
   void ShowStep(const Variant& value);
   void SetKeyboardArrow(int value);

@@ -76,7 +76,6 @@ void TcxCustomTextEdit::FormatChanging() {
 // Numbers and dates are written differently now, also one that is just being typed.
 void TcxCustomTextEdit::FormatChanged() {
   const Alive alive(this);
-  heard_.reset();
   const Variant typed = std::exchange(typedValue_, Variant::Null());
   ApplyProperties();
   if (!alive) return;

@@ -99,6 +99,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   }
   void SetInternalDisplayValue(const Variant& value) override;
   void ApplyDisplayValue(const Variant& value) override;
+  void TakeEntry(const Variant& displayValue) override;
   void RefreshEditValue() override { TakeValueOf(Variant(GetDisplayText())); }
   virtual void TakeValueOf(const Variant& displayValue);
   bool TrySetDisplayText(const std::string& text) override;

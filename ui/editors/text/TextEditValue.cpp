@@ -57,7 +57,7 @@ Variant TcxCustomTextEdit::ValueAsShown() {
 }
 
 void TcxCustomTextEdit::RefreshDisplayValue() {
-  if (IsDestroying() || IsLeftAsTyped()) return;
+  if (IsDestroying()) return;
   const Variant displayValue = ValueAsShown();
   {
     const auto kept = KeepState();
@@ -78,7 +78,6 @@ Variant TcxCustomTextEdit::DisplayValueToEditValue(const Variant& displayValue, 
 
 void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
   if (userInput_) return DataBinding()->ShowDisplayValue(value);
-  if (isHearing_) return TakeValueOf(value);
   const Alive alive(this);
   Finally(
       [&] {
@@ -102,8 +101,23 @@ void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
   if (!IsDying()) Inherited::ApplyDisplayValue(value);
 }
 
+// Who goes on typing does so in the text as it is now. What was added behind his own is selected,
+// so that "5/6" can still become another year's.
+void TcxCustomTextEdit::TakeEntry(const Variant& displayValue) {
+  const std::string typed = GetDisplayText();
+  const int start = SelStart();
+  const int end = start + SelLength();
+  const auto sameWord = typeAhead_.Leading();
+  Inherited::TakeEntry(displayValue);
+  if (IsDying() || !ShowsEditingForm()) return;
+  const std::string text = GetDisplayText();
+  const auto size = static_cast<int>(text.size());
+  if (!AnsiSimilarText(text.substr(0, start), typed.substr(0, start))) return SetSelection(size, 0);
+  SetSelection(start, (end == std::ssize(typed) ? size : end) - start);
+}
+
 void TcxCustomTextEdit::TakeValueOf(const Variant& displayValue) {
-  if (isHearing_) textBeforeWord_ = GetDisplayText();  // a slip leads back to what was told
+  textBeforeWord_ = GetDisplayText();  // a slip leads back to what was told
   const Variant before = editValue_;
   editValue_ = DisplayValueToEditValue(displayValue, ShowsEditingForm());
   ValueReplaced();

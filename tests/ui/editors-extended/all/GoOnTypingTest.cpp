@@ -1,5 +1,8 @@
+#include "DateText.h"
 #include "EveryEditorTest.h"
 #include "FormText.h"
+#include "TAction.h"
+#include "TButton.h"
 #include "TEditDiary.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxTextEdit.h"
@@ -15,9 +18,9 @@ class GoOnTypingTest : public ExtendedEditorsTest {
     ExtendedEditorsTest::SetUp();
     expectErrors = true;
   }
-  TcxCustomTextEdit* Make(const std::string& field) {
+  TcxCustomTextEdit* Make(const std::string& field, const std::string& beside = "") {
     form = MakeForm(400, 300);
-    ReadForm("Page: TForm { Field: " + field + " }", form);
+    ReadForm("Page: TForm { Field: " + field + beside + " }", form);
     auto* edit = static_cast<TcxCustomTextEdit*>(form->FindComponent("Field"));
     edit->SetBounds(10, 10, 200, edit->Height());
     form->Show();
@@ -41,7 +44,13 @@ class GoOnTypingTest : public ExtendedEditorsTest {
     reminder->Close();
     Application()->ProcessMessages();
   }
-
+  // Its text with the caret, or both ends of what is selected.
+  static std::string Look(TcxCustomTextEdit* edit) {
+    std::string text = edit->GetDisplayText();
+    const int start = edit->SelStart();
+    if (edit->SelLength() > 0) text.insert(start + edit->SelLength(), "|");
+    return text.insert(start, "|");
+  }
 
   TForm* form = nullptr;
   const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
@@ -50,58 +59,109 @@ class GoOnTypingTest : public ExtendedEditorsTest {
 constexpr const char* kCombo =
     "TcxComboBox { Properties.Items.Strings = ( \"Tango\" \"Tempo\" \"Terra\" ) }";
 
-TEST_F(GoOnTypingTest, FindsTextAndCaretAsTheyWere) {
+// The program finds what was typed as it was found good, and so does he who goes on.
+TEST_F(GoOnTypingTest, GoesOnInTheTextThatTheProgramFinds) {
+  const std::string withYear = "5/6/|" + FormatDateTime("yyyy", Date()) + "|";
   const struct {
     const char* field;
     const char* typed;
+    std::string found;  // with the caret, or what is selected
     const char* rest;
     const char* value;
   } cases[] = {
-      {"TcxSpinEdit {}", "3", "5", "35"},
-      {"TcxSpinEdit { Properties.ValueType = vtFloat }", "1.", "5", "1.5"},
+      {"TcxSpinEdit {}", "3", "3|", "5", "35"},
+      {"TcxSpinEdit { Properties.ValueType = vtFloat }", "1.", "1.|", "5", "1.5"},
       {"TcxSpinEdit { Properties.ValueType = vtFloat  Properties.DisplayFormat = \"0.0 km\" }", "3",
-       "5", "35"},
-      {"TcxSpinEdit { Properties.MinValue = 10  Properties.MaxValue = 99 }", "3", "5", "35"},
-      {"TcxCurrencyEdit {}", "3", "5", "35"},
-      {"TcxCurrencyEdit { Properties.UseThousandSeparator = True }", "1234", "5", "12345"},
-      {"TcxCalcEdit {}", "-", "2", "-2"},
-      {"TcxCalcEdit {}", "1.", "5", "1.5"},
-      {"TcxDateEdit {}", "5/6", "/2023", "5/6/2023"},
-      {"TcxDateEdit {}", "5/6/19", "87", "5/6/1987"},
-      {"TcxDateEdit { Properties.InputKind = ikMask }", "5/6/19", "87", "5/6/1987"},
-      {"TcxTimeEdit {}", "13", "45", "12/30/1899 1:45:00 PM"},
-      {"TcxTimeEdit {}", "093", "0", "12/30/1899 9:30:00 AM"},
-      {"TcxMaskEdit { Properties.EditMask = \"\\\\(99999\\\\) 999999;1;_\" }", "02211", "123456",
-       "(02211) 123456"},
-      {"TcxMaskEdit { Properties.EditMask = \"0000;1;_\" }", "19", "87", "1987"},
-      {"TcxTextEdit { Properties.CharCase = ecUpperCase }", "ab<left>", "x", "AXB"},
-      {"TcxTextEdit {}", "one two<+left><+left>", "en", "one ten"},
-      {"TcxMemo {}", "one<enter>", "two", "one\r\ntwo"},
-      {"TcxComboBox { Properties.Items.Strings = ( \"Tango\" \"Tempo\" \"Terra\" ) }", "te", "r",
-       "Terra"},
+       "3|", "5", "35"},
+      {"TcxSpinEdit { Properties.MinValue = 10  Properties.MaxValue = 99 }", "7", "10|", "<back>2",
+       "12"},
+      {"TcxCurrencyEdit {}", "3", "3|", "5", "35"},
+      {"TcxCurrencyEdit { Properties.UseThousandSeparator = True }", "1234", "1,234|", "5", "12345"},
+      {"TcxCalcEdit {}", "-", "-|", "2", "-2"},
+      {"TcxCalcEdit {}", "1.", "1.|", "5", "1.5"},
+      {"TcxDateEdit {}", "5-6-23", "5/6/2023|", "", "5/6/2023"},
+      {"TcxDateEdit {}", "5/6/20", "5/6/20|20|", "23", "5/6/2023"},
+      {"TcxDateEdit {}", "5/6", withYear, "/2023", "5/6/2023"},
+      {"TcxDateEdit { Properties.InputKind = ikMask }", "5/6/87", "05/06/1987|", "", "5/6/1987"},
+      {"TcxTimeEdit {}", "13", "13:|0|0:00", "45", "12/30/1899 1:45:00 PM"},
+      {"TcxTimeEdit {}", "093", "09:3|0|:00", "0", "12/30/1899 9:30:00 AM"},
+      {"TcxMaskEdit { Properties.EditMask = \"\\\\(99999\\\\) 999999;1;_\" }", "02211",
+       "(02211) |_|_____", "123456", "(02211) 123456"},
+      {"TcxMaskEdit { Properties.EditMask = \"0000;1;_\" }", "19", "19|_|_", "87", "1987"},
+      {"TcxTextEdit { Properties.CharCase = ecUpperCase }", "ab<left>", "A|B", "x", "AXB"},
+      {"TcxTextEdit {}", "one two<+left><+left>", "one t|wo|", "en", "one ten"},
+      {"TcxMemo {}", "one<enter>", "one\r\n|", "two", "one\r\ntwo"},
+      {kCombo, "te", "Te|mpo|", "r", "Terra"},
       {"TcxComboBox { Properties.DropDownListStyle = lsFixedList  Properties.ImmediateDropDown ="
        " False  Properties.Items.Strings = ( \"Tango\" \"Tempo\" \"Terra\" ) }",
-       "te", "r", "Terra"},
+       "te", "|Tempo", "r", "Terra"},
   };
   for (const auto& each : cases)
     for (const bool isReminded : {false, true}) {
       TcxCustomTextEdit* edit = Make(each.field);
       SCOPED_TRACE(std::string(each.field) + each.typed + (isReminded ? " (reminded)" : ""));
       Press(std::string("<^a>") + each.typed);
-      const std::string text = edit->GetDisplayText();
-      const int start = edit->SelStart();
-      const int length = edit->SelLength();
       isReminded ? Remind() : Save();
       EXPECT_TRUE(edit->HasFocus());
-      EXPECT_EQ(edit->GetDisplayText(), text);
-      EXPECT_EQ(edit->SelStart(), start);
-      EXPECT_EQ(edit->SelLength(), length);
+      EXPECT_EQ(Look(edit), each.found);
       Press(each.rest);
       Save();
       EXPECT_EQ(VariantToAnsiString(edit->EditValue()), each.value);
       // Who leaves sees the value as it is shown.
       Press("<tab>");
       EXPECT_EQ(VariantToAnsiString(edit->EditValue()), each.value);
+      Free(form);
+    }
+}
+
+// Whoever makes it finish: the letter of a button, Enter for OK, Ctrl+S, a timer, a click.
+TEST_F(GoOnTypingTest, WhoeverAsksFindsWhatWasCheckedNotWhatWasTyped) {
+  const struct {
+    const char* field;
+    const char* typed;
+    const char* text;
+    const char* value;
+  } cases[] = {
+      {"TcxDateEdit {}", "3-4-21", "3/4/2021", "3/4/2021"},
+      {"TcxTextEdit {}", "Annabel", "Anna", "Anna"},
+      {"TcxSpinEdit { Properties.MinValue = 10  Properties.MaxValue = 99 }", "7", "10", "10"},
+      {"TcxMaskEdit {}", "Annabel", "Anna", "Anna"},
+      {"TcxComboBox { Properties.ImmediateDropDown = False  Properties.Items.Strings = ( \"Tempo\" ) }",
+       "tem", "Tempo", "Tempo"},
+  };
+  for (const auto& each : cases)
+    for (const char* way : {"<%g>", "<enter>", "<^s>", "save", "click"}) {
+      TcxCustomTextEdit* edit = Make(each.field, R"(
+          Go: TButton { Caption = "&Go"  Default = True  Left = 10  Top = 100 }
+          Actions: TActionList { Save: TAction { ShortCut = 16467 } })");
+      diary->Follow(edit);
+      if (std::string_view(each.typed) == "Annabel")
+        diary->check = [](Variant& value, std::string&, bool&) {
+          value = VariantToAnsiString(value).substr(0, 4);
+        };
+      std::string found;
+      diary->then = [&](const std::string& event) {
+        if (event != "click") return;
+        found = edit->Text() + " " + edit->GetDisplayText() + " " +
+                VariantToAnsiString(edit->EditValue());
+      };
+      auto* go = static_cast<TButton*>(form->FindComponent("Go"));
+      go->OnClick = static_cast<TAction*>(form->FindComponent("Save"))->OnExecute =
+          TNotifyEvent::Of<&TEditDiary::Click>(diary.get());
+      Press(std::string("<^a>") + each.typed);
+      const std::string_view by = way;
+      if (by == "save") {
+        Save();
+        diary->Click(nullptr);
+      } else if (by == "click") {
+        Click(go);
+      } else {
+        Press(by);
+      }
+      const std::string text = each.text;
+      EXPECT_EQ(found, text + " " + text + " " + each.value) << each.field << " by " << way;
+      diary->check = {};
+      diary->then = {};
       Free(form);
     }
 }

@@ -68,6 +68,28 @@ TEST_F(SpinEditTest, TypingGoesOnBehindAStepThatIsPostedAtOnce) {
   EXPECT_EQ(After("<up>5"), "15");
 }
 
+// Else the number of the record before would stay, and be saved.
+TEST_F(SpinEditTest, CodeSetsEachNumberAndNone) {
+  for (const bool isFocused : {true, false}) {
+    if (!isFocused) Add<TcxSpinEdit>(60)->SetFocus();
+    const auto shows = [&](const char* text) {
+      EXPECT_EQ(edit->Text(), text);
+      edit->SetValue(7);
+    };
+    edit->SetValue(12.5);
+    EXPECT_EQ(edit->Value(), Variant(12));
+    shows("12");
+    edit->SetValue("8");
+    shows("8");
+    edit->SetValue(Variant::Null());
+    EXPECT_TRUE(edit->EditValue().IsNull());
+    shows("0");
+    edit->SetText("");
+    EXPECT_TRUE(edit->EditValue().IsNull());
+    shows("0");
+  }
+}
+
 TEST_F(SpinEditTest, KeysAndWheelStep) {
   EXPECT_EQ(After("<up><up>"), "2");
   EXPECT_EQ(After("<pgup>"), "12");
@@ -133,14 +155,14 @@ TEST_F(SpinEditTest, TakesWhatWasTyped) {
   EXPECT_EQ(errors, (std::vector<std::string>{"Value out of bounds", "Invalid numeric value"}));
 }
 
-// A command stores it while he is still there; of a short number more may come.
+// A command stores it while he is still there.
 TEST_F(SpinEditTest, ANumberBeyondItsBoundsIsToldAsItIsTaken) {
   static Variant told;
   edit->Properties()->OnEditValueChanged = {
       form, [](TObject*, TObject* sender) { told = static_cast<TcxSpinEdit*>(sender)->Value(); }};
   SetBounds(10, 25);
   for (const auto& [typed, taken, shown, rest, whole] :
-       {std::tuple{"59", 25, "25", "<back><back>12", 12}, {"2", 10, "2", "1", 21}}) {
+       {std::tuple{"59", 25, "25", "<back><back>12", 12}, {"2", 10, "10", "<back>2", 12}}) {
     SCOPED_TRACE(typed);
     edit->SetValue(15);
     Press("<^a>");
