@@ -193,6 +193,10 @@ TEST_P(SourceTest, SeveralControllersShowTheSameRecords) {
   first->SetValue(0, 0, "n");
   if (!GetParam()) source->DataChanged();
   EXPECT_EQ(Rows(), "ndac");
+  const int added = first->AppendRecord();
+  EXPECT_EQ(data->GetRecordCount(), 5);
+  first->DeleteRecord(added);
+  EXPECT_EQ(Rows(), "ndac");
   Free(first);
   source->DeleteRecord(1);
   source->DataChanged();

@@ -393,8 +393,10 @@ TEST_F(ViewTest, TheSelectionStaysWithItsRecords) {
   data->Filter().AddItem(nullptr, data->GetItem(0), ckLess, "b", "b");
   data->Filter().SetActive(true);
   EXPECT_EQ(selected(), "a");
+  data->SetFocusedRowIndex(0);
   data->Groups().ChangeItemGroupIndex(0, 0);
-  EXPECT_EQ(data->GetSelectedCount(), 0);
+  EXPECT_EQ(data->GetSelectedCount(), 1);
+  EXPECT_EQ(data->GetSelectedRowIndex(0), data->GetFocusedRowIndex());
   EXPECT_THROW(data->ChangeRowSelection(9, true), EcxInvalidDataControllerOperation);
 }
 
@@ -407,8 +409,12 @@ TEST_F(ViewTest, ASelectedGroupRowStaysWithItsGroup) {
   data->DeleteRecord(2);
   EXPECT_EQ(Rows(), "[b][a]");
   EXPECT_EQ(data->GetSelectedRowIndex(0), 0);
+  // Each record once, also of a group that has one selected.
+  data->Groups().ExpandAllGroups();
+  data->ChangeRowSelection(1, true);
+  EXPECT_EQ(data->SelectedRecords().size(), 2u);
   data->DeleteSelection();
-  EXPECT_EQ(Rows(), "[a]");
+  EXPECT_EQ(Rows(), "[a]a");
 }
 
 TEST_F(ViewTest, TheBookmarkGoesWithItsRecord) {

@@ -175,6 +175,13 @@ std::vector<int> TcxCustomDataController::SelectedRecords() {
     else
       records.push_back(entry.RecordIndex);
   }
+  // One of a selected group may be selected, too.
+  std::vector<bool> isNamed(static_cast<std::size_t>(GetRecordCount()));
+  std::erase_if(records, [&](int record) {
+    if (record < 0 || isNamed[record]) return true;
+    isNamed[record] = true;
+    return false;
+  });
   return records;
 }
 

@@ -18,22 +18,33 @@ int TcxDataControllerGroups::GetItemGroupIndex(int item) const {
   return Info().GroupingFields().IndexOfField(controller_.ItemField(item));
 }
 
+// Rows that go take their selection along: then the focused one is selected.
+template <class F>
+void TcxDataControllerGroups::KeepingSelection(F change) {
+  const MessageScope scope;
+  const bool wereSelected = !controller_.IsSingleSelect() && controller_.GetSelectedCount() > 0;
+  change();
+  if (wereSelected && !controller_.IsDying() && controller_.GetSelectedCount() == 0)
+    controller_.SelectFocusedRowOnly();
+}
+
 void TcxDataControllerGroups::ChangeItemGroupIndex(int item, int groupIndex) {
   if (GetItemGroupIndex(item) == groupIndex) return;
   TcxCustomDataField* field = controller_.ItemField(item);
-  const MessageScope scope;
-  if (controller_.GroupingChanging(field)) Info().ChangeGroupIndex(field, groupIndex);
+  KeepingSelection([&] {
+    if (controller_.GroupingChanging(field)) Info().ChangeGroupIndex(field, groupIndex);
+  });
 }
 
 void TcxDataControllerGroups::ClearGrouping() {
   if (!Info().IsGrouped()) return;
-  const MessageScope scope;
-  if (!controller_.GroupingChanging()) return;
-  Info().ClearGroupingFields();
+  KeepingSelection([this] {
+    if (controller_.GroupingChanging()) Info().ClearGroupingFields();
+  });
 }
 
 void TcxDataControllerGroups::ChangeExpanding(TcxRowIndex row, bool expanded, bool recursive) {
-  Info().ChangeRowExpanding(row, expanded, recursive);
+  KeepingSelection([&] { Info().ChangeRowExpanding(row, expanded, recursive); });
 }
 
 void TcxDataControllerGroups::ExpandAllGroups() {
@@ -41,7 +52,7 @@ void TcxDataControllerGroups::ExpandAllGroups() {
 }
 
 void TcxDataControllerGroups::CollapseAllGroups() {
-  Info().ChangeAllExpanding(false);
+  KeepingSelection([this] { Info().ChangeAllExpanding(false); });
 }
 
 int TcxDataControllerGroups::GetGroupIndexOfRow(TcxRowIndex row) const {

@@ -33,6 +33,8 @@ class TcxDataControllerGroups {
   void CollectRecordIndexesOfRow(std::vector<int>& records, TcxRowIndex row) const;
 
  private:
+  template <class F>
+  void KeepingSelection(F change);
   TcxCustomDataControllerInfo& Info() const;
   TcxCustomDataController& controller_;
 };

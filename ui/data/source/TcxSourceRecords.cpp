@@ -105,6 +105,7 @@ int TcxSourceRecords::Insert(int record) {
       if (!inserts) record = static_cast<int>(records_.size());
       records_.insert(records_.begin() + record, handle);
       controller_.InsertEmptyRecord(record);
+      TellOthers();
     }
     result = IndexOf(handle, record);
   });
@@ -118,6 +119,15 @@ void TcxSourceRecords::Delete(int record) {
   if (loads != loads_) return;
   records_.erase(records_.begin() + record);
   controller_.RemoveRecord(record);
+  TellOthers();
+}
+
+// They know a record that has gone, or miss one.
+void TcxSourceRecords::TellOthers() {
+  if (!source_) return;
+  source_->users_.Tell([this](auto* user) {
+    if (user != this) user->Load();
+  });
 }
 
 void TcxSourceRecords::SetRecordCount(int count) {

@@ -35,6 +35,7 @@ class TcxSourceRecords {
   bool HasDetails(int record, int relation) const;
   int Insert(int record);  // the new record's index
   void Delete(int record);
+  void TellOthers();
   void SetRecordCount(int count);
 
   std::optional<int> Compare(int record1, int record2, const TcxCustomDataField* field) const;
