@@ -94,6 +94,7 @@ void TcxGridDataController::UpdateEditorValues() {
 
 void TcxGridDataController::RecordsMoved(const std::function<int(int)>& newIndex) {
   GridView()->Controller().RecordsMoved(newIndex);
+  GridView()->ViewInfo().RecordsMoved(newIndex);
 }
 
 void TcxGridDataController::RecordIsBack(int record) {

@@ -118,9 +118,31 @@ void TcxGridTableViewInfo::Calculate() {
   headerHeight_ = grid->GetPainter()->HeaderHeightForText(TextHeightWithFont(header_.font, "Zg"));
   rowsTop_ = std::min(client_.Top + headerHeight_, client_.Bottom);
   CalculateColumns();
+  KeepInPlace();
   topRow_ = LimitTopRow(topRow_);
   rows_ = ShownRows();
   leftPixel_ = LimitLeftPixel(leftPixel_);
+}
+
+void TcxGridTableViewInfo::RecordsMoved(const std::function<int(int)>& newIndex) {
+  for (int& record : rows_.visibleRecords)
+    if (record >= 0) record = newIndex(record);
+}
+
+// Who reads on in a list does so when rows come or go above: most of what he sees stays there.
+void TcxGridTableViewInfo::KeepInPlace() {
+  TcxGridDataController* data = view_.DataController();
+  if (topRow_ == 0) return;
+  std::vector<int> tops;
+  int place = 0;
+  for (const int record : rows_.visibleRecords) {
+    const int row = record < 0 ? -1 : int{data->GetRowIndexByRecordIndex(record, false)};
+    if (row >= 0) tops.push_back(row - place);
+    ++place;
+  }
+  std::ranges::sort(tops);
+  const int top = tops.empty() ? -1 : tops[tops.size() / 2];
+  if (2 * std::ranges::count(tops, top) > std::ssize(tops)) topRow_ = top;
 }
 
 TcxGridTableViewInfo::Rows TcxGridTableViewInfo::ShownRows() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "TcxGridCellViewInfo.h"
@@ -50,6 +51,7 @@ class TcxGridTableViewInfo {
   int LimitLeftPixel(int value) const;
   void SetLeftPixel(int value);
   void MakeRowVisible(TcxRowIndex row);
+  void RecordsMoved(const std::function<int(int)>& newIndex);
   void MakeColumnVisible(int column);
   void MakeCellVisible(TcxRowIndex row, int column);
   bool IsRowInView(TcxRowIndex row) const {
@@ -99,6 +101,7 @@ class TcxGridTableViewInfo {
     std::vector<TcxDataSortOrder> orders;  // of the columns
   };
   Rows ShownRows() const;
+  void KeepInPlace();
   std::vector<TcxDataSortOrder> Orders() const;
   void CalculateLooks();
   void ShowDisabled();

@@ -262,7 +262,8 @@ void TcxGridTableView::FollowGroups() {
 void TcxGridTableView::FocusedRowChanged(const TcxFocusedRowChangedInfo& info) {
   if (!Grid()) return;
   viewInfo_.InvalidateRow(info.PrevFocusedRowIndex);
-  viewInfo_.MakeRowVisible(info.FocusedRowIndex);
+  // One that has only moved with others stays in sight or out of it.
+  if (info.FocusedRowIndex != focusedRow_) viewInfo_.MakeRowVisible(info.FocusedRowIndex);
   focusedRow_ = info.FocusedRowIndex;
   viewInfo_.InvalidateRow(info.FocusedRowIndex);
   controller_.Editing().Place();
@@ -277,6 +278,7 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   if (isOther && !controller_.Editing().IsFor(info.FocusedRecordIndex))
     controller_.Editing().Close();
   if (!alive) return;
+  if (isOther && Grid()) viewInfo_.MakeRowVisible(info.FocusedRowIndex);
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
   if (isOther)
