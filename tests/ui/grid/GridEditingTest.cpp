@@ -442,7 +442,7 @@ TEST_F(GridEditingTest, ASecondQuickClickLeavesTheCellThatWasOpenedSince) {
   EXPECT_EQ(view->DataController()->GetValue(3, 1).ToText(), "27");
 }
 
-// The first opens the cell, and the field sees the second alone.
+// The first opens the cell, and the field sees the second alone. Together they replace the value.
 TEST_F(GridEditingTest, TwoQuickClicksAreADoubleClickOnlyAtOnePlace) {
   TcxGridTableView* view = form->Satellites;
   const TRect cell = view->ViewInfo().CellBounds(4, 1);
@@ -450,7 +450,7 @@ TEST_F(GridEditingTest, TwoQuickClicksAreADoubleClickOnlyAtOnePlace) {
   const struct {
     int away;
     const char* after;
-  } cases[] = {{0, "5.1 [Satellite] 5"}, {2, "5.1 [Satellite] 5"}, {40, "5.1 Satellite []5"}};
+  } cases[] = {{0, "5.1 [Satellite 5]"}, {2, "5.1 [Satellite 5]"}, {40, "5.1 Satellite []5"}};
   const auto click = [&](int away) {
     display().MoveMouse({first.X + away, first.Y});
     display().PressButton();

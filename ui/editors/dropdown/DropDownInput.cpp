@@ -141,8 +141,8 @@ void TcxCustomDropDownEdit::PasteFromClipboard() {
     const ScopedValue byUser(userInput_, true);
     Inherited::PasteFromClipboard();
   }
-  if (!alive || !HandleAllocated() || GetDisplayText() == before || !OpensByTyping() ||
-      HasPopupWindow())
+  const bool opens = OpensByTyping() && !IsActivatingByKey();
+  if (!alive || !HandleAllocated() || GetDisplayText() == before || !opens || HasPopupWindow())
     return;
   SetDroppedDown(true);
   if (alive && IsLookupUsed()) PostMessage(Handle(), CXM_SYNCLOOKUP);

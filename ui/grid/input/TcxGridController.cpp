@@ -41,11 +41,13 @@ int TcxGridController::FocusedColumn() {
 }
 
 void TcxGridController::ColumnRemoved(int index) {
+  clickedColumn_ = -1;
   if (index < focusedColumn_) --focusedColumn_;
 }
 
 void TcxGridController::RecordEntered(TcxRecordIndex former, bool isNew) {
   isNewRecord_ = isNew;
+  clickedColumn_ = -1;
   if (!isMoving_) StopEntering();
   // Not the one that has taken the place of his.
   if (isNew || former >= 0) typedForGoneAt_.reset();
@@ -138,6 +140,7 @@ void TcxGridController::OpenGroup(bool open) {
 
 bool TcxGridController::FocusCell(TcxRowIndex row, int column) {
   const Alive alive(&view_);
+  clickedColumn_ = -1;
   editing_->Finish();
   if (!alive) return false;
   if (const TcxRowIndex former = FocusedRow(); row != former) {
@@ -279,7 +282,7 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxGridController::KeyPress(char& key) {
-  constexpr char kCopy = 3, kPaste = 22, kUndo = 26;
+  constexpr char kSelectAll = 1, kCopy = 3, kPaste = 22, kCut = 24, kUndo = 26;
   if (IsForGoneRecord()) {
     TypedForGoneRecord();
     return Beep();
@@ -287,11 +290,15 @@ void TcxGridController::KeyPress(char& key) {
   const int column = FocusedColumn();
   if (column < 0 || FocusedRow() < 0) return;
   if (key == kUndo) return editing_->UndoLast();
-  if (key == kCopy) return CopyCell(column);
-  if (!IsTextChar(key) && key != kPaste) return;
+  if (key == kSelectAll) return view_.DataController()->SelectAll();
+  if (key == kCopy) return CopyCell(clickedColumn_ >= 0 ? clickedColumn_ : column);
+  const bool cuts = key == kCut;
+  if (cuts) CopyCell(column);
+  if (!IsTextChar(key) && key != kPaste && !cuts) return;
   TcxCustomEditProperties* properties = view_.Columns(column)->GetProperties();
   if (!properties->GetCapabilities().Has(ecTyping) && !properties->IsActivationKey(key)) return;
-  editing_->OpenByKey(std::exchange(key, '\0'));
+  const char typed = std::exchange(key, '\0');
+  editing_->OpenByKey(cuts ? '\b' : typed);
 }
 
 void TcxGridController::CopyCell(int column) {
@@ -304,9 +311,9 @@ void TcxGridController::CopyCell(int column) {
 
 bool TcxGridController::ConfirmDelete() {
   TcxGridDataController* data = view_.DataController();
-  const bool isAnySelected = data->GetSelectedCount() > 0;
-  const std::size_t count =
-      (isAnySelected ? data->SelectedRecords() : data->FocusedRecords()).size();
+  if (data->GetSelectedCount() == 0) data->SelectFocusedRowOnly();
+  const std::size_t count = data->SelectedRecords().size();
+  if (count == 0) return false;
   const std::string question =
       count == 1 ? ResourceStringText(cxNavigator_DeleteRecordQuestion)
                  : Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), count);
@@ -437,9 +444,9 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
   const TcxRowIndex former = FocusedRow();
   if (row < 0 || !FocusCell(row, isCell ? column : -1)) return;
+  if (!isCell) clickedColumn_ = column;
   StopEntering();
-  const bool mayDrag =
-      button == mbLeft && view_.Grid()->DragMode() == dmAutomatic && !shift.Has(ssDouble);
+  const bool mayDrag = button == mbLeft && view_.Grid()->DragMode() == dmAutomatic;
   // Those that are selected can be dragged together.
   release_ = {.selects = mayDrag && view_.ViewInfo().IsSelected(FocusedRow()), .shift = shift};
   const bool selects =

@@ -100,6 +100,7 @@ class TcxGridController {
   Release release_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
+  int clickedColumn_ = -1;  // one that takes no focus, for who copies what he has clicked
   TcxRecordIndex besideAnchor_;  // the next one, while the focus moves away from there
   bool isMoving_ = false;        // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;     // it has not been left since it was inserted

@@ -23,6 +23,14 @@ void TcxGridEditing::FreeEditors() {
   Free(editors_);
 }
 
+// A list that is filled when it opens shows what is in it now.
+void TcxGridEditing::PropertiesChanged(TcxCustomEditProperties* properties) {
+  if (properties != properties_ || !IsOpen() || isTaking_) return;
+  const ObjectLink edit(edit_.Get());
+  edit->LockingChangeEvents([&] { edit->OwnProperties()->Assign(properties); }, false);
+  if (edit) edit->OwnProperties()->SetUseLeftAlignmentOnEditing(false);
+}
+
 void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
   const Alive alive(this);
   if (properties_ == properties) Close();
@@ -122,6 +130,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   isClicked_ = false;
   isByMouse_ = false;
   isUnderButton_ = false;
+  isDoubleClicked_ = false;
   isTypedAnew_ = false;
   isTypedIn_ = false;
   // It is the one of before, and listens no longer to what it had to do then.
@@ -162,6 +171,7 @@ void TcxGridEditing::Hear(bool listens) {
   edit_->OnKeyDown = to(TKeyEvent::Of<&TcxGridEditing::EditKeyDown>(this));
   edit_->OnAfterKeyDown = to(TKeyEvent::Of<&TcxGridEditing::EditAfterKeyDown>(this));
   edit_->OnMouseUp = to(TMouseEvent::Of<&TcxGridEditing::EditMouseUp>(this));
+  edit_->OnDblClick = to(TNotifyEvent::Of<&TcxGridEditing::EditDoubleClicked>(this));
 }
 
 void TcxGridEditing::Place() {
@@ -365,12 +375,13 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   }
   BringIntoView();
   // A click has selected the value: what is typed or pasted over it is as new as in a closed cell.
-  const bool types = IsCharacterKey(key) && (!shift.Has(ssCtrl) || key == 'V');
+  const bool edits = key == VK_DELETE || key == VK_BACK || (key == VK_INSERT && shift.Has(ssShift));
+  const bool types = edits || (IsCharacterKey(key) && (!shift.Has(ssCtrl) || key == 'V'));
   if (auto* edit = Cast<TcxCustomTextEdit>(edit_.Get()); isByMouse_ && edit && types)
     isTypedAnew_ |= edit->SelLength() == std::ssize(edit->GetDisplayText());
   // These would change the number that was just typed; one that stood there is counted on. The next
   // record has no use in a text.
-  if (key == VK_INSERT || (isTypedAnew_ && Is<TcxCustomSpinEdit>(edit_.Get())))
+  if ((key == VK_INSERT && !edits) || (isTypedAnew_ && Is<TcxCustomSpinEdit>(edit_.Get())))
     EditAfterKeyDown(nullptr, key, shift);
   // Masks and lists use these up: they are the grid's first, unless a list is open.
   if (!IsOpen() || edit_->HasPopupWindow() || (key != VK_RETURN && key != VK_ESCAPE)) return;
@@ -391,8 +402,14 @@ void TcxGridEditing::FinishByEnter(TShiftState shift) {
 // editor is not open yet. The next click places the caret. Masks always select the character there.
 void TcxGridEditing::EditMouseUp(TObject*, TMouseButton, TShiftState, int, int) {
   auto* edit = Cast<TcxCustomTextEdit>(edit_.Get());
+  const bool isOpening = std::exchange(isDoubleClicked_, false);
   if (!std::exchange(isClicked_, false) || !edit || edit->InnerTextEdit()->IsMultiLine()) return;
-  if (edit->SelLength() <= 1 && !edit->EditModified()) edit->SelectAllText();
+  if ((isOpening || edit->SelLength() <= 1) && !edit->EditModified()) edit->SelectAllText();
+}
+
+// Only the double click that has opened the cell: later ones choose a word.
+void TcxGridEditing::EditDoubleClicked(TObject*) {
+  isClicked_ = isDoubleClicked_ = true;
 }
 
 void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {

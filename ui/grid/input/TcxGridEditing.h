@@ -58,6 +58,7 @@ class TcxGridEditing : public TObject {
   // Something else has changed: the record may be another one by now.
   void DataChanged(const TcxDataChangedInfo& info);
 
+  void PropertiesChanged(TcxCustomEditProperties* properties);
   // The editor for them goes, too.
   void PropertiesGo(TcxCustomEditProperties* properties);
   // Those of the grid: they go with it.
@@ -94,6 +95,7 @@ class TcxGridEditing : public TObject {
   void EditFocusChanged(TObject* sender);
   void EditKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
   void EditAfterKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
+  void EditDoubleClicked(TObject* sender);
   void EditMouseUp(TObject* sender, TMouseButton button, TShiftState shift, int x, int y);
 
   TcxGridTableView* view_ = nullptr;
@@ -105,6 +107,7 @@ class TcxGridEditing : public TObject {
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
   bool isByMouse_ = false;    // it was opened so
+  bool isDoubleClicked_ = false;
   bool isTypedAnew_ = false;  // it was opened by the first character
   bool isTypedIn_ = false;    // the text was changed
   bool isTaking_ = false;     // the value is on its way: nobody asks for it again

@@ -136,6 +136,12 @@ void TcxGridColumn::SetPropertiesClass(ClassRef<TcxCustomEditProperties> value) 
   Changed();
 }
 
+void TcxGridColumn::OwnPropertiesChanged(TObject*) {
+  const Alive alive(this);
+  if (view_) view_->Controller().Editing().PropertiesChanged(properties_);
+  if (alive) Changed();
+}
+
 void TcxGridColumn::SetProperties(TcxCustomEditProperties* value) {
   if (!value || !properties_) return;
   const Alive alive(this);

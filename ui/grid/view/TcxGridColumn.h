@@ -75,7 +75,7 @@ class TcxGridColumn : public TcxComponent, public virtual IcxRepositoryItemObser
   void PropertiesChanged(TcxEditRepositoryItem* sender) override { Changed(); }
 
  private:
-  void OwnPropertiesChanged(TObject* sender) { Changed(); }
+  void OwnPropertiesChanged(TObject* sender);
   void FreeProperties();
   void TakeDefaultEditor();
 

@@ -1,0 +1,123 @@
+// What people do in a table a hundred times a day.
+
+#include "Clipboard.h"
+#include "GridFixture.h"
+#include "TStrings.h"
+#include "TcxComboBox.h"
+
+namespace {
+
+class GridEverydayTest : public GridTest {
+ protected:
+  void SetUp() override {
+    GridTest::SetUp();
+    view = form->Satellites;
+    data = view->DataController();
+  }
+  void Use(TcxEditDropDownListStyle style) {
+    view->Columns(1)->SetPropertiesClassName("TcxComboBoxProperties");
+    auto* properties = As<TcxComboBoxProperties>(view->Columns(1)->Properties());
+    properties->SetDropDownListStyle(style);
+    properties->Items()->SetText("Ben\r\nBerta\r\nCarl");
+  }
+
+  TcxGridTableView* view = nullptr;
+  TcxGridDataController* data = nullptr;
+};
+
+class TInitEar : public TObject {
+  CLASS(TInitEar, TObject)
+ public:
+  void Hear(TObject*) { hear(); }
+  std::function<void()> hear;
+};
+
+TEST_F(GridEverydayTest, ADoubleClickReplacesTheValue) {
+  for (const bool isImmediate : {false, true}) {
+    view->OptionsBehavior()->SetImmediateEditor(isImmediate);
+    data->SetValue(2, 1, "New York");
+    display().DoubleClick(CellPoint(view, 2, 1));
+    Application()->ProcessMessages();
+    Press("Rome<enter>");
+    EXPECT_EQ(Value(2, 1), "Rome") << isImmediate;
+    display().Advance(2000);
+    ClickAt(CellPoint(view, 6, 1));
+    display().Advance(2000);
+  }
+}
+
+TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
+  view->Controller().FocusCell(2, 1);
+  SetClipboardText("older");
+  Press("<^x><down><^v><down>");
+  EXPECT_EQ(Value(2, 1), "");
+  EXPECT_EQ(Value(3, 1), "Satellite 3");
+  // One that takes no focus.
+  ClickAt(CellPoint(view, 4, 0));
+  Press("<^c>");
+  EXPECT_EQ(GetClipboardText(), "5");
+  Press("<down><^c>");
+  EXPECT_EQ(GetClipboardText(), "Satellite 6");
+}
+
+TEST_F(GridEverydayTest, APasteIntoAClosedCellOpensNoList) {
+  for (const auto style : {lsEditList, lsFixedList}) {
+    Use(style);
+    SetClipboardText("Ben");
+    view->Controller().FocusCell(2, 1);
+    Press("<^v><down><^v><down>");
+    EXPECT_EQ(Value(2, 1) + Value(3, 1), "BenBen") << style;
+    EXPECT_EQ(data->GetFocusedRecordIndex(), 4);
+  }
+}
+
+TEST_F(GridEverydayTest, AListIsFilledWhenItOpens) {
+  Use(lsFixedList);
+  auto* properties = As<TcxComboBoxProperties>(view->Columns(1)->Properties());
+  const auto ear = MakeOwned<TInitEar>();
+  ear->hear = [&] { properties->Items()->SetText("Dora\r\nEmil"); };
+  properties->OnInitPopup = TNotifyEvent::Of<&TInitEar::Hear>(ear.get());
+  view->Controller().FocusCell(2, 1);
+  Press("<%down><down><enter>");
+  view->FinishEditing();
+  EXPECT_EQ(Value(2, 1), "Dora");
+  properties->OnInitPopup = {};
+}
+
+// In a list of alarms rows come and go above and below.
+TEST_F(GridEverydayTest, WhoReadsOnStaysThere) {
+  data->Updating([&] {
+    for (int i = 0; i < 100; ++i) data->SetValue(data->AppendRecord(), 1, std::to_string(i));
+  });
+  view->Controller().FocusCell(0, 1);
+  view->ViewInfo().SetTopRow(50);
+  const auto top = [&] { return Value(data->GetRowInfo(view->ViewInfo().TopRow()).RecordIndex, 1); };
+  const std::string seen = top();
+  const std::function<void()> deeds[] = {
+      [&] { data->InsertRecord(0); },
+      [&] { data->DeleteRecord(3); },
+      [&] { data->AppendRecord(); },
+      [&] {
+        data->Updating([&] {
+          data->InsertRecord(1);
+          data->DeleteRecord(data->GetRecordCount() - 1);
+        });
+      },
+  };
+  for (const auto& deed : deeds) {
+    deed();
+    EXPECT_EQ(top(), seen) << &deed - deeds;
+  }
+  // Who goes on by keys sees where he is.
+  Press("<down>");
+  EXPECT_TRUE(view->ViewInfo().IsRowInView(data->GetFocusedRowIndex()));
+}
+
+TEST_F(GridEverydayTest, AllRowsAreSelectedByKey) {
+  data->SetMultiSelect(true);
+  view->Controller().FocusCell(2, 1);
+  Press("<^a>");
+  EXPECT_EQ(data->GetSelectedCount(), data->GetRowCount());
+}
+
+}  // namespace
