@@ -107,6 +107,10 @@ void TdxBarCustomCombo::DropDown(TPoint point) {
   if (alive) SelectInList();
 }
 
+void TdxBarCustomCombo::FieldPressed() {
+  if (list_) list_->Opens();
+}
+
 // Follows what is typed.
 void TdxBarCustomCombo::CurChange() {
   SelectInList();
@@ -115,11 +119,10 @@ void TdxBarCustomCombo::CurChange() {
 
 void TdxBarCustomCombo::SelectInList() {
   if (!list_ || !list_->HandleAllocated() || !IsWindowVisible(list_->WindowHandle())) return;
-  const TdxBarComboControl* control = OpenControl();
+  TdxBarComboControl* control = OpenControl();
   const std::string text = CurText();
   int index = control ? control->LocalItemIndex() : -1;
-  if (index < 0 || index >= items_->Count() || items_->Get(index) != text)
-    index = FindItemByPrefix(text);
+  if (index < 0) index = FindItemByPrefix(text);
   const bool isWhole = index >= 0 && AnsiCompareText(items_->Get(index), text) == 0;
   list_->SetItemIndex(isWhole ? index : -1);
   if (!isWhole && index >= 0) list_->SetTopIndex(index);

@@ -40,6 +40,7 @@ void TCustomdxBarComboControl::SetDroppedDown(bool value) {
 
 void TCustomdxBarComboControl::ShowList(bool value) {
   if (!Store(isDroppedDown_, value)) return;
+  isOnlyLit_ = false;
   if (!IsDying()) Repaint();
   value ? Combo()->DropDown(GetDropDownPos()) : Combo()->CloseUp();
 }
@@ -54,14 +55,16 @@ TPoint TCustomdxBarComboControl::GetDropDownPos() {
 // Another item of the bar takes over.
 void TCustomdxBarComboControl::ControlInactivate(bool immediately) {
   const Alive alive(this);
-  ShowList(false);
+  ForgetLit();
+  if (alive) ShowList(false);
   if (alive) Inherited::ControlInactivate(immediately);
 }
 
 // The list goes with the keyboard.
 void TCustomdxBarComboControl::Close() {
   const Alive alive(this);
-  SetDroppedDown(false);
+  ForgetLit();
+  if (alive) SetDroppedDown(false);
   if (alive) Inherited::Close();
 }
 
@@ -81,6 +84,21 @@ void TCustomdxBarComboControl::ItemTextChanged() {
 bool TCustomdxBarComboControl::IsChildWindow(HWND window) {
   return Inherited::IsChildWindow(window) ||
          (isDroppedDown_ && IsSameOrChildWindow(Combo()->OpenWindow(), window));
+}
+
+// --- What is only lit ---
+
+bool TCustomdxBarComboControl::ShowsLit() {
+  return isOnlyLit_ && isDroppedDown_ && ShowsChosen();
+}
+
+// Who has followed what was lit sees the old text again.
+void TCustomdxBarComboControl::ForgetLit() {
+  const bool isLit = ShowsLit();
+  isOnlyLit_ = false;
+  if (!isLit) return;
+  TakeItemText();
+  Combo()->CurChange();
 }
 
 // --- Look ---
@@ -122,6 +140,7 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   }
   if (!sentKey_) return false;
   message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
+  if (!IsDying() && message.Msg == WM_KEYDOWN) isOnlyLit_ = true;
   return true;
 }
 
@@ -131,10 +150,12 @@ void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
     key = 0;
     return SetDroppedDown(!isDroppedDown_);
   }
+  if (key == VK_RETURN || key == VK_TAB) TakeLit();
   if (key != VK_ESCAPE || !isDroppedDown_) return Inherited::KeyDown(key, shift);
   key = 0;
   RemoveTypedCharacters();
-  SetDroppedDown(false);
+  ForgetLit();
+  if (!IsDying()) SetDroppedDown(false);
   if (!IsDying()) TakeItemText();
 }
 
@@ -143,8 +164,10 @@ void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {
     return SetDroppedDown(!isDroppedDown_);
   if (message.Msg == CM_CLOSEDROPDOWN) {
     message.Result = isDroppedDown_;
-    return SetDroppedDown(false);
+    ForgetLit();
+    return IsDying() ? void() : SetDroppedDown(false);
   }
+  if (message.Msg == CM_FINISHTYPING && ShowsLit()) return ForgetLit();
   if (SendToDropDownWindow(message)) return;
   Inherited::InPlaceWindowProc(message);
   if (!IsDying() && Focused()) HandleButton(message);
@@ -153,14 +176,22 @@ void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {
 // A press opens the list; it closes by the release of one that found it open.
 void TCustomdxBarComboControl::HandleButton(const TMessage& message) {
   const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK;
-  if (isPress) wasDroppedDown_ = isDroppedDown_;
   const bool isOnButton = HotPart() == epButton || (!Combo()->ShowEditor() && HotPart() == epField);
-  if (!isOnButton) return;
-  if (isPress && !isDroppedDown_) SetDroppedDown(true);
-  if (message.Msg == WM_LBUTTONUP && wasDroppedDown_) SetDroppedDown(false);
+  if (isPress) closesByRelease_ = isOnButton && isDroppedDown_;
+  if (isPress && isOnButton && !isDroppedDown_) SetDroppedDown(true);
+  if (message.Msg == WM_LBUTTONUP && isOnButton) EndPress();
+}
+
+void TCustomdxBarComboControl::EndPress() {
+  if (std::exchange(closesByRelease_, false)) SetDroppedDown(false);
 }
 
 // --- A list of texts ---
+
+// The list may be another one by now, or the entry has been typed.
+int TdxBarComboControl::LocalItemIndex() {
+  return ShowsChosen() ? localItemIndex_ : TextCombo()->FindItem(GetFieldText());
+}
 
 void TdxBarComboControl::SetLocalItemIndex(int value) {
   localItemIndex_ = value;
@@ -190,7 +221,7 @@ void TdxBarComboControl::Choose(int index) {
   if (item) item->SetItemIndex(index);
 }
 
-bool TdxBarComboControl::ShowsLocalItem() {
+bool TdxBarComboControl::ShowsChosen() {
   const TStrings* items = TextCombo()->Items();
   return localItemIndex_ >= 0 && localItemIndex_ < items->Count() &&
          items->Get(localItemIndex_) == GetWindowText();
@@ -199,50 +230,13 @@ bool TdxBarComboControl::ShowsLocalItem() {
 // Another entry than the item's has been chosen by keys.
 void TdxBarComboControl::StoreWindowText() {
   const auto leading = typed_.Leading();
-  if (!ShowsLocalItem()) return Inherited::StoreWindowText();
+  if (!ShowsChosen()) return Inherited::StoreWindowText();
+  TakeChange();
   if (localItemIndex_ != TextCombo()->ItemIndex()) TextCombo()->SetItemIndex(localItemIndex_);
 }
 
-// --- What is only lit ---
-
-void TdxBarComboControl::Light(int index) {
-  SetLocalItemIndex(index);
-  isOnlyLit_ = true;
-}
-
-bool TdxBarComboControl::ShowsLitItem() {
-  return isOnlyLit_ && IsDroppedDown() && ShowsLocalItem();
-}
-
-// Who has followed what was lit sees the old text again.
-void TdxBarComboControl::ForgetLitItem() {
-  const bool isLit = ShowsLitItem();
-  isOnlyLit_ = false;
-  if (!isLit) return;
-  TakeItemText();
-  TextCombo()->CurChange();
-}
-
-void TdxBarComboControl::ControlInactivate(bool immediately) {
-  const Alive alive(this);
-  ForgetLitItem();
-  if (alive) Inherited::ControlInactivate(immediately);
-}
-
-void TdxBarComboControl::Close() {
-  const Alive alive(this);
-  ForgetLitItem();
-  if (alive) Inherited::Close();
-}
-
-void TdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  if (key == VK_RETURN || key == VK_TAB) isOnlyLit_ = false;
-  if (key == VK_ESCAPE) ForgetLitItem();
-  if (!IsDying()) Inherited::KeyDown(key, shift);
-}
-
 bool TdxBarComboControl::Step(int by) {
-  const int next = localItemIndex_ + by;
+  const int next = LocalItemIndex() + by;
   if (next >= 0 && next < TextCombo()->Items()->Count()) SetLocalItemIndex(next);
   return true;
 }
@@ -258,14 +252,14 @@ bool TdxBarComboControl::SelectByLetter(char letter) {
     return true;
   }
   if (letter == ' ' && typed_.IsOver()) return false;
-  ShowTyped(typed_.Take(letter, localItemIndex_, find, textOf));
+  ShowTyped(typed_.Take(letter, LocalItemIndex(), find, textOf));
   return true;
 }
 
 void TdxBarComboControl::ShowTyped(int index) {
   const auto leading = typed_.Leading();
   SetLocalItemIndex(index);
-  isOnlyLit_ = false;
+  TakeLit();
 }
 
 bool TdxBarComboControl::HandleListInput(const TMessage& message) {
@@ -279,14 +273,15 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
       const bool isEnd = message.WParam == VK_HOME || message.WParam == VK_END;
       if (!isEnd || Combo()->ShowEditor()) return false;
       const int last = TextCombo()->Items()->Count() - 1;
-      return Step((message.WParam == VK_HOME ? 0 : last) - localItemIndex_);
+      return Step((message.WParam == VK_HOME ? 0 : last) - LocalItemIndex());
     }
     case WM_CHAR:
       if (message.WParam < VK_SPACE && message.WParam != VK_BACK) return false;
       if (!Combo()->ShowEditor()) return SelectByLetter(static_cast<char>(message.WParam));
-      isOnlyLit_ = false;  // but typed
+      TakeLit();  // it is typed now
       return false;
     case WM_LBUTTONDOWN:
+      TextCombo()->FieldPressed();
       typed_.End();
       return false;
     case WM_MOUSEWHEEL: {
@@ -302,8 +297,5 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
 }
 
 void TdxBarComboControl::InPlaceWindowProc(TMessage& message) {
-  if (message.Msg == CM_CLOSEDROPDOWN) ForgetLitItem();
-  if (IsDying()) return;
-  if (message.Msg == CM_FINISHTYPING && ShowsLitItem()) return;
   if (Combo()->ReadOnly() || !HandleListInput(message)) Inherited::InPlaceWindowProc(message);
 }

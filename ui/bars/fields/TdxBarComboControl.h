@@ -23,6 +23,8 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   void EnabledChanged() override;
   void ItemTextChanged() override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  // Also the release of one that has slipped into the list.
+  void EndPress();
 
  protected:
   void Destroy() override;
@@ -31,15 +33,23 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   bool IsReadOnly() override;
   void Close() override;
   void InPlaceWindowProc(TMessage& message) override;
+  // The field shows an entry that has been chosen there, and no text that was typed.
+  virtual bool ShowsChosen() { return false; }
+  // What the arrows have come to in the open list is only lit: it is taken by Enter, Tab or who
+  // closes the list.
+  void TakeLit() { isOnlyLit_ = false; }
 
  private:
+  bool ShowsLit();
+  void ForgetLit();
   void ShowList(bool value);
   bool SendToDropDownWindow(TMessage& message);
   void HandleButton(const TMessage& message);
 
   bool isDroppedDown_ = false;
-  bool wasDroppedDown_ = false;  // when the mouse was pressed
-  bool sentKey_ = false;         // the last one went to the open window
+  bool isOnlyLit_ = false;
+  bool closesByRelease_ = false;
+  bool sentKey_ = false;  // the last one went to the open window
 };
 
 // Chooses from the texts of a TdxBarCustomCombo.
@@ -48,14 +58,10 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
  public:
   TdxBarCustomCombo* TextCombo() const { return static_cast<TdxBarCustomCombo*>(Item()); }
   // The entry that shows while it is being chosen; -1 for none.
-  int LocalItemIndex() const { return localItemIndex_; }
+  int LocalItemIndex();
   virtual void SetLocalItemIndex(int value);
-  // An arrow has come to it in the open list. It is taken by Enter, Tab or who closes the list.
-  void Light(int index);
   void LoadWindowText() override;
   void StoreWindowText() override;
-  void ControlInactivate(bool immediately) override;
-  void KeyDown(std::uint16_t& key, TShiftState shift) override;
   // By the program: the letters typed before are for what was there.
   void ItemChosen(int index) {
     typed_.Chosen(index, index == TextCombo()->ItemIndex() ? index : localItemIndex_);
@@ -65,19 +71,15 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
 
  protected:
   void TakeItemText() override;
-  void Close() override;
   void InPlaceWindowProc(TMessage& message) override;
+  bool ShowsChosen() override;
 
  private:
-  bool ShowsLocalItem();
-  bool ShowsLitItem();
-  void ForgetLitItem();
   bool HandleListInput(const TMessage& message);
   bool Step(int by);
   bool SelectByLetter(char letter);
   void ShowTyped(int index);
 
   int localItemIndex_ = -1;
-  bool isOnlyLit_ = false;
   TypeAhead typed_;
 };

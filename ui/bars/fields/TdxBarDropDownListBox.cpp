@@ -84,10 +84,11 @@ void TdxBarDropDownListBox::SelectAt(TPoint point) {
 }
 
 void TdxBarDropDownListBox::ChooseAt(TPoint point) {
-  if (mouse_.IsSlip(ClientToScreen(point))) return;
   const int index = ItemAtPos(point, true);
   TdxBarComboControl* control = combo_->OpenControl();
-  if (index >= 0 && control) control->Choose(index);
+  if (!control) return;
+  if (mouse_.IsSlip(ClientToScreen(point))) return control->EndPress();
+  if (index >= 0) control->Choose(index);
 }
 
 // With none selected the first one in view is.
@@ -98,7 +99,7 @@ void TdxBarDropDownListBox::SelectByKey(TMessage& message) {
   else
     Inherited::Dispatch(message);
   TdxBarComboControl* control = combo_->OpenControl();
-  if (control && ItemIndex() >= 0 && ItemIndex() != before) control->Light(ItemIndex());
+  if (control && ItemIndex() >= 0 && ItemIndex() != before) control->SetLocalItemIndex(ItemIndex());
 }
 
 void TdxBarDropDownListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {

@@ -176,9 +176,14 @@ void TdxBarWinControl::LoadWindowText() {
   if (GetWindowText() != FirstLine(WindowItem()->Text())) SetWindowText(WindowItem()->Text());
 }
 
-void TdxBarWinControl::StoreWindowText() {
+bool TdxBarWinControl::TakeChange() {
   const std::string text = GetWindowText();
-  if (text == std::exchange(loadedText_, text)) return;
+  return text != std::exchange(loadedText_, text);
+}
+
+void TdxBarWinControl::StoreWindowText() {
+  if (!TakeChange()) return;
+  const std::string text = GetWindowText();
   if (WindowItem()->Accepts(text)) return WindowItem()->SetText(text);
   Beep();
   refusedText_ = text;

@@ -68,6 +68,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   virtual void UpdateWindowRect();
   // The window shows the item's text again.
   virtual void TakeItemText();
+  // The item hears of the text now; another one that it gets shows again. True: it is a new one.
+  bool TakeChange();
   // What the key that is being handled has typed.
   void RemoveTypedCharacters();
   // What stands in the window is not taken over.

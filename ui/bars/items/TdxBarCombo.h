@@ -82,6 +82,8 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   virtual int MeasureItemWidth(int index);
   virtual int GetDropDownListWidth();
   TdxBarComboControl* OpenControl() const;  // in which somebody chooses now
+  // A press beside the open list is not meant for it, though it may end there.
+  void FieldPressed();
   // What an entry is drawn or measured with now.
   TcxCanvas* GetListCanvas() const { return listCanvas_; }
   // Also that of a dialog which shows the entries.

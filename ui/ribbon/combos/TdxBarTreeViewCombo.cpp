@@ -275,6 +275,7 @@ void TdxBarTreeViewComboControl::StoreWindowText() {
   const std::string text = GetWindowText();
   const ObjectLink<TTreeNode> node = highlighted_;
   if (node && node->Text() == text) {
+    TakeChange();
     if (node != combo->SelectedNode() && combo->CanSelect(node.Get()) && combo && node)
       combo->SetSelectedNode(node.Get());
     return;

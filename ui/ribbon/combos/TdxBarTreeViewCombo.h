@@ -70,11 +70,14 @@ class TdxBarTreeViewComboControl : public TCustomdxBarComboControl {
  public:
   // Takes a node over and closes the menus.
   void Choose(TTreeNode* node);
-  // By keys: the field shows it, and the item takes it when the keyboard leaves.
+  // The field shows it, and the item takes it when the keyboard leaves.
   void Highlight(TTreeNode* node);
   void LoadWindowText() override;
   void StoreWindowText() override;
   int GetHeight() override;
+
+ protected:
+  bool ShowsChosen() override { return highlighted_ && highlighted_->Text() == GetWindowText(); }
 
  private:
   TdxBarTreeViewCombo* TreeCombo() const { return static_cast<TdxBarTreeViewCombo*>(Item()); }

@@ -34,6 +34,15 @@ TEST_F(BarComboTest, IsChosenFromInOnePress) {
   EXPECT_EQ(combo->Text(), "Express");
 }
 
+TEST_F(BarComboTest, AClickThatSlipsClosesTheListAndChoosesNothing) {
+  combo->SetItemIndex(2);
+  const TRect rect = ScreenRect(ControlOf(combo));
+  ClickAt({rect.Right - 8, rect.Top + 5});
+  Drag({rect.Right - 8, rect.Bottom - 3}, {rect.Right - 8, rect.Bottom + 5});
+  EXPECT_FALSE(ControlOf(combo)->IsDroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+}
+
 // A hand that trembles has slipped into the list.
 TEST_F(BarComboTest, AClickThatSlipsOnlyOpensIt) {
   combo->SetItemIndex(2);
@@ -185,6 +194,43 @@ TEST_F(BarComboTest, WhatIsOnlyLitCountsByEnterAndTab) {
     other->SetFocus();
     EXPECT_EQ(combo->Text(), found);
   }
+}
+
+TEST_F(BarComboTest, WhatACommandSetsAfterAChoiceByKeysCounts) {
+  std::vector<std::string> entries;
+  const auto fill = [&] {
+    combo->Items()->Clear();
+    for (const std::string& entry : entries) combo->Items()->Add(entry);
+  };
+  TdxBarButton* reset = AddCommand(bar, "Reset");
+  reset->SetShortCut(ShortCut(VK_F9, {}));
+  reset->OnClick = Do([&](TObject*) {
+    if (!entries.empty()) fill();
+    combo->SetItemIndex(0);
+  });
+  std::string told;
+  combo->OnChange = Do([&](TObject*) { told += combo->Text() + " "; });
+  for (const char* chooses : {"<down><down>", "eu", "<f4><down><down><f4>"})
+    for (const bool fillsAnew : {false, true}) {
+      SCOPED_TRACE(chooses);
+      combo->SetShowEditor(std::string_view(chooses) != "eu");
+      entries = {"Astra", "Hotbird", "Eutelsat"};
+      fill();
+      combo->SetItemIndex(0);
+      combo->FocusControl(true);
+      told = "";
+      if (fillsAnew)
+        entries = {"Thor"};
+      else
+        entries.clear();
+      Press(chooses);
+      Press("<f9>");
+      Picture(form);
+      const std::string now = fillsAnew ? "Thor" : "Astra";
+      EXPECT_EQ(combo->CurText(), now);
+      other->SetFocus();
+      EXPECT_EQ(told, "Eutelsat " + now + " ");
+    }
 }
 
 TEST_F(BarComboTest, TheListClosesWhenTheProgramShowsAnotherText) {

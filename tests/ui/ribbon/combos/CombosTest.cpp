@@ -413,7 +413,8 @@ TEST_F(TreeComboTest, ARefusedNodeKeepsItOpen) {
   EXPECT_EQ(combo->SelectedNode(), nullptr) << "nor does the dialog's OK choose it";
 }
 
-// Not another one with its text, nor one that is refused.
+// Not another one with its text, nor one that is refused. By a press elsewhere it doesn't take what
+// is only lit.
 TEST_F(TreeComboTest, TheFieldIsLeftWithTheNodeThatItShows) {
   struct TOwner : TObject {
     void Ask(TdxBarTreeViewCombo*, TTreeNode* node, bool& canSelect) {
@@ -426,16 +427,17 @@ TEST_F(TreeComboTest, TheFieldIsLeftWithTheNodeThatItShows) {
   const struct {
     const char* keys;
     int node;
-  } kCases[] = {{"<end>", 5}, {"<home>", 2}, {"<end><f4><f4>", 5}, {"<end><esc>", 2}};
+    bool isOnlyLit = false;
+  } kCases[] = {{"<end>", 5, true}, {"<home>", 2}, {"<end><f4><f4>", 5}, {"<end><esc>", 2}};
   const std::function<void()> leaves[] = {[this] { Press("<tab>"); }, [this] { Click(other); },
                                           [this] { Press("<f4><enter>"); }};
-  for (const auto& [keys, node] : kCases)
+  for (const auto& [keys, node, isOnlyLit] : kCases)
     for (std::size_t i = 0; i < std::size(leaves); ++i) {
       combo->SetSelectedNode(Node(2));
       Open(combo);
       Press(keys);
       leaves[i]();
-      EXPECT_EQ(combo->SelectedNode(), Node(node)) << keys << " " << i;
+      EXPECT_EQ(combo->SelectedNode(), Node(i == 1 && isOnlyLit ? 2 : node)) << keys << " " << i;
       EXPECT_EQ(combo->Text(), "High");
       Press("<esc><esc>");
     }
