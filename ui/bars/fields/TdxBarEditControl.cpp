@@ -22,9 +22,18 @@ void TdxBarEditControl::Open() {
   TakeEditFont(editFont_.get());
   const HWND window = GetWindowHandle();
   SendMessage(window, WM_SETFONT, static_cast<WPARAM>(HandleToParam(editFont_->Handle())));
-  SendMessage(window, EM_SETREADONLY, IsReadOnly());
-  SendMessage(window, EM_LIMITTEXT, static_cast<WPARAM>(Edit()->MaxLength()));
+  LimitTyping();
   Inherited::Open();
+}
+
+void TdxBarEditControl::LimitTyping() {
+  SendMessage(GetWindowHandle(), EM_SETREADONLY, IsReadOnly());
+  SendMessage(GetWindowHandle(), EM_LIMITTEXT, static_cast<WPARAM>(Edit()->MaxLength()));
+}
+
+void TdxBarEditControl::UpdateState() {
+  LimitTyping();
+  Inherited::UpdateState();
 }
 
 void TdxBarEditControl::UpdateWindowRect() {
@@ -49,8 +58,7 @@ void TdxBarEditControl::SetWindowText(const std::string& value) {
   GetPainter()->SelectAllEditText(GetWindowHandle(), false);
   // Who comes back to it types on.
   const std::size_t end = value.size();
-  if (IsFocusComingBack())
-    SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
+  if (IsFocusComingBack()) SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
 }
 
 void TdxBarEditControl::InPlaceWindowProc(TMessage& message) {

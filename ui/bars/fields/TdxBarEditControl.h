@@ -85,6 +85,7 @@ class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarIt
 class TdxBarEditControl : public TdxBarCustomEditControl {
   CLASS(TdxBarEditControl, TdxBarCustomEditControl)
  public:
+  void UpdateState() override;
   void ControlClick(bool byMouse) override;
   void SetWindowText(const std::string& value) override;
   bool CanDrawBuffered() override { return false; }
@@ -100,5 +101,7 @@ class TdxBarEditControl : public TdxBarCustomEditControl {
   virtual bool IsReadOnly() { return Edit()->ReadOnly(); }
 
  private:
+  void LimitTyping();
+
   Owned<TFont> editFont_;
 };

@@ -1,6 +1,9 @@
 #include "TdxBarEdit.h"
 
+#include <algorithm>
+
 #include "Published.h"
+#include "Store.h"
 #include "TcxStyle.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarItemLinks.h"
@@ -41,6 +44,13 @@ void TdxCustomBarEdit::SetWidth(int value) {
 // On a bar its letter shows only with the caption.
 bool TdxCustomBarEdit::IsLinkEnabled(TdxBarItemLink* link) {
   return Inherited::IsLinkEnabled(link) && (ShowCaption() || link->Owner()->IsMenuLinks());
+}
+
+void TdxBarEdit::SetMaxLength(int value) {
+  if (Store(maxLength_, std::max(value, 0))) UpdateLinkControls();
+}
+void TdxBarEdit::SetReadOnly(bool value) {
+  if (Store(readOnly_, value)) UpdateLinkControls();
 }
 
 void TdxBarEdit::DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,

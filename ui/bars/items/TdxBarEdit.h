@@ -21,9 +21,9 @@ class TdxBarEdit : public TdxCustomBarEdit {
  public:
   // 0: any length.
   int MaxLength() const { return maxLength_; }
-  void SetMaxLength(int value) { maxLength_ = value < 0 ? 0 : value; }
+  void SetMaxLength(int value);
   bool ReadOnly() const { return readOnly_; }
-  void SetReadOnly(bool value) { readOnly_ = value; }
+  void SetReadOnly(bool value);
   // The value, inside the frame of one of its controls.
   virtual void DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
                                    const TRect& rect);

@@ -278,6 +278,34 @@ TEST_F(BarEditTest, TakesOnlyWhatItMay) {
   EXPECT_FALSE(Field(edit)->Focused());
 }
 
+TEST_F(BarEditTest, FollowsItsLimitsWhileSomebodyTypes) {
+  Click(edit);
+  Press("<^a>ab");
+  edit->SetReadOnly(true);
+  Press("c");
+  edit->SetReadOnly(false);
+  edit->SetMaxLength(3);
+  Press("de<enter>");
+  EXPECT_EQ(edit->Text(), "abd");
+}
+
+// Not half of it, as behind a question that comes by itself.
+TEST_F(BarEditTest, WhatItsKeysStartFindsTheText) {
+  struct TDialog : TObject {
+    void Open(TObject*, std::uint16_t& key, TShiftState) {
+      if (key == VK_F2 || key == VK_RETURN) found += edit->Text() + " ";
+    }
+    TdxBarEdit* edit;
+    std::string found;
+  };
+  const auto dialog = MakeOwned<TDialog>();
+  dialog->edit = edit;
+  edit->OnKeyDown = TKeyEvent::Of<&TDialog::Open>(dialog.get());
+  Click(edit);
+  Press("<^a>zoo<f2>m<left><enter>");
+  EXPECT_EQ(dialog->found, "zoo zoom ");
+}
+
 TEST_F(BarEditTest, DisablingEndsTheTyping) {
   Click(edit);
   Press("x");
