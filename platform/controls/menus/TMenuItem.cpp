@@ -19,6 +19,7 @@
 #include "TCustomForm.h"
 #include "TImageList.h"
 #include "TScreen.h"
+#include "Text.h"
 #include "WindowApi.h"
 
 namespace {
@@ -139,20 +140,22 @@ void TMenuItem::SetAction(TBasicAction* value) {
   actionLink_ = New<TMenuActionLink>(this);
   actionLink_->SetAction(value);
   value->FreeNotification(this);
-  ActionChanged(value);
+  TakeFrom(value);
 }
 
-void TMenuItem::ActionChanged(TObject* sender) {
-  auto* action = Cast<TCustomAction>(sender);
+void TMenuItem::TakeFrom(TBasicAction* source) {
+  auto* action = Cast<TCustomAction>(source);
   if (!action) return;
-  if (caption_.empty() || caption_ == Name()) SetCaption(action->Caption());
+  // What a form's text gives the entry stays its own.
+  const bool isRead = action->IsIn(csLoading);
+  if (!isRead || caption_.empty() || caption_ == Name()) SetCaption(action->Caption());
   SetChecked(action->Checked());
   SetEnabled(action->Enabled());
   SetHint(action->Hint());
   SetImageIndex(action->ImageIndex());
   SetShortCut(action->ShortCut());
   SetVisible(action->Visible());
-  if (!OnClick) OnClick = action->OnExecute;
+  if (!isRead || !OnClick) OnClick = action->OnExecute;
 }
 
 TMenuItem* TMenuItem::Items(int index) const {
@@ -311,6 +314,12 @@ constexpr TShortCut kShift = 0x2000;
 constexpr TShortCut kCtrl = 0x4000;
 constexpr TShortCut kAlt = 0x8000;
 
+struct ModifierName {
+  TShortCut modifier;
+  std::string_view name;
+};
+constexpr ModifierName kModifierNames[] = {{kShift, "Shift"}, {kCtrl, "Ctrl"}, {kAlt, "Alt"}};
+
 struct KeyName {
   int key;
   const char* name;
@@ -362,18 +371,25 @@ std::string ShortCutToText(TShortCut shortCut) {
   const std::string key = KeyToText(shortCut & 0xFF);
   if (key.empty()) return {};
   std::string text;
-  if (shortCut & kShift) text += "Shift+";
-  if (shortCut & kCtrl) text += "Ctrl+";
-  if (shortCut & kAlt) text += "Alt+";
+  for (const auto& [modifier, name] : kModifierNames)
+    if (shortCut & modifier) (text += name) += '+';
   return text + key;
 }
 
+// People write the modifiers in any order.
 TShortCut TextToShortCut(const std::string& text) {
-  if (text.empty()) return 0;
-  for (int modifiers = 0; modifiers < 8; ++modifiers)
-    for (int key = 1; key < 256; ++key) {
-      const auto shortCut = static_cast<TShortCut>(key | modifiers << 13);
-      if (SameIdentifier(ShortCutToText(shortCut), text)) return shortCut;
-    }
+  std::string_view rest = Trim(text);
+  int modifiers = 0;
+  for (std::size_t plus; (plus = rest.find('+')) != rest.npos;) {
+    const auto* known = std::ranges::find_if(kModifierNames, [&](const ModifierName& each) {
+      return SameIdentifier(each.name, Trim(rest.substr(0, plus)));
+    });
+    if (known == std::end(kModifierNames)) break;  // the plus is a key's
+    modifiers |= known->modifier;
+    rest = Trim(rest.substr(plus + 1));
+  }
+  if (rest.empty()) return 0;
+  for (int key = 1; key < 256; ++key)
+    if (SameIdentifier(KeyToText(key), rest)) return static_cast<TShortCut>(key | modifiers);
   return 0;
 }

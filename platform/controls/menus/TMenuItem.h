@@ -77,7 +77,7 @@ class TMenuItem : public TComponent {
  private:
   friend class TMenu;
   void Changed();
-  void ActionChanged(TObject* sender);
+  void TakeFrom(TBasicAction* source);
 
   std::vector<TMenuItem*> items_;
   TMenuItem* parent_ = nullptr;

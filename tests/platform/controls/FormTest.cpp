@@ -561,6 +561,41 @@ TEST_F(FormTest, EntriesFollowTheirActionsWhenTheMenuOpens) {
   }
 }
 
+TEST_F(FormTest, AnEntryThatGetsAnotherActionIsThatOne) {
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  for (const char* name : {"Start", "Stop"}) {
+    auto* action = New<TAction>(form);
+    action->SetName(name);
+    action->SetCaption(name);
+    action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    item->SetAction(action);
+    EXPECT_EQ(item->Caption(), name);
+    item->Click();
+  }
+  EXPECT_EQ(handler->log, "Start Stop");
+}
+
+TEST_F(FormTest, ShortCutsAreReadInAnyOrder) {
+  const struct {
+    const char* text;
+    TShortCut shortCut;
+  } cases[] = {
+      {"Ctrl+Shift+S", ShortCut('S', {ssCtrl, ssShift})},
+      {"shift + ctrl + s", ShortCut('S', {ssCtrl, ssShift})},
+      {" Alt+F4 ", ShortCut(VK_F4, {ssAlt})},
+      {"Ctrl+Num +", ShortCut(VK_ADD, {ssCtrl})},
+      {"Num 5", ShortCut(VK_NUMPAD0 + 5, {})},
+      {"Ctrl+", 0},
+      {"Hyper+S", 0},
+      {"", 0},
+  };
+  for (const auto& [text, shortCut] : cases) EXPECT_EQ(TextToShortCut(text), shortCut) << text;
+  for (int key = 1; key < 256; ++key)
+    if (const TShortCut all = ShortCut(static_cast<std::uint16_t>(key), {ssShift, ssCtrl, ssAlt}))
+      EXPECT_EQ(TextToShortCut(ShortCutToText(all)), all) << ShortCutToText(all);
+}
+
 // Their letters are not the menu's: the one that shortcuts know the key by counts.
 TEST_F(FormTest, MenusWorkWithTheKeysOfAnotherAlphabet) {
   auto* menu = New<TMainMenu>(form);
