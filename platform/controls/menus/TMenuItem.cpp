@@ -206,9 +206,6 @@ void TMenuItem::UpdateEntries() {
 
 void TMenuItem::Click() {
   if (!enabled_) return;
-  const Alive alive(this);
-  FinishTypingFor(shortCut_);
-  if (!alive) return;
   auto* action = Cast<TCustomAction>(Action());
   if (action && (!OnClick || OnClick == action->OnExecute))
     actionLink_->Execute(this);
@@ -218,7 +215,14 @@ void TMenuItem::Click() {
 
 void TMenuItem::Choose() {
   const auto choosing = CausedBy(Cause::Press);
-  EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(this));
+  EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::ClickByUser>(this));
+}
+
+void TMenuItem::ClickByUser() {
+  if (!enabled_) return;
+  const Alive alive(this);
+  FinishTypingFor(shortCut_);
+  if (alive) Click();
 }
 
 void TMenuItem::Changed() {
@@ -302,7 +306,7 @@ bool TMenu::IsShortCut(TMessage& message) {
   if (!alive) return true;
   for (TMenuItem* at = item; at; at = at->Parent())
     if (!at->Enabled()) return false;
-  item->Click();
+  item->ClickByUser();
   return true;
 }
 

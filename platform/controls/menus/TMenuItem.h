@@ -63,6 +63,8 @@ class TMenuItem : public TComponent {
   // The entries follow their actions' OnUpdate.
   void UpdateEntries();
   virtual void Click();
+  // What is being typed counts first, and a refused entry raises.
+  void ClickByUser();
   void Choose();  // by the user: clicked once the menu has closed
   TNotifyEvent OnClick;
 

@@ -7,6 +7,7 @@
 #include "PendingMessages.h"
 #include "Surely.h"
 #include "TCustomdxBarControl.h"
+#include "TMenuItem.h"
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
@@ -109,7 +110,10 @@ void TdxBarWinControl::HandleKey(TMessage& message) {
 }
 
 void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  WindowItem()->KeyDown(key, shift);
+  // What its handler starts by such a key finds the text.
+  const bool isCommand = ::ShortCut(key, shift) && (key == VK_RETURN || !IsTextKey(key, shift));
+  if (isCommand && WindowItem()->OnKeyDown) SendMessage(GetWindowHandle(), CM_FINISHTYPING);
+  if (!IsDying()) WindowItem()->KeyDown(key, shift);
   if (IsDying() || !isFocused_) {
     key = 0;
     return;

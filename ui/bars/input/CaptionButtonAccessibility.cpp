@@ -113,5 +113,5 @@ void TdxBarCaptionButtonAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipInfo& inf
 void TdxBarCaptionButtonAccessibilityHelper::ExecuteKeyTip() {
   const ObjectLink button(Button());
   GetBarNavigationController()->StopNavigation();
-  if (button && button->Enabled()) button->Click();
+  if (button && button->Enabled()) button->ClickByUser();
 }

@@ -3,8 +3,6 @@
 #include "BarStrings.h"
 #include "Published.h"
 #include "Store.h"
-#include "TApplication.h"
-#include "TMenuItem.h"
 #include "TdxBarButtonLikeControl.h"
 #include "TdxBarItemActionLink.h"
 #include "TdxBarItemControl.h"
@@ -107,14 +105,7 @@ void TdxBarButton::DoDropDown(TdxBarItemControl* control, TPoint point, bool byK
 
 void TdxBarButton::Click() {
   const Alive alive(this);
-  try {
-    if (Enabled() && IsChecked()) {
-      FinishTypingFor(ShortCut());  // a refused entry holds back the button as well as its command
-      if (alive && Enabled()) SetDown(!Down());
-    }
-  } catch (...) {
-    return Application()->HandleException(alive ? this : nullptr);
-  }
+  if (Enabled() && IsChecked()) SetDown(!Down());
   if (alive) Inherited::Click();
 }
 

@@ -332,7 +332,7 @@ bool TdxBarItem::IsShowable() {
 bool TdxBarItem::HandleShortCut(TShortCut shortCut) {
   if (!Enabled()) return false;
   if (CanClick() && shortCut == ShortCut()) {
-    TryClick();
+    ClickByUser();
     return true;
   }
   return GetItemLinks() && GetItemLinks()->HandleShortCut(shortCut);
@@ -342,12 +342,22 @@ void TdxBarItem::Click() {
   if (!Enabled()) return;
   const Alive alive(this);
   try {
-    if (CanClick()) FinishTypingFor(ShortCut());  // who only opens a menu may go on typing
-    if (alive && BarManager()) BarManager()->DoClickItem(this);
+    if (BarManager()) BarManager()->DoClickItem(this);
     if (alive) ExecuteClick();
   } catch (...) {
     Application()->HandleException(alive ? this : nullptr);
   }
+}
+
+void TdxBarItem::ClickByUser() {
+  const Alive alive(this);
+  try {
+    // Who only opens a menu may go on typing.
+    if (Enabled() && CanClick()) FinishTypingFor(ShortCut());
+  } catch (...) {
+    return Application()->HandleException(alive ? this : nullptr);
+  }
+  if (alive) Click();
 }
 
 void TdxBarItem::ExecuteClick() {

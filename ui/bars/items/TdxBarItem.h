@@ -141,11 +141,10 @@ class TdxBarItem : public TdxBarComponent {
 
   // --- Click ---
   virtual bool CanClick() { return true; }
-  void TryClick() {
-    if (CanClick()) Click();
-  }
   // Tells the manager, then does it. What a handler throws goes to the application.
   virtual void Click();
+  // By a press or a key: a command finds what is being typed, and a refused entry holds it back.
+  void ClickByUser();
   virtual void ExecuteClick();
   virtual bool HandleShortCut(TShortCut shortCut);
   // During a click, the link that was clicked.

@@ -179,7 +179,7 @@ void TdxBarItemControl::PerformClick(bool byMouse) {
       [&] {
         if (!fires || !item) return;
         item->SetClickedLink(original ? original.Get() : link.Get());
-        item->Click();
+        item->ClickByUser();
       },
       [&] {
         if (item) item->SetClickedLink(nullptr);

@@ -3,6 +3,7 @@
 #include "CopyPublished.h"
 #include "Published.h"
 #include "TBitmap.h"
+#include "TMenuItem.h"
 #include "TdxBar.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarControl.h"
@@ -64,6 +65,12 @@ void TdxBarCaptionButton::SetState(BarButtonState value) {
   state_ = value;
   if (Bar() && Bar()->Control()) Bar()->BarManager()->ShowItemHint(value == bbHot, {}, this);
   Changed(false);
+}
+
+void TdxBarCaptionButton::ClickByUser() {
+  const Alive alive(this);
+  FinishTypingFor({});
+  if (alive) Click();
 }
 
 // --- Hint ---

@@ -39,6 +39,7 @@ class TdxBarCaptionButton : public TcxInterfacedCollectionItem,
   BarButtonState State() const { return state_; }
   void SetState(BarButtonState value);
   void Click() { onClick_(this); }
+  void ClickByUser();  // what is being typed counts first
   TdxBarAccessibilityHelper* AccessibilityHelper();
 
   // --- IdxBarScreenTipProvider ---

@@ -13,6 +13,7 @@
 #include "RibbonServices.h"
 #include "Store.h"
 #include "Surely.h"
+#include "TMenuItem.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarApplicationMenu.h"
 #include "TdxBarScreenTip.h"
@@ -335,6 +336,13 @@ TdxRibbonPopupMenuItems TdxCustomRibbon::GetPopupMenuItems() {
   items.Exclude(rpmiQATPosition);
   items.Exclude(rpmiQATAddRemoveItem);
   return items;
+}
+
+// Who only opens the menu may go on typing.
+void TdxCustomRibbon::ClickApplicationButton() {
+  const Alive alive(this);
+  if (OnApplicationButtonClick) FinishTypingFor({});
+  if (alive) ShowApplicationMenu();
 }
 
 bool TdxCustomRibbon::ShowApplicationMenu() {

@@ -129,6 +129,7 @@ class TdxCustomRibbon : public TcxControl,
   virtual void ShowRibbonPopupMenu();
   // False when there is none, or the program did something else.
   bool ShowApplicationMenu();
+  void ClickApplicationButton();
   bool IsApplicationMenuShown() const { return isApplicationMenuShown_; }
 
   // What the keyboard walks; key tips begin there.
@@ -276,7 +277,7 @@ class TdxCustomRibbon : public TcxControl,
   std::vector<ObjectLink<TObject>> formParts_;
   std::string mdiChildCaption_;
   std::shared_ptr<const RibbonLayout> loadedLayout_;  // waits for the tabs to be read
-  TColor groupsColor_ = clNone;  // of the context behind the groups
+  TColor groupsColor_ = clNone;                       // of the context behind the groups
   int loadedHeight_ = 0;
   int frameCaptionHeight_ = 0;  // as the form's frame is painted
   TdxRibbonEvent onHelpButtonClick_;

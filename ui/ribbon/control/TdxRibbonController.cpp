@@ -85,7 +85,7 @@ bool TdxRibbonController::CanMinimizeByDoubleClick(const RibbonHit& hit) {
 
 void TdxRibbonController::PressApplicationButton(TShiftState shift) {
   if (!shift.Has(ssDouble)) {
-    ribbon_->ShowApplicationMenu();
+    ribbon_->ClickApplicationButton();
     if (!IsDying()) SetPressedPart(RibbonPart::None);
     return;
   }

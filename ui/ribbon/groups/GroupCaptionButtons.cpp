@@ -98,5 +98,5 @@ void TdxRibbonGroupBarControl::MouseUp(TMouseButton button, TShiftState shift, i
 void TdxRibbonGroupBarControl::CaptionButtonClick(int index) {
   const ObjectLink button(Bar()->CaptionButtons()->Item(index));
   CloseAll();
-  if (button) button->Click();
+  if (button) button->ClickByUser();
 }

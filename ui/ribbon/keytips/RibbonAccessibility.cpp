@@ -389,7 +389,7 @@ void TdxRibbonApplicationButtonAccessibilityHelper::OpenMenu(bool withKeyTips) {
   const auto opened =
       EventLoop::Callback::Of<&TdxRibbonApplicationButtonAccessibilityHelper::MenuOpened>(this);
   EventLoop::Instance().Post(opened);
-  Ribbon()->ShowApplicationMenu();
+  Ribbon()->ClickApplicationButton();
   if (!alive) return;
   EventLoop::Instance().CancelPosted(opened);
   if (isClosedByEscape_ && wasNavigating && IsVisible())

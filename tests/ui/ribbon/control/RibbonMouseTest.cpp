@@ -2,10 +2,13 @@
 #include "InOneUpdate.h"
 #include "RibbonTest.h"
 #include "TcxDateEdit.h"
+#include "TdxBarCaptionButtons.h"
+#include "TdxBarEdit.h"
 #include "TdxBarScreenTipRepository.h"
 #include "TdxRibbonController.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlViewInfo.h"
+#include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTabsViewInfo.h"
 #include "TdxRibbonViewInfo.h"
 
@@ -176,6 +179,41 @@ TEST_F(RibbonMouseTest, TheHelpButtonIsThereForItsEvent) {
   ClickAt(button);
   EXPECT_TRUE(helper->isAsked);
   ribbon = nullptr;
+}
+
+TEST_F(RibbonMouseTest, WhatItsButtonsOpenFindsTheTextOfAField) {
+  struct TOpener : TObject {
+    void Open(TdxCustomRibbon*, bool& isHandled) {
+      isHandled = true;
+      found = name->Text();
+    }
+    void OpenGroup(TObject*) { found = name->Text(); }
+    TdxBarEdit* name;
+    std::string found;
+  };
+  AddTabs(1);
+  TdxBar* group = AddGroup(Tab(0), "Group", {"Button"});
+  TdxBar* quick = AddBar("Quick");
+  Add(quick, "Undo");
+  ribbon->QuickAccessToolbar()->SetToolbar(quick);
+  const auto opener = MakeOwned<TOpener>();
+  opener->name = Add<TdxBarEdit>(group, "Name");
+  ribbon->OnApplicationButtonClick =
+      TdxRibbonApplicationButtonClickEvent::Of<&TOpener::Open>(opener.get());
+  TdxBarCaptionButton* corner = group->CaptionButtons()->Add();
+  corner->SetOnClick(TNotifyEvent::Of<&TOpener::OpenGroup>(opener.get()));
+  Application()->ProcessMessages();
+  const TRect window = GetWindowRect(group->Control()->WindowHandle());
+  const TPoint places[] = {
+      Middle(RibbonPart::ApplicationButton),
+      {window.Left + corner->Rect.Left + 3, window.Top + corner->Rect.Top + 3}};
+  for (const TPoint place : places) {
+    opener->found = "nobody asked";
+    Click(opener->name);
+    Press("<^a>Astra");
+    ClickAt(place);
+    EXPECT_EQ(opener->found, "Astra");
+  }
 }
 
 TEST_F(RibbonMouseTest, AFormThatIsTooSmallHidesTheRibbon) {

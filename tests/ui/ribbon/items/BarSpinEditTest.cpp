@@ -71,6 +71,15 @@ TEST_F(BarSpinEditTest, SaysNothingWhileItIsRead) {
   EXPECT_EQ(changes, 0);
 }
 
+TEST_F(BarSpinEditTest, ACommandThatCodeRunsLeavesAloneWhatIsTyped) {
+  TdxBarButton* refresh = AddCommand(AddBar("Tools"), "Refresh");
+  Click(spin);
+  Press("<^a>12x");
+  refresh->Click();
+  EXPECT_EQ(clicked, "Refresh");
+  EXPECT_EQ(spin->CurText(), "12x");
+}
+
 // The number counts meanwhile, but who types in it goes on.
 TEST_F(BarSpinEditTest, IsInterruptedInTheMiddleOfANumber) {
   spin->SetValueType(svtFloat);
