@@ -217,7 +217,7 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
   if (button != mbLeft || !IsActive() || IsCustomizing()) return;
   const bool isClick =
       under && under == GetSelectedControl() && under->IsEnabled() && under->AcceptsMouse();
-  if (isClick && !under->IsDroppedDown()) under->PerformClick(true);
+  if (isClick) under->PerformClick(true);
   if (IsDying()) return;
   // Where nothing was done, the keys are the form's again.
   TdxBarItemControl* selected = GetSelectedControl();

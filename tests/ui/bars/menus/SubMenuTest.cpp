@@ -60,6 +60,41 @@ TEST_F(SubMenuTest, ClosesWithoutAClick) {
   EXPECT_EQ(clicked, "");
 }
 
+TEST_F(SubMenuTest, ACommandRunsAlsoWhenItsOwnListHasOpened) {
+  auto* templates = New<TdxBarPopupMenu>(form);
+  AddCommand(templates, "&Letter");
+  create->SetButtonStyle(bsDropDown);
+  create->SetDropDownMenu(templates);
+  Click(file);
+  MoveTo(create);
+  display().Advance(500);
+  Application()->ProcessMessages();
+  ASSERT_TRUE(ControlOf(create)->IsDroppedDown());
+  Click(create);
+  EXPECT_EQ(clicked, "&New");
+  EXPECT_FALSE(IsOpen(file));
+}
+
+TEST_F(SubMenuTest, AListOfTwoButtonsStaysWhileItsBarChanges) {
+  auto* templates = New<TdxBarPopupMenu>(form);
+  AddCommand(templates, "&Letter");
+  for (const char* caption : {"One", "Two"}) {
+    TdxBarButton* button = AddCommand(bar, caption);
+    button->SetButtonStyle(bsDropDown);
+    button->SetDropDownMenu(templates);
+  }
+  Application()->ProcessMessages();
+  TdxBarItemControl* one = bar->ItemLinks()->Item(1)->Control();
+  const TRect arrow = ScreenRect(one);
+  display().WhenIdle([&] {
+    file->SetCaption("Another");
+    Application()->ProcessMessages();
+    EXPECT_TRUE(templates->PopupVisible());
+    Press("<esc><esc>");
+  });
+  ClickAt({arrow.Right - 4, arrow.Top + 6});
+}
+
 TEST_F(SubMenuTest, IsWorkedByKeys) {
   Click(file);
   Press("<down><enter>");
