@@ -405,8 +405,10 @@ bool IsCharacterKey(int key) {
 bool IsTextKey(int key, TShiftState shift) {
   const HWND focus = GetFocus();
   const LRESULT wants = SendMessage(focus, WM_GETDLGCODE);
-  if (!(wants & DLGC_HASSETSEL) || shift.Has(ssAlt) || (key >= VK_F1 && key <= VK_F12))
-    return false;
+  if (shift.Has(ssAlt) || (key >= VK_F1 && key <= VK_F12)) return false;
+  // Letters lead through lists, and begin a cell's new text.
+  if (!(wants & DLGC_HASSETSEL))
+    return wants & DLGC_WANTCHARS && !shift.Has(ssCtrl) && IsCharacterKey(key);
   if (key == VK_RETURN && shift.Has(ssCtrl) && !(GetWindowStyle(focus) & ES_MULTILINE))
     return false;
   if (key == VK_RETURN || key == VK_ESCAPE) return wants & DLGC_WANTALLKEYS;

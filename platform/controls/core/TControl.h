@@ -362,7 +362,7 @@ TShiftState KeysToShiftState(WPARAM keys);
 TShiftState KeyboardShiftState();
 // It types something that can be a letter of a command.
 bool IsCharacterKey(int key);
-// It edits a text or moves in it, and somebody types in one: no command takes it.
+// It is typed, or moves in a text, where the keyboard is: no command takes it.
 bool IsTextKey(int key, TShiftState shift);
 
 // The letter after a single "&", in capitals; 0 for none. "&&" is a literal ampersand.

@@ -381,6 +381,12 @@ void TcxGrid::Dispatch(TMessage& message) {
     Inherited::Dispatch(message);
     return KeyboardComes(ParamToWindow(message.WParam));
   }
+  if (message.Msg == WM_GETDLGCODE) {
+    Inherited::Dispatch(message);
+    if (!activeView_ || !activeView_->Controller().TakesLetters())
+      message.Result &= ~LRESULT{DLGC_WANTCHARS};
+    return;
+  }
   if (message.Msg == CM_ENABLEDCHANGED) {
     Inherited::Dispatch(message);
     if (activeView_) activeView_->LayoutChanged();

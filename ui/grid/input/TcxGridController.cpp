@@ -216,6 +216,11 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
          (column >= 0 && view_.Columns(column)->CanEdit());
 }
 
+bool TcxGridController::TakesLetters() {
+  const int column = FocusedColumn();
+  return FocusedRow() >= 0 && !IsOnGroup() && column >= 0 && view_.Columns(column)->CanEdit();
+}
+
 // Through what is being filled in; else Tab leaves the list.
 bool TcxGridController::WalksByTab() {
   const bool isBeingFilled = isNewRecord_ || isEntering_ || view_.DataController()->IsEditing();

@@ -41,6 +41,8 @@ class TcxGridController {
 
   // Whether there is something to do for Enter, Esc or Tab, which are the form's otherwise.
   bool WantsKey(std::uint16_t key);
+  // They begin the text of the cell that is chosen.
+  bool TakesLetters();
   void KeyDown(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
   // Before it takes the keyboard from a field or another row. What is told then may sort the rows

@@ -10,6 +10,7 @@
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
+#include "TListBox.h"
 #include "TMenuItem.h"
 #include "TStrings.h"
 #include "TdxBarCombo.h"
@@ -65,6 +66,26 @@ class BarKeysTest : public BarsTest {
   TdxBarButton* italic = nullptr;
   TEdit* field = nullptr;
 };
+
+// In a list it leads to an entry.
+TEST_F(BarKeysTest, ALetterIsACommandWhereNobodyTypes) {
+  bold->SetShortCut(ShortCut('N', {}));
+  auto* list = New<TListBox>(form);
+  for (const char* entry : {"Berlin", "Nice"}) list->Items()->Add(entry);
+  auto* button = New<TButton>(form);
+  for (TWinControl* control : {static_cast<TWinControl*>(list), static_cast<TWinControl*>(button)})
+    control->SetParent(form);
+  field->SetFocus();
+  Press("n");
+  list->SetFocus();
+  Press("n");
+  EXPECT_EQ(list->ItemIndex(), 1);
+  EXPECT_EQ(field->Text(), "n");
+  EXPECT_EQ(clicked, "");
+  button->SetFocus();
+  Press("n");
+  EXPECT_EQ(clicked, "&Bold");
+}
 
 TEST_F(BarKeysTest, AltOrF10AloneGoesToTheMenuAndBack) {
   for (const std::string key : {"<alt>", "<f10>"}) {
