@@ -32,9 +32,10 @@ const ClassInfo* FindDescribed(const ClassInfo* formClass) {
   return formClass;
 }
 
-// What its class lists is there, or a handler would meet nil.
-void CheckFields(TCustomForm& form, const ClassInfo* described) {
-  for (; described; described = described->parent) {
+// What its class lists is there by now, or a handler would meet nil.
+void CheckFields(TCustomForm& form) {
+  for (const ClassInfo* described = FindDescribed(form.ClassType().Info()); described;
+       described = described->parent) {
     if (!described->published) continue;
     for (const Published& item : described->published())
       if (item.kind == PropertyKind::Field && !std::get<TObject*>(item.get(form)))
@@ -222,7 +223,7 @@ void TCustomForm::Create(TComponent* owner) {
   if (!described) return;
   const ScopedValue reading(reading_, true);
   ReadForm(Descriptions()[described], this);
-  CheckFields(*this, described);
+  isRead_ = true;
   CheckReferencesLater();
 }
 
@@ -242,7 +243,9 @@ void TCustomForm::CreateNew(TComponent* owner) {
 void TCustomForm::AfterConstruction() {
   Inherited::AfterConstruction();
   DoCreate();
-  if (!IsDying() && showWhenCreated_) SetVisible(true);
+  if (IsDying()) return;
+  if (isRead_) CheckFields(*this);  // code may have made some
+  if (showWhenCreated_) SetVisible(true);
 }
 
 void TCustomForm::BeforeDestruction() {

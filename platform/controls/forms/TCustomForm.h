@@ -191,6 +191,7 @@ class TCustomForm : public TCustomControl {
   bool keepsClient_ = false;    // when it gets its window: the client area's size, not the whole's
   bool modal_ = false;
   bool reading_ = false;
+  bool isRead_ = false;
   bool showWhenCreated_ = false;
   bool wasShown_ = false;
   bool keyPreview_ = false;

@@ -1230,6 +1230,24 @@ TEST_F(FormTest, AMisspelledNameInADescriptionIsReported) {
   EXPECT_EQ(form->Second->FocusControl(), other->FindComponent("A"));
 }
 
+class TMadeForm : public TForm {
+  PUBLISHED_CLASS(TMadeForm, TForm)
+ public:
+  TLabel* Made = nullptr;
+  void FormCreate(TObject*) { Made = New<TLabel>(this); }
+};
+std::span<const Published> TMadeForm::PublishedItems() {
+  static constexpr Published items[] = {FIELD(Made), METHOD(FormCreate)};
+  return items;
+}
+
+TEST_F(FormTest, CodeMayMakeWhatADescriptionLeavesOut) {
+  RegisterForm(TMadeForm::Class(), "Main: TMadeForm { OnCreate = FormCreate  Visible = True }");
+  const auto* form = New<TMadeForm>(Application());
+  EXPECT_TRUE(form->Made);
+  EXPECT_TRUE(form->Showing());
+}
+
 // Those of a description were chosen with plain edges, whatever frame the desktop has.
 TEST_F(FormTest, ASizeThatCodeSetsIsTheWindows) {
   RegisterForm(TStoredForm::Class(), "Stored: TStoredForm { Width = 320  Height = 240 }");
