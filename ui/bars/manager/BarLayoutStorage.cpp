@@ -229,9 +229,11 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
     if (bar->DockRow()) bar->DockRow()->RemoveBar(bar);
   if (IsDying()) return;
   for (TdxDockControl* dock : manager_->DockControls()) dock->DeleteEmptyRows();
+  bool wasAnySeen = false;  // else the program had hidden them
   for (int i = 0; !IsDying() && i < count; ++i)
     Surely([&] {
       const BarIniPlace place = base.Bar(i);
+      wasAnySeen |= place.Flag("Visible", true);
       const std::string name = place.Text("Name");
       const auto found = FindStoredBar(present, i, name);
       const bool isNew = found == present.end();
@@ -246,7 +248,7 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
     if (bar->IsUsersOwn()) bar->SetWaitsToShow(false);
   if (IsDying()) return;
   // With none that is seen nobody could bring back any.
-  if (std::ranges::none_of(bars->All(), &TdxBar::WaitsToShow))
+  if (wasAnySeen && std::ranges::none_of(bars->All(), &TdxBar::WaitsToShow))
     for (TdxBar* bar : Living(wereSeen)) bar->SetWaitsToShow(true);
   bars->ShowWaiting();
 }

@@ -603,20 +603,15 @@ TEST_F(BarLayoutTest, ABarWithinAnother) {
   EXPECT_EQ(Links(target->ItemLinks()), "Copy Paste");
 }
 
-// Older layouts may have all of them hidden, and nobody could bring one back.
-TEST_F(BarLayoutTest, ALayoutWithoutAnyBarHidesNone) {
+TEST_F(BarLayoutTest, BarsThatTheProgramHasHiddenStayHidden) {
   const std::string store = "StoreInIniFile = True IniFileName = \"%s\"";
   Open(store);
-  Bar("Tools")->SetVisible(false);
-  Bar("Standard")->SetVisible(false);
-  Free(form);
-  Open(store);
-  EXPECT_EQ(Layout(), kDesigned);
-  // One is enough to bring back the others.
-  Bar("Tools")->SetVisible(false);
-  Free(form);
-  Open(store);
-  EXPECT_FALSE(Bar("Tools")->Visible());
+  for (const char* caption : {"Tools", "Standard"}) {
+    Bar(caption)->SetVisible(false);
+    Free(form);
+    Open(store);
+    EXPECT_FALSE(Bar(caption)->Visible());
+  }
 }
 
 TEST_F(BarLayoutTest, AResetLeavesTheLastBarThatIsSeen) {
