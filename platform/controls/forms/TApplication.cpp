@@ -145,7 +145,7 @@ void TApplication::Deliver(TMsg& message) {
   if (IsKeyForDialog(message)) return;
   TranslateMessage(message);
   DispatchMessage(message);
-  if (message.Message == WM_MOUSEMOVE) FollowMouse();
+  if (message.Message == WM_MOUSEMOVE || message.Message == WM_NCMOUSEMOVE) FollowMouse();
 }
 
 // A key is offered to the focused control first, which may pass it on to its form.

@@ -49,6 +49,9 @@ class TMainMenu::Bar : public TObject {
       case WM_NCMOUSEMOVE:
         SetHot(message.WParam == kHitMenu ? EntryAt(ParamToPoint(message.LParam)) : -1);
         return false;
+      case WM_MOUSEMOVE:
+        SetHot(-1);
+        return false;
       case CM_MOUSELEAVE:
         if (form->IsOwnCrossing(message)) SetHot(-1);
         return false;

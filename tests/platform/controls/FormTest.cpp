@@ -466,6 +466,18 @@ TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
   // Only the menu that is open is lit on the bar.
   const TPoint ground{client.X + 6, client.Y - 5};
   const std::uint32_t plain = display().PixelAt(ground);
+  auto* child = New<TPanel>(form);
+  child->SetParent(form);
+  child->SetBounds(200, 100, 50, 50);
+  for (const TPoint inside :
+       {TPoint{client.X + 210, client.Y + 110}, {client.X + 10, client.Y + 90}}) {
+    display().MoveMouse(file);
+    Application()->ProcessMessages();
+    EXPECT_NE(display().PixelAt(ground), plain);
+    display().MoveMouse(inside);
+    Application()->ProcessMessages();
+    EXPECT_EQ(display().PixelAt(ground), plain);
+  }
   display().MoveMouse(file);
   Application()->ProcessMessages();
   EXPECT_NE(display().PixelAt(ground), plain);

@@ -552,8 +552,10 @@ bool TdxBarItemControl::PrepareHint(std::string& text, std::string& shortCut) {
   return !action || action->DoHint(text);
 }
 
+// In a menu the caption needs none.
 bool TdxBarItemControl::CanShowHint() {
-  return (!GetHintText().empty() || Item()->ScreenTip()) && GetPaintType() != ptMenu;
+  const bool isKnown = GetPaintType() == ptMenu && Item()->IsHintFromCaption();
+  return Item()->ScreenTip() || (!isKnown && !GetHintText().empty());
 }
 
 TdxBarCustomHintViewInfo* TdxBarItemControl::CreateHintViewInfo(const std::string& text,

@@ -331,7 +331,7 @@ void TdxBar::ChangeDocking(F change) {
 }
 
 void TdxBar::SetDockingStyle(TdxBarDockingStyle value) {
-  if (value == dockingStyle_ && !dockControl_) return;
+  if (value == DockingStyle()) return;
   // It comes back to a row of its own.
   if (value == dsNone) oneOnRow_ = HasOwnRow();
   ChangeDocking([&] {
@@ -349,7 +349,14 @@ void TdxBar::SetDockControl(TdxDockControl* value) {
   });
 }
 void TdxBar::ApplyDocking(TdxBarDockingStyle style, TdxDockControl* dock) {
-  dock && !Bars()->IsEdgeDock(dock) ? SetDockControl(dock) : SetDockingStyle(style);
+  if (dock && Bars()->IsEdgeDock(dock)) dock = nullptr;
+  dock || style == DockingStyle() ? SetDockControl(dock) : SetDockingStyle(style);
+}
+int TdxBar::DockedLeft() const {
+  return dockRow_ && Control() ? Control()->Left() : docked_.X;
+}
+int TdxBar::DockedTop() const {
+  return dockRow_ && Control() ? Control()->Top() : docked_.Y;
 }
 TdxBarDockingStyle TdxBar::DockedDockingStyle() const {
   return dockedDockControl_ ? dockedDockControl_->DockingStyle() : dockedDockingStyle_;

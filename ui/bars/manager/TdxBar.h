@@ -86,9 +86,10 @@ class TdxBar : public TcxComponentCollectionItem,
   };
   Home GetHome() const;
   void SetHome(const Home& value);
-  int DockedLeft() const { return docked_.X; }
+  // Where it lies, or comes to lie if there is room.
+  int DockedLeft() const;
   void SetDockedLeft(int value) { PutPlace(docked_.X, value < 0 ? 0 : value); }
-  int DockedTop() const { return docked_.Y; }
+  int DockedTop() const;
   void SetDockedTop(int value) { PutPlace(docked_.Y, value < 0 ? 0 : value); }
   int FloatLeft() const { return float_.X; }
   void SetFloatLeft(int value) { PutPlace(float_.X, value); }

@@ -276,9 +276,10 @@ void TdxBarButtonControl::DropDown(bool byKey) {
   if (alive && byKey) SelectFirstEntry();
 }
 
+// Another button on the bar may have the same menu open.
 void TdxBarButtonControl::CloseDropDown(bool closesSubBar) {
-  isDroppedDown_ = false;
-  Inherited::CloseDropDown(closesSubBar);
+  const bool wasOpen = std::exchange(isDroppedDown_, false);
+  Inherited::CloseDropDown(closesSubBar && wasOpen);
 }
 
 TCustomdxBarControl* TdxBarButtonControl::GetSubBarControl() {

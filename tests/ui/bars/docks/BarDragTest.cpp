@@ -385,6 +385,24 @@ TEST_F(BarDragTest, BarsShareARowThatIsTooShort) {
   EXPECT_TRUE(MatchesPicture(Picture(form), "ui/bars/docks/row.png"));
 }
 
+TEST_F(BarDragTest, ItsPlaceIsWhereItLies) {
+  two->SetRow(0);
+  Application()->ProcessMessages();
+  EXPECT_GT(two->DockedLeft(), 0);
+  EXPECT_EQ(two->DockedLeft(), two->Control()->Left());
+}
+
+TEST_F(BarDragTest, TheStyleThatItHasLeavesItInItsDock) {
+  auto* dock = New<TdxBarDockControl>(form);
+  dock->SetParent(form);
+  dock->SetBarManager(manager);
+  two->SetDockControl(dock);
+  two->SetDockingStyle(dsTop);
+  EXPECT_EQ(two->DockControl(), dock);
+  DragTo(two, {Place(one).Left + 5, Place(one).Top + 1});
+  EXPECT_EQ(two->DockControl(), nullptr);
+}
+
 // Else nobody could bring any back, nor run what stands there.
 TEST_F(BarDragTest, TheLastBarThatIsSeenStays) {
   const auto choose = [&](TdxBar* bar) {

@@ -5,6 +5,7 @@
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TMenuItem.h"
+#include "TdxBarCustomApplicationMenu.h"
 #include "TdxBarPainter.h"
 #include "TdxBarScreenTipRepository.h"
 #include "TdxBarScreenTipViewInfo.h"
@@ -42,6 +43,19 @@ class HintsTest : public BarsTest {
   TdxBarButton* first = nullptr;
   TdxBarButton* second = nullptr;
 };
+
+// Its caption stands there anyway.
+TEST_F(HintsTest, AnEntryOfAnApplicationMenuHasOneThatSaysMore) {
+  auto* menu = New<TdxBarCustomApplicationMenu>(form);
+  for (TdxBarButton* button : {first, second}) menu->ItemLinks()->AddItem(button);
+  menu->PopupEx({.point = {520, 150}, .waits = false});
+  Application()->ProcessMessages();
+  for (TdxBarButton* button : {first, second}) {
+    MoveTo(Middle(button, 1));
+    Rest(1100);
+    EXPECT_EQ(IsShown(), button == second);
+  }
+}
 
 TEST_F(HintsTest, ComeAfterAPauseAndTheNextOneAtOnce) {
   MoveTo(first);

@@ -267,7 +267,8 @@ TEST_F(SubMenuTest, TheMenuOfAButtonInAMenuOpensWhereASubMenuDoes) {
     display().Advance(1000);
     Application()->ProcessMessages();
     TdxBarItemLinks* links = opener->GetItemLinks();
-    const int top = links->BarControl() ? GetWindowRect(links->BarControl()->WindowHandle()).Top : 0;
+    const int top =
+        links->BarControl() ? GetWindowRect(links->BarControl()->WindowHandle()).Top : 0;
     const int offset = top - ScreenRect(ControlOf(opener)).Top;
     Press("<esc><esc><esc>");
     return offset;
