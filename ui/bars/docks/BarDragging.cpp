@@ -34,14 +34,12 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
   const TRect window = GetWindowRect(bar->Control()->WindowHandle());
   grip_ = {mouse.X - window.Left, mouse.Y - window.Top};
   bar_ = bar;
-  bar->Control()->SetMoving(true);
   const TdxBar::Home home = bar->GetHome();
   const ObjectLink dock(bar->EffectiveDockControl());
   bool hasMoved = false;
   const ScopeExit ended([&] {
     // What it has only passed is not its home.
     if (bar && !bar->IsDocked()) bar->SetHome(home);
-    if (bar && bar->Control()) bar->Control()->SetMoving(false);
     if (hasMoved && bar && bar->Control()) bar->Control()->StorePlace();
     bar_ = nullptr;
     if (restTimer_) restTimer_->SetEnabled(false);

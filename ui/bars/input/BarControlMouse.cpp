@@ -79,8 +79,8 @@ void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int 
   if (!isSecond || !SecondPress(control)) DoMouseDown(button, shift, point, control);
 }
 
-// On a menu's opener it shows all of the menu. False where that does already, or a choice has closed
-// it meanwhile: then it is a press as any other.
+// On a menu's opener it shows all of the menu. False where that does already, or a choice has
+// closed it meanwhile: then it is a press as any other.
 bool TCustomdxBarControl::SecondPress(TdxBarItemControl* control) {
   if (BarManager()->IsDesigning()) return true;
   TCustomdxBarControl* menu = control->GetDropDownControl();

@@ -123,8 +123,8 @@ void TdxBarApplicationMenuControl::InitItemsRect() {
   items.Right = paneRect_.Left;
 }
 
-void TdxBarApplicationMenuControl::CalcItemRects() {
-  Inherited::CalcItemRects();
+void TdxBarApplicationMenuControl::PlaceItems() {
+  Inherited::PlaceItems();
   if (!paneLinks_) return;
   PlacePaneItems();
   PlaceButtons();

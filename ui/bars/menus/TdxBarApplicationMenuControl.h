@@ -21,7 +21,7 @@ class TdxBarApplicationMenuControl : public TdxBarSubMenuControl {
   TSize GetClientSize() override;
   TRect CalcItemsRectOffset() override;
   void InitItemsRect() override;
-  void CalcItemRects() override;
+  void PlaceItems() override;
   bool GetChildMenuArea(TRect& area) override;
   void MakeControlVisible(TdxBarItemControl* control) override;
   bool TakesClickFor(TdxBarItemControl* control) override;

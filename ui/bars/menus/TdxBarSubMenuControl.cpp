@@ -217,7 +217,7 @@ void TdxBarSubMenuControl::InitItemsRect() {
   items.Bottom -= GetMarkSize();
 }
 
-void TdxBarSubMenuControl::CalcItemRects() {
+void TdxBarSubMenuControl::PlaceItems() {
   scrolling_->PlaceItems();
 }
 // One that is higher than the menu is cut.

@@ -71,7 +71,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   TdxBarOptions GetOptions() override;
   TObject* GetLinksOwnerObject() override;
   void InitItemsRect() override;
-  void CalcItemRects() override;
+  void PlaceItems() override;
   bool IsRectInScrollArea(const TRect& rect) override;
   void MakeControlVisible(TdxBarItemControl* control) override;
   void CalcFontMetrics() override;

@@ -55,7 +55,7 @@ void TCustomdxBarControl::CalcItemsRect() {
   layout_->visibleItemsRect = layout_->itemsRect;
   AdjustItemsTop();
   layout_->ClearItemRects();
-  CalcItemRects();
+  PlaceItems();
   AdjustItemsBottom();
   layout_->TellItems();
 }

@@ -103,7 +103,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual int CalcTextSize();
   virtual void InitItemsRect();
   virtual void CalcItemsRect();
-  virtual void CalcItemRects() {}
+  virtual void PlaceItems() {}
   virtual void AdjustItemsTop() {}
   virtual void AdjustItemsBottom() {}
   virtual void RecalcViewInfo();

@@ -64,9 +64,6 @@ class TdxBarControl : public TCustomdxBarControl {
   void EndPlacing() { --placingCount_; }
   // Moves into another dock, or with nil out of all.
   void PlaceIn(TdxDockControl* dock, TdxBarDockingStyle style);
-  // The user drags it; where he leaves it, its bar remembers.
-  bool IsMoving() const { return isMoving_; }
-  void SetMoving(bool value) { isMoving_ = value; }
   // The user has put it there, and with it the others of its dock.
   void StorePlace();
   // As a double click does: out of its dock, or back to where it was docked.
@@ -110,7 +107,7 @@ class TdxBarControl : public TCustomdxBarControl {
   void PostRecalc() override;
   bool IsUpdateLocked() override;
   void CalcFontMetrics() override;
-  void CalcItemRects() override;
+  void PlaceItems() override;
   int GetBorderWidth() override;
   TRect GetItemRect(TdxBarItemControl* control) override;
   bool IsLinkStretched(TdxBarItemLink* link) override;
@@ -183,7 +180,7 @@ class TdxBarControl : public TCustomdxBarControl {
   std::vector<BarItemSize> VisibleSizes();
   void ShowRecentItems(int available);
   int LeastLength(const std::vector<BarRowItem>& items, TdxBarDockingStyle style);
-  TSize LayOut(const std::vector<BarRowItem>& items, TdxBarDockingStyle style, int length);
+  TSize Measure(const std::vector<BarRowItem>& items, TdxBarDockingStyle style, int length);
   int FrameLength(TdxBarDockingStyle style);
   void PlaceRow(const std::vector<BarItemSize>& items, const BarRow& row, int across,
                 int available);
@@ -196,7 +193,6 @@ class TdxBarControl : public TCustomdxBarControl {
   int placingCount_ = 0;
   BarButtonState closeButtonState_ = bbNormal;
   bool isTruncated_ = false;
-  bool isMoving_ = false;
 };
 
 class TdxBarControlViewInfo : public TCustomdxBarControlViewInfo {

@@ -125,8 +125,8 @@ int TdxBarControl::LeastLength(const std::vector<BarRowItem>& items, TdxBarDocki
   return std::max({length, Metrics().markSize + close, kLeastFloatingWidth});
 }
 
-TSize TdxBarControl::LayOut(const std::vector<BarRowItem>& items, TdxBarDockingStyle style,
-                            int length) {
+TSize TdxBarControl::Measure(const std::vector<BarRowItem>& items, TdxBarDockingStyle style,
+                             int length) {
   const int least = LeastLength(items, style);
   const bool hasRows = HasRows(style);
   const int available = hasRows ? std::max(length, least) : kWholeLine;
@@ -142,11 +142,13 @@ TSize TdxBarControl::LayOut(const std::vector<BarRowItem>& items, TdxBarDockingS
 
 int TdxBarControl::GetMinWidth(TdxBarDockingStyle style) {
   const auto items = RowItems(style);
-  return IsVerticalDocking(style) ? LayOut(items, style, kWholeLine).cx : LeastLength(items, style);
+  return IsVerticalDocking(style) ? Measure(items, style, kWholeLine).cx
+                                  : LeastLength(items, style);
 }
 int TdxBarControl::GetMinHeight(TdxBarDockingStyle style) {
   const auto items = RowItems(style);
-  return IsVerticalDocking(style) ? LeastLength(items, style) : LayOut(items, style, kWholeLine).cy;
+  return IsVerticalDocking(style) ? LeastLength(items, style)
+                                  : Measure(items, style, kWholeLine).cy;
 }
 int TdxBarControl::GetMaxWidth(TdxBarDockingStyle style) {
   return CalcLayout(style, kWholeLine).cx;
@@ -156,20 +158,20 @@ int TdxBarControl::GetMaxHeight(TdxBarDockingStyle style) {
 }
 
 TSize TdxBarControl::CalcLayout(TdxBarDockingStyle style, int length) {
-  return LayOut(RowItems(style), style, length);
+  return Measure(RowItems(style), style, length);
 }
 
 // The widest that is as high; else the highest.
 TSize TdxBarControl::CalcFloatingLayoutForHeight(int height) {
   const auto items = RowItems(dsNone);
-  const TSize whole = LayOut(items, dsNone, kWholeLine);
+  const TSize whole = Measure(items, dsNone, kWholeLine);
   int least = LeastLength(items, dsNone);
   if (whole.cy >= height || whole.cx <= least) return whole;
   for (int most = whole.cx - 1; least < most;) {
     const int middle = (least + most + 1) / 2;
-    LayOut(items, dsNone, middle).cy >= height ? least = middle : most = middle - 1;
+    Measure(items, dsNone, middle).cy >= height ? least = middle : most = middle - 1;
   }
-  return LayOut(items, dsNone, least);
+  return Measure(items, dsNone, least);
 }
 
 TSize TdxBarControl::CalcSizeForStyle(TdxBarDockingStyle style) {
@@ -217,7 +219,7 @@ void TdxBarControl::ShowRecentItems(int available) {
   links->SetRecentItemCount(fitting);
 }
 
-void TdxBarControl::CalcItemRects() {
+void TdxBarControl::PlaceItems() {
   ItemLinks()->SetRecentItemCount(-1);
   auto sizes = VisibleSizes();
   auto items = ToRowItems(sizes, IsRealVertical());

@@ -58,7 +58,7 @@ TSize TdxRibbonQuickAccessBarControl::ComputeSize(int availableWidth) {
   return size;
 }
 
-void TdxRibbonQuickAccessBarControl::CalcItemRects() {
+void TdxRibbonQuickAccessBarControl::PlaceItems() {
   const int end = ClientWidth() - GetMarkSize();
   int left = 0;
   SetTruncated(false);

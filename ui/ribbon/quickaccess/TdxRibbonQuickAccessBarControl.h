@@ -20,7 +20,7 @@ class TdxRibbonQuickAccessBarControl : public TdxRibbonCustomBarControl {
   // Of as many items as fit.
   virtual TSize ComputeSize(int availableWidth);
   TSize CalcLayout(TdxBarDockingStyle, int length) override { return ComputeSize(length); }
-  void CalcItemRects() override;
+  void PlaceItems() override;
   int GetBorderWidth() override { return 0; }
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
   TdxBarDesignActions ForbiddenDesignActions() override {

@@ -193,14 +193,14 @@ TdxBarItemViewLevel TdxRibbonStatusBarBarControl::GetItemControlViewLevel(
              : control->ViewInfo()->GetViewLevelForButtonGroup();
 }
 
-void TdxRibbonStatusBarBarControl::CalcItemRects() {
+void TdxRibbonStatusBarBarControl::PlaceItems() {
   RibbonGroupItems items;
   for (TdxBarItemLink* link : ItemLinks()->VisibleLinks())
     if (link->Control()) items.Add(link->Control()->ViewInfo());
   items.CalcButtonGroupPlaces();
   for (TdxBarItemLink* link : ItemLinks()->VisibleLinks())
     if (link->Control()) link->Control()->CalcDrawParams();
-  Inherited::CalcItemRects();
+  Inherited::PlaceItems();
 }
 
 bool TdxRibbonStatusBarBarControl::CanShowCustomizingPopup(bool rightButton) {

@@ -77,7 +77,7 @@ class TdxRibbonStatusBarBarControl : public TdxRibbonCustomBarControl {
   void DrawBarParentBackground(HDC dc) override;
   // Where the program has chosen how a command may look, it is as small as that allows.
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
-  void CalcItemRects() override;
+  void PlaceItems() override;
   // People choose what it shows, if the program allows it.
   bool CanShowCustomizingPopup(bool rightButton) override;
   void ShowCustomizingPopupFor(TdxBarItemControl* control) override;
