@@ -1,5 +1,6 @@
 #include "TdxBarComboControl.h"
 
+#include "EditMessages.h"
 #include "FindTypedItem.h"
 #include "FinishTyping.h"
 #include "Input.h"
@@ -197,7 +198,9 @@ void TdxBarComboControl::SetLocalItemIndex(int value) {
   localItemIndex_ = value;
   const Alive alive(this);
   LoadWindowText();
-  if (alive && !Combo()->ShowEditor()) Repaint();
+  if (!alive) return;
+  SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);  // who types writes another text
+  if (!Combo()->ShowEditor()) Repaint();
 }
 
 void TdxBarComboControl::LoadWindowText() {

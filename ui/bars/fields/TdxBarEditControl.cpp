@@ -51,16 +51,6 @@ void TdxBarEditControl::ControlClick(bool byMouse) {
   if (alive && Focused()) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
 }
 
-void TdxBarEditControl::SetWindowText(const std::string& value) {
-  const Alive alive(this);
-  Inherited::SetWindowText(value);  // which tells of the change
-  if (!alive) return;
-  GetPainter()->SelectAllEditText(GetWindowHandle(), false);
-  // Who comes back to it types on.
-  const std::size_t end = value.size();
-  if (IsFocusComingBack()) SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
-}
-
 void TdxBarEditControl::InPlaceWindowProc(TMessage& message) {
   switch (message.Msg) {
     // The bar hands them back from the edit.

@@ -87,7 +87,6 @@ class TdxBarEditControl : public TdxBarCustomEditControl {
  public:
   void UpdateState() override;
   void ControlClick(bool byMouse) override;
-  void SetWindowText(const std::string& value) override;
   bool CanDrawBuffered() override { return false; }
   TRect GetEditRect() override { return IsEditReadOnlyLook() ? TRect() : Part(epField); }
 

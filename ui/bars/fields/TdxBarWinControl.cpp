@@ -207,17 +207,12 @@ void TdxBarWinControl::StoreTyped() {
   if (!IsDying() && std::exchange(isStoring_, false)) writtenAs_ = WindowItem()->Text();
 }
 
-// Who types in it goes on, though a handler may have put another text there.
 bool TdxBarWinControl::StoreMeanwhile(std::string& refusal) {
-  const std::string typed = GetWindowText();
   if (IsRefused()) {
     refusal = WindowItem()->RefusalText();
     return false;
   }
   StoreTyped();
-  if (IsDying() || !isFocused_ || GetWindowText() == typed) return true;
-  const std::size_t end = GetWindowText().size();
-  SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
   return true;
 }
 

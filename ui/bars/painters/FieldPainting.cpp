@@ -218,13 +218,6 @@ void TdxBarPainter::DrawEditContent(EditParams params, const TRect& rect) {
     content->DrawContent(canvas, rect);
 }
 
-void TdxBarPainter::SelectAllEditText(HWND edit, bool notify) {
-  if (notify)
-    SendMessage(GetParent(edit), WM_COMMAND, MakeLong(0, EN_CHANGE),
-                static_cast<LPARAM>(HandleToParam(edit)));
-  SendMessage(edit, EM_SETSEL, 0, -1);
-}
-
 // --- The button that opens a list ---
 
 void TdxBarPainter::DrawComboButton(EditParams params, const TRect& rect) {

@@ -386,7 +386,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual TRect CalcDropDownWindowRect(const DropDownFrame& frame, const TRect& window);
   virtual int GetDropDownNonClientHeight();
   virtual void DrawDropDownWindowFrame(const DropDownFrame& frame, HDC dc);
-  virtual void SelectAllEditText(HWND edit, bool notify);
   // Inside the field, in the list of commands.
   virtual void DrawCustomizingItemEntry(TdxBarItem* item, TcxCanvas* canvas, const TRect& rect);
 

@@ -6,6 +6,7 @@
 #include "MessageBox.h"
 #include "MessageLoop.h"
 #include "TLabel.h"
+#include "Text.h"
 
 namespace {
 
@@ -276,6 +277,17 @@ TEST_F(BarEditTest, TakesOnlyWhatItMay) {
   edit->SetEnabled(false);
   Click(edit);
   EXPECT_FALSE(Field(edit)->Focused());
+}
+
+TEST_F(BarEditTest, WhoTypesGoesOnInWhatHandlersMakeOfHisText) {
+  TdxBarButton* today = AddCommand(bar, "Today");
+  today->OnClick = Do([&](TObject*) { edit->SetCurText(edit->CurText() + " 3 May"); });
+  edit->OnCurChange = Do([&](TObject*) { edit->SetCurText(AnsiUpperCase(edit->CurText())); });
+  Click(edit);
+  Press("<^a>xyz");
+  Click(today);
+  Press("!<enter>");
+  EXPECT_EQ(edit->Text(), "XYZ 3 MAY!");
 }
 
 TEST_F(BarEditTest, FollowsItsLimitsWhileSomebodyTypes) {
