@@ -73,7 +73,12 @@ HBITMAP CopyBitmap(HBITMAP handle) {
   if (!from) return nullptr;
   const HBITMAP copy = CreateBitmap(from->width, from->height, from->depth);
   FindObject(copy)->memory = from->memory;
+  FindObject(copy)->alpha = from->alpha;
   return copy;
+}
+
+void SetBitmapAlpha(HBITMAP handle, BitmapAlpha value) {
+  if (GdiBitmap* bitmap = FindObject(handle)) bitmap->alpha = value;
 }
 
 bool GetObject(HGDIOBJ handle, BITMAP& result) {

@@ -19,6 +19,11 @@ struct BITMAP {
 };
 bool GetObject(HGDIOBJ bitmap, BITMAP& result);
 
+// What the alpha of depth 32 is: whatever somebody sets (drawing calls leave 0), nothing, or a
+// picture's own, on which drawing calls are opaque.
+enum class BitmapAlpha : std::uint8_t { Any, None, Picture };
+void SetBitmapAlpha(HBITMAP bitmap, BitmapAlpha value);
+
 // The bitmap's own memory; empty for a handle that is gone.
 PixelBuffer GetBitmapPixels(HBITMAP bitmap);
 int GetBitmapDepth(HBITMAP bitmap);

@@ -18,7 +18,8 @@ int DepthOf(const DeviceContext& dc) {
 // The source as it looks on the destination, when they differ in what they can hold.
 class Conversion {
  public:
-  Conversion(const DeviceContext& from, const DeviceContext& to) {
+  Conversion(const DeviceContext& from, const DeviceContext& to, const TruthTable& operation)
+      : alpha_(operation.CopiesSource() ? to.InkAlpha() : 0) {
     const bool twoColored = DepthOf(from) == 1;
     if (twoColored == (DepthOf(to) == 1)) {
       // Alpha counts only where it is kept.
@@ -26,7 +27,7 @@ class Conversion {
     } else if (!twoColored) {
       kind_ = MatchWhite;
       white_ = from.state.backColor;
-    } else if (to.state.textColor != 0 || to.state.backColor != 0xFFFFFF) {
+    } else if (alpha_ || to.state.textColor != 0 || to.state.backColor != 0xFFFFFF) {
       kind_ = Colorize;
       black_ = to.state.textColor;
       white_ = to.state.backColor;
@@ -36,14 +37,15 @@ class Conversion {
   std::uint32_t operator()(std::uint32_t pixel) const {
     pixel &= 0xFFFFFF;
     if (kind_ == MatchWhite) return pixel == white_ ? 0xFFFFFF : 0;
-    if (kind_ == Colorize) return pixel ? white_ : black_;
-    return pixel;
+    if (kind_ == Colorize) pixel = pixel ? white_ : black_;
+    return pixel | alpha_;
   }
 
  private:
   enum { Plain, DropAlpha, MatchWhite, Colorize } kind_ = Plain;
   std::uint32_t black_ = 0;
   std::uint32_t white_ = 0xFFFFFF;
+  std::uint32_t alpha_;
 };
 
 // An operation that lays source pixels, whose first belongs to `at`, on a context.
@@ -130,7 +132,9 @@ bool PatBlt(HDC handle, int x, int y, int width, int height, std::uint32_t opera
   const Ink brush(*dc, combine.UsesBrush() ? dc->state.brush.Get() : nullptr);
   if (combine.UsesBrush() && brush.IsClear()) return true;
   PaintArea(*dc, dc->ToTarget(Bounds(x, y, width, height)),
-            [&](const PixelBuffer& to, const TRect& part) { brush.Lay(to, part, combine); });
+            [&](const PixelBuffer& to, const TRect& part) {
+              brush.Lay(to, part, combine, dc->InkAlpha());
+            });
   return true;
 }
 
@@ -155,7 +159,7 @@ bool BitBlt(HDC destination, int x, int y, int width, int height, HDC sourceHand
   OffsetRect(read, by);
 
   const PixelArea source(buffer, read);
-  const Conversion convert(*from, *dc);
+  const Conversion convert(*from, *dc, combine);
   const TPoint at{area.Left, area.Top};
   const bool shared = target.pixels == buffer.pixels;
   const bool movesInPlace = shared && combine.CopiesSource() && dc->Visible(target).Count() == 1;
@@ -195,7 +199,7 @@ bool StretchBlt(HDC destination, int x, int y, int width, int height, HDC source
       Stretch(ReadArea(from->Target()->Pixels(), read), to.Width(), to.Height(),
               (width < 0) != (sourceWidth < 0), (height < 0) != (sourceHeight < 0), smooth, part);
   const TPoint at{to.Left + part.Left, to.Top + part.Top};
-  const Conversion convert(*from, *dc);
+  const Conversion convert(*from, *dc, combine);
   if (convert.IsPlain())
     LayPixels(*dc, scaled, at, combine, false);
   else

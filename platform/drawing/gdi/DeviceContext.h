@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "Bitmaps.h"
 #include "DeviceContexts.h"
 #include "GdiObject.h"
 #include "PixelRegion.h"
@@ -15,12 +16,13 @@ struct GdiBitmap final : GdiObject, DrawTarget {
   PixelBuffer Pixels() override { return {memory.data(), width, height, width}; }
   // Depths that hold less than the pixels do are brought back to what they can hold.
   void Changed(const TRect& area) override;
-  bool KeepsAlpha() const override { return depth == 32; }
+  bool KeepsAlpha() const override { return depth == 32 && alpha != BitmapAlpha::None; }
 
   std::vector<std::uint32_t> memory;
   int width = 0;
   int height = 0;
   int depth = 32;
+  BitmapAlpha alpha = BitmapAlpha::Any;
 };
 
 constexpr std::uint32_t ToPixel(COLORREF colour) {
@@ -96,6 +98,12 @@ struct DeviceContext {
     return p + origin;
   }
   TRect ToTarget(const TRect& r) const { return Moved(r, Shift()); }
+  // The alpha of what is drawn.
+  std::uint32_t InkAlpha() const {
+    return state.bitmap && state.bitmap->alpha == BitmapAlpha::Picture ? 0xFF000000 : 0;
+  }
+  std::uint32_t TextInk() const { return state.textColor | InkAlpha(); }
+  std::uint32_t BackInk() const { return state.backColor | InkAlpha(); }
   const std::optional<PixelRegion>& Clip();
   // Who draws a thousand parts and excludes each does not pay for all of them each time.
   void Exclude(const TRect& device);

@@ -19,13 +19,14 @@ bool FillPixels(HDC handle, PixelRegion region, HBRUSH brushHandle) {
 }
 
 // The colours of a row or column between two corners.
-std::vector<std::uint32_t> Ramp(const TRIVERTEX& from, const TRIVERTEX& to, int length) {
+std::vector<std::uint32_t> Ramp(const TRIVERTEX& from, const TRIVERTEX& to, int length,
+                                std::uint32_t alpha) {
   std::vector<std::uint32_t> ramp(static_cast<std::size_t>(length));
   const auto channel = [&](int a, int b, int i) {
     return static_cast<std::uint32_t>((a + (std::int64_t{b} - a) * i / length) >> 8);
   };
   for (int i = 0; i < length; ++i)
-    ramp[static_cast<std::size_t>(i)] = channel(from.Red, to.Red, i) << 16 |
+    ramp[static_cast<std::size_t>(i)] = alpha | channel(from.Red, to.Red, i) << 16 |
                                         channel(from.Green, to.Green, i) << 8 |
                                         channel(from.Blue, to.Blue, i);
   return ramp;
@@ -80,7 +81,8 @@ bool GradientFill(HDC handle, std::span<const TRIVERTEX> vertices,
         {std::min(a.x, b.x), std::min(a.y, b.y), std::max(a.x, b.x), std::max(a.y, b.y)});
     if (area.IsEmpty()) continue;
     const int start = across ? area.Left : area.Top;
-    const std::vector<std::uint32_t> ramp = Ramp(a, b, across ? area.Width() : area.Height());
+    const std::vector<std::uint32_t> ramp =
+        Ramp(a, b, across ? area.Width() : area.Height(), dc->InkAlpha());
     PaintArea(*dc, area, [&](const PixelBuffer& to, const TRect& part) {
       for (int y = part.Top; y < part.Bottom; ++y) {
         std::uint32_t* row = to.pixels + std::ptrdiff_t{y} * to.stride;

@@ -44,13 +44,15 @@ class TruthTable {
   std::uint32_t terms_[8] = {};
 };
 
-// A colour over a pixel, where it covers it in part (0 to 255).
+// A colour over a pixel, where it covers it in part (0 to 255). One without alpha leaves none.
 inline std::uint32_t MixPixel(std::uint32_t old, std::uint32_t color, std::uint32_t coverage) {
   constexpr std::uint32_t kRedBlue = 0xFF00FF;
   constexpr std::uint32_t kGreen = 0x00FF00;
   const std::uint32_t part = coverage + (coverage >> 7);  // 0 to 256
   const std::uint32_t rest = 256 - part;
-  return (((old & kRedBlue) * rest + (color & kRedBlue) * part) >> 8 & kRedBlue) |
+  const std::uint32_t alpha =
+      color >> 24 ? ((old >> 24) * rest + (color >> 24) * part) << 16 & 0xFF000000 : 0;
+  return alpha | (((old & kRedBlue) * rest + (color & kRedBlue) * part) >> 8 & kRedBlue) |
          (((old & kGreen) * rest + (color & kGreen) * part) >> 8 & kGreen);
 }
 

@@ -21,6 +21,11 @@ constexpr std::uint32_t Premultiply(std::uint32_t pixel) {
   return alpha << 24 | (Faded(pixel, alpha) & 0xFFFFFF);
 }
 
+constexpr bool IsPremultiplied(std::uint32_t pixel) {
+  const std::uint32_t alpha = pixel >> 24;
+  return (pixel >> 16 & 255) <= alpha && (pixel >> 8 & 255) <= alpha && (pixel & 255) <= alpha;
+}
+
 constexpr std::uint32_t Unpremultiply(std::uint32_t pixel) {
   const std::uint32_t alpha = pixel >> 24;
   if (alpha == 255 || alpha == 0) return pixel;

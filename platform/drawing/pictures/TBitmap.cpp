@@ -6,6 +6,7 @@
 #include "BitmapDC.h"
 #include "Bitmaps.h"
 #include "Blits.h"
+#include "Guards.h"
 #include "PictureBytes.h"
 #include "PictureFiles.h"
 #include "Premultiply.h"
@@ -36,6 +37,7 @@ void CopyRows(const PixelBuffer& from, const PixelBuffer& to) {
 struct TBitmap::Pixels {
   Pixels(HBITMAP bitmap, TPixelFormat pixelFormat) : handle(bitmap), format(pixelFormat) {
     if (!handle) throw EOutOfResources("The bitmap is too large");
+    if (format != pf32bit) SetAlpha(BitmapAlpha::None);
   }
   Pixels(int width, int height, TPixelFormat pixelFormat)
       : Pixels(CreateBitmap(width, height, kDepths[pixelFormat]), pixelFormat) {}
@@ -45,13 +47,31 @@ struct TBitmap::Pixels {
 
   std::shared_ptr<Pixels> Copy() const {
     auto copy = std::make_shared<Pixels>(CopyBitmap(handle), format);
-    copy->pixelsPerMeter = pixelsPerMeter;
+    copy->TakeSettings(*this);
     return copy;
+  }
+  void TakeSettings(const Pixels& other) {
+    pixelsPerMeter = other.pixelsPerMeter;
+    SetAlpha(other.alpha);
+  }
+  void SetAlpha(BitmapAlpha value) {
+    alpha = value;
+    SetBitmapAlpha(handle, value);
+  }
+  // Whether a picture with transparency has come.
+  void FindAlpha() {
+    const PixelBuffer buffer = Buffer();
+    const std::span pixels(buffer.pixels, std::size_t(buffer.width) * std::size_t(buffer.height));
+    const auto hasAlpha = [](std::uint32_t pixel) { return pixel >> 24 != 0; };
+    if (format == pf32bit && std::ranges::any_of(pixels, hasAlpha) &&
+        std::ranges::all_of(pixels, IsPremultiplied))
+      SetAlpha(BitmapAlpha::Picture);
   }
   PixelBuffer Buffer() const { return GetBitmapPixels(handle); }
 
   HBITMAP handle;
   TPixelFormat format;
+  BitmapAlpha alpha = BitmapAlpha::Any;
   int pixelsPerMeter = 0;
 };
 
@@ -112,7 +132,7 @@ int TBitmap::GetHeight() {
 void TBitmap::SetSize(int width, int height) {
   if (width == Width() && height == Height()) return;
   auto resized = std::make_shared<Pixels>(width, height, PixelFormat());
-  resized->pixelsPerMeter = pixels_->pixelsPerMeter;
+  resized->TakeSettings(*pixels_);
   CopyRows(pixels_->Buffer(), resized->Buffer());
   Replace(std::move(resized));
   Changed(this);
@@ -126,6 +146,9 @@ void TBitmap::SetPixelFormat(TPixelFormat value) {
   if (value == PixelFormat() || value >= pfCustom) return;
   PixelImage image = Image();
   const int depth = kDepths[value];
+  // Transparency that is lost shows white.
+  if (pixels_->alpha == BitmapAlpha::Picture)
+    for (std::uint32_t& pixel : image.pixels) pixel += (255 - (pixel >> 24)) * 0x010101;
   if (depth <= 8) ReduceColors(image, depth);
   auto converted = std::make_shared<Pixels>(image.width, image.height, value);
   converted->pixelsPerMeter = pixels_->pixelsPerMeter;
@@ -166,8 +189,10 @@ HBITMAP TBitmap::Handle() {
 
 void TBitmap::SetHandle(HBITMAP value) {
   if (value == pixels_->handle) return;
-  Replace(value ? std::make_shared<Pixels>(value, FormatOf(GetBitmapDepth(value)))
-                : std::make_shared<Pixels>(0, 0, PixelFormat()));
+  const auto pixels = value ? std::make_shared<Pixels>(value, FormatOf(GetBitmapDepth(value)))
+                            : std::make_shared<Pixels>(0, 0, PixelFormat());
+  pixels->FindAlpha();
+  Replace(pixels);
   Changed(this);
 }
 
@@ -211,6 +236,16 @@ void TBitmap::SetDotsPerInch(int value) {
 void TBitmap::Draw(TCanvas* canvas, const TRect& rect) {
   if (IsEmpty()) return;
   const HDC dc = canvas->Handle();
+  const bool isCopy = canvas->CopyMode() == SRCCOPY;
+  const StretchMode mode = SetStretchBltMode(dc, HALFTONE);
+  const ScopeExit end([&] { SetStretchBltMode(dc, mode); });
+  // Made smaller, it keeps its thin lines.
+  if (!isCopy || (rect.Width() >= Width() && rect.Height() >= Height()))
+    SetStretchBltMode(dc, mode);
+  if (isCopy && pixels_->alpha == BitmapAlpha::Picture) {
+    AlphaBlend(dc, rect, BitmapDC(pixels_->handle), Bounds(0, 0, Width(), Height()), 255);
+    return;
+  }
   if (Transparent()) return DrawTransparent(dc, rect);
   // Black and white stay what they are, whatever the canvas's colours.
   const COLORREF text = SetTextColor(dc, 0), back = SetBkColor(dc, 0xFFFFFF);
@@ -240,6 +275,7 @@ void TBitmap::SetImage(const PixelImage& image) {
   auto pixels = std::make_shared<Pixels>(image.width, image.height, FormatOf(image.bitsPerPixel));
   pixels->pixelsPerMeter = image.pixelsPerMeter;
   std::copy(image.pixels.begin(), image.pixels.end(), pixels->Buffer().pixels);
+  pixels->FindAlpha();
   Replace(std::move(pixels));
   Changed(this);
 }

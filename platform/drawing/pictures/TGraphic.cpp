@@ -70,6 +70,11 @@ void TGraphic::DefineProperties(TFiler* filer) {
 
 void TGraphic::AssignTo(TPersistent* target) {
   auto* bitmap = Cast<TBitmap>(target);
+  if (!bitmap && Is<TGraphic>(target) && !Is<TBitmap>(this)) {
+    const auto between = MakeOwned<TBitmap>();
+    between->Assign(this);
+    return target->Assign(between.get());
+  }
   if (!bitmap) return Inherited::AssignTo(target);
   const auto drawn = MakeOwned<TBitmap>();
   drawn->SetPixelFormat(pf24bit);

@@ -41,7 +41,7 @@ class TGraphic : public TPersistent {
   void DefineProperties(TFiler* filer) override;
 
  protected:
-  // Onto a bitmap: drawn on white.
+  // Onto a bitmap: drawn on white. Other kinds take that.
   void AssignTo(TPersistent* target) override;
   virtual void Changed(TObject* sender) { OnChange(this); }
   virtual void ReadData(TStream* stream) { LoadFromStream(stream); }

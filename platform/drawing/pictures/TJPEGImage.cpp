@@ -18,7 +18,11 @@ void TJPEGImage::Assign(TPersistent* source) {
 }
 
 void TJPEGImage::Compress() {
-  if (file_.empty() && !IsEmpty()) file_ = EncodeJpeg(Bitmap()->Image(), kQuality);
+  if (!file_.empty() || IsEmpty()) return;
+  const auto opaque = MakeOwned<TBitmap>();
+  opaque->Assign(Bitmap());
+  opaque->SetPixelFormat(pf24bit);
+  file_ = EncodeJpeg(opaque->Image(), kQuality);
 }
 
 void TJPEGImage::LoadFromStream(TStream* stream) {

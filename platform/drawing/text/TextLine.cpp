@@ -11,7 +11,7 @@
 
 namespace {
 
-// Does with four pixels what MixPixel does with one.
+// Does with four pixels what MixPixel does with one, for colours without alpha.
 void MixFour(std::uint32_t* pixels, const std::uint32_t* shares, std::uint32_t color) {
   using Bytes = std::uint8_t __attribute__((vector_size(16)));
   using Shorts = std::uint16_t __attribute__((vector_size(16)));
@@ -52,7 +52,8 @@ void DrawMask(const PixelBuffer& to, const TRect& clip, const GlyphMask& mask, i
     const std::uint32_t* shares = mask.shares.data() + std::ptrdiff_t{row} * mask.width;
     std::uint32_t* pixels = to.pixels + std::ptrdiff_t{y + row} * to.stride + x;
     int i = left;
-    for (; i + 4 <= right; i += 4) MixFour(pixels + i, shares + i, color);
+    if (color >> 24 == 0)
+      for (; i + 4 <= right; i += 4) MixFour(pixels + i, shares + i, color);
     for (; i < right; ++i) {
       if (shares[i]) pixels[i] = MixPixel(pixels[i], color, shares[i] & 0xFF);
     }
@@ -81,22 +82,23 @@ template <class Char>
 void DrawLevel(DeviceContext& dc, TPoint at, const TRect* clip, std::basic_string_view<Char> text) {
   const DeviceContext::State& state = dc.state;
   FontFace& face = state.font->Face();
+  const std::uint32_t ink = dc.TextInk();
   const int width = LineWidth(dc, text);
   // Letters may reach out of their box.
   TRect area{at.X - face.EmSize(), at.Y, at.X + width + face.EmSize(), at.Y + face.Height()};
   if (clip && !IntersectRect(area, area, dc.ToTarget(*clip))) return;
   PaintArea(dc, area, [&](const PixelBuffer& to, const TRect& part) {
     if (state.backMode == OPAQUE)
-      FillArea(to, part, Bounds(at.X, at.Y, width, face.Height()), state.backColor);
+      FillArea(to, part, Bounds(at.X, at.Y, width, face.Height()), dc.BackInk());
     TextPen pen(dc);
     int x = at.X;
     for (Char c : text) {
-      DrawMask(to, part, face.Glyph(c), x, at.Y, state.textColor);
+      DrawMask(to, part, face.Glyph(c), x, at.Y, ink);
       x += pen.Advance(c);
     }
     const LOGFONT& font = state.font->record;
-    if (font.lfUnderline) FillArea(to, part, UnderlineOf(face, at.X, at.Y, width), state.textColor);
-    if (font.lfStrikeOut) FillArea(to, part, StrikeOutOf(face, at.X, at.Y, width), state.textColor);
+    if (font.lfUnderline) FillArea(to, part, UnderlineOf(face, at.X, at.Y, width), ink);
+    if (font.lfStrikeOut) FillArea(to, part, StrikeOutOf(face, at.X, at.Y, width), ink);
   });
 }
 
@@ -138,8 +140,8 @@ void DrawQuarters(DeviceContext& dc, TPoint reference, TPoint offset, int quarte
     if (dc.state.backMode == OPAQUE)
       FillArea(to, part,
                Bounds(reference.X + cell.Left, reference.Y + cell.Top, cell.Width(), cell.Height()),
-               dc.state.backColor);
-    DrawMask(to, part, mask, reference.X, reference.Y, dc.state.textColor);
+               dc.BackInk());
+    DrawMask(to, part, mask, reference.X, reference.Y, dc.TextInk());
   });
 }
 

@@ -99,6 +99,17 @@ TEST(Bitmap, DrawsTransparentOnAnyGround) {
   EXPECT_EQ(At(ground.get(), 3, 2), clYellow);
 }
 
+TEST(Bitmap, KeepsItsThinLinesWhenItIsMadeSmaller) {
+  const auto picture = MakeBitmap(100, 100, clWhite);
+  for (int x = 3; x < 100; x += 10) {
+    picture->Canvas()->MoveTo(x, 0);
+    picture->Canvas()->LineTo(x, 100);
+  }
+  const auto ground = MakeBitmap(20, 20, clYellow);
+  ground->Canvas()->StretchDraw({0, 0, 20, 20}, picture.get());
+  for (int x = 0; x < 20; x += 2) EXPECT_LT(At(ground.get(), x, 9), 0xE8E8E8) << x;
+}
+
 // Two colours are black and white, whatever the canvas draws with.
 TEST(Bitmap, AMaskIsBlackAndWhite) {
   const auto mask = MakeBitmap(2, 1, clWhite, pf1bit);

@@ -1,5 +1,8 @@
 #include "TdxGPImage.h"
 
+#include <algorithm>
+#include <span>
+
 #include "Bitmaps.h"
 #include "Guards.h"
 #include "TStream.h"
@@ -16,17 +19,24 @@ TdxGPImage MakeEmpty(int width, int height) {
   return TdxGPImage(image);
 }
 
+// What device contexts have drawn has no alpha.
+bool IsDrawing(const PixelBuffer& buffer) {
+  const std::span pixels(buffer.pixels, std::size_t(buffer.width) * std::size_t(buffer.height));
+  return std::ranges::all_of(pixels, [](std::uint32_t pixel) { return pixel >> 24 == 0; }) &&
+         std::ranges::any_of(pixels, [](std::uint32_t pixel) { return pixel != 0; });
+}
+
 }  // namespace
 
 TdxGPImage TdxGPImage::CreateFromBitmap(TBitmap* bitmap) {
   if (!GdiPlusAvailable() || bitmap->IsEmpty()) return {};
   const HBITMAP handle = bitmap->Handle();
+  const PixelBuffer pixels = GetBitmapPixels(handle);
   GpImage* image = nullptr;
-  if (bitmap->PixelFormat() != pf32bit) {
+  if (bitmap->PixelFormat() != pf32bit || IsDrawing(pixels)) {
     CheckGdipStatus(GdipCreateBitmapFromHBITMAP(handle, &image));
     return TdxGPImage(image);
   }
-  const PixelBuffer pixels = GetBitmapPixels(handle);
   CheckGdipStatus(
       GdipCreateBitmapFromScan0(pixels.width, pixels.height, pixels.stride * 4, gpPremultipliedARGB,
                                 reinterpret_cast<std::uint8_t*>(pixels.pixels), &image));

@@ -58,7 +58,7 @@ void DrawScope::Span(const PixelSpan& span, const Ink& ink, const TruthTable& op
 void DrawScope::Rect(const TRect& rect, const Ink& ink, const TruthTable& operation) {
   if (!target_) return;
   dc_.ForVisible(buffer_, rect, [&](const TRect& part) {
-    ink.Lay(buffer_, part, operation);
+    ink.Lay(buffer_, part, operation, dc_.InkAlpha());
     Touch(part);
   });
 }
@@ -67,7 +67,7 @@ void DrawScope::Plot(int x, int y, std::uint32_t pixel, const TruthTable& operat
   if (!PtInRect(limits_, {x, y})) return;
   dc_.ForVisible(buffer_, {x, y, x + 1, y + 1}, [&](const TRect& part) {
     std::uint32_t& old = buffer_.pixels[std::ptrdiff_t{y} * buffer_.stride + x];
-    old = operation(pixel, 0, old);
+    old = operation(pixel | dc_.InkAlpha(), 0, old);
     Touch(part);
   });
 }
@@ -89,6 +89,7 @@ void DrawScope::Shade(const TRect& area, std::uint32_t pixel,
   TRect visible;
   if (!IntersectRect(visible, area, limits_)) return;
   const CoverageMask mask(visible, CAIRO_ANTIALIAS_DEFAULT, 0, draw);
+  pixel |= dc_.InkAlpha();
   dc_.ForVisible(buffer_, visible, [&](const TRect& part) {
     for (int y = part.Top; y < part.Bottom; ++y) {
       std::uint32_t* row = buffer_.pixels + std::ptrdiff_t{y} * buffer_.stride;

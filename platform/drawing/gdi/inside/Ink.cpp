@@ -118,30 +118,28 @@ const std::uint32_t* Ink::TileRow(int y) const {
   return tile_.data() + std::ptrdiff_t{Wrap(y - origin_.Y, tileSize_.cy)} * tileSize_.cx;
 }
 
-void Ink::Lay(std::uint32_t* row, int from, int to, int y, const TruthTable& operation) const {
+// Pixels [from, to) of a row, through the operation.
+void Ink::LayRow(std::uint32_t* row, int from, int to, int y, const TruthTable& operation,
+                 std::uint32_t alpha) const {
   if (tile_.empty()) {
+    const std::uint32_t pixel = pixel_ | alpha;
     if (operation.CopiesBrush())
-      FillRun(row + from, row + to, pixel_);
+      FillRun(row + from, row + to, pixel);
     else
-      for (int x = from; x < to; ++x) row[x] = operation(pixel_, 0, row[x]);
+      for (int x = from; x < to; ++x) row[x] = operation(pixel, 0, row[x]);
     return;
   }
   const std::uint32_t* tile = TileRow(y);
   for (int x = from, i = Wrap(from - origin_.X, tileSize_.cx); x < to; ++x) {
-    if (tile[i] != kGap) row[x] = operation(tile[i], 0, row[x]);
+    if (tile[i] != kGap) row[x] = operation(tile[i] | alpha, 0, row[x]);
     if (++i == tileSize_.cx) i = 0;
   }
 }
 
-void Ink::Lay(const PixelBuffer& to, const TRect& area, const TruthTable& operation) const {
-  if (tile_.empty() && operation.CopiesBrush()) {
-    std::uint32_t* row = to.pixels + std::ptrdiff_t{area.Top} * to.stride;
-    for (int y = area.Top; y < area.Bottom; ++y, row += to.stride)
-      FillRun(row + area.Left, row + area.Right, pixel_);
-    return;
-  }
+void Ink::Lay(const PixelBuffer& to, const TRect& area, const TruthTable& operation,
+              std::uint32_t alpha) const {
   for (int y = area.Top; y < area.Bottom; ++y)
-    Lay(to.pixels + std::ptrdiff_t{y} * to.stride, area.Left, area.Right, y, operation);
+    LayRow(to.pixels + std::ptrdiff_t{y} * to.stride, area.Left, area.Right, y, operation, alpha);
 }
 
 void Ink::Write(std::uint32_t* out, int from, int to, int y) const {

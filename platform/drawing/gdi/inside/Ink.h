@@ -45,14 +45,16 @@ class Ink {
   Ink(const DeviceContext& dc, const GdiBrush* brush);
 
   bool IsClear() const { return clear_; }
-  // Pixels [from, to) of a row, through the operation.
-  void Lay(std::uint32_t* row, int from, int to, int y, const TruthTable& operation) const;
-  void Lay(const PixelBuffer& to, const TRect& area, const TruthTable& operation) const;
+  // With the target's InkAlpha().
+  void Lay(const PixelBuffer& to, const TRect& area, const TruthTable& operation,
+           std::uint32_t alpha) const;
   // The brush's own pixels for a blit; gaps come out in the background colour.
   void Write(std::uint32_t* out, int from, int to, int y) const;
 
  private:
   static constexpr std::uint32_t kGap = 0xFF000000;
+  void LayRow(std::uint32_t* row, int from, int to, int y, const TruthTable& operation,
+              std::uint32_t alpha) const;
   const std::uint32_t* TileRow(int y) const;
 
   std::uint32_t pixel_ = 0;

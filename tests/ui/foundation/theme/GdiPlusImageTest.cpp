@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "ClassRegistry.h"
 #include "DesktopTest.h"
 #include "FoundationUnits.h"
@@ -101,7 +103,87 @@ TEST(PNGImage, ReadsWhatItIsGiven) {
   EXPECT_EQ(png->Width(), 4) << "a failure leaves it as it was";
 }
 
+TEST(PNGImage, WhatIsDrawnOnItIsOpaqueAndTheRestAsItWas) {
+  const auto picture = MakeOwned<TPicture>();
+  picture->SetGraphic(PngOf(Filled(40, 40, 0x80402010).get()).get());
+  TBitmap* bitmap = picture->Bitmap();
+  TCanvas* canvas = bitmap->Canvas();
+  canvas->Brush()->SetColor(clRed);
+  canvas->FillRect({0, 0, 10, 10});
+  canvas->SetPixels(12, 0, clBlack);
+  canvas->MoveTo(14, 0);
+  canvas->LineTo(14, 10);
+  canvas->Draw(20, 0, Filled(4, 4, 0x0000FF, pf24bit).get());
+  canvas->Draw(25, 0, Filled(4, 4, 0x0000FF, pfDevice).get());
+  canvas->Brush()->SetStyle(bsClear);
+  canvas->Font()->SetColor(clBlack);
+  canvas->Font()->SetHeight(-20);
+  canvas->Font()->SetStyle({fsBold});
+  canvas->TextOut(0, 18, "H");
+  const auto saved = PngOf(bitmap)->ToBitmap();
+  EXPECT_EQ(PixelOf(saved.get(), 5, 5), 0xFFFF0000);
+  EXPECT_EQ(PixelOf(saved.get(), 12, 0), 0xFF000000);
+  EXPECT_EQ(PixelOf(saved.get(), 14, 5), 0xFF000000);
+  EXPECT_EQ(PixelOf(saved.get(), 22, 2), 0xFF0000FF);
+  EXPECT_EQ(PixelOf(saved.get(), 27, 2), 0xFF0000FF);
+  EXPECT_EQ(PixelOf(saved.get(), 35, 35), 0x80402010);
+  int black = 0;
+  for (int y = 20; y < 40; ++y)
+    for (int x = 0; x < 20; ++x) {
+      EXPECT_GE(PixelOf(saved.get(), x, y) >> 24, 0x80u);
+      black += PixelOf(saved.get(), x, y) == 0xFF000000;
+    }
+  EXPECT_GT(black, 5);
+
+  // On a white ground, and where there is no transparency.
+  const auto ground = Filled(40, 40, 0xFFFFFF, pf24bit);
+  ground->Canvas()->Draw(0, 0, bitmap);
+  const auto flat = MakeOwned<TBitmap>();
+  flat->Assign(bitmap);
+  flat->SetPixelFormat(pf24bit);
+  for (TBitmap* seen : {ground.get(), flat.get()}) {
+    EXPECT_EQ(PixelOf(seen, 5, 5) & 0xFFFFFF, 0xFF0000u);
+    EXPECT_EQ(PixelOf(seen, 35, 35) & 0xFFFFFF, 0xBF9F8Fu);
+  }
+}
+
+TEST(PNGImage, ADrawingWithoutAlphaIsOpaque) {
+  const auto drawing = Filled(4, 4, 0);
+  EXPECT_EQ(PixelOf(PngOf(drawing.get())->ToBitmap().get()), 0u);
+  drawing->Canvas()->SetPixels(1, 1, clRed);
+  const auto png = PngOf(drawing.get())->ToBitmap();
+  EXPECT_EQ(PixelOf(png.get(), 1, 1), 0xFFFF0000);
+  EXPECT_EQ(PixelOf(png.get(), 0, 0), 0xFF000000);
+}
+
 using PNGUnitTest = DesktopTest;
+
+TEST_F(PNGUnitTest, PicturesAreSavedAsAnyKind) {
+  const UnitRun units(FoundationUnits());
+  const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "kinds";
+  std::filesystem::create_directories(folder);
+  const auto file = [&](std::string_view name) { return TFileName::FromBytes(folder / name); };
+  const auto first = MakeOwned<TPicture>();
+  first->SetGraphic(Filled(16, 16, 0x804020, pf24bit).get());
+  for (const char* from : {"a.bmp", "a.png", "a.jpg"}) {
+    first->SaveToFile(file(from));
+    for (const char* to : {"b.bmp", "b.png", "b.jpg"}) {
+      const auto picture = MakeOwned<TPicture>();
+      picture->LoadFromFile(file(from));
+      picture->SaveToFile(file(to));
+      picture->LoadFromFile(file(to));
+      const std::uint32_t pixel = PixelOf(picture->Bitmap(), 8, 8);
+      EXPECT_NEAR(pixel >> 16 & 255, 0x80, 3) << from << to;
+      EXPECT_NEAR(pixel & 255, 0x20, 3) << from << to;
+    }
+  }
+  // What shines through lies on white.
+  first->SetGraphic(PngOf(Filled(16, 16, 0x80000000).get()).get());
+  first->SaveToFile(file("a.jpg"));
+  first->LoadFromFile(file("a.jpg"));
+  EXPECT_NEAR(PixelOf(first->Bitmap(), 8, 8) & 255, 127, 3);
+  std::filesystem::remove_all(folder);
+}
 
 TEST_F(PNGUnitTest, IsKnownWhileGdiPlusIsThere) {
   {
