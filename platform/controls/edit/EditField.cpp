@@ -133,13 +133,16 @@ void EditField::Changed() {
 // As a program writes its log, while somebody reads and marks in it.
 void EditField::ReplaceElsewhere(TextRange range, std::string_view by) {
   const int growth = static_cast<int>(by.size()) - range.Length();
+  const int end = text_.Length();
+  // Who stands below the last line stands there still.
+  const bool isBelow = range.start == end && (end == 0 || text_[end - 1] == '\n');
   const auto follow = [&](int place) {
-    if (place <= range.start) return place;
+    if (place <= range.start && !(isBelow && place == end)) return place;
     return place < range.end ? range.start : place + growth;
   };
   const int anchor = follow(anchor_);
   const int caret = follow(caret_);
-  const bool followsEnd = range.end == text_.Length() && IsEndInView();
+  const bool followsEnd = range.end == end && IsEndInView();
   const int first = layout_.FirstLine();
   const bool isAbove = range.start < layout_.LineStart(first);
   const int before = layout_.LineCount();

@@ -560,6 +560,13 @@ TEST_F(EditTest, ALogLeavesWhoReadsAndMarksInItAlone) {
   EXPECT_TRUE(atEnd());
   memo->SetText(memo->Text() + "more\r\n");
   EXPECT_TRUE(atEnd());
+  // Who writes below it goes on there, and who has begun a line in that.
+  memo->SetSelStart(static_cast<int>(memo->Text().size()));
+  lines->Add("more");
+  Press("ab");
+  lines->Add("more");
+  Press("c");
+  EXPECT_TRUE(memo->Text().ends_with("more\r\nabc\r\nmore"));
   // The newest may stand above.
   memo->Perform(EM_LINESCROLL, 0, -100);
   lines->Insert(0, "newest");
