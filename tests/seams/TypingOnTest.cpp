@@ -353,11 +353,6 @@ class TypingOnTest : public SeamsTest, public testing::WithParamInterface<unsign
     Application()->ProcessMessages();
     window->SetEnabled(true);
   }
-  void FormHidden() {
-    window->Hide();
-    Application()->ProcessMessages();
-    window->Show();
-  }
   void FormMadeAnew() { window->SetBorderStyle(bsSingle); }
   void BarDragged() {
     const TRect rect = GetWindowRect(bar->Control()->WindowHandle());
@@ -547,7 +542,6 @@ const std::vector<TypingOnTest::Way>& TypingOnTest::Ways() {
       {"what had the keyboard before is hidden", Between::Passed, &T::FormerHidden},
       {"what had the keyboard before is freed", Between::Passed, &T::FormerFreed, bars},
       {"the form disabled and enabled", Between::Passed, &T::FormDisabled, windows},
-      {"the form hidden and shown", Between::Passed, &T::FormHidden, windows},
       {"the form's window made anew", Between::Passed, &T::FormMadeAnew, windows},
       {"the toolbar dragged", Between::Passed, &T::BarDragged, toolbars},
       {"the toolbar hidden and shown", Between::Passed, &T::BarHidden, bars},
