@@ -598,7 +598,8 @@ void TCustomForm::ShowingChanged() {
   if (showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);
-  if (!shows && !showing_ && !Parent()) BeginAnew();
+  const bool isPart = GetWindowStyle(WindowHandle()) & WS_CHILD;  // as a ribbon's groups that open
+  if (!shows && !showing_ && !isPart) BeginAnew();
 }
 
 bool TCustomForm::Active() const {
