@@ -25,7 +25,10 @@ bool TcxCustomMaskEdit::TypeFreely(char& key) {
                   : static_cast<unsigned char>(key) < ' ')
     return false;
   if (AllowKeyPress(key))
-    PutTyped(isBackspace ? typedText_.Backspace(*mode_) : TypedFreely(shown, std::string(1, key)));
+    ShowingByLetter([&] {
+      PutTyped(isBackspace ? typedText_.Backspace(*mode_)
+                           : TypedFreely(shown, std::string(1, key)));
+    });
   key = 0;
   return true;
 }

@@ -155,7 +155,8 @@ void TcxCustomMaskEdit::ChangeText(const std::string& text) {
   SetSelection(static_cast<int>(start.in1 - shown.begin()),
                static_cast<int>(end.first.base() - start.in1));
   const std::string typed(start.in2, end.second.base());
-  SendMessage(InnerControl()->Handle(), EM_REPLACESEL, true,  // Undo takes it back
+  const EditUndo undo = undo_ == EditUndo::None ? EditUndo::Change : undo_;
+  SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(undo),
               reinterpret_cast<LPARAM>(typed.c_str()));
 }
 
@@ -178,6 +179,7 @@ void TcxCustomMaskEdit::SyncCaret() {
 }
 
 void TcxCustomMaskEdit::AfterUndo() {
+  Inherited::AfterUndo();
   SyncCaret();
 }
 
@@ -259,7 +261,9 @@ void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
   }
   // Undo and its kind are the inner control's.
   if (key < ' ' && !isBackspace) return;
-  if (!(isBackspace ? PressBackspace() : mode_->PressSymbol(key))) key = 0;
+  ShowingByLetter([&] {
+    if (!(isBackspace ? PressBackspace() : mode_->PressSymbol(key))) key = 0;
+  });
 }
 
 // With Ctrl what stands between two signs goes, as a word does elsewhere.
@@ -274,6 +278,7 @@ bool TcxCustomMaskEdit::PressBackspace() {
   const auto start = std::find_if(word, text.rend(), isSign).base();
   if (start == caret) return false;
   SelectQuietly(static_cast<int>(start - text.begin()), static_cast<int>(caret - start));
+  const ScopedValue alone(undo_, EditUndo::Change);
   return mode_->PressDelete();
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <tuple>
+
+#include "EditMessages.h"
 #include "NumberText.h"
 #include "TcxCustomEdit.h"
 #include "TcxCustomTextEditLookupData.h"
@@ -69,7 +72,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool PassKeyToList(const TMessage& message);
   void CharHandled(bool changedText);
   void ClearByUserCommand();
-  virtual void AfterUndo() {}
+  virtual void AfterUndo();
   void EndWord() override;
 
   bool IsValueShownByInnerEdit() override;
@@ -141,7 +144,16 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void StepItem(TcxLookupStep step, bool cycle = false);
   bool IsSteppingItem() const { return steppingItem_; }
 
-  bool popupClosedByKey_ = false;  // its character is not for the field
+  // What a letter shows is taken back by Undo, with the letters that it goes on with.
+  template <class F>
+  void ShowingByLetter(F show) {
+    const ScopedValue undo(undo_, byLetter_ == Place() ? EditUndo::Joined : EditUndo::Change);
+    show();
+    if (!IsDying()) byLetter_ = Place();
+  }
+
+  EditUndo undo_ = EditUndo::None;  // of what is shown now
+  bool popupClosedByKey_ = false;   // its character is not for the field
 
  private:
   TcxCustomTextEditProperties* Own() const {
@@ -150,6 +162,9 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   Variant ValueAsShown();
   void TextMessage(TMessage& message);
   void PutSelection(int start, int length);
+  std::tuple<std::string, int, int> Place() {
+    return {GetDisplayText(), SelStart(), SelLength()};
+  }
   void PartThousands();
   void StepOverThousandSeparator();
   bool Locate(std::string text);
@@ -169,7 +184,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool takingLookupItem_ = false;
   bool steppingItem_ = false;
   bool displayRefreshing_ = false;
-  bool isResetting_ = false;
+  std::tuple<std::string, int, int> byLetter_;  // as the last one has left it
   PartedThousands thousands_;             // of the number that is being typed
   Variant typedValue_ = Variant::Null();  // while the formats change
   bool insertingAsUser_ = false;

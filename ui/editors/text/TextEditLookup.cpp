@@ -138,10 +138,17 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
   const ScopedCount assigning(valueAssigning_);
   const auto leading = typeAhead_.Leading();
   const Variant before = lookupData_->GetCurrentKey();
-  if (key == '\b')
-    SearchBack(key);
-  else if (SearchWith(key))
-    key = '\0';
+  const auto search = [&] {
+    if (key == '\b')
+      SearchBack(key);
+    else if (SearchWith(key))
+      key = '\0';
+  };
+  // A fixed list has nothing to undo: one chooses in it.
+  if (ActiveProperties()->GetEditingStyle() == esFixedList)
+    search();
+  else
+    ShowingByLetter(search);
   if (IsDying() || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
   ModifiedByUser();
 }

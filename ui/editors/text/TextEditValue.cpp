@@ -32,16 +32,22 @@ void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
   const std::string text = VariantToAnsiString(value);
   if (!typeAhead_.IsLeading() && text != GetDisplayText()) typeAhead_.End();
   thousands_.Begin(text, ActiveProperties()->UsesThousandSeparator());
-  if (!isResetting_ || !InnerControl()->HandleAllocated()) return InnerEdit()->SetEditValue(value);
+  // What handlers set is the program's.
+  if (undo_ == EditUndo::None || IsTelling() || !InnerControl()->HandleAllocated())
+    return InnerEdit()->SetEditValue(value);
   if (text == GetDisplayText()) return;
   innerTextEdit_->SelectAll();
-  InnerEdit()->CallDefWndProc(EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Change),
+  InnerEdit()->CallDefWndProc(EM_REPLACESEL, static_cast<WPARAM>(undo_),
                               reinterpret_cast<LPARAM>(text.c_str()));
+}
+
+void TcxCustomTextEdit::AfterUndo() {
+  if (IsLookupUsed()) lookupData_->SyncWithEditText();
 }
 
 // Undo brings back what was typed.
 void TcxCustomTextEdit::ResetValue() {
-  const ScopedValue resetting(isResetting_, true);
+  const ScopedValue resetting(undo_, EditUndo::Change);
   Inherited::ResetValue();
 }
 
@@ -117,7 +123,6 @@ void TcxCustomTextEdit::TakeEntry(const Variant& displayValue) {
 }
 
 void TcxCustomTextEdit::TakeValueOf(const Variant& displayValue) {
-  textBeforeWord_ = GetDisplayText();  // a slip leads back to what was told
   const Variant before = editValue_;
   editValue_ = DisplayValueToEditValue(displayValue, ShowsEditingForm());
   ValueReplaced();

@@ -5,6 +5,7 @@
 #include "TButton.h"
 #include "TEditDiary.h"
 #include "TcxCustomDropDownEdit.h"
+#include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
 #include "VariantTexts.h"
@@ -164,6 +165,41 @@ TEST_F(GoOnTypingTest, WhoeverAsksFindsWhatWasCheckedNotWhatWasTyped) {
       diary->then = {};
       Free(form);
     }
+}
+
+TEST_F(GoOnTypingTest, UndoBringsBackWhatStoodThereBefore) {
+  const struct {
+    const char* field;
+    const char* before;
+    const char* typed;
+  } cases[] = {
+      {"TcxDateEdit {}", "5/6/2023", "<^a>3/4/21"},
+      {"TcxDateEdit { Properties.InputKind = ikMask }", "05/06/2023", "<^a>3/4/21"},
+      {"TcxTimeEdit {}", "09:30:00", "<^a>1015"},
+      {"TcxMaskEdit { Properties.EditMask = \"0000;1;_\" }", "1987", "<^a>20<back>1"},
+      {kCombo, "Tango", "<^a>ter"},
+  };
+  for (const auto& each : cases) {
+    TcxCustomTextEdit* edit = Make(each.field);
+    edit->SetText(each.before);
+    Press(each.typed);
+    EXPECT_NE(edit->GetDisplayText(), each.before) << each.field;
+    Press("<^z>");
+    EXPECT_EQ(edit->GetDisplayText(), each.before) << each.field;
+    Free(form);
+  }
+}
+
+// A handler that takes Enter ends the entry as well.
+TEST_F(GoOnTypingTest, WhatCodeSetsAfterEnterIsReplacedByTheNextLetters) {
+  auto* edit = static_cast<TcxSpinEdit*>(Make("TcxSpinEdit { Value = 1 }"));
+  edit->OnKeyDown = {form, [](TObject*, TObject*, std::uint16_t& key, TShiftState) {
+                       if (key == VK_RETURN) key = 0;
+                     }};
+  Press("<^a>25<enter>");
+  edit->SetValue(1);
+  Press("36<tab>");
+  EXPECT_EQ(edit->Value(), Variant(36));
 }
 
 TEST_F(GoOnTypingTest, StandsBehindWhatAHandlerHasShown) {
