@@ -124,7 +124,8 @@ bool TcxCustomMaskEdit::HandleSetText(const std::string& text) {
   if (!HasEditMask()) return Inherited::HandleSetText(text);
   const Alive alive(this);
   SetEditValueUnlocked(text);
-  if (!alive) return true;
+  // Nothing is nothing, also where the mask shows its blanks.
+  if (!alive || text.empty()) return true;
   UpdateMaskedValueText();
   editValue_ = maskedValueText_;
   ValueReplaced();

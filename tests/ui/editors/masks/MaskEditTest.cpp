@@ -93,6 +93,16 @@ TEST_F(MaskEditTest, ABlankLeadsOverPlacesThatMayStayEmptyAndIsPassedOverElsewhe
     }
 }
 
+TEST_F(MaskEditTest, CodeEmptiesItWhoeverHasTheKeyboard) {
+  SetMask(emkStandard, "000-000");
+  for (const bool isFocused : {true, false}) {
+    edit->SetText("123-456");
+    if (!isFocused) edit->SetVisible(false);
+    edit->SetText("");
+    EXPECT_EQ(edit->EditValue(), Variant(""));
+  }
+}
+
 TEST_F(MaskEditTest, LettersTakeTheCaseOfTheSettings) {
   edit->Properties()->SetCharCase(ecUpperCase);
   SetMask(emkStandard, "LL-aa");
