@@ -97,6 +97,28 @@ TEST_F(PressedItemTest, MayHaveGone) {
   EXPECT_EQ(list->ItemIndex(), 1);
 }
 
+// By a timer, say, which doesn't choose anew what was chosen.
+TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
+  auto* const list = Part<TListBox>("List");
+  std::string told;
+  onCommand = [&] {
+    told += list->ItemIndex() < 0 ? "none " : list->Items()->Get(list->ItemIndex()) + " ";
+  };
+  field->OnExit = {};
+  list->OnClick = Command();
+  for (const char* towns : {"Cairo\nOslo\nRome\nUlm", "Amman\nCairo\nOslo\nRome", "Cairo"}) {
+    list->Items()->SetText("Cairo\nOslo\nRome\nUlm");
+    display().Advance(2000);
+    display().MoveMouse(list->ClientToScreen({20, list->ItemRect(2).Top + 5}));
+    display().PressButton();
+    Application()->ProcessMessages();
+    list->Items()->SetText(towns);
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(told, "Rome Rome ");
+}
+
 TEST_F(PressedItemTest, OfATree) {
   auto* const tree = Part<TTreeView>("Tree");
   const std::function<void()> changes[] = {[&] { Nodes()->Insert(Nodes()->Item(0), "Amman"); },

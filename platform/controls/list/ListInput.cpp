@@ -109,6 +109,13 @@ void ListWindow::EndDrag() {
   dragging_ = false;
   KillTimer(window_, kScrollTimer);
   if (GetCapture() == window_) ReleaseCapture();
+  // A timer has filled the list again between press and release.
+  if (selection_.Caret() < 0 && seen_.index >= 0) {
+    const int index = PressedItem();
+    if (index < 0) return;
+    selection_.Press(index, {});
+    InvalidateRect(window_, nullptr, true);
+  }
   Tell(LBN_SELCHANGE);
 }
 
