@@ -33,11 +33,13 @@ void TChartAxis::SetAutomaticMaximum(bool value) {
 
 void TChartAxis::SetMinimum(double value) {
   if (value > maximum_ && !chart_->IsIn(csLoading)) throw AxisException(kAxisMinimumRange);
+  SetAutomaticMinimum(false);
   Change(minimum_, value);
 }
 
 void TChartAxis::SetMaximum(double value) {
   if (value < minimum_ && !chart_->IsIn(csLoading)) throw AxisException(kAxisMaximumRange);
+  SetAutomaticMaximum(false);
   Change(maximum_, value);
 }
 

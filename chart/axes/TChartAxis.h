@@ -94,6 +94,7 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   void SetAutomaticMaximum(bool value);
   bool AutomaticMinimum() const { return automaticMinimum_; }
   void SetAutomaticMinimum(bool value);
+  // An end that is set no longer follows the series.
   double Maximum() const { return maximum_; }
   void SetMaximum(double value);
   double Minimum() const { return minimum_; }

@@ -255,7 +255,6 @@ TEST_F(AxisTest, WrongSettingsAreRefused) {
 
 TEST_F(AxisTest, AFixedEndStaysWhileTheOtherFollows) {
   TChartAxis* axis = chart->LeftAxis();
-  axis->SetAutomaticMinimum(false);
   axis->SetMinimum(-20);
   series->AddPoint(300);
   Show(chart);
