@@ -1,12 +1,10 @@
 #pragma once
 
-#include <string_view>
 #include <vector>
 
 #include "TColor.h"
 
 // Sets of colours that a chart can give to its series, by their ColorPaletteIndex.
 int PaletteCount();
-std::string_view PaletteName(int index);
 // Empty for the library's own colours and for an index that there is not.
 std::vector<TColor> PaletteColors(int index);

@@ -179,7 +179,6 @@ class TChartSeries : public TCustomChartSeries {
   virtual int CopyPoint(TChartSeries* source, int index);
   virtual void SourcePointDeleted(TChartSeries* source, int index) { DeletePoint(index); }
   virtual void NotifyDependents(SeriesChange change, int index);
-  bool HasManualData() const { return hasManualData_; }
   // The user's own points: they are stored with the form.
   void SetManualData(bool value) { hasManualData_ = value; }
   virtual void FillSampleValues(int count = 0);

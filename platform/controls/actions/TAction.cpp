@@ -175,10 +175,6 @@ void TCustomActionList::Destroy() {
   }
 }
 
-TCustomAction* TCustomActionList::Actions(int index) const {
-  return At(actions_, index);
-}
-
 void TCustomActionList::SetImages(TCustomImageList* value) {
   if (!Store(images_, value)) return;
   if (value) value->FreeNotification(this);

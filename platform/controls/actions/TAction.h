@@ -134,8 +134,6 @@ class TAction : public TCustomAction {
 class TCustomActionList : public TComponent {
   PUBLISHED_CLASS(TCustomActionList, TComponent)
  public:
-  int ActionCount() const { return static_cast<int>(actions_.size()); }
-  TCustomAction* Actions(int index) const;
   TCustomImageList* Images() const { return images_; }
   void SetImages(TCustomImageList* value);
   // Runs the action that has this shortcut.

@@ -230,7 +230,6 @@ class TWinControl : public TControl {
   void ChangeScale(int m, int d) override;
   // The native procedure of the window's class, below DefaultHandler.
   WindowProcedure DefWndProc() const { return defWndProc_; }
-  void SetDefWndProc(WindowProcedure value) { defWndProc_ = value; }
   void SetHandle(HWND value) { handle_ = value; }
   void MainWndProc(HWND window, TMessage& message);
 

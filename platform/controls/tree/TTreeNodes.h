@@ -80,7 +80,6 @@ class TTreeNode : public TPersistent {
   bool HasChildren() const { return !children_.empty(); }
   TTreeNode* Item(int index) const;  // nil outside
   TTreeNode* GetFirstChild() const { return Item(0); }
-  TTreeNode* GetLastChild() const { return Item(Count() - 1); }
   TTreeNode* GetNextSibling() const { return index_ < 0 ? nullptr : parent_->Item(index_ + 1); }
   TTreeNode* GetPrevSibling() const { return index_ < 0 ? nullptr : parent_->Item(index_ - 1); }
   TTreeNode* GetNext() const { return HasChildren() ? children_.front() : AfterBranch(); }

@@ -11,7 +11,6 @@ using HIMAGELIST = Handle<ImageList>;
 
 constexpr int ILC_MASK = 0x01;
 constexpr int ILC_COLOR32 = 0x20;
-constexpr int ILCF_MOVE = 0;
 constexpr int ILCF_SWAP = 1;
 
 HIMAGELIST ImageList_Create(int width, int height, int flags, int initial, int grow);

@@ -201,10 +201,6 @@ int StrToInt(std::string_view text) {
   return Converted<int>(text, TryStrToInt, "integer");
 }
 
-std::int64_t StrToInt64(std::string_view text) {
-  return Converted<std::int64_t>(text, TryStrToInt64, "integer");
-}
-
 int StrToIntDef(std::string_view text, int fallback) {
   TryStrToInt(text, fallback);
   return fallback;

@@ -48,7 +48,6 @@ constexpr int MulDiv(int a, int b, int c) {
 std::string IntToStr(std::int64_t value);
 std::string IntToStr(std::int64_t value, int digits);  // padded with zeros
 int StrToInt(std::string_view text);
-std::int64_t StrToInt64(std::string_view text);
 int StrToIntDef(std::string_view text, int fallback);
 bool TryStrToInt(std::string_view text, int& value);
 bool TryStrToInt64(std::string_view text, std::int64_t& value);

@@ -49,7 +49,6 @@ class OffscreenDisplay final : public DisplayDevice {
   // --- What came of it ---
   PixelImage Screen() const;
   PixelImage Screen(const TRect& area) const;
-  void SaveScreen(const std::string& pngFile) const;
   // As shown: 0x00RRGGBB.
   std::uint32_t PixelAt(TPoint screen) const;
   // The topmost window at a point; 0 for the desktop.

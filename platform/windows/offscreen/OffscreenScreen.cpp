@@ -1,4 +1,3 @@
-#include <fstream>
 #include <ranges>
 
 #include "DeviceContexts.h"
@@ -117,10 +116,6 @@ PixelImage OffscreenDisplay::Screen(const TRect& area) const {
   for (const DeviceWindow id : std::views::reverse(order_))
     if (IsShown(windows_.at(id))) DrawWindow(windows_.at(id), screen, {area.Left, area.Top});
   return screen;
-}
-
-void OffscreenDisplay::SaveScreen(const std::string& pngFile) const {
-  std::ofstream(pngFile, std::ios::binary) << EncodePng(Screen());
 }
 
 std::uint32_t OffscreenDisplay::PixelAt(TPoint screen) const {

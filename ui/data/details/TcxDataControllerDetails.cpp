@@ -81,15 +81,6 @@ int TcxDataControllerDetails::GetActiveRelationIndex(int record) const {
   return active;
 }
 
-void TcxDataControllerDetails::ChangeActiveRelationIndex(int record, int relation) {
-  if (GetActiveRelationIndex(record) == relation) return;
-  const Alive alive(&controller_);
-  controller_.PrepareFocusChange();
-  if (!alive || !DetailObject(record)) return;
-  DetailObject(record)->ActiveRelationIndex = relation;
-  controller_.Change({ccDetailLayout});
-}
-
 TObject* TcxDataControllerDetails::GetLinkObject(int record, int relation, bool existingOnly) {
   TcxDetailObject* detail = DetailObject(record);
   if (detail && detail->LinkObject(relation)) return detail->LinkObject(relation);

@@ -28,7 +28,6 @@ class TcxDataControllerDetails {
   bool GetExpanded(int record) const;
   bool ChangeExpanding(int record, bool expanded);  // false: refused, or nothing to expand
   int GetActiveRelationIndex(int record) const;     // -1 when there are no details
-  void ChangeActiveRelationIndex(int record, int relation);
   void CollapseAll();
   // Makes the detail of a record, unless `existingOnly`. Nil when the owner makes none.
   TObject* GetLinkObject(int record, int relation, bool existingOnly = false);
