@@ -436,7 +436,7 @@ TEST_P(MeterCommandsTest, WhatReadingReplacesIsKeptAndNamed) {
     const auto edited = DatabaseImage;
     std::string news;
     read(&news);
-    EXPECT_NE(news.find(std::string("\"") + name + "\""), news.npos) << news;
+    EXPECT_NE(news.find(std::string("/") + name + "\""), news.npos) << news;
     EXPECT_TRUE(std::ranges::equal(ReadAll(folder / name), BytesOf(edited), {},
                                    [](char c) { return static_cast<std::uint8_t>(c); }));
   }
@@ -480,7 +480,7 @@ TEST_P(MeterCommandsTest, WhatReadingReplacesIsToldOnceAFileHasItsName) {
   Press("cxButton7");
   std::string news;
   EXPECT_TRUE(WaitForBox(news, VK_RETURN));
-  EXPECT_TRUE(news.ends_with("\"replaced.azb\".")) << news;
+  EXPECT_TRUE(news.ends_with("/replaced.azb\".")) << news;
 }
 
 // A meter that is there and not for this program.

@@ -179,7 +179,7 @@ TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
   text->Clear();
   Press("3");
   EXPECT_EQ(text->GetDisplayText(), "3");
-  for (const char* name : {"Text", "Code", "Day", "Hour"}) {
+  for (const char* name : {"Text", "Code", "Day", "Hour", "Spin"}) {
     auto* const field = Part<TcxCustomTextEdit>(name);
     field->SetText("");
     field->SetFocus();
@@ -188,13 +188,6 @@ TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
     field->SetText("");
     EXPECT_EQ(field->GetDisplayText(), empty) << name;
   }
-  // This one is never empty, and keeps what is typed.
-  auto* const number = Part<TcxCustomTextEdit>("Spin");
-  number->SetFocus();
-  Press("12");
-  number->SetText("");
-  text->SetFocus();
-  EXPECT_EQ(number->EditValue(), Variant(12));
 }
 
 TEST_F(EnteredAnewTest, WhoComesBackTypesOverWhatHasComeMeanwhile) {

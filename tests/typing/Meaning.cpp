@@ -443,8 +443,13 @@ std::vector<std::string> Meant(const Country& country, Kind kind, std::string_vi
   }
   if (kind == Kind::Entry) {
     const Texts entries = EntriesOf(std::string(typed));
-    // A slip is put right at once.
-    return entries.empty() ? EntriesOf(std::string(typed.substr(1))) : entries;
+    if (!entries.empty()) return entries;
+    // What follows a whole name changes nothing.
+    const auto isNamed = [&](const std::string& entry) {
+      return Lower(std::string(typed)).starts_with(Lower(entry));
+    };
+    const auto named = std::ranges::find_if(kEntries, isNamed);
+    return named == kEntries.end() ? Texts{} : Texts{*named};
   }
   const std::string text = Lower(Trimmed(std::string(typed)));
   Texts values;

@@ -204,7 +204,7 @@ void TdxBarTreeViewCombo::DrawCustomizingEdit(TdxBarItemControl* control, TcxCan
   if (tree_->Images()) {
     if (node && !draw(tree_->Images(), node->SelectedIndex()))
       draw(tree_->Images(), node->ImageIndex());
-    x += tree_->Images()->Width() + 3;  // also where it has none: the texts stand alike
+    x += tree_->Images()->Width() + 1;  // also where it has none: the texts stand alike
   }
   TRect text{x + 2, rect.Top, rect.Right - 2, rect.Bottom};
   DrawText(canvas->CanvasHandle(), isEdited ? CurText() : Text(), text,
