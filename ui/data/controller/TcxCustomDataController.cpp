@@ -318,7 +318,7 @@ void TcxCustomDataController::FindFormerRecord() {
     record = InsertRecord(std::min<int>(former.record, GetRecordCount()));
   else
     return info_.FocusNone();
-  info_.FocusWhenRecalculated({.RecordIndex = record, .Level = former.level});
+  info_.FocusWhenRecalculated({.Level = former.level, .RecordIndex = record});
   if (former.isEdited) provider_.GoOnEditing(record, former);
   RecordIsBack(record);
 }
