@@ -141,9 +141,8 @@ void TcxCustomDropDownEdit::PasteFromClipboard() {
     const ScopedValue byUser(userInput_, true);
     Inherited::PasteFromClipboard();
   }
-  const bool opens = OpensByTyping() && !IsActivatingByKey();
-  if (!alive || !HandleAllocated() || GetDisplayText() == before || !opens || HasPopupWindow())
-    return;
+  if (!alive || !HandleAllocated() || GetDisplayText() == before || HasPopupWindow()) return;
+  if (!OpensByTyping() || IsActivatingByKey()) return;
   SetDroppedDown(true);
   if (alive && IsLookupUsed()) PostMessage(Handle(), CXM_SYNCLOOKUP);
 }
