@@ -31,14 +31,19 @@ void TChartAxis::SetAutomaticMaximum(bool value) {
   if (Change(automaticMaximum_, value)) automatic_ = value && automaticMinimum_;
 }
 
+// An end that follows the series, or what somebody zooms to, is no limit for the other.
 void TChartAxis::SetMinimum(double value) {
-  if (value > maximum_ && !chart_->IsIn(csLoading)) throw AxisException(kAxisMinimumRange);
+  const Range own = OwnRange();
+  if (value > own.maximum && !own.automaticMaximum && !chart_->IsIn(csLoading))
+    throw AxisException(kAxisMinimumRange);
   SetAutomaticMinimum(false);
   Change(minimum_, value);
 }
 
 void TChartAxis::SetMaximum(double value) {
-  if (value < minimum_ && !chart_->IsIn(csLoading)) throw AxisException(kAxisMaximumRange);
+  const Range own = OwnRange();
+  if (value < own.minimum && !own.automaticMinimum && !chart_->IsIn(csLoading))
+    throw AxisException(kAxisMaximumRange);
   SetAutomaticMaximum(false);
   Change(maximum_, value);
 }
@@ -96,7 +101,14 @@ void TChartAxis::Scroll(double offset, bool checkLimits) {
                                    : offset < 0 && chart_->LowestValueOf(this) < minimum_;
     if (!goesOn) return;
   }
+  const bool isZoomed = IsZoomed();
   SetRange({false, false, false, minimum_ + offset, maximum_ + offset});
+  if (isZoomed) {
+    // What people look at goes along, and so does what they come back to.
+    own_.minimum += offset;
+    own_.maximum += offset;
+    zoomed_ = GetRange();
+  }
   RequestRepaint();
 }
 

@@ -242,8 +242,10 @@ TEST_F(AxisTest, TheProgramIsAskedForLabelsAndTitle) {
 
 TEST_F(AxisTest, WrongSettingsAreRefused) {
   TChartAxis* axis = chart->LeftAxis();
+  axis->SetMinMax(0, 100);
   EXPECT_THROW(axis->SetMinimum(1000), AxisException);
   EXPECT_THROW(axis->SetMaximum(-1), AxisException);
+  axis->SetAutomatic(true);
   EXPECT_THROW(axis->SetIncrement(-1), AxisException);
   EXPECT_THROW(axis->SetLogarithmicBase(1), AxisException);
   EXPECT_THROW(axis->SetLabelsSeparation(-1), AxisException);
@@ -251,6 +253,24 @@ TEST_F(AxisTest, WrongSettingsAreRefused) {
   EXPECT_THROW(axis->SetLogarithmic(true), AxisException);
   EXPECT_FALSE(axis->Logarithmic());
   EXPECT_TRUE(axis->Automatic());
+}
+
+// Neither what is shown now nor a zoom stands in the way.
+TEST_F(AxisTest, BothEndsAreSetOneAfterTheOther) {
+  TChartAxis* axis = chart->LeftAxis();
+  for (const bool isZoomed : {false, true})
+    for (const bool isMinimumFirst : {false, true})
+      for (const double minimum : {20.0, 200.0, -200.0}) {
+        axis->SetAutomatic(true);
+        if (isZoomed) axis->Zoom(40, 50);
+        if (isMinimumFirst) axis->SetMinimum(minimum);
+        axis->SetMaximum(minimum + 60);
+        axis->SetMinimum(minimum);
+        chart->UndoZoom();
+        Show(chart);
+        EXPECT_EQ(axis->Scale().Minimum, minimum);
+        EXPECT_EQ(axis->Scale().Maximum, minimum + 60);
+      }
 }
 
 TEST_F(AxisTest, AFixedEndStaysWhileTheOtherFollows) {
@@ -271,6 +291,13 @@ TEST_F(AxisTest, ScrollingEndsWithTheValues) {
   axis->SetMinMax(0, 50);
   axis->Scroll(2, true);
   EXPECT_EQ(axis->Maximum(), 52);
+  // Who looks at a part of it comes back to where the axis is by then.
+  axis->Zoom(10, 20);
+  axis->Scroll(3);
+  EXPECT_EQ(axis->Minimum(), 13);
+  axis->UndoZoom();
+  EXPECT_EQ(axis->Minimum(), 5);
+  EXPECT_EQ(axis->Maximum(), 55);
   axis->SetMinMax(5, 5);
   EXPECT_GT(axis->Maximum(), axis->Minimum());
 }
