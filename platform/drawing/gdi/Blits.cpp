@@ -51,6 +51,7 @@ class Conversion {
 // An operation that lays source pixels, whose first belongs to `at`, on a context.
 void LayPixels(DeviceContext& dc, const PixelArea& source, TPoint at, const TruthTable& operation,
                bool upwards) {
+  const TruthTable combine = operation.On(dc.InkAlpha());
   const Ink brush(dc, operation.UsesBrush() ? dc.state.brush.Get() : nullptr);
   std::vector<std::uint32_t> inks(operation.UsesBrush() ? static_cast<std::size_t>(source.Width())
                                                         : 0);
@@ -66,9 +67,9 @@ void LayPixels(DeviceContext& dc, const PixelArea& source, TPoint at, const Trut
                 } else if (operation.UsesBrush()) {
                   brush.Write(inks.data(), part.Left, part.Right, y);
                   for (int x = 0; x < width; ++x)
-                    row[x] = operation(inks[static_cast<std::size_t>(x)], from[x], row[x]);
+                    row[x] = combine(inks[static_cast<std::size_t>(x)], from[x], row[x]);
                 } else {
-                  for (int x = 0; x < width; ++x) row[x] = operation(0, from[x], row[x]);
+                  for (int x = 0; x < width; ++x) row[x] = combine(0, from[x], row[x]);
                 }
               }
             });

@@ -24,16 +24,26 @@ class TruthTable {
 
   constexpr bool UsesBrush() const { return (table_ >> 4) != (table_ & 0x0F); }
   constexpr bool UsesSource() const { return (table_ >> 2 & 0x33) != (table_ & 0x33); }
+  constexpr bool UsesOld() const { return (table_ >> 1 & 0x55) != (table_ & 0x55); }
   constexpr bool CopiesBrush() const { return table_ == 0xF0; }
   constexpr bool CopiesSource() const { return table_ == 0xCC; }
+
+  // On a target whose pixels have this alpha where somebody draws: what only changes colours, as a
+  // rubber band does, leaves it as it is.
+  constexpr TruthTable On(std::uint32_t alpha) const {
+    TruthTable result = *this;
+    (UsesOld() ? result.kept_ : result.set_) = alpha;
+    return result;
+  }
 
   std::uint32_t operator()(std::uint32_t brush, std::uint32_t source, std::uint32_t old) const {
     const auto choose = [](std::uint32_t bits, std::uint32_t one, std::uint32_t zero) {
       return (bits & one) | (~bits & zero);
     };
-    return choose(
+    const std::uint32_t pixel = choose(
         brush, choose(source, choose(old, terms_[7], terms_[6]), choose(old, terms_[5], terms_[4])),
         choose(source, choose(old, terms_[3], terms_[2]), choose(old, terms_[1], terms_[0])));
+    return choose(kept_, old, pixel) | set_;
   }
 
  private:
@@ -42,6 +52,8 @@ class TruthTable {
   }
   std::uint32_t table_;
   std::uint32_t terms_[8] = {};
+  std::uint32_t kept_ = 0;
+  std::uint32_t set_ = 0;
 };
 
 // A colour over a pixel, where it covers it in part (0 to 255). One without alpha leaves none.

@@ -67,7 +67,7 @@ void DrawScope::Plot(int x, int y, std::uint32_t pixel, const TruthTable& operat
   if (!PtInRect(limits_, {x, y})) return;
   dc_.ForVisible(buffer_, {x, y, x + 1, y + 1}, [&](const TRect& part) {
     std::uint32_t& old = buffer_.pixels[std::ptrdiff_t{y} * buffer_.stride + x];
-    old = operation(pixel | dc_.InkAlpha(), 0, old);
+    old = operation.On(dc_.InkAlpha())(pixel, 0, old);
     Touch(part);
   });
 }

@@ -121,17 +121,16 @@ const std::uint32_t* Ink::TileRow(int y) const {
 // Pixels [from, to) of a row, through the operation.
 void Ink::LayRow(std::uint32_t* row, int from, int to, int y, const TruthTable& operation,
                  std::uint32_t alpha) const {
+  if (tile_.empty() && operation.CopiesBrush())
+    return FillRun(row + from, row + to, pixel_ | alpha);
+  const TruthTable combine = operation.On(alpha);
   if (tile_.empty()) {
-    const std::uint32_t pixel = pixel_ | alpha;
-    if (operation.CopiesBrush())
-      FillRun(row + from, row + to, pixel);
-    else
-      for (int x = from; x < to; ++x) row[x] = operation(pixel, 0, row[x]);
+    for (int x = from; x < to; ++x) row[x] = combine(pixel_, 0, row[x]);
     return;
   }
   const std::uint32_t* tile = TileRow(y);
   for (int x = from, i = Wrap(from - origin_.X, tileSize_.cx); x < to; ++x) {
-    if (tile[i] != kGap) row[x] = operation(tile[i] | alpha, 0, row[x]);
+    if (tile[i] != kGap) row[x] = combine(tile[i], 0, row[x]);
     if (++i == tileSize_.cx) i = 0;
   }
 }

@@ -147,6 +147,27 @@ TEST(PNGImage, WhatIsDrawnOnItIsOpaqueAndTheRestAsItWas) {
   }
 }
 
+// A rubber band, and a figure that is laid on by its mask.
+TEST(PNGImage, WhatOnlyChangesColoursLeavesItsTransparency) {
+  const auto picture = MakeOwned<TBitmap>();
+  picture->Assign(PngOf(Filled(4, 4, 0xFF0000FF).get()).get());
+  TCanvas* canvas = picture->Canvas();
+  for (const TPenMode mode : {pmXor, pmNotXor, pmNot}) {
+    canvas->Pen()->SetMode(mode);
+    canvas->Pen()->SetColor(mode == pmNotXor ? clBlack : clWhite);
+    for (const std::uint32_t expected : {0xFFFFFF00, 0xFF0000FF}) {
+      canvas->MoveTo(0, 0);
+      canvas->LineTo(4, 0);
+      EXPECT_EQ(PixelOf(picture.get(), 2, 0), expected) << mode;
+    }
+  }
+  canvas->SetCopyMode(SRCAND);
+  canvas->Draw(0, 0, Filled(4, 4, 0, pf24bit).get());
+  canvas->SetCopyMode(SRCPAINT);
+  canvas->Draw(0, 0, Filled(4, 4, 0x00FF00, pf24bit).get());
+  EXPECT_EQ(PixelOf(picture.get(), 2, 0), 0xFF00FF00);
+}
+
 TEST(PNGImage, ADrawingWithoutAlphaIsOpaque) {
   const auto drawing = Filled(4, 4, 0);
   EXPECT_EQ(PixelOf(PngOf(drawing.get())->ToBitmap().get()), 0u);
