@@ -1,10 +1,22 @@
 #include "TGraphic.h"
 
 #include "AbstractOperation.h"
+#include "GraphicClasses.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TFileStream.h"
 #include "TFiler.h"
+
+namespace {
+
+// An empty picture of the kind that a file's extension names, when this is none.
+Owned<TGraphic> OtherKindFor(const TGraphic* graphic, const TFileName& name) {
+  const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
+  if (!graphicClass || graphic->ClassType().InheritsFrom(graphicClass)) return nullptr;
+  return Owned<TGraphic>(graphicClass.New());
+}
+
+}  // namespace
 
 int TGraphic::GetWidth() {
   AbstractOperation();
@@ -40,10 +52,21 @@ void TGraphic::SetTransparent(bool value) {
 
 void TGraphic::LoadFromFile(const TFileName& name) {
   const auto file = MakeOwned<TFileStream>(name, fmOpenRead);
-  LoadFromStream(file.get());
+  try {
+    LoadFromStream(file.get());
+  } catch (const EInvalidGraphic&) {
+    const Owned<TGraphic> other = OtherKindFor(this, name);
+    if (!other) throw;
+    other->LoadFromFile(name);
+    Assign(other.get());
+  }
 }
 
 void TGraphic::SaveToFile(const TFileName& name) {
+  if (const Owned<TGraphic> other = OtherKindFor(this, name)) {
+    other->Assign(this);
+    return other->SaveToFile(name);
+  }
   const auto file = MakeOwned<TFileStream>(name, fmCreate);
   SaveToStream(file.get());
   file->Close();

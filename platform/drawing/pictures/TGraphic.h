@@ -33,7 +33,7 @@ class TGraphic : public TPersistent {
   virtual void LoadFromStream(TStream* stream);
   virtual void SaveToStream(TStream* stream);
   void LoadFromFile(const TFileName& name);
-  void SaveToFile(const TFileName& name);
+  void SaveToFile(const TFileName& name);  // as the kind that the extension names
   // The clipboard's forms are told apart by their MIME types.
   virtual void LoadFromClipboardFormat(const std::string& mimeType, const std::string& bytes);
   virtual void SaveToClipboardFormat(std::string& mimeType, std::string& bytes);

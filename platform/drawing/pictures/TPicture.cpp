@@ -56,11 +56,8 @@ void TPicture::LoadFromFile(const TFileName& name) {
 
 void TPicture::SaveToFile(const TFileName& name) {
   if (!graphic_) return;
-  const ClassRef<TGraphic> graphicClass = ClassOfFile(name);
-  if (graphic_->ClassType() == graphicClass) return graphic_->SaveToFile(name);
-  const Owned<TGraphic> converted(graphicClass.New());
-  converted->Assign(graphic_);
-  converted->SaveToFile(name);
+  ClassOfFile(name);  // an unknown kind is an error here
+  graphic_->SaveToFile(name);
 }
 
 void TPicture::DefineProperties(TFiler* filer) {

@@ -198,6 +198,15 @@ TEST_F(PNGUnitTest, PicturesAreSavedAsAnyKind) {
       EXPECT_NEAR(pixel & 255, 0x20, 3) << from << to;
     }
   }
+  // So is a bitmap by itself, and it reads them all.
+  for (const char* name : {"c.bmp", "c.png", "c.jpg"}) {
+    Filled(16, 16, 0x804020, pf24bit)->SaveToFile(file(name));
+    first->LoadFromFile(file(name));
+    const auto bitmap = MakeOwned<TBitmap>();
+    bitmap->LoadFromFile(file(name));
+    for (TBitmap* read : {first->Bitmap(), bitmap.get()})
+      EXPECT_NEAR(PixelOf(read, 8, 8) >> 16 & 255, 0x80, 3) << name;
+  }
   // What shines through lies on white.
   first->SetGraphic(PngOf(Filled(16, 16, 0x80000000).get()).get());
   first->SaveToFile(file("a.jpg"));
