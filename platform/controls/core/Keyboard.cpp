@@ -18,6 +18,7 @@
 
 void TWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   OnKeyDown(this, key, shift);
+  if (key == 0) UseKeyUp();
   if (IsDying()) key = 0;
 }
 void TWinControl::KeyPress(char& key) {

@@ -54,7 +54,7 @@ void EventLoop::SetClock(LoopClock* clock) {
   LoopClock* const next = clock ? clock : &SystemClock();
   const std::int64_t shift = next->Now() - clock_->Now();
   for (Timer& timer : timers_) timer.due += shift;
-  heldUntil_ += shift;
+  for (std::int64_t* time : {&heldUntil_, &firstLetterAt_, &lastLetterAt_}) *time += shift;
   clock_ = next;
 }
 
@@ -79,6 +79,14 @@ EventLoop::TimerId EventLoop::StartTimer(int interval, Callback tick) {
 
 void EventLoop::StopTimer(TimerId id) {
   std::erase_if(timers_, [&](const Timer& timer) { return timer.id == id; });
+}
+
+void EventLoop::LetterIsTyped() {
+  constexpr int kPause = 25;
+  constexpr int kLongest = 100;
+  const std::int64_t now = Now();
+  if (now - std::exchange(lastLetterAt_, now) > kPause) firstLetterAt_ = now;
+  heldUntil_ = std::min(now + kPause, firstLetterAt_ + kLongest);
 }
 
 void EventLoop::WatchFile(int file, Callback ready) {
@@ -125,11 +133,6 @@ bool EventLoop::RunPosted() {
 EventLoop::Timer* EventLoop::NextTimer() {
   const auto next = std::ranges::min_element(timers_, {}, &Timer::due);
   return next == timers_.end() ? nullptr : &*next;
-}
-
-std::int64_t EventLoop::TickAt(const Timer& timer) const {
-  constexpr std::int64_t kLatest = 1000;
-  return std::clamp(heldUntil_, timer.due, timer.due + kLatest);
 }
 
 bool EventLoop::RunTimer() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <deque>
 #include <span>
@@ -53,8 +54,9 @@ class EventLoop {
   // ticks again, also when it was due already.
   TimerId StartTimer(int interval, Callback tick);
   void StopTimer(TimerId id);
-  // None ticks for so long, unless it is late already: somebody is in the middle of something.
-  void HoldTimers(int milliseconds) { heldUntil_ = Now() + milliseconds; }
+  // The next may follow in a moment, as from a barcode scanner: timers let them pass first, but for
+  // letters in a row not longer than a tenth of a second.
+  void LetterIsTyped();
 
   // Calls while the file has something to read, or has an error.
   void WatchFile(int file, Callback ready);
@@ -94,7 +96,7 @@ class EventLoop {
 
   void Handle(Callback call, Cause cause = Cause::Program);
   Timer* NextTimer();
-  std::int64_t TickAt(const Timer& timer) const;
+  std::int64_t TickAt(const Timer& timer) const { return std::max(timer.due, heldUntil_); }
 
   LoopClock* clock_ = &SystemClock();
   std::deque<Posted> posted_;
@@ -102,4 +104,6 @@ class EventLoop {
   std::vector<Watch> watches_;
   TimerId lastTimer_ = 0;
   std::int64_t heldUntil_ = 0;
+  std::int64_t firstLetterAt_ = 0;  // of those in a row
+  std::int64_t lastLetterAt_ = 0;
 };

@@ -51,6 +51,8 @@ std::array<std::uint8_t, 256> GetKeyboardState();
 std::int16_t GetAsyncKeyState(int key);
 // The key that was pressed last came right behind a letter, quicker than hands are.
 bool IsScanned();
+// Somebody has used the key-down that is handled: it types nothing.
+void UseKeyUp();
 // Nothing else was held when the key was pressed, and nothing has been pressed since.
 bool IsPressedAlone(int key);
 enum : int { MAPVK_VK_TO_CHAR = 2 };

@@ -59,6 +59,24 @@ void PutOnDisplay(GuiWindow& window, bool activate) {
   if (window.surface) display->Show(window.surface->Id(), activate);
 }
 
+// Tool windows and popups are nothing without their owner. Other windows are: a log-in may have led
+// there.
+bool GoesWithOwner(const GuiWindow& window) {
+  return window.Has(WS_VISIBLE) && window.surface && !(window.exStyle & WS_EX_MODAL) &&
+         (window.exStyle & WS_EX_TOOLWINDOW || !IsDesktopWindow(window));
+}
+
+// From the screen, and back.
+void TakeToolsAlong(const GuiWindow& window) {
+  for (const GuiWindow* tool : DesktopWindow().children) {
+    if (!GoesWithOwner(*tool) || !IsOwnedBy(*tool, window)) continue;
+    if (window.Has(WS_VISIBLE))
+      GetDisplay()->Show(tool->surface->Id(), false);
+    else
+      GetDisplay()->Hide(tool->surface->Id());
+  }
+}
+
 // Changes the window and keeps the pixels right.
 void Apply(GuiWindow& window, TWindowPos& pos) {
   Rearrangement change(window);
@@ -77,7 +95,11 @@ void Apply(GuiWindow& window, TWindowPos& pos) {
     else if (window.surface)
       UpdateSurface(window);
     if (!show && pos.Flags & SWP_FRAMECHANGED) TellSizeLimits(window);
-    if (pos.Flags & SWP_HIDEWINDOW && window.surface) GetDisplay()->Hide(window.surface->Id());
+    if (pos.Flags & SWP_HIDEWINDOW && window.surface) {
+      AskForNext(window);
+      GetDisplay()->Hide(window.surface->Id());
+    }
+    if (window.surface && pos.Flags & (SWP_SHOWWINDOW | SWP_HIDEWINDOW)) TakeToolsAlong(window);
   }
   if (!(pos.Flags & SWP_NOSIZE) || pos.Flags & SWP_FRAMECHANGED) UpdateClient(window);
   if (window.IsDying()) return;

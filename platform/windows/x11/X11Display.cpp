@@ -475,8 +475,8 @@ void X11Display::Show(DeviceWindow window, bool activate) {
 void X11Display::Hide(DeviceWindow window) {
   X11Window* const found = Find(window);
   if (!found || !found->IsShown()) return;
-  const X11Window* const owner = Find(found->Kind().owner);
-  if (owner && window == focused_) found->PassKeyboard(*owner);
+  const X11Window* const next = Find(next_ && next_ != window ? next_ : found->Kind().owner);
+  if (next && window == focused_) found->PassKeyboard(*next);
   found->Hide();
   mouse_.WindowHidden(window);
 }

@@ -130,14 +130,14 @@ TEST_F(LoopTest, MissedTicksAreNotMadeUpFor) {
   EXPECT_EQ(recorder->seen, "a");
 }
 
-TEST_F(LoopTest, TimersThatAreHeldAgainAndAgainStillTick) {
+TEST_F(LoopTest, TimersLetTheFirstOfManyLettersPassAndThenTick) {
   const auto timer = loop.StartTimer(10, Call<&TRecorder::A>());
-  for (int i = 0; i < 300; ++i) {
-    loop.HoldTimers(25);
+  for (int i = 0; i < 15; ++i) {
+    loop.LetterIsTyped();
     clock.Advance(10);
     loop.RunTimer();
   }
-  EXPECT_EQ(recorder->seen, "aa");
+  EXPECT_EQ(recorder->seen, "aaaaaa");
   loop.StopTimer(timer);
 }
 

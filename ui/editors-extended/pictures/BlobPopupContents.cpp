@@ -1,7 +1,6 @@
 #include "BlobPopupContents.h"
 
 #include "Input.h"
-#include "PendingMessages.h"
 #include "TcxCustomEditPopupWindow.h"
 
 namespace {
@@ -14,13 +13,13 @@ TModalResult ResultOfKey(const TcxCustomBlobEditProperties* properties, std::uin
 }
 
 // The window closes when the key has been handled.
-bool ClosesByKey(TcxCustomBlobEdit* blobEdit, TWinControl* focused, std::uint16_t& key,
-                 TShiftState shift, bool enterAccepts) {
+bool ClosesByKey(TcxCustomBlobEdit* blobEdit, std::uint16_t& key, TShiftState shift,
+                 bool enterAccepts) {
   if (!blobEdit->HasPopupWindow()) return false;
   const TModalResult result = ResultOfKey(blobEdit->ActiveProperties(), key, shift, enterAccepts);
   if (result == mrNone) return false;
   key = 0;
-  RemovePendingMessages(focused->Handle(), WM_CHAR, WM_CHAR, true);
+  UseKeyUp();
   blobEdit->PopupWindow()->SetModalResult(result);
   return true;
 }
@@ -29,10 +28,9 @@ bool ClosesByKey(TcxCustomBlobEdit* blobEdit, TWinControl* focused, std::uint16_
 
 void TcxPopupMemo::KeyDown(std::uint16_t& key, TShiftState shift) {
   const bool enterAccepts = !BlobEdit()->ActiveProperties()->MemoWantReturns;
-  if (!ClosesByKey(BlobEdit(), InnerControl(), key, shift, enterAccepts))
-    Inherited::KeyDown(key, shift);
+  if (!ClosesByKey(BlobEdit(), key, shift, enterAccepts)) Inherited::KeyDown(key, shift);
 }
 
 void TcxPopupImage::KeyDown(std::uint16_t& key, TShiftState shift) {
-  if (!ClosesByKey(BlobEdit(), this, key, shift, true)) Inherited::KeyDown(key, shift);
+  if (!ClosesByKey(BlobEdit(), key, shift, true)) Inherited::KeyDown(key, shift);
 }

@@ -1,5 +1,4 @@
 #include "Input.h"
-#include "PendingMessages.h"
 #include "TCustomForm.h"
 #include "TMenuItem.h"
 #include "TcxCustomEdit.h"
@@ -24,7 +23,7 @@ void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   }
   if (IsButtonClickKey(key, shift)) {
     key = 0;
-    if (HandleAllocated()) RemovePendingMessages(Handle(), WM_CHAR, WM_CHAR, true);
+    UseKeyUp();
     return ClickDefaultButton();
   }
   if (!AllowKeyDown(key, shift)) {

@@ -14,7 +14,6 @@
 #include "Input.h"
 #include "InputBox.h"
 #include "MessageBox.h"
-#include "MessageLoop.h"
 #include "TApplication.h"
 #include "TBrush.h"
 #include "TButton.h"
@@ -343,7 +342,5 @@ void TFileDialogForm::KeyDown(std::uint16_t& key, TShiftState shift) {
   else
     return;
   key = 0;
-  // Its character belongs to nobody any more.
-  TMsg character;
-  PeekMessage(character, {}, WM_CHAR, WM_CHAR, PM_REMOVE);
+  UseKeyUp();
 }

@@ -290,6 +290,11 @@ void LeavePopup() {
     Activate(NextActive(*window), false);
 }
 
+void AskForNext(GuiWindow& leaving) {
+  if (leaving.handle != active || leaving.handle == deactivating) return;
+  if (GuiWindow* const next = NextActive(leaving)) AskDesktop(*next);
+}
+
 void LeaveWindow(GuiWindow& window) {
   LoseCaptureInside(window);
   if (window.IsTopLevel()) {

@@ -25,6 +25,9 @@ void FindFocusInside(GuiWindow& window);
 void KeyboardIsUsed();
 // Somebody has pressed beside all windows: a popup is not active any more.
 void LeavePopup();
+// Before a window goes from the screen: a desktop that is not told who is next may choose another
+// program.
+void AskForNext(GuiWindow& leaving);
 // Hidden or about to die: focus, activation and capture go elsewhere.
 void LeaveWindow(GuiWindow& window);
 

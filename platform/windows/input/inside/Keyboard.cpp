@@ -21,7 +21,8 @@ constexpr LPARAM kWasDown = 1 << 30;
 constexpr LPARAM kReleased = LPARAM{1} << 31;
 
 std::array<std::uint8_t, 256> keys{};
-int aloneKey = 0;  // see IsPressedAlone
+std::array<HWND, 256> pressedIn{};  // the window that was active
+int aloneKey = 0;                   // see IsPressedAlone
 bool isScanned = false;
 bool insertToggled = false;
 
@@ -38,6 +39,14 @@ bool IsDown(int key) {
 
 void PutDown(int key, bool down) {
   keys[static_cast<std::size_t>(key)] = down ? kDown : 0;
+}
+
+// What opens while a key is held, or comes back, hears nothing of that key: it was meant for what
+// was there before.
+bool IsForAnotherWindow(const DeviceKey& event) {
+  HWND& window = pressedIn[static_cast<std::size_t>(event.key)];
+  if (event.down && !event.repeated) window = GetActiveWindow();
+  return window != GetActiveWindow() && !IsModifier(event.key);
 }
 
 bool IsExtended(int key) {
@@ -176,10 +185,11 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
     return true;
   }
   PutDown(event.key, event.down);
+  if (IsForAnotherWindow(event)) return false;
   if (event.down) isScanned = event.scanned;
   // A barcode scanner types a letter every few milliseconds. A question that a timer asks meanwhile
   // would get the other half of the code.
-  if (event.down && !event.repeated && !event.text.empty()) EventLoop::Instance().HoldTimers(25);
+  if (event.down && !event.repeated && !event.text.empty()) EventLoop::Instance().LetterIsTyped();
   if (event.down || !event.alone) aloneKey = event.alone ? event.key : 0;
   if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;
   HookCall call{.Kind = WH_KEYBOARD,

@@ -4,6 +4,8 @@
 
 #include "EventLoop.h"
 #include "GuiWindow.h"
+#include "Input.h"
+#include "Messages.h"
 
 bool MessageFilter::Accepts(HWND target, std::uint32_t message) const {
   if (!Accepts(message)) return false;
@@ -13,14 +15,28 @@ bool MessageFilter::Accepts(HWND target, std::uint32_t message) const {
   return wanted && asked && asked->IsInside(wanted);
 }
 
+namespace {
+
+bool IsLetter(const TMsg& one) {
+  return one.Message == WM_CHAR || one.Message == WM_SYSCHAR;
+}
+
+bool IsWaiting(const TMsg& one) {
+  GuiWindow* const window = IsLetter(one) ? WindowOf(one.Window) : nullptr;
+  return window && window->TopLevel()->Has(WS_DISABLED);
+}
+
+}  // namespace
+
 PostedMessages& PostedMessages::Instance() {
   static PostedMessages messages;
   return messages;
 }
 
 bool PostedMessages::Take(TMsg& message, const MessageFilter& filter, bool remove) {
-  const auto found = std::ranges::find_if(
-      messages_, [&](const TMsg& one) { return filter.Accepts(one.Window, one.Message); });
+  const auto found = std::ranges::find_if(messages_, [&](const TMsg& one) {
+    return filter.Accepts(one.Window, one.Message) && !IsWaiting(one);
+  });
   if (found == messages_.end()) return false;
   message = *found;
   if (remove) messages_.erase(found);
@@ -29,6 +45,14 @@ bool PostedMessages::Take(TMsg& message, const MessageFilter& filter, bool remov
 
 void PostedMessages::Forget(HWND window) {
   std::erase_if(messages_, [&](const TMsg& one) { return one.Window == window; });
+}
+
+void PostedMessages::ForgetLetters() {
+  std::erase_if(messages_, [](const TMsg& one) { return IsLetter(one) && !IsWaiting(one); });
+}
+
+void UseKeyUp() {
+  PostedMessages::Instance().ForgetLetters();
 }
 
 bool PostMessage(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lParam) {

@@ -20,7 +20,8 @@ struct MessageFilter {
 // What one look for a message came to. Worked: something was handled that is none.
 enum class Step { Taken, Worked, Nothing };
 
-// What was posted, in order. A window's messages die with it.
+// What was posted, in order. A window's messages die with it. Letters wait while a dialog that
+// their key has opened disables their window.
 class PostedMessages {
  public:
   static PostedMessages& Instance();
@@ -28,6 +29,7 @@ class PostedMessages {
   void Add(const TMsg& message) { messages_.push_back(message); }
   bool Take(TMsg& message, const MessageFilter& filter, bool remove);
   void Forget(HWND window);
+  void ForgetLetters();
 
  private:
   std::deque<TMsg> messages_;

@@ -365,7 +365,7 @@ bool X11Window::Mapped() {
 // Not when it has gone: a letter may come between.
 void X11Window::PassKeyboard(const X11Window& next) {
   ::Display* const display = connection_.Get();
-  if (!next.kind_.popup && next.kind_.takesFocus && FocusOf(display) == id_)
+  if (next.mapped_ && !next.kind_.popup && next.kind_.takesFocus && FocusOf(display) == id_)
     XSetInputFocus(display, next.id_, RevertToPointerRoot, CurrentTime);
 }
 
