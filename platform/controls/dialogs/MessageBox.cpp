@@ -97,8 +97,7 @@ class TMessageForm : public TForm {
     text_->SetCaption(WithLineFeeds(message));
     message_ = message;
     type_ = type;
-    comesByItself_ = isOverlooked_ = IsTickHandled();
-    typedAt_ = madeAt_ = EventLoop::Instance().Now();
+    if (PresentCause() == Cause::Program) Overlook();
     SetKeyPreview(true);
     SetBorderStyle(bsDialog);
     SetPosition(poOwnerFormCenter);
@@ -108,18 +107,14 @@ class TMessageForm : public TForm {
   const std::string& Message() const { return message_; }
 
  protected:
-  // It has come by itself: who goes on typing, or presses in this very moment, has not seen it yet.
   void Dispatch(TMessage& message) override {
-    if (message.Msg != WM_MOUSEACTIVATE || !comesByItself_ ||
-        EventLoop::Instance().Now() - madeAt_ >= kPause)
-      return Inherited::Dispatch(message);
+    if (message.Msg != WM_MOUSEACTIVATE || !IsOverlooked()) return Inherited::Dispatch(message);
     message.Result = MA_NOACTIVATEANDEAT;
   }
   bool IsShortCut(TMessage& key) override {
-    const std::int64_t now = EventLoop::Instance().Now();
-    isOverlooked_ = isOverlooked_ && now - typedAt_ < kPause;
-    typedAt_ = now;
-    return isOverlooked_ || IsScanned() || Inherited::IsShortCut(key);
+    if (!IsOverlooked()) return IsScanned() || Inherited::IsShortCut(key);
+    Overlook();
+    return true;
   }
   void Paint() override {
     Canvas()->Brush()->SetColor(clWindow);
@@ -155,6 +150,10 @@ class TMessageForm : public TForm {
     text_->SetBounds(0, 0, text_->Width(), text_->Height());
     return longText_->ClientRect();
   }
+
+  // It has come by itself: who goes on typing, or presses in this very moment, has not seen it yet.
+  bool IsOverlooked() const { return EventLoop::Instance().Now() < overlookedUntil_; }
+  void Overlook() { overlookedUntil_ = EventLoop::Instance().Now() + 500; }
 
   void Layout(TMsgDlgButtons buttons, TMsgDlgBtn defaultButton) {
     Canvas()->Font()->Assign(Font());
@@ -208,11 +207,7 @@ class TMessageForm : public TForm {
   TScrollBox* longText_ = nullptr;
   int stripTop_ = 0;
   TMsgDlgType type_ = mtCustom;
-  static constexpr int kPause = 500;
-  bool comesByItself_ = false;
-  bool isOverlooked_ = false;  // by who types
-  std::int64_t madeAt_ = 0;
-  std::int64_t typedAt_ = 0;
+  std::int64_t overlookedUntil_ = 0;
 };
 
 // A coloured disc with its sign.

@@ -120,6 +120,7 @@ TEST_F(NewWindowTest, AStateThatIsChosenBeforeItShowsHolds) {
 }
 
 TEST_F(NewWindowTest, ADialogOverItStaysOpenAndKeepsItOut) {
+  const auto asked = CausedBy(Cause::Press);
   auto* edit = New<TEdit>(form);
   edit->SetParent(form);
   edit->SetFocus();
