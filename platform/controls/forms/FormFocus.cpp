@@ -70,7 +70,7 @@ void TCustomForm::FocusControl(TWinControl* control) {
   const ObjectLink target(control);
   const bool wasActive = Active();
   SetActiveControl(control == this ? nullptr : control);
-  if (!target) return;
+  if (!target || isTellingAhead_) return;
   if (!KeepKeyboard(Handle()) && !wasActive) SetActiveWindow(Handle());
   if (target && activeControl_ == target.Get() && !target->Focused()) ::SetFocus(target->Handle());
 }
@@ -256,7 +256,7 @@ void TCustomForm::Dispatch(TMessage& message) {
       return;
     }
     case CM_ACTIVATE:
-      return Activate();
+      return std::exchange(isActiveAhead_, false) ? void() : Activate();
     case CM_DEACTIVATE:
       return Deactivate();
     case CM_SHOWINGCHANGED:

@@ -517,6 +517,7 @@ void TCustomForm::Show() {
   const Alive alive(this);
   SetVisible(true);
   if (alive) BringToFront();
+  if (alive) ActivateAhead();
 }
 
 // One that stands over a field of its owner.
@@ -600,6 +601,22 @@ void TCustomForm::ShowingChanged() {
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);
   const bool isPart = GetWindowStyle(WindowHandle()) & WS_CHILD;  // as a ribbon's groups that open
   if (!shows && !showing_ && !isPart) BeginAnew();
+  if (shows) ActivateAhead();
+}
+
+// Where somebody types the keyboard stays until the handler that shows this one has ended, or for
+// good. The program hears at once that the form is active.
+void TCustomForm::ActivateAhead() {
+  if (!HandleAllocated() || Active() || GetNextActiveWindow() != WindowHandle()) return;
+  // Behind what gives it the keyboard.
+  EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TCustomForm::IsNotAhead>(this));
+  if (std::exchange(isActiveAhead_, true)) return;
+  const ScopedValue telling(isTellingAhead_, true);
+  Activate();
+}
+
+void TCustomForm::IsNotAhead() {
+  if (std::exchange(isActiveAhead_, false)) Deactivate();
 }
 
 bool TCustomForm::Active() const {

@@ -139,6 +139,8 @@ class TCustomForm : public TCustomControl {
  private:
   friend class TApplication;
   void ShowingChanged();
+  void ActivateAhead();
+  void IsNotAhead();
   void FinishHidden();
   void BeginAnew();
   HWND CenterWindow() const;
@@ -194,6 +196,8 @@ class TCustomForm : public TCustomControl {
   bool isRead_ = false;
   bool showWhenCreated_ = false;
   bool wasShown_ = false;
+  bool isActiveAhead_ = false;  // the program has heard so, the keyboard may follow
+  bool isTellingAhead_ = false;
   bool keyPreview_ = false;
   bool scaled_ = true;
   bool alphaBlend_ = false;

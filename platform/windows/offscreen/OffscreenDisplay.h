@@ -126,8 +126,6 @@ class OffscreenDisplay final : public DisplayDevice {
   };
 
   Window* Find(DeviceWindow window);
-  // Hidden owners hide what they own.
-  bool IsShown(const Window& window) const;
   bool HasMenu() const;
   void PutOnTop(DeviceWindow window);
   static TRect FrameOf(const DeviceWindowKind& kind);

@@ -49,12 +49,6 @@ TRect OffscreenDisplay::Window::Outer(const TRect& frame) const {
   return RectOutsideMargins(client, frame);
 }
 
-bool OffscreenDisplay::IsShown(const Window& window) const {
-  if (window.kind.modal) return window.visible;  // the program waits for it, whatever its owner does
-  const auto owner = windows_.find(window.kind.owner);
-  return window.visible && (owner == windows_.end() || IsShown(owner->second));
-}
-
 bool OffscreenDisplay::Window::Contains(TPoint screen) const {
   if (!PtInRect(client, screen)) return false;
   const TPoint inside{screen.X - client.Left, screen.Y - client.Top};
@@ -63,7 +57,7 @@ bool OffscreenDisplay::Window::Contains(TPoint screen) const {
 
 DeviceWindow OffscreenDisplay::WindowAt(TPoint screen) const {
   for (const DeviceWindow id : order_)
-    if (const Window& window = windows_.at(id); IsShown(window) && window.Contains(screen))
+    if (const Window& window = windows_.at(id); window.visible && window.Contains(screen))
       return id;
   return 0;
 }
@@ -114,7 +108,7 @@ PixelImage OffscreenDisplay::Screen(const TRect& area) const {
   PixelImage screen(area.Width(), area.Height(), 24);
   Fill(screen, {0, 0, screen.width, screen.height}, kDesktop);
   for (const DeviceWindow id : std::views::reverse(order_))
-    if (IsShown(windows_.at(id))) DrawWindow(windows_.at(id), screen, {area.Left, area.Top});
+    if (windows_.at(id).visible) DrawWindow(windows_.at(id), screen, {area.Left, area.Top});
   return screen;
 }
 

@@ -8,6 +8,7 @@
 #include "Messages.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
+#include "TMemo.h"
 #include "TScreen.h"
 #include "TTimer.h"
 
@@ -33,6 +34,13 @@ class Program : public TObject {
     Application()->ProcessMessages();
     answers.push_back(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0));
   }
+  void Delete(TObject*) { answers.push_back(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0)); }
+  void Send(TObject* field, std::uint16_t& key, TShiftState) {
+    if (key != VK_RETURN && key != 'N') return;
+    ShowMessage("Sent: " + As<TMemo>(field)->Text());
+    key = 0;
+  }
+  void Clear(TObject* window) { As<TForm>(window)->SetCaption(""); }
   void Refuse(TObject*) { throw EConvertError("refused"); }
   void Fail(TObject*, const Exception&) { throw EConvertError("failed"); }
   void Keep(TObject*) { kept = edit->Text(); }
@@ -158,6 +166,7 @@ TEST_F(ApplicationTest, AnErrorWhileAnErrorIsShownIsShownItself) {
 }
 
 TEST_F(ApplicationTest, BoxesStandOverTheirWindowAndEnterDoesWhatTheCallerWants) {
+  const auto asked = CausedBy(Cause::Press);
   const struct {
     TMsgDlgButtons buttons;
     TMsgDlgBtn wanted;
@@ -178,16 +187,79 @@ TEST_F(ApplicationTest, BoxesStandOverTheirWindowAndEnterDoesWhatTheCallerWants)
 }
 
 TEST_F(ApplicationTest, ALetterAnswersABox) {
+  const auto asked = CausedBy(Cause::Press);
   for (const auto& [key, result] : {std::pair(u"n", mrNo), {u"Y", mrYes}}) {
     Then([&] { display().TypeText(key); });
     EXPECT_EQ(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0), result);
   }
 }
 
+TEST_F(ApplicationTest, WhatOpensHearsNoKeyThatWasPressedBefore) {
+  auto* const button = New<TButton>(form);
+  button->SetParent(form);
+  button->OnClick = TNotifyEvent::Of<&Program::Delete>(program.get());
+  button->SetFocus();
+  // Held for a while.
+  for (int i = 0; i < 5; ++i) display().PressKey(VK_RETURN);
+  display().ReleaseKey(VK_RETURN);
+  Then([&] { display().TypeKey(VK_ESCAPE); });
+  Application()->ProcessMessages();
+  EXPECT_EQ(program->answers, std::vector<int>{mrNo});
+  // Struck anew, before the question is there: that answers it.
+  display().TypeKey(VK_RETURN);
+  display().TypeKey(VK_RETURN);
+  Application()->ProcessMessages();
+  EXPECT_EQ(program->answers, (std::vector<int>{mrNo, mrYes}));
+}
+
+TEST_F(ApplicationTest, AKeyThatAHandlerUsesTypesNothing) {
+  auto* const memo = New<TMemo>(form);
+  memo->SetParent(form);
+  memo->OnKeyDown = TKeyEvent::Of<&Program::Send>(program.get());
+  memo->SetFocus();
+  for (int i = 0; i < 2; ++i) Then([&] { display().TypeKey(VK_ESCAPE); });
+  Press("on<enter>e");
+  EXPECT_EQ(memo->Text(), "oe");
+}
+
 TEST_F(ApplicationTest, AWindowThatAKeyOpensIsActiveAtOnce) {
   program->edit->OnKeyDown = TKeyEvent::Of<&Program::Open>(program.get());
   Press("<f7>");
   EXPECT_EQ(program->opened, "active");
+}
+
+// Its OnActivate comes as early, but the keyboard stays where somebody types.
+TEST_F(ApplicationTest, AWindowThatComesByItselfIsActiveForTheProgram) {
+  auto* const alarm = New<TForm>(Application());
+  alarm->OnActivate = TNotifyEvent::Of<&Program::Clear>(program.get());
+  alarm->OnDeactivate = TNotifyEvent::Of<&Program::Click>(program.get());
+  alarm->SetCaption("old");
+  alarm->Show();
+  EXPECT_EQ(alarm->Caption(), "");
+  alarm->SetCaption("Too hot");
+  form->SetFocus();
+  Press("a");
+  EXPECT_EQ(program->edit->Text(), "a");
+  EXPECT_EQ(alarm->Caption(), "Too hot");
+  EXPECT_EQ(program->clicks, 1);
+}
+
+TEST_F(ApplicationTest, ToolWindowsGoAndComeWithTheirWindow) {
+  auto* const tool = New<TForm>(form);
+  tool->SetBorderStyle(bsToolWindow);
+  auto* const next = New<TForm>(form);
+  int x = 0;
+  for (TForm* const window : {tool, next}) {
+    window->SetBounds(x, 0, 100, 100);
+    window->Show();
+    x += 200;
+  }
+  const auto isSeen = [&](TForm* window) { return display().WindowAt(Middle(window)) != 0; };
+  form->Hide();
+  EXPECT_FALSE(isSeen(tool));
+  EXPECT_TRUE(isSeen(next)) << "a log-in that has led to it is done";
+  form->Show();
+  EXPECT_TRUE(isSeen(tool));
 }
 
 TEST_F(ApplicationTest, AWindowThatComesByItselfLeavesAPressAlone) {
@@ -246,6 +318,7 @@ TEST_F(ApplicationTest, WhoTypesGoesOnWhereTheDesktopActivatesWhatIsRaised) {
 TEST_F(ApplicationTest, AWindowThatComesByItselfHasTheKeyboardBehindABox) {
   auto* const made = New<TForm>(Application());
   made->Show();
+  const auto asked = CausedBy(Cause::Press);
   Then([&] { Press("<enter>"); });
   ShowMessage("Made from a template");
   EXPECT_TRUE(made->Active());
@@ -296,6 +369,7 @@ TEST_F(ApplicationTest, WhoTypesOnAnswersNoQuestionOfATimer) {
 }
 
 TEST_F(ApplicationTest, WhatIsScannedAnswersNoQuestion) {
+  const auto asked = CausedBy(Cause::Press);
   Then([this] { display().Scan(u"01Y7"); });
   Then([this] { display().TypeText(u"n"); });
   EXPECT_EQ(MessageDlg("Sell it anyway?", mtConfirmation, mbYesNo, 0), mrNo);
@@ -323,6 +397,7 @@ TEST_F(ApplicationTest, ATimerDoesNotAskAmidAScannedCode) {
 }
 
 TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
+  const auto asked = CausedBy(Cause::Press);
   const std::string name(255, 'm');
   Then([&] {
     EXPECT_LT(Screen()->ActiveForm()->Width(), 600);
@@ -334,6 +409,7 @@ TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
 }
 
 TEST_F(ApplicationTest, ALongTextLeavesTheButtonsOnTheScreen) {
+  const auto asked = CausedBy(Cause::Press);
   display().SetMonitors({{{0, 0, 1366, 768}, {0, 0, 1366, 728}, true}});
   std::string names;
   for (int i = 0; i < 300; ++i) names += "default" + std::to_string(i) + ".azb\n";
@@ -349,6 +425,7 @@ TEST_F(ApplicationTest, ALongTextLeavesTheButtonsOnTheScreen) {
 }
 
 TEST_F(ApplicationTest, WhatABoxDisablesIsNotAboveOtherProgramsMeanwhile) {
+  const auto asked = CausedBy(Cause::Press);
   auto* splash = New<TForm>(Application());
   splash->SetFormStyle(fsStayOnTop);
   splash->Show();
