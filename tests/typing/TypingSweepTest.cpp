@@ -65,7 +65,10 @@ std::optional<std::string> TypingSweepTest::Edit(const TypedField& field, const 
       window->Enter(press);
       for (const char16_t letter : ToWide(text)) {
         Type(std::u16string(1, letter));
+        const std::string typed = window->Shown();
         Save();
+        // He goes on in what was found there: HalfTypedTest has that.
+        if (window->Shown() != typed) return {};
       }
       return each.text;
     case Way::PasteOverAll:

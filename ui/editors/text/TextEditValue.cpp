@@ -31,7 +31,9 @@ void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
   if (InnerEditLost()) return;
   const std::string text = VariantToAnsiString(value);
   if (!typeAhead_.IsLeading() && text != GetDisplayText()) typeAhead_.End();
-  thousands_.Begin(text, ActiveProperties()->UsesThousandSeparator());
+  // Who goes on in "12.5" means what he has meant.
+  if (text != GetDisplayText())
+    thousands_.Begin(text, ActiveProperties()->UsesThousandSeparator());
   // What handlers set is the program's.
   if (undo_ == EditUndo::None || IsTelling() || !InnerControl()->HandleAllocated())
     return InnerEdit()->SetEditValue(value);
