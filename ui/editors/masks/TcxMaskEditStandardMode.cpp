@@ -129,7 +129,7 @@ std::optional<TcxMaskText> TcxMaskEditStandardMode::Type(const TcxMaskText& befo
   std::optional<char> accepted = mask_.Items()[index].Accept(key);
   if (!accepted) {
     if (auto behind = GoBehindField(before, index, key)) return behind;
-    if (key != mask_.BlankChar()) return std::nullopt;
+    if (key == ' ' || key != mask_.BlankChar()) return std::nullopt;
     accepted = GetBlankChar(index + 1);
     if (!*accepted) return std::nullopt;
   } else if (!Edit()->IsCharValidAt(*accepted, index + 1)) {
