@@ -160,13 +160,14 @@ int TcxCustomTextEditLookupData::FindBeginning(const std::string& text, int firs
 
 bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tail, bool next,
                                              bool exact) {
-  if (exact && EditProperties()->RecentListMode()) {
+  const TcxEditEditingStyle style = EditProperties()->GetEditingStyle();
+  // An item that only begins like a free text isn't lit either: Enter would take it.
+  if (exact && (style == esFreeText || EditProperties()->RecentListMode())) {
     tail.clear();
     const int index = IndexOf(text);
     SetCurrentItem(index);
     return index >= 0;
   }
-  const TcxEditEditingStyle style = EditProperties()->GetEditingStyle();
   // An item that reads so goes before one that only begins so.
   int found = exact && !text.empty() ? IndexOf(text) : -1;
   if (found < 0 && !text.empty()) found = FindBeginning(text, next ? itemIndex_ + 1 : 0);
@@ -174,10 +175,8 @@ bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tai
     const std::string item = GetItemText(found);
     tail = item.substr(text.size());
     if (style != esFreeText) text = item.substr(0, text.size());
-    const bool isOnlyLit = exact && style == esFreeText && !HasText(found, text);
-    SetCurrentItem(isOnlyLit ? -1 : found);
-    if (isOnlyLit) SetListItemIndex(found);
-    return !isOnlyLit;
+    SetCurrentItem(found);
+    return true;
   }
   const bool forgets =
       style == esFreeText || style == esNoTyping || exact || (style == esListText && text.empty());
@@ -199,7 +198,10 @@ void TcxCustomTextEditLookupData::Go(TcxLookupStep step, bool cycle) {
       target = count - 1;
       break;
     case lsNext:
-      target = base + 1 < count ? base + 1 : cycle ? 0 : base;
+      if (base < 0)
+        target = std::max(FindBeginning(edit_->Text(), 0), 0);
+      else
+        target = base + 1 < count ? base + 1 : cycle ? 0 : base;
       break;
     case lsPrior:
       target = base > 0 ? base - 1 : cycle ? count - 1 : base;

@@ -236,6 +236,11 @@ TEST_F(ComboBoxTest, BackspaceTakesAwayWhatIsProposed) {
   }
   Press("<back><tab>");
   EXPECT_EQ(combo->Text(), "Ann");
+  combo->SetFocus();
+  Press("<^a>Ann<back><enter>");
+  EXPECT_EQ(combo->Text(), "Ann");
+  Press("<^a>Ann<back><down><enter>");
+  EXPECT_EQ(combo->Text(), "Anna");
 }
 
 TEST_F(ComboBoxTest, ASlipIsPutRightAtOnce) {
