@@ -69,10 +69,10 @@ void EditField::ShowCaretPlace() {
 
 // Who is in the text goes on in it; another one waits to be replaced.
 void EditField::SetText(std::string text, bool tell) {
-  modified = false;
   text_.ForgetUndo();
   if (text == text_.Text()) return;
   const auto typed = TypedPlace(text_.Text(), Selection(), text, tellingChange_);
+  if (!typed) modified = false;
   isAnother_ = !typed || (isAnother_ && !focused_);
   const bool followsEnd = typed && IsEndInView() && text.starts_with(text_.Text());
   text_.Assign(std::move(text));

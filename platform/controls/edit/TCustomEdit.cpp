@@ -60,11 +60,15 @@ void TCustomEdit::CreateWnd() {
     SendMessage(WindowHandle(), EM_SETPASSWORDCHAR, static_cast<unsigned char>(passwordChar_));
   SendMessage(WindowHandle(), EM_SETSEL, static_cast<WPARAM>(lastSelection_.start),
               lastSelection_.end);
+  SendMessage(WindowHandle(), EM_SETMODIFY, wasModified_);
 }
 
-// In its next window the caret stands where it stood.
+// In its next window the caret stands where it stood, and what was typed waits to be saved.
 void TCustomEdit::DestroyWnd() {
-  if (!IsIn(csDestroying)) lastSelection_ = Selection();
+  if (!IsIn(csDestroying)) {
+    lastSelection_ = Selection();
+    wasModified_ = Modified();
+  }
   Inherited::DestroyWnd();
 }
 
@@ -131,7 +135,7 @@ bool TCustomEdit::CanUndo() {
   return HandleAllocated() && SendMessage(WindowHandle(), EM_CANUNDO);
 }
 bool TCustomEdit::Modified() {
-  return HandleAllocated() && SendMessage(WindowHandle(), EM_GETMODIFY);
+  return HandleAllocated() ? SendMessage(WindowHandle(), EM_GETMODIFY) != 0 : wasModified_;
 }
 void TCustomEdit::SetModified(bool value) {
   SendMessage(Handle(), EM_SETMODIFY, value);

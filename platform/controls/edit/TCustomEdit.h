@@ -26,6 +26,7 @@ class TCustomEdit : public TWinControl {
   void Clear() { SetText({}); }
   void Undo();
   bool CanUndo();
+  // Since a program has said False or shown a text with nothing of what was typed.
   bool Modified();
   void SetModified(bool value);
 
@@ -80,6 +81,7 @@ class TCustomEdit : public TWinControl {
   TImeMode imeMode_ = imDontCare;
   char passwordChar_ = '\0';
   TextRange lastSelection_;  // while it has no window
+  bool wasModified_ = false;
   bool autoSelect_ = true;
   bool hideSelection_ = true;
   bool oemConvert_ = false;

@@ -823,6 +823,32 @@ TEST_F(EditTest, TheRoundCornersShowTheNewGround) {
   expectWhole("a ground of its own");
 }
 
+TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
+  auto* panel = New<TPanel>(form);
+  panel->SetParent(form);
+  const struct {
+    const char* name;
+    std::function<void(TMemo*)> change;
+    bool isStill;
+  } cases[] = {
+      {"wraps no longer", [](TMemo* memo) { memo->SetWordWrap(false); }, true},
+      {"scrolls", [](TMemo* memo) { memo->SetScrollBars(ssBoth); }, true},
+      {"on another panel", [&](TMemo* memo) { memo->SetParent(panel); }, true},
+      {"capitals", [](TMemo* memo) { memo->SetText("ABC"); }, true},
+      {"a remark", [](TMemo* memo) { memo->SetText(memo->Text() + " 3:15"); }, true},
+      {"the same again", [](TMemo* memo) { memo->SetText(memo->Text()); }, true},
+      {"another text", [](TMemo* memo) { memo->SetText("Dear Anna"); }, false},
+      {"saved", [](TMemo* memo) { memo->SetModified(false); }, false},
+  };
+  for (const auto& c : cases) {
+    TMemo* memo = MakeMemo("");
+    Press("abc");
+    c.change(memo);
+    EXPECT_EQ(memo->Modified(), c.isStill) << c.name;
+    Free(memo);
+  }
+}
+
 TEST_F(EditTest, LooksAsItShould) {
   form->SetClientHeight(260);
   const auto label = [&](int i) { return TRect{10, 10 + i * 30, 190, 31 + i * 30}; };
