@@ -212,6 +212,10 @@ void TComboBox::ListChosen(TObject*) {
   if (!IsDying() && index >= 0) Choose(index);
 }
 
+void TComboBox::TakeLit() {
+  if (DroppedDown()) ListChosen(this);
+}
+
 // What was typed is taken along, as by Tab; what was only looked at is not.
 void TComboBox::ListCancelled(TObject*) {
   const int index = typedIndex_;
@@ -312,7 +316,7 @@ void TComboBox::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CN_KEYDOWN:
       // Tab takes what is highlighted along.
-      if (message.WParam == VK_TAB && DroppedDown()) ListChosen(this);
+      if (message.WParam == VK_TAB) TakeLit();
       return Inherited::Dispatch(message);
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | (DroppedDown() ? DLGC_WANTALLKEYS : 0);

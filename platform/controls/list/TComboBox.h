@@ -23,6 +23,7 @@ class TComboBox : public TCustomControl {
   void SetDropDownCount(int value) { dropDownCount_ = value; }
   bool DroppedDown() const { return list_ != nullptr; }
   void SetDroppedDown(bool value);
+  void TakeLit();  // the lit entry of an open list, which closes
   void FinishTyping() override;
   void EndWord() override { typed_.End(); }
 

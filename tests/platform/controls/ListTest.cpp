@@ -321,6 +321,15 @@ TEST_F(ComboTest, WhoKnowsTheListChoosesBeforeItHasOpened) {
   EXPECT_EQ(combo->ItemIndex(), 2);
 }
 
+TEST_F(ComboTest, AHandlerMayTakeTheLitItem) {
+  Press("<%down><down><down>");
+  combo->TakeLit();
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  combo->TakeLit();
+  EXPECT_EQ(events->clicks, 1);
+}
+
 TEST_F(ComboTest, TheChosenItemStaysWhereOthersComeAndGo) {
   combo->SetItemIndex(2);
   const std::string chosen = combo->Text();
