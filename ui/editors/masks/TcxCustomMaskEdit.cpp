@@ -88,13 +88,21 @@ bool TcxCustomMaskEdit::ShowsLiterals(bool editFocused) const {
 void TcxCustomMaskEdit::UpdateMaskedValueText() {
   maskedValueText_ = GetDisplayText();
   if (mode_ && ShowsLiterals(ShowsEditingForm()))
-    maskedValueText_ = mode_->FormatTextForDisplay(maskedValueText_, true);
+    maskedValueText_ = EnteredText(maskedValueText_);
+}
+
+// The signs of a mask alone are none.
+std::string TcxCustomMaskEdit::EnteredText(const std::string& shown) {
+  const std::string text = mode_->FormatTextForDisplay(shown, true);
+  const bool isBlank = ActiveProperties()->MaskKind() == emkStandard &&
+                       text == mode_->GetEmptyMaskText();
+  return isBlank ? std::string() : text;
 }
 
 Variant TcxCustomMaskEdit::DisplayValueToEditValue(const Variant& displayValue, bool editFocused) {
   if (!ShowsLiterals(editFocused))
     return Inherited::DisplayValueToEditValue(displayValue, editFocused);
-  return mode_->FormatTextForDisplay(VariantToAnsiString(displayValue), true);
+  return EnteredText(VariantToAnsiString(displayValue));
 }
 
 void TcxCustomMaskEdit::SetInternalDisplayValue(const Variant& value) {

@@ -83,6 +83,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   void RefreshTypedText();
   void UpdateMode();
   void UpdateMaskedValueText();
+  std::string EnteredText(const std::string& shown);
   bool PressKey(std::uint16_t& key, TShiftState shift);
   bool PressArrow(std::uint16_t& key, TShiftState shift);
   bool PressBackspace();

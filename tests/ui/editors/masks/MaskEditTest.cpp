@@ -105,6 +105,22 @@ TEST_F(MaskEditTest, CodeEmptiesItWhoeverHasTheKeyboard) {
   }
 }
 
+TEST_F(MaskEditTest, WhereNothingIsEnteredThereIsNoText) {
+  edit->Properties()->IgnoreMaskBlank = true;
+  for (const char* mask : {"000-000", "000-000;0;_"}) {
+    SetMask(emkStandard, mask);
+    EXPECT_EQ(edit->Text(), "");
+    Press("1<back>");
+    EXPECT_EQ(edit->Text(), "");
+    Press("123456<tab>");
+    EXPECT_NE(edit->Text(), "");
+    edit->SetFocus();
+    Press("<^a><del><tab>");
+    EXPECT_EQ(edit->Text(), "");
+    EXPECT_EQ(edit->EditValue(), Variant(""));
+  }
+}
+
 TEST_F(MaskEditTest, LettersTakeTheCaseOfTheSettings) {
   edit->Properties()->SetCharCase(ecUpperCase);
   SetMask(emkStandard, "LL-aa");
