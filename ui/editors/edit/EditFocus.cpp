@@ -15,12 +15,16 @@ void TcxCustomEdit::HandleEnter() {
     const auto kept = KeepState();
     Inherited::DoEnter();
     if (IsDying()) return;
-    dataBinding_->RefreshDisplay();
+    ShowForFocus();
     if (IsDying()) return;
     KeepForEsc();
-    RefreshDisplayValue();
   }
   EndEditing();
+}
+
+// Who edits a value may see it otherwise, without a unit or with a mask: that is no change.
+void TcxCustomEdit::ShowForFocus() {
+  LockingChangeEvents([&] { dataBinding_->RefreshDisplay(); }, false);
 }
 
 void TcxCustomEdit::KeepForEsc() {
@@ -67,7 +71,7 @@ void TcxCustomEdit::DoExit() {
   if (IsDying() || !accepted) return;
   {
     const auto kept = KeepState();
-    dataBinding_->RefreshDisplay();
+    ShowForFocus();
     if (IsDying()) return;
     UpdateDrawValue();
     RefreshAtCursor();

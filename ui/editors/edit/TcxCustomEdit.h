@@ -296,6 +296,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void EndLastEntry();
   void FocusChanged() override;
   virtual void HandleEnter();
+  void ShowForFocus();
   // Esc returns to the value as it is now: that at entry, or what code has set since.
   void KeepForEsc();
   virtual void EditFocusChanged();

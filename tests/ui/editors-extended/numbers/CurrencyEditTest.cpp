@@ -47,6 +47,21 @@ class CurrencyEditTest : public EditorPairTest<TcxCurrencyEdit> {
   const TFormatSettings before = FormatSettings();
 };
 
+// It is shown otherwise while somebody edits it.
+TEST_F(CurrencyEditTest, WhoOnlyPassesThroughTellsOfNoChange) {
+  const auto diary = MakeOwned<TEditDiary>();
+  edit->SetValue(12.5);
+  diary->Follow(edit);
+  next->SetFocus();
+  edit->SetFocus();
+  EXPECT_EQ(edit->GetDisplayText(), "12.5");
+  next->SetFocus();
+  EXPECT_EQ(diary->Taken(), "");
+  edit->SetFocus();
+  EXPECT_EQ(After("7<tab>"), "$7.00");
+  EXPECT_EQ(diary->Taken(), "editing change validate value ");
+}
+
 TEST_F(CurrencyEditTest, MoneyIsTypedInTwoLocales) {
   EXPECT_EQ(After("1234,56"), "1234,56");  // a comma is the point
   EXPECT_EQ(edit->Value(), 1234.56);
