@@ -30,9 +30,11 @@ std::string TChartAxis::ValueText(double value) const {
   if (!isDate) return ChartValueText(valuesFormat_, value, Logarithmic() ? 0 : scale_.Range);
   if (!dateTimeFormat_.empty()) return FormatDateTime(dateTimeFormat_, value);
   constexpr double kMinute = 1.0 / (24 * 60);
-  return FormatDateTime(scale_.Range > 1              ? "ddddd"
-                        : scale_.Range > 10 * kMinute ? "t"
-                                                      : "tt",
+  // The room for symbols at its ends doesn't make a day longer.
+  const double range = std::abs(maximum_ - minimum_);
+  return FormatDateTime(range > 1 + kMinute    ? "ddddd"
+                        : range > 10 * kMinute ? "t"
+                                               : "tt",
                         value);
 }
 

@@ -82,7 +82,10 @@ int TChartSeries::AddXY(double x, double y, const std::string& label, TColor col
 }
 
 int TChartSeries::AddPoint(double value, const std::string& label, TColor color) {
-  const double position = PointCount();
+  const int count = PointCount();
+  // Where values come live, the first ones are deleted.
+  const double position =
+      count > 0 ? std::max<double>(count, NotMandatoryList()->ValueAt(count - 1) + 1) : 0;
   return mainIsY_ ? AddXY(position, value, label, color) : AddXY(value, position, label, color);
 }
 

@@ -54,7 +54,7 @@ class TChartSeries : public TCustomChartSeries {
   // --- Points ---
   // Answers where the order of X has put the point, or -1 when OnBeforeAdd refuses it.
   virtual int AddXY(double x, double y, const std::string& label = "", TColor color = clDefault);
-  // With the number of points as the other coordinate.
+  // The other coordinate is the number of points, or lies behind the last.
   virtual int AddPoint(double value, const std::string& label = "", TColor color = clDefault);
   virtual int AddNullPoint(const std::string& label = "") { return AddPoint(0, label, clNone); }
   virtual int AddNullPointXY(double x, double y, const std::string& label = "") {

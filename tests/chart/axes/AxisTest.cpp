@@ -2,6 +2,7 @@
 #include "ChartStrings.h"
 #include "ChartTest.h"
 #include "FormText.h"
+#include "TCustomSeries.h"
 #include "TSeriesMarks.h"
 #include "TTeePicture.h"
 
@@ -68,6 +69,19 @@ TEST_F(AxisTest, DatesHaveRoomAndNeverReadTheSame) {
       const int width = chart->DrawSurface()->TextWidth(labels[i].text);
       EXPECT_GE(labels[i - 1].pixel - labels[i].pixel, width * 1.05) << range;
     }
+  }
+}
+
+TEST_F(AxisTest, ADayShowsItsHours) {
+  auto* symbols = AddSeries<TCustomSeries>(chart);
+  Free(series);
+  symbols->XValues()->SetDateTime(true);
+  for (const int days : {1, 2}) {
+    symbols->Clear();
+    for (int hour = 0; hour <= 24 * days; ++hour)
+      symbols->AddXY(EncodeDate(2024, 1, 31) + hour / 24.0, hour);
+    Show(chart);
+    EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()).find(':') != std::string::npos, days == 1);
   }
 }
 

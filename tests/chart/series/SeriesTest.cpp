@@ -130,6 +130,14 @@ TEST_F(SeriesTest, PointsStandInTheOrderOfX) {
   EXPECT_EQ(ValuesOf(series->YValues()), (Values{1, 2, 3, 0}));
 }
 
+TEST_F(SeriesTest, ValuesThatComeLiveStandSideBySide) {
+  for (int i = 0; i < 9; ++i) {
+    series->AddPoint(i);
+    if (series->PointCount() > 3) series->DeletePoint(0);
+  }
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(series->PointX(i), 6 + i);
+}
+
 TEST_F(SeriesTest, ColoursAndLabelsMoveWithTheirPoints) {
   for (int i = 0; i < 5; ++i) series->AddXY(i, i);
   EXPECT_FALSE(series->HasPointColors());
