@@ -96,7 +96,8 @@ void TStrings::InsertObject(int index, const std::string& text, TObject* object)
 
 void TStrings::AddStrings(const TStrings* source) {
   InOneUpdate(this, [&] {
-    for (int i = 0; !IsDying() && i < source->Count(); ++i)
+    const int count = source->Count();  // it may be this list
+    for (int i = 0; !IsDying() && i < std::min(count, source->Count()); ++i)
       AddObject(source->Get(i), source->GetObject(i));
   });
 }

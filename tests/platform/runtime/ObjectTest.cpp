@@ -448,6 +448,13 @@ TEST(Strings, AnUpdateIsOneChange) {
   EXPECT_EQ(list->Text(), "a\r\nb\r\nb\r\nc\r\n");
 }
 
+TEST(Strings, AListCanBeAddedToItself) {
+  const auto list = MakeOwned<TStringList>();
+  list->SetText("a\nb");
+  list->AddStrings(list.get());
+  EXPECT_EQ(list->Text(), "a\r\nb\r\na\r\nb\r\n");
+}
+
 TEST(List, SortStaysInsideWhenTheComparisonContradictsItself) {
   int values[50];
   for (int i = 0; i < 50; ++i) values[i] = (i * 7919) % 50;
