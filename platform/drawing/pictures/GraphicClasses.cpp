@@ -62,6 +62,10 @@ ClassRef<TGraphic> FindGraphicClassOfFile(const TFileName& name) {
   });
 }
 
+bool IsPngFile(const TFileName& name) {
+  return SameIdentifier(ExtractFileExt(name).Bytes(), ".png");
+}
+
 std::string GraphicFilter(ClassRef<TGraphic> graphicClass) {
   std::string entries, masks;
   int count = 0;

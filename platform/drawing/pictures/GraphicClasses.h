@@ -16,6 +16,8 @@ void UnregisterGraphicClass(ClassRef<TGraphic> graphicClass);
 // Nil when there is none; names and extensions compare without case.
 ClassRef<TGraphic> FindGraphicClass(std::string_view className);
 ClassRef<TGraphic> FindGraphicClassOfFile(const TFileName& name);
+// Bitmaps are read and written as such files also where no class is registered for them.
+bool IsPngFile(const TFileName& name);
 
 // For file dialogs: "Bitmaps (*.bmp)|*.bmp", one entry for each extension of the class and its
 // descendants, and before several of them one for all. TGraphic::Class() asks for every kind.

@@ -7,17 +7,6 @@
 #include "TFileStream.h"
 #include "TFiler.h"
 
-namespace {
-
-// An empty picture of the kind that a file's extension names, when this is none.
-Owned<TGraphic> OtherKindFor(const TGraphic* graphic, const TFileName& name) {
-  const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
-  if (!graphicClass || graphic->ClassType().InheritsFrom(graphicClass)) return nullptr;
-  return Owned<TGraphic>(graphicClass.New());
-}
-
-}  // namespace
-
 int TGraphic::GetWidth() {
   AbstractOperation();
 }
@@ -55,17 +44,21 @@ void TGraphic::LoadFromFile(const TFileName& name) {
   try {
     LoadFromStream(file.get());
   } catch (const EInvalidGraphic&) {
-    const Owned<TGraphic> other = OtherKindFor(this, name);
-    if (!other) throw;
-    other->LoadFromFile(name);
-    Assign(other.get());
+    LoadFromClipboardFormat({}, ReadFile(name));  // of another kind
   }
 }
 
 void TGraphic::SaveToFile(const TFileName& name) {
-  if (const Owned<TGraphic> other = OtherKindFor(this, name)) {
-    other->Assign(this);
-    return other->SaveToFile(name);
+  const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
+  if (graphicClass && !ClassType().InheritsFrom(graphicClass)) {
+    const Owned<TGraphic> converted(graphicClass.New());
+    converted->Assign(this);
+    return converted->SaveToFile(name);
+  }
+  if (!graphicClass && IsPngFile(name)) {
+    std::string mimeType, bytes;
+    SaveToClipboardFormat(mimeType, bytes);
+    return WriteFile(name, bytes);
   }
   const auto file = MakeOwned<TFileStream>(name, fmCreate);
   SaveToStream(file.get());

@@ -9,6 +9,7 @@ namespace {
 ClassRef<TGraphic> ClassOfFile(const TFileName& name) {
   const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
   if (graphicClass) return graphicClass;
+  if (IsPngFile(name)) return TBitmap::Class();
   throw EInvalidGraphic("Unknown picture file extension (" + ExtractFileExt(name).Text() + ")");
 }
 

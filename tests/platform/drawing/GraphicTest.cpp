@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "ClassRegistry.h"
+#include "Files.h"
 #include "FormText.h"
 #include "GraphicClasses.h"
 #include "PictureFiles.h"
@@ -174,8 +175,9 @@ TEST(Picture, TheExtensionTellsTheKind) {
   const auto file = [&](const char* name) { return TFileName::FromBytes(folder / name); };
   const auto picture = MakeOwned<TPicture>();
   picture->SetGraphic(MakeBitmap(16, 8, clNavy).get());
-  for (const char* name : {"a.bmp", "a.JPG"}) {
+  for (const char* name : {"a.bmp", "a.JPG", "a.png"}) {
     picture->SaveToFile(file(name));
+    EXPECT_EQ(ReadFile(file(name)).starts_with("BM"), name[2] == 'b');
     const auto again = MakeOwned<TPicture>();
     again->LoadFromFile(file(name));
     EXPECT_EQ(again->Graphic()->ClassType() == TJPEGImage::Class(), name[2] == 'J');
