@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Published.h"
 #include "Store.h"
+#include "TApplication.h"
 #include "TReader.h"
 #include "TcxEditButtons.h"
 
@@ -147,7 +148,9 @@ void TcxCustomEdit::FollowOwnProperties(bool follow) {
 
 void TcxCustomEdit::ApplyProperties() {
   const MessageScope memory;
-  ActivePropertiesChanged(ActiveProperties());
+  // What is typed still means what it did.
+  if (ModifiedAfterEnter() && ActiveProperties()->ReadOnly()) EndLastEntry();
+  if (!IsDying()) ActivePropertiesChanged(ActiveProperties());
 }
 
 void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
@@ -160,18 +163,21 @@ void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
   RefreshAtCursor();
   // A picture of a button may have changed in its place.
   if (!IsDying() && properties->Buttons()->Count() > 0) Invalidate();
-  if (!IsDying() && ModifiedAfterEnter() && properties->ReadOnly()) EndLastEntry();
 }
 
-// Nobody can go on with it, nor put it right.
+// Nobody can go on with it, nor put it right. Who made it read-only goes on, as when he disables it.
 void TcxCustomEdit::EndLastEntry() {
   const Alive alive(this);
-  Finally([this] { inplace_ ? PostEditValue(true) : FinishEntry(false); },
-          [&] {
-            if (!alive || !ModifiedAfterEnter()) return;
-            EndEditing();
-            RefreshDisplayValue();
-          });
+  try {
+    Finally([this] { inplace_ ? PostEditValue(true) : FinishEntry(false); },
+            [&] {
+              if (!alive || !ModifiedAfterEnter()) return;
+              EndEditing();
+              RefreshDisplayValue();
+            });
+  } catch (...) {
+    Application()->HandleException(alive ? this : nullptr);
+  }
 }
 
 bool TcxCustomEdit::GetEffectiveReadOnly() {

@@ -90,6 +90,8 @@ void TcxCustomTextEdit::SynchronizeLookupText() {
   }
   const bool isAlone = !IsInplace() && !IsDataBound();
   if (!isAlone && !IsEntryOpen()) return RefreshDisplayValue();
+  // What somebody types there is judged when he is done: a list may be filled meanwhile.
+  if (style == esListText && IsEntryOpen()) return;
   if (!IsLookupUsed() || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText()))
     return;
   {

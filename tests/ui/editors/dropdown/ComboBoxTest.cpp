@@ -583,6 +583,30 @@ TEST_F(ComboBoxTest, WhatCannotBeChangedIsNot) {
   EXPECT_EQ(combo->ItemIndex(), 0);
 }
 
+TEST_F(ComboBoxTest, WhoTypesKeepsHisTextWhileTheListIsFilledAnew) {
+  TStrings* const items = combo->Properties()->Items();
+  combo->Properties()->SetDropDownListStyle(lsEditFixedList);
+  const std::string texts = items->Text();
+  combo->SetFocus();
+  Press("<^a>h");
+  items->Clear();
+  items->SetText(texts);
+  Press("<tab>");
+  EXPECT_EQ(combo->Text(), "H");
+}
+
+TEST_F(ComboBoxTest, ARefusedTextLeavesTheItemWhenItBecomesReadOnly) {
+  expectErrors = true;
+  combo->Properties()->SetDropDownListStyle(lsEditFixedList);
+  combo->SetItemIndex(0);
+  combo->SetFocus();
+  Press("x");
+  combo->Properties()->SetReadOnly(true);
+  EXPECT_EQ(combo->Text(), "V");
+  EXPECT_EQ(combo->ItemIndex(), 0);
+  EXPECT_EQ(errors.size(), 1u);
+}
+
 TEST_F(ComboBoxTest, TheCurrentItemStaysWhenOthersComeBeforeIt) {
   TStrings* items = combo->Properties()->Items();
   combo->Properties()->SetSorted(true);

@@ -130,7 +130,9 @@ TEST_F(TextEditTest, WhatIsTypedCountsWhenItBecomesReadOnly) {
       }};
   edit->SetFocus();
   Press("bad");
-  EXPECT_THROW(edit->Properties()->SetReadOnly(true), Exception);
+  expectErrors = true;
+  edit->Properties()->SetReadOnly(true);
+  EXPECT_EQ(errors, std::vector<std::string>{"Wrong"});
   EXPECT_EQ(edit->Text(), "new");
   EXPECT_FALSE(edit->ModifiedAfterEnter());
 }
