@@ -129,7 +129,7 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   TdxDockControl* dock = FindDock(place.Text("DockControl"), owner);
   // Where nobody can dock bars, the program has put them.
   if (dockControl_ && !dockControl_->AllowDocking()) dock = DockControl();
-  dock ? SetDockControl(dock) : SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
+  ApplyDocking(place.Value("DockingStyle", DockingStyle()), dock);
   SetRow(ReadPlace(place, "Row", Row()));
   // Whom people can't hide, they can't bring back either.
   if (IsClosable() || place.isSavedState) waitsToShow_ = place.Flag("Visible", false);

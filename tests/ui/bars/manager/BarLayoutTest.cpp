@@ -428,6 +428,17 @@ TEST_F(BarLayoutTest, ABarComesBackToADockThatWentBeforeTheEnd) {
   EXPECT_TRUE(Bar("Tools")->Visible());
 }
 
+TEST_F(BarLayoutTest, ABarThatWasTakenOutOfItsDockStaysOutside) {
+  Open("");
+  manager->Storage().SaveToIniFile(LayoutFile());
+  auto* dock = New<TdxBarDockControl>(form);
+  dock->SetParent(form);
+  dock->SetBarManager(manager);
+  Bar("Tools")->SetDockControl(dock);
+  manager->Storage().LoadFromIniFile(LayoutFile());
+  EXPECT_EQ(Bar("Tools")->DockControl(), nullptr);
+}
+
 // Its bars show as soon as they have something to show.
 TEST_F(BarLayoutTest, BarsThatCodeAddsToAFormComeOnce) {
   for (const bool isFirst : {true, false, false}) {
