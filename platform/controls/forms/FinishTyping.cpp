@@ -1,5 +1,6 @@
 #include "FinishTyping.h"
 
+#include "EditMessages.h"
 #include "Input.h"
 #include "MousePress.h"
 #include "ObjectLink.h"
@@ -48,7 +49,13 @@ bool FinishBeforePress(const TMsg& message) {
     return true;
   const LeftPress press;
   isPressRefused = true;
-  form->FinishActiveEditor();
+  try {
+    form->FinishActiveEditor();
+  } catch (...) {
+    // Who comes back from another field writes it anew.
+    if (isOnBar) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
+    throw;
+  }
   isPressRefused = false;
   return !press.IsOver();
 }

@@ -263,6 +263,21 @@ TEST_F(BarSpinEditTest, NoCommandRunsBesideARefusedEntry) {
   EXPECT_EQ(clicked, "Save");
 }
 
+TEST_F(BarSpinEditTest, WhoLeavesARefusedEntryForAnotherFieldWritesItAnew) {
+  expectErrors = true;
+  auto* other = New<TEdit>(form);
+  other->SetParent(form);
+  other->SetTop(200);
+  for (const bool byMouse : {true, false}) {
+    Click(spin);
+    Press("<^a>12x");
+    byMouse ? ClickAt(Middle(other)) : Press("<tab>");
+    Press("34<enter>");
+    EXPECT_EQ(spin->Value(), 34);
+    spin->SetValue(5);
+  }
+}
+
 TEST_F(BarSpinEditTest, AStepIsTakenBack) {
   spin->SetValue(5);
   Click(spin);
