@@ -405,7 +405,7 @@ bool IsCharacterKey(int key) {
 
 bool IsTextKey(int key, TShiftState shift) {
   const HWND focus = GetFocus();
-  const LRESULT wants = SendMessage(focus, WM_GETDLGCODE);
+  const LRESULT wants = SendMessage(focus, WM_GETDLGCODE, static_cast<WPARAM>(key));
   if (shift.Has(ssAlt) || (key >= VK_F1 && key <= VK_F12)) return false;
   // Letters lead through lists, and begin a cell's new text.
   if (!(wants & DLGC_HASSETSEL))

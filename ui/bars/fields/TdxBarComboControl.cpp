@@ -301,4 +301,8 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
 
 void TdxBarComboControl::InPlaceWindowProc(TMessage& message) {
   if (Combo()->ReadOnly() || !HandleListInput(message)) Inherited::InPlaceWindowProc(message);
+  // Where nothing can be typed, a letter leads to an entry, as in any list.
+  if (message.Msg == WM_GETDLGCODE && !Combo()->ReadOnly() && !Combo()->ShowEditor() &&
+      IsCharacterKey(static_cast<int>(message.WParam)))
+    message.Result &= ~LRESULT{DLGC_HASSETSEL};
 }

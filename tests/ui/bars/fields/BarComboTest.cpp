@@ -129,6 +129,23 @@ TEST_F(BarComboTest, WhoComesBackBeginsANewWord) {
   }
 }
 
+// A letter may be a command's key, too, and a handler of keys may hear of it.
+TEST_F(BarComboTest, AWordOfLettersIsOneChoice) {
+  AddCommand(bar, "Export")->SetShortCut(ShortCut('E', {}));
+  combo->SetShowEditor(false);
+  struct TOwner : TObject {
+    void Hear(TObject*, std::uint16_t&, TShiftState) {}
+  };
+  const auto owner = MakeOwned<TOwner>();
+  combo->OnKeyDown = TKeyEvent::Of<&TOwner::Hear>(owner.get());
+  std::string told;
+  combo->OnChange = Do([&](TObject*) { told += combo->Text(); });
+  combo->FocusControl(true);
+  Press("exp<enter>");
+  EXPECT_EQ(told, "Express");
+  EXPECT_EQ(clicked, "");
+}
+
 TEST_F(BarComboTest, TheMouseMayRestOnItElsewhere) {
   combo->GetLink(0)->SetItem(nullptr);
   AddBar("Side", dsLeft)->ItemLinks()->AddItem(combo);
