@@ -147,15 +147,15 @@ void TMenuItem::TakeFrom(TBasicAction* source) {
   auto* action = Cast<TCustomAction>(source);
   if (!action) return;
   // What a form's text gives the entry stays its own.
-  const bool isRead = action->IsIn(csLoading);
-  if (!isRead || caption_.empty() || caption_ == Name()) SetCaption(action->Caption());
-  SetChecked(action->Checked());
-  SetEnabled(action->Enabled());
-  SetHint(action->Hint());
-  SetImageIndex(action->ImageIndex());
-  SetShortCut(action->ShortCut());
-  SetVisible(action->Visible());
-  if (!isRead || !OnClick) OnClick = action->OnExecute;
+  const auto takes = [isRead = action->IsIn(csLoading)](bool isFree) { return !isRead || isFree; };
+  if (takes(caption_.empty() || caption_ == Name())) SetCaption(action->Caption());
+  if (takes(!checked_)) SetChecked(action->Checked());
+  if (takes(enabled_)) SetEnabled(action->Enabled());
+  if (takes(hint_.empty())) SetHint(action->Hint());
+  if (takes(imageIndex_ < 0)) SetImageIndex(action->ImageIndex());
+  if (takes(!shortCut_)) SetShortCut(action->ShortCut());
+  if (takes(visible_)) SetVisible(action->Visible());
+  if (takes(!OnClick)) OnClick = action->OnExecute;
 }
 
 TMenuItem* TMenuItem::Items(int index) const {

@@ -588,6 +588,18 @@ TEST_F(FormTest, AnEntryThatGetsAnotherActionIsThatOne) {
   EXPECT_EQ(handler->log, "Start Stop");
 }
 
+TEST_F(FormTest, AnEntryThatIsReadKeepsWhatItHasBesideItsAction) {
+  const Owned<TComponent> read(ReadForm(
+      "M: TPopupMenu { Save: TMenuItem { Action = A Hint = \"Own\" ShortCut = 112 ImageIndex = 3 } "
+      "A: TAction { Caption = \"Save\" Hint = \"Its\" } }",
+      nullptr));
+  const auto* item = As<TMenuItem>(read->FindComponent("Save"));
+  EXPECT_EQ(item->Caption(), "Save");
+  EXPECT_EQ(item->Hint(), "Own");
+  EXPECT_EQ(item->ShortCut(), VK_F1);
+  EXPECT_EQ(item->ImageIndex(), 3);
+}
+
 TEST_F(FormTest, ShortCutsAreReadInAnyOrder) {
   const struct {
     const char* text;
