@@ -206,16 +206,15 @@ class MenuRun : public TObject {
       const int row = window->RowAt(client);
       if (window->ArrowAt(client) && timer_ == 0) StartTimer();
       if (row == window->SelectedRow()) return;
-      moved_ = true;
       window->Select(row);
       for (std::size_t i = Level(window); i > 0; --i) windows_[i - 1]->Select(windows_[i]->Root());
       // The way to a sub-menu may cross other entries.
       StartTimer();
     } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
       // The release of the press that opened the menu chooses nothing, nor does its slip.
-      if (pressed_ || (moved_ && !mouse_.IsSlip(message.Point))) Choose(window, false);
+      if (!mouse_.IsSlip(message.Point)) Choose(window, false);
     } else if (IsMousePress(message.Message)) {
-      pressed_ = true;
+      mouse_.NextPress();
       window->Select(window->RowAt(client));
     }
   }
@@ -281,8 +280,6 @@ class MenuRun : public TObject {
   std::vector<TMenuWindow*> windows_;
   ObjectLink<TMenuItem> chosen_;
   bool done_ = false;
-  bool moved_ = false;
-  bool pressed_ = false;
 };
 
 bool IsShortCutKey(const TMsg& message) {
