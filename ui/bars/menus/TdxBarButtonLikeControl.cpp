@@ -247,7 +247,8 @@ int TdxBarButtonControl::GetSmallHeight() {
 }
 
 void TdxBarButtonControl::ControlClick(bool byMouse) {
-  if (byMouse && IsDropDown() && HotPart() == 1) SetBarDowned(true);
+  isArrowPressed_ = byMouse && IsDropDown() && HotPart() == 1;
+  if (isArrowPressed_) SetBarDowned(true);
 }
 
 // With its menu open, a press on the face still does what the button is for.
@@ -260,8 +261,10 @@ bool TdxBarButtonControl::ControlUnclick(bool byMouse) {
   return !alive;
 }
 
+// Who has opened the list may slip onto the face.
 void TdxBarButtonControl::PerformClick(bool byMouse) {
-  if (byMouse && HotPart() != 0) return;
+  const bool wasArrowPressed = std::exchange(isArrowPressed_, false);
+  if (byMouse && (wasArrowPressed || HotPart() != 0)) return;
   Inherited::PerformClick(byMouse);
 }
 

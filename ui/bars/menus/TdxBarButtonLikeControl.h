@@ -87,6 +87,7 @@ class TdxBarButtonControl : public TdxBarButtonLikeControl {
 
  private:
   bool isDroppedDown_ = false;
+  bool isArrowPressed_ = false;
 };
 
 class TCustomdxBarSubItem;

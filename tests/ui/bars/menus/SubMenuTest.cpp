@@ -75,6 +75,23 @@ TEST_F(SubMenuTest, ACommandRunsAlsoWhenItsOwnListHasOpened) {
   EXPECT_FALSE(IsOpen(file));
 }
 
+TEST_F(SubMenuTest, APressThatOpensAListRunsNoCommandWhereItSlips) {
+  auto* templates = New<TdxBarPopupMenu>(form);
+  AddCommand(templates, "&Letter");
+  TdxBarButton* remove = AddCommand(bar, "Delete");
+  remove->SetButtonStyle(bsDropDown);
+  remove->SetDropDownMenu(templates);
+  Application()->ProcessMessages();
+  const TRect button = ScreenRect(ControlOf(remove));
+  const TPoint arrow{button.Right - 4, button.Top + 6};
+  const TPoint face{button.Left + 10, button.Top + 6};
+  Drag(arrow, face);
+  EXPECT_TRUE(templates->PopupVisible());
+  EXPECT_EQ(clicked, "");
+  ClickAt(face);
+  EXPECT_EQ(clicked, "Delete");
+}
+
 TEST_F(SubMenuTest, AListOfTwoButtonsStaysWhileItsBarChanges) {
   auto* templates = New<TdxBarPopupMenu>(form);
   AddCommand(templates, "&Letter");
