@@ -91,12 +91,16 @@ TdxBarComboControl* TdxBarCustomCombo::OpenControl() const {
 }
 
 void TdxBarCustomCombo::SetItemIndex(int value) {
-  if (TdxBarComboControl* control = OpenControl()) control->ItemChosen(value);
+  TdxBarComboControl* control = OpenControl();
+  if (control) control->ItemChosen(value);
   const bool isEntry = value >= 0 && value < items_->Count();
   itemIndex_ = isEntry ? value : -1;
   if (IsLoading() && !isEntry) return;
   const std::string text = isEntry ? items_->Get(value) : std::string();
   if (text != Text()) return SetText(text);
+  // Pictures may have no texts: only the place tells them apart.
+  if (control && control->GetFieldText() == text && control->LocalItemIndex() != *itemIndex_)
+    control->SetLocalItemIndex(*itemIndex_);
   RepaintLinks();
   const Alive alive(this);
   Change();

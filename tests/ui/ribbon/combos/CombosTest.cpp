@@ -7,7 +7,9 @@
 #include "TCustomTreeView.h"
 #include "TImageList.h"
 #include "TListBox.h"
+#include "TMenuItem.h"
 #include "TScreen.h"
+#include "TStrings.h"
 #include "TcxButton.h"
 #include "TdxBarColorCombo.h"
 #include "TdxBarDateCombo.h"
@@ -61,6 +63,19 @@ class CombosTest : public BarsTest {
   TdxBar* bar = nullptr;
   TEdit* other = nullptr;
 };
+
+TEST_F(CombosTest, APictureWithoutATextThatACommandSetsStays) {
+  auto* combo = AddCombo<TdxBarImageCombo>();
+  for (int i = 0; i < 3; ++i) combo->Items()->Add("");
+  TdxBarButton* reset = AddCommand(bar, "Reset");
+  reset->SetShortCut(ShortCut(VK_F9, {}));
+  reset->OnClick = Do([&](TObject*) { combo->SetItemIndex(0); });
+  combo->SetItemIndex(0);
+  combo->FocusControl(true);
+  Press("<down><down><f9>");
+  other->SetFocus();
+  EXPECT_EQ(combo->ItemIndex(), 0);
+}
 
 // --- Colours ---
 
