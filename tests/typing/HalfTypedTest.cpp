@@ -266,7 +266,10 @@ void HalfTypedTest::GoBack() {
 }
 
 void HalfTypedTest::Message() {
-  display().WhenIdle([this] { display().TypeKey(VK_RETURN); });
+  display().WhenIdle([this] {
+    display().Advance(500);  // he reads it first
+    display().TypeKey(VK_RETURN);
+  });
   ShowMessage("Done");
 }
 
