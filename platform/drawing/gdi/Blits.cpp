@@ -22,8 +22,9 @@ class Conversion {
       : alpha_(operation.CopiesSource() ? to.InkAlpha() : 0) {
     const bool twoColored = DepthOf(from) == 1;
     if (twoColored == (DepthOf(to) == 1)) {
-      // Alpha counts only where it is kept.
-      if (!from.Target()->KeepsAlpha() && to.Target()->KeepsAlpha()) kind_ = DropAlpha;
+      // Alpha counts only where it is kept, and on a picture only that of another one.
+      if (to.Target()->KeepsAlpha() && (!from.Target()->KeepsAlpha() || from.InkAlpha() < alpha_))
+        kind_ = DropAlpha;
     } else if (!twoColored) {
       kind_ = MatchWhite;
       white_ = from.state.backColor;

@@ -115,6 +115,7 @@ TEST(PNGImage, WhatIsDrawnOnItIsOpaqueAndTheRestAsItWas) {
   canvas->LineTo(14, 10);
   canvas->Draw(20, 0, Filled(4, 4, 0x0000FF, pf24bit).get());
   canvas->Draw(25, 0, Filled(4, 4, 0x0000FF, pfDevice).get());
+  canvas->Draw(30, 0, Filled(4, 4, 0x0000FF, pf32bit).get());
   canvas->Brush()->SetStyle(bsClear);
   canvas->Font()->SetColor(clBlack);
   canvas->Font()->SetHeight(-20);
@@ -126,6 +127,7 @@ TEST(PNGImage, WhatIsDrawnOnItIsOpaqueAndTheRestAsItWas) {
   EXPECT_EQ(PixelOf(saved.get(), 14, 5), 0xFF000000);
   EXPECT_EQ(PixelOf(saved.get(), 22, 2), 0xFF0000FF);
   EXPECT_EQ(PixelOf(saved.get(), 27, 2), 0xFF0000FF);
+  EXPECT_EQ(PixelOf(saved.get(), 32, 2), 0xFF0000FF);
   EXPECT_EQ(PixelOf(saved.get(), 35, 35), 0x80402010);
   int black = 0;
   for (int y = 20; y < 40; ++y)
