@@ -119,6 +119,8 @@ void TcxCustomTextEdit::TakeEntry(const Variant& displayValue) {
   Inherited::TakeEntry(displayValue);
   if (IsDying() || !ShowsEditingForm()) return;
   const std::string text = GetDisplayText();
+  // He may be selecting backwards, or read on elsewhere in a memo.
+  if (text == typed && SelStart() == start && start + SelLength() == end) return;
   const auto size = static_cast<int>(text.size());
   if (!AnsiSimilarText(text.substr(0, start), typed.substr(0, start))) return SetSelection(size, 0);
   SetSelection(start, (end == std::ssize(typed) ? size : end) - start);

@@ -137,6 +137,13 @@ TEST_F(TextEditTest, WhatIsTypedCountsWhenItBecomesReadOnly) {
   EXPECT_FALSE(edit->ModifiedAfterEnter());
 }
 
+TEST_F(TextEditTest, WhoSelectsBackwardsGoesOnWhenItIsSaved) {
+  Press("abcd<+left>");
+  edit->FinishTyping();
+  Press("<+left>");
+  EXPECT_EQ(edit->SelLength(), 2);
+}
+
 TEST_F(TextEditTest, LeavingTakesTheTextOver) {
   const ScopedSystem turkish("tr_TR");
   TcxTextEdit* next = Add(60);
