@@ -135,6 +135,7 @@ TEST_F(CommandsWhileTypingTest, GiveTheKeyboardBackToATableThatTheyFillAnew) {
   Press("<f2>");
   display().WhenIdle([&] {
     onCommand();
+    display().Advance(500);  // he reads it first
     Press("<enter>");
   });
   MessageDlg("There is news.", mtInformation, {mbOK}, 0);

@@ -217,6 +217,7 @@ TEST_F(EnteredAnewTest, WhoComesBackTypesOverWhatHasComeMeanwhile) {
        [&](const auto& fill) {
          display().WhenIdle([&] {
            fill();
+           display().Advance(500);  // he reads it first
            Press("<enter>");
          });
          ShowMessage("Done");

@@ -152,6 +152,7 @@ TEST_F(OpenDropDownTest, AQuestionComes) {
     TRect box;
     display().WhenIdle([&] {
       box = ::Screen()->ActiveForm()->BoundsRect();
+      display().Advance(500);  // he reads it first
       Press("<enter>");
     });
     MessageDlg("The sensor gives no answer any more. Go on without it?", mtConfirmation,
