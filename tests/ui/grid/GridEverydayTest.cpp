@@ -53,9 +53,13 @@ TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   EXPECT_EQ(Value(2, 1), "");
   EXPECT_EQ(Value(3, 1), "Satellite 3");
   // One that takes no focus.
-  ClickAt(CellPoint(view, 4, 0));
-  Press("<^c>");
-  EXPECT_EQ(GetClipboardText(), "5");
+  for (const char* key : {"<^c>", "<^x>"}) {
+    SetClipboardText("older");
+    ClickAt(CellPoint(view, 4, 0));
+    Press(key);
+    EXPECT_EQ(GetClipboardText(), "5");
+    EXPECT_EQ(Value(4, 1), "Satellite 5");
+  }
   Press("<down><^c>");
   EXPECT_EQ(GetClipboardText(), "Satellite 6");
 }

@@ -296,8 +296,9 @@ void TcxGridController::KeyPress(char& key) {
   if (column < 0 || FocusedRow() < 0) return;
   if (key == kUndo) return editing_->UndoLast();
   if (key == kSelectAll) return view_.DataController()->SelectAll();
-  if (key == kCopy) return CopyCell(clickedColumn_ >= 0 ? clickedColumn_ : column);
   const bool cuts = key == kCut;
+  if (clickedColumn_ >= 0 && (cuts || key == kCopy)) return CopyCell(clickedColumn_);
+  if (key == kCopy) return CopyCell(column);
   if (cuts) CopyCell(column);
   if (!IsTextChar(key) && key != kPaste && !cuts) return;
   TcxCustomEditProperties* properties = view_.Columns(column)->GetProperties();
