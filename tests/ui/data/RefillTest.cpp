@@ -36,6 +36,40 @@ TEST_F(RefillTest, TheFocusedRecordIsFoundByItsValues) {
     }
 }
 
+// The first column has the rows' numbers.
+TEST_F(RefillTest, ARowsNumberIsNoName) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"16 27 38 49", "38"},  // one has come above
+      {"18 29", "18"},
+      {"17 29", "none"},
+      {"15 26 37", "26"},  // all have new values
+  };
+  for (const auto& [words, focused] : cases) {
+    SCOPED_TRACE(words);
+    Fill("17 28 39");
+    data->SetFocusedRecordIndex(1);
+    Fill(words);
+    EXPECT_EQ(Focused(), focused);
+  }
+}
+
+// Who shows it beside the table, or has turned the wheel, isn't told of another one.
+TEST_F(RefillTest, TheSameRecordHasOnlyMoved) {
+  data->SetMultiSelect(true);
+  Fill("a1 b2 c3");
+  data->SetFocusedRecordIndex(1);
+  data->SelectFocusedRowOnly();
+  const std::pair<const char*, const char*> cases[] = {{"a1 b2 c3", "record1>1"},
+                                                       {"x9 a1 b2 c3", "record2>2"}};
+  for (const auto& [words, told] : cases) {
+    SCOPED_TRACE(words);
+    view->On(told, [&] { view->trap = "heard"; });
+    Fill(words);
+    EXPECT_EQ(view->trap, "heard");
+    EXPECT_EQ(data->SelectedRecords(), std::vector{data->GetFocusedRecordIndex()});
+  }
+}
+
 TEST_F(RefillTest, TheProgramMayChooseAnotherOne) {
   Fill("a1 b2 c3");
   data->SetFocusedRecordIndex(1);
@@ -50,7 +84,23 @@ TEST_F(RefillTest, TheProgramMayChooseAnotherOne) {
   EXPECT_EQ(Focused(), "c3");
 }
 
+// Who has gone to another customer leaves his row behind.
+TEST_F(RefillTest, NothingIsEnteredInANextTable) {
+  const std::function<void()> ways[] = {[&] { data->SetFocusedRecordIndex(1); },
+                                        [&] { data->Append(); }};
+  for (const auto& begin : ways) {
+    Fill("a1 b2 c3");
+    begin();
+    data->SetEditValue(1, 7, TcxEditValueSource::Value);
+    Fill("a1 b2 c4");
+    EXPECT_FALSE(data->IsEditing());
+    EXPECT_EQ(Rows(), "abc");
+    EXPECT_EQ(data->GetValue(1, 1), 2);
+  }
+}
+
 TEST_F(RefillTest, AnEditGoesOn) {
+  data->isWorkedIn = true;
   const std::pair<const char*, const char*> cases[] = {
       {"a1 b2 c3", "abc"}, {"x9 a1 b2 c3", "xabc"}, {"a1 y2 c3", "ayc"}};
   for (const auto& [words, rows] : cases) {

@@ -291,14 +291,18 @@ void TcxCustomDataController::MoveRecords(std::span<const int> places, int count
 
 // They are still there.
 void TcxCustomDataController::RecordsGo(int first, int count) {
-  info_.RecordMoves().Delete(first, count, GetRecordCount());
   RememberFocused(first, count);
+  info_.RecordMoves().Delete(first, count, GetRecordCount());
 }
 
 void TcxCustomDataController::RememberFocused(int first, int count) {
   const TcxRecordIndex focused = GetFocusedRecordIndex();
   if (focused < first || focused >= first + count || IsProviderMode()) return;
-  formerRecord_ = {.record = focused, .level = info_.Focus().Level};
+  const TcxRecordMoves& moves = info_.RecordMoves();
+  formerRecord_ = {.record = moves.OriginOf(focused),
+                   .count = moves.CountBefore(GetRecordCount()),
+                   .level = info_.Focus().Level};
+  formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());
   for (int item = 0; item < GetItemCount(); ++item)
     formerRecord_->values.push_back(GetValue(focused, item));
   formerRecord_->before = formerRecord_->values;
@@ -309,17 +313,21 @@ void TcxCustomDataController::FindFormerRecord() {
   TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
   // Of some that are deleted, the next one takes the place.
   if (!former.areAllGone || GetRecordCount() == 0) return;
-  TcxRecordIndex record = former.Find(*this);
+  TcxRecordIndex record = former.FindSame(*this);
+  const bool isSame = record >= 0 || former.isNew;
+  if (!isSame) record = former.FindByName(*this);
   const TcxRecordIndex focused = GetFocusedRecordIndex();
   if (focused >= 0 && focused != record) return;  // the program has chosen another one
   if (record >= 0)
     former.isNew = false;
-  else if (former.isNew)
+  else if (former.isNew && HasKeyboard())
     record = InsertRecord(std::min<int>(former.record, GetRecordCount()));
   else
     return info_.FocusNone();
-  info_.FocusWhenRecalculated({.Level = former.level, .RecordIndex = record});
-  if (former.isEdited) provider_.GoOnEditing(record, former);
+  const TcxRowInfo row{.Level = former.level, .RecordIndex = record};
+  isSame ? info_.FocusIsBack(row, former.isSelected) : info_.FocusWhenRecalculated(row);
+  // What is entered for a table that the program has left is not for the next one.
+  if (former.isEdited && HasKeyboard()) provider_.GoOnEditing(record, former);
   RecordIsBack(record);
 }
 

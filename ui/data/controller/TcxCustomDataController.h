@@ -249,6 +249,7 @@ class TcxCustomDataController : public TPersistent {
   virtual void RecordIsBack(int record) {}
   // Whether somebody types in the focused record, and has not left the editor yet.
   virtual bool IsTypedIn() { return false; }
+  virtual bool HasKeyboard() { return false; }
   // The same, or he goes from cell to cell there.
   virtual bool IsFilledIn() { return false; }
   // Whether a handler of an open editor runs.

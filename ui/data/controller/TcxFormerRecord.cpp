@@ -1,31 +1,51 @@
 #include "TcxFormerRecord.h"
 
+#include "Numbers.h"
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
-// Of those that are alike nobody knows which, unless one stands where it stood.
-TcxRecordIndex TcxFormerRecord::FindBy(TcxCustomDataController& data, std::size_t items) const {
-  const auto isSame = [&](TcxRecordIndex other) {
-    for (std::size_t i = 0; i < items; ++i) {
-      const Variant value = data.GetValue(other, static_cast<int>(i));
-      if (!VarEqualsSafe(value, values[i]) && !VarEqualsSafe(value, before[i])) return false;
-    }
-    return true;
-  };
-  const int count = data.GetRecordCount();
-  if (items == values.size() && record < count && isSame(record)) return record;
+// Of those that are alike nobody knows which.
+template <class F>
+static TcxRecordIndex OnlyRecord(int count, F isIt) {
   TcxRecordIndex found = -1;
-  for (TcxRecordIndex other = 0; other < count; ++other) {
-    if (!isSame(other)) continue;
+  for (TcxRecordIndex record = 0; record < count; ++record) {
+    if (!isIt(record)) continue;
     if (found >= 0) return -1;
-    found = other;
+    found = record;
   }
   return found;
 }
 
-TcxRecordIndex TcxFormerRecord::Find(TcxCustomDataController& data) const {
+// The first column has the rows' numbers, which say nothing of a record that has moved.
+bool TcxFormerRecord::AreNumbered(TcxCustomDataController& data) const {
+  int number;
+  if (values.size() < 2 || values[0].IsArray() || !TryStrToInt(values[0].ToText(), number))
+    return false;
+  const auto isNumbered = [&](TcxRecordIndex other) {
+    return data.GetValue(other, 0).ToText() == std::to_string(number + other - record);
+  };
+  return isNumbered(0) && isNumbered(data.GetRecordCount() - 1);
+}
+
+TcxRecordIndex TcxFormerRecord::FindSame(TcxCustomDataController& data) const {
   if (values.empty() || std::ssize(values) != data.GetItemCount()) return -1;
-  const TcxRecordIndex found = FindBy(data, values.size());
-  // The others may show how things are now.
-  return found >= 0 || isNew ? found : FindBy(data, 1);
+  const int first = AreNumbered(data) ? 1 : 0;
+  const auto isSame = [&](TcxRecordIndex other) {
+    for (int i = first; i < std::ssize(values); ++i) {
+      const Variant value = data.GetValue(other, i);
+      if (!VarEqualsSafe(value, values[i]) && !VarEqualsSafe(value, before[i])) return false;
+    }
+    return true;
+  };
+  const int now = data.GetRecordCount();
+  if (record >= 0 && record < now && isSame(record)) return record;
+  return OnlyRecord(now, isSame);
+}
+
+TcxRecordIndex TcxFormerRecord::FindByName(TcxCustomDataController& data) const {
+  if (values.empty() || std::ssize(values) != data.GetItemCount()) return -1;
+  const int now = data.GetRecordCount();
+  if (now != count && AreNumbered(data)) return -1;
+  return OnlyRecord(
+      now, [&](TcxRecordIndex other) { return VarEqualsSafe(data.GetValue(other, 0), values[0]); });
 }

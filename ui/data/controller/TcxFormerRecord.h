@@ -8,15 +8,19 @@
 class TcxCustomDataController;
 
 // The focused record when it went. In a table that is filled anew within one update it is known
-// again by its values, and an edit of it goes on.
+// again, and who fills it in goes on.
 struct TcxFormerRecord {
-  // Somebody may have entered some of the values: it is the same with those of before.
-  TcxRecordIndex Find(TcxCustomDataController& data) const;  // -1: gone
+  // -1: gone.
+  TcxRecordIndex FindSame(TcxCustomDataController& data) const;
+  // By its first value: the others may show how things are now.
+  TcxRecordIndex FindByName(TcxCustomDataController& data) const;
 
-  TcxRecordIndex record;
+  TcxRecordIndex record{};
+  int count = 0;  // of all records
   int level = 0;
-  std::vector<Variant> values;
-  std::vector<Variant> before;
+  std::vector<Variant> values{};
+  std::vector<Variant> before{};  // somebody has entered some
+  bool isSelected = false;
   bool isEdited = false;
   bool isNew = false;
   bool isChanging = false;
@@ -24,5 +28,5 @@ struct TcxFormerRecord {
   bool areAllGone = false;
 
  private:
-  TcxRecordIndex FindBy(TcxCustomDataController& data, std::size_t items) const;
+  bool AreNumbered(TcxCustomDataController& data) const;
 };

@@ -90,6 +90,8 @@ class TcxCustomDataControllerInfo {
   // For changes of records that know where the focus is to go: the row may not be there yet.
   void FocusWhenRecalculated(const TcxRowInfo& row);
   void FocusNone();
+  // The focused record had gone and is there again: for all who hear of it, it has only moved.
+  void FocusIsBack(const TcxRowInfo& row, bool isSelected);
   bool IsAskingForFocus() const { return askingForFocus_; }
   // If the next filter pass takes the focused record away, the first row gets the focus.
   void RefocusAfterFilter() { refocusAfterFilter_ = true; }

@@ -171,6 +171,15 @@ void TcxCustomDataControllerInfo::FocusNone() {
   Mark({chFocus});
 }
 
+void TcxCustomDataControllerInfo::FocusIsBack(const TcxRowInfo& row, bool isSelected) {
+  FocusWhenRecalculated(row);
+  previousFocus_.RecordIndex = reportedRecord_ = row.RecordIndex;
+  previousFocus_.Gone = false;
+  // A group's selection comes back with its group.
+  if (isSelected && row.Level == groups_.LevelCount())
+    Selection().Select({focus_.RowIndex, row.RecordIndex, row.Level});
+}
+
 void TcxCustomDataControllerInfo::FocusTopRow() {
   RememberFocus();
   MoveFocus(std::min(0, GetRowCount() - 1));

@@ -14,6 +14,9 @@ class TcxRecordMoves {
   void Insert(int record, int added, int count);
   void Delete(int record, int removed, int count);
   void Move(std::span<const int> places, int newCount, int count);  // -1: gone
+  // Where a record was then, and how many there were; `count` is their number now.
+  int OriginOf(int record) const { return IsEmpty() ? record : origins_[record]; }
+  int CountBefore(int count) const { return IsEmpty() ? count : before_; }
   // For each record that there was its index now, -1 for one that is gone.
   std::vector<int> Take();
 

@@ -109,7 +109,7 @@ bool TcxGridDataController::IsFilledIn() {
   return IsTypedIn() || (HasKeyboard() && GridView()->Controller().IsEntering());
 }
 
-bool TcxGridDataController::HasKeyboard() const {
+bool TcxGridDataController::HasKeyboard() {
   return GridView()->Grid() && GridView()->Grid()->IsFocused();
 }
 

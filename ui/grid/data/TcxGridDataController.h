@@ -26,6 +26,7 @@ class TcxGridDataController : public TcxDataController {
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
   void RecordIsBack(int record) override;
   bool IsTypedIn() override;
+  bool HasKeyboard() override;
   bool IsFilledIn() override;
   bool IsEditorTelling() override;
   void PrepareFocusChange() override;
@@ -33,7 +34,6 @@ class TcxGridDataController : public TcxDataController {
   ClassRef<TcxDataSummaryGroupItemLink> GetSummaryLinkClass() override;
 
  private:
-  bool HasKeyboard() const;
   TcxDataFilterCriteria* FilterCriteria() const { return &Filter(); }
   TcxDataSummary* SummaryPart() const { return &Summary(); }
 };

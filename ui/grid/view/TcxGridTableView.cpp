@@ -278,7 +278,8 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   if (isOther && !controller_.Editing().IsFor(info.FocusedRecordIndex))
     controller_.Editing().Close();
   if (!alive) return;
-  if (isOther && Grid()) viewInfo_.MakeRowVisible(info.FocusedRowIndex);
+  if (isOther && Grid() && info.FocusedRowIndex != info.PrevFocusedRowIndex)
+    viewInfo_.MakeRowVisible(info.FocusedRowIndex);
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
   if (isOther)
