@@ -46,6 +46,30 @@ TEST_F(GridEverydayTest, ADoubleClickReplacesTheValue) {
   }
 }
 
+// It opens the chosen record.
+TEST_F(GridEverydayTest, ADoubleClickIsToldOfRowsAlone) {
+  const auto ear = MakeOwned<TInitEar>();
+  int told = 0;
+  ear->hear = [&] { ++told; };
+  form->Grid->OnDblClick = TNotifyEvent::Of<&TInitEar::Hear>(ear.get());
+  view->OptionsData()->SetEditing(false);
+  data->SetRecordCount(3);
+  const TPoint row = CellPoint(view, 1, 1);
+  const TRect cell = view->ViewInfo().CellBounds(1, 1);
+  const auto toldAt = [&](TPoint place) {
+    display().Advance(2000);
+    display().DoubleClick(place);
+    Application()->ProcessMessages();
+    return std::exchange(told, 0);
+  };
+  EXPECT_EQ(toldAt(row), 1);
+  EXPECT_EQ(toldAt({row.X, row.Y - 2 * cell.Height()}), 0);  // a header
+  EXPECT_EQ(toldAt({row.X, row.Y + 3 * cell.Height()}), 0);  // below the last row
+  data->Groups().ChangeItemGroupIndex(1, 0);
+  EXPECT_EQ(toldAt(row), 0);
+  form->Grid->OnDblClick = {};
+}
+
 TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   view->Controller().FocusCell(2, 1);
   SetClipboardText("older");

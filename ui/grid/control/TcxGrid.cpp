@@ -306,6 +306,13 @@ void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   if (DragAndDropState() == dadsNone) activeView_->Controller().MouseDown(button, shift, {x, y});
 }
 
+// What a program opens by it is the chosen record.
+void TcxGrid::DblClick() {
+  if (!activeView_) return;
+  const TcxGridHit hit = activeView_->ViewInfo().HitTest(ScreenToClient(GetMessagePos()));
+  if (hit.row >= 0 && hit.part != TcxGridPart::Group) Inherited::DblClick();
+}
+
 void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
   if (!activeView_ || DragAndDropState() != dadsNone) return;

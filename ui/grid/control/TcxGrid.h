@@ -79,6 +79,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void DblClick() override;
   void MouseMove(TShiftState shift, int x, int y) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
   bool NeedsFocusOnClickAt(int x, int y) override;
