@@ -11,8 +11,9 @@ TRect ListLayout::ItemRect(int index) const {
   }
   int y = 0;
   if (ownHeights) {
-    for (int i = top_; i < index; ++i) y += items_[i].height;
-    for (int i = index; i < top_; ++i) y -= items_[i].height;
+    const int top = std::min(top_, items_.Count());
+    for (int i = top; i < index; ++i) y += items_[i].height;
+    for (int i = index; i < top; ++i) y -= items_[i].height;
   } else {
     y = (index - top_) * itemHeight;
   }

@@ -33,7 +33,7 @@ bool ListWindow::LayoutMessage(TMessage& message) {
       message.Result = font_.Value();
       return true;
     case LB_GETTOPINDEX:
-      message.Result = layout_.Top();
+      message.Result = std::min(layout_.Top(), std::max(items_.Count() - 1, 0));
       return true;
     case LB_SETTOPINDEX:
       SetTop(index);
@@ -79,6 +79,10 @@ bool ListWindow::LayoutMessage(TMessage& message) {
         tabCharacters_ = std::max(*reinterpret_cast<const int*>(message.LParam) / 4, 1);
       InvalidateRect(window_, nullptr, true);
       return true;
+    case WM_SETREDRAW:
+      isFilling_ = !message.WParam;
+      ContentChanged();
+      return false;
     case WM_HSCROLL:
     case WM_VSCROLL:
       Scroll(message);

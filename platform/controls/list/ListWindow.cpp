@@ -42,7 +42,7 @@ void ListWindow::SetCount(int count) {
 }
 
 void ListWindow::ContentChanged() {
-  layout_.SetTop(layout_.Top());
+  if (!isFilling_) layout_.SetTop(layout_.Top());
   InvalidateRect(window_, nullptr, true);
   UpdateScrollBars();
 }

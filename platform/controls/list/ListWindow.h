@@ -80,4 +80,5 @@ class ListWindow : public NativeWindow {
   WheelLines wheel_;
   bool dragging_ = false;
   bool updatingBars_ = false;
+  bool isFilling_ = false;  // in one update: what is in view then stays there
 };

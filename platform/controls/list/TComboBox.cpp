@@ -5,6 +5,7 @@
 #include "ControlItems.h"
 #include "DrawText.h"
 #include "DropDownList.h"
+#include "FindAgain.h"
 #include "FindTypedItem.h"
 #include "InOneUpdate.h"
 #include "Input.h"
@@ -32,6 +33,12 @@ class TComboBox::Strings : public TStringList {
  public:
   TComboBox* combo = nullptr;
 
+  void Assign(TPersistent* source) override {
+    FillAnew([&] { Inherited::Assign(source); });
+  }
+  void SetText(const std::string& value) override {
+    FillAnew([&] { Inherited::SetText(value); });
+  }
   void Insert(int index, const std::string& text) override {
     Change([&] { Inherited::Insert(index, text); },
            [&](int place) { return place + (place >= index); });
@@ -71,6 +78,14 @@ class TComboBox::Strings : public TStringList {
   }
 
  private:
+  void FillAnew(const std::function<void()>& fill) {
+    const int index = combo->itemIndex_;
+    const std::string chosen = index < 0 ? std::string() : Get(index);
+    InOneUpdate(this, [&] {
+      fill();
+      if (index >= 0) combo->Show(FindAgain(*this, chosen, index));
+    });
+  }
   // Who hears of the change finds all of it done.
   template <class Run, class Follow>
   void Change(Run run, Follow follow) {
@@ -131,9 +146,7 @@ TStrings* TComboBox::Items() const {
   return items_;
 }
 void TComboBox::SetItems(TStrings* value) {
-  const std::string chosen = Text();
   items_->Assign(value);
-  if (!chosen.empty()) SetText(chosen);
 }
 
 void TComboBox::ItemsChanged(TObject*) {

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <numeric>
+#include <set>
 
 #include "At.h"
+#include "FindAgain.h"
+#include "InOneUpdate.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -161,6 +164,23 @@ int TListBoxStrings::IndexOf(const std::string& text) const {
   if (list_->IsVirtual()) return Inherited::IndexOf(text);
   return static_cast<int>(SendMessage(list_->WindowHandle(), LB_FINDSTRINGEXACT, WPARAM(-1),
                                       reinterpret_cast<LPARAM>(text.c_str())));
+}
+
+void TListBoxStrings::FillAnew(const std::function<void()>& fill) {
+  const int index = list_->ItemIndex();
+  const int top = list_->TopIndex();
+  const std::string chosen = index >= 0 && index < Count() ? Get(index) : std::string();
+  std::set<std::string> selected;
+  for (int i = 0; list_->MultiSelect() && InWindow() && i < Count(); ++i)
+    if (list_->Selected(i)) selected.insert(Get(i));
+  InOneUpdate(this, [&] {
+    fill();
+    if (IsDying()) return;
+    for (int i = 0; !selected.empty() && i < Count(); ++i)
+      if (selected.contains(Get(i))) list_->SetSelected(i, true);
+    if (!chosen.empty()) list_->PutItemIndex(FindAgain(*this, chosen, index));
+    list_->SetTopIndex(top);
+  });
 }
 
 void TListBoxStrings::SetUpdateState(bool updating) {

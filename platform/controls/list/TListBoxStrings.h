@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "TStrings.h"
 
 class TCustomListBox;
@@ -11,6 +13,13 @@ class TListBoxStrings : public TStrings {
   using TStrings::Create;
   virtual void Create(TCustomListBox* list);
 
+  // What is in view stays there, and what was chosen stays so where it is there again.
+  void Assign(TPersistent* source) override {
+    FillAnew([&] { Inherited::Assign(source); });
+  }
+  void SetText(const std::string& value) override {
+    FillAnew([&] { Inherited::SetText(value); });
+  }
   int Count() const override;
   std::string Get(int index) const override;
   void Put(int index, const std::string& text) override;
@@ -31,6 +40,7 @@ class TListBoxStrings : public TStrings {
   void SetUpdateState(bool updating) override;
 
  private:
+  void FillAnew(const std::function<void()>& fill);
   bool InWindow() const;
   void DeleteKept(int index);
   void InsertKept(int index, const std::string& text);

@@ -223,6 +223,48 @@ TEST_F(ListTest, SortedItemsKeepTheirObjects) {
   EXPECT_EQ(list->Items()->GetObject(2), marks[0]);
 }
 
+// A timer that shows how things are fills it every second.
+TEST_F(ListTest, WhoReadsOnInAListThatIsFilledAnewStaysThere) {
+  const auto texts = MakeOwned<TStringList>();
+  for (int i = 0; i < 40; ++i) texts->Add("item " + std::to_string(i));
+  const std::function<void(TStrings*)> ways[] = {
+      [&](TStrings* items) { items->Assign(texts.get()); },
+      [&](TStrings* items) { items->SetText(texts->Text()); },
+      [&](TStrings* items) {
+        const int chosen = 12;
+        items->BeginUpdate();
+        items->Clear();
+        items->AddStrings(texts.get());
+        static_cast<TListBox*>(form->Controls(0))->SetItemIndex(chosen);
+        items->EndUpdate();
+      },
+  };
+  for (const auto& fill : ways)
+    for (const TListBoxStyle style : {lbStandard, lbOwnerDrawVariable}) {
+      while (form->ControlCount() > 0) Free(form->Controls(0));
+      TListBox* list = MakeList(40);
+      list->SetStyle(style);
+      list->SetTopIndex(10);
+      list->SetItemIndex(12);
+      fill(list->Items());
+      EXPECT_EQ(list->TopIndex(), 10) << &fill - ways;
+      EXPECT_EQ(list->ItemIndex(), 12) << &fill - ways;
+      list->SetFocus();
+      Press("<down>");
+      EXPECT_EQ(list->ItemIndex(), 13) << &fill - ways;
+      // One that is gone is chosen no more, and the last page is a full one.
+      list->Items()->SetText("a\nb\nc");
+      EXPECT_EQ(list->ItemIndex(), -1);
+      EXPECT_EQ(list->TopIndex(), 0);
+    }
+  TListBox* list = MakeList(5);
+  list->SetMultiSelect(true);
+  list->SetSelected(1, true);
+  list->SetSelected(3, true);
+  list->Items()->SetText("item 3\nnew\nitem 1");
+  EXPECT_EQ(Selected(list), "x.x");
+}
+
 TEST_F(ListTest, SortingKeepsWhatIsSelected) {
   TListBox* list = MakeList(0);
   list->SetMultiSelect(true);
@@ -276,6 +318,19 @@ class ComboTest : public ListTest {
   TPoint Row(int index) { return combo->ClientToScreen({20, 23 + 4 + 22 * index + 11}); }
   TComboBox* combo = nullptr;
 };
+
+TEST_F(ComboTest, WhatIsChosenStaysSoInAListThatIsFilledAnew) {
+  combo->SetItemIndex(1);
+  for (const char* texts : {"one\ntwo", "new\none\ntwo", "two\ntwo\ntwo"}) {
+    const int place = texts[0] == 't' ? 2 : -1;
+    if (place >= 0) combo->SetItemIndex(place);
+    combo->Items()->SetText(texts);
+    EXPECT_EQ(combo->Text(), "two");
+  }
+  combo->Items()->SetText("one\nthree");
+  EXPECT_EQ(combo->ItemIndex(), -1);
+  EXPECT_EQ(events->clicks, 0);
+}
 
 TEST_F(ComboTest, TheMouseChoosesFromTheList) {
   Click(combo);
