@@ -153,6 +153,32 @@ void TListBoxStrings::Insert(int index, const std::string& text) {
     FailIndex(index);
 }
 
+bool TListBoxStrings::IsSelected(int index) const {
+  return InWindow() && list_->MultiSelect() && list_->Selected(index);
+}
+
+// What is moved takes along that it is chosen.
+void TListBoxStrings::Move(int from, int to) {
+  const bool isCurrent = list_->ItemIndex() == from;
+  const bool selected = IsSelected(from);
+  Inherited::Move(from, to);
+  if (IsDying()) return;
+  if (selected) list_->SetSelected(to, true);
+  if (isCurrent) list_->PutItemIndex(to);
+}
+
+void TListBoxStrings::Exchange(int a, int b) {
+  const int current = list_->ItemIndex();
+  const bool selected[] = {IsSelected(a), IsSelected(b)};
+  Inherited::Exchange(a, b);
+  if (IsDying()) return;
+  if (selected[0] != selected[1]) {
+    list_->SetSelected(a, selected[1]);
+    list_->SetSelected(b, selected[0]);
+  }
+  if (current == a || current == b) list_->PutItemIndex(current == a ? b : a);
+}
+
 int TListBoxStrings::Add(const std::string& text) {
   if (!InWindow()) return kept_->Add(text);
   return static_cast<int>(
@@ -171,8 +197,8 @@ void TListBoxStrings::FillAnew(const std::function<void()>& fill) {
   const int top = list_->TopIndex();
   const std::string chosen = index >= 0 && index < Count() ? Get(index) : std::string();
   std::set<std::string> selected;
-  for (int i = 0; list_->MultiSelect() && InWindow() && i < Count(); ++i)
-    if (list_->Selected(i)) selected.insert(Get(i));
+  for (int i = 0; i < Count(); ++i)
+    if (IsSelected(i)) selected.insert(Get(i));
   InOneUpdate(this, [&] {
     fill();
     if (IsDying()) return;

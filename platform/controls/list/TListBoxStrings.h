@@ -28,6 +28,8 @@ class TListBoxStrings : public TStrings {
   void Clear() override;
   void Delete(int index) override;
   void Insert(int index, const std::string& text) override;
+  void Move(int from, int to) override;
+  void Exchange(int a, int b) override;
   int Add(const std::string& text) override;
   int IndexOf(const std::string& text) const override;
 
@@ -41,6 +43,7 @@ class TListBoxStrings : public TStrings {
 
  private:
   void FillAnew(const std::function<void()>& fill);
+  bool IsSelected(int index) const;
   bool InWindow() const;
   void DeleteKept(int index);
   void InsertKept(int index, const std::string& text);

@@ -265,6 +265,23 @@ TEST_F(ListTest, WhoReadsOnInAListThatIsFilledAnewStaysThere) {
   EXPECT_EQ(Selected(list), "x.x");
 }
 
+// By buttons for up and down.
+TEST_F(ListTest, WhatAProgramMovesStaysChosen) {
+  for (const bool several : {false, true}) {
+    TListBox* list = MakeList(4);
+    list->SetMultiSelect(several);
+    list->SetItemIndex(2);
+    list->SetSelected(2, true);
+    const auto chosen = [&] { return list->Items()->Get(list->ItemIndex()) + Selected(list); };
+    list->Items()->Exchange(2, 1);
+    EXPECT_EQ(chosen(), "item 2.x..");
+    list->Items()->Move(1, 3);
+    EXPECT_EQ(chosen(), "item 2...x");
+    list->Items()->Move(0, 3);
+    EXPECT_EQ(chosen(), "item 2..x.");
+  }
+}
+
 TEST_F(ListTest, SortingKeepsWhatIsSelected) {
   TListBox* list = MakeList(0);
   list->SetMultiSelect(true);
