@@ -114,6 +114,7 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   const bool isCommand = ::ShortCut(key, shift) && (key == VK_RETURN || !IsTextKey(key, shift));
   if (isCommand && WindowItem()->OnKeyDown) SendMessage(GetWindowHandle(), CM_FINISHTYPING);
   if (!IsDying()) WindowItem()->KeyDown(key, shift);
+  if (key == 0) UseKeyUp();
   if (IsDying() || !isFocused_) {
     key = 0;
     return;

@@ -108,6 +108,7 @@ TEST_F(BarEditTest, GoesOnWhenAWindowHasComeByItself) {
   const auto ask = [&] {
     display().WhenIdle([&] {
       EXPECT_EQ(told, "") << "half a text";
+      display().Advance(500);  // he reads it first
       Press("<enter>");
     });
     ShowMessage("Time for a break");
@@ -139,6 +140,7 @@ TEST_F(BarEditTest, GoesOnWhenItsBarChangesBehindAQuestion) {
     button->SetVisible(ivNever);
     bar->ItemLinks()->AddItem(button);
     Application()->ProcessMessages();
+    display().Advance(500);  // he reads it first
     Press("<enter>");
   });
   ShowMessage("Time for a break");
@@ -157,6 +159,7 @@ TEST_F(BarEditTest, IsHeardWhenTheProgramLeavesItBehindAQuestion) {
     Press("<^a>zoom");
     display().WhenIdle([&] {
       leave();
+      display().Advance(500);  // he reads it first
       Press("<enter>");
     });
     ShowMessage("Time for a break");
@@ -173,6 +176,7 @@ TEST_F(BarEditTest, IsHeardWhenTheSessionEndsBehindAQuestion) {
     EXPECT_EQ(edit->Text(), "Astra");
     form->EndSession();
     EXPECT_EQ(edit->Text(), "zoom");
+    display().Advance(500);  // he reads it first
     Press("<enter>");
   });
   ShowMessage("Time for a break");
@@ -288,6 +292,19 @@ TEST_F(BarEditTest, WhoTypesGoesOnInWhatHandlersMakeOfHisText) {
   Click(today);
   Press("!<enter>");
   EXPECT_EQ(edit->Text(), "XYZ 3 MAY!");
+}
+
+TEST_F(BarEditTest, AKeyThatAHandlerUsesTypesNothing) {
+  struct TOwner : TObject {
+    void Hear(TObject*, std::uint16_t& key, TShiftState) {
+      if (key == 'N') key = 0;
+    }
+  };
+  const auto owner = MakeOwned<TOwner>();
+  edit->OnKeyDown = TKeyEvent::Of<&TOwner::Hear>(owner.get());
+  Click(edit);
+  Press("<^a>anb<enter>");
+  EXPECT_EQ(edit->Text(), "ab");
 }
 
 TEST_F(BarEditTest, FollowsItsLimitsWhileSomebodyTypes) {
