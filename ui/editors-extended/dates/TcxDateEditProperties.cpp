@@ -284,8 +284,9 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
       displayValue = EditValueToDisplayValue(Variant::Date(*date), true);
     try {
       TcxCustomEditProperties::ValidateDisplayValue(displayValue, errorText, error, edit);
-    } catch (const Exception&) {
+    } catch (const Exception& reason) {
       error = true;
+      if (!reason.Message().empty()) errorText = reason.Message();
     }
     if (!alive || !settings || error) return;
     date = ReadDisplayValue(displayValue, dateEdit);

@@ -139,6 +139,17 @@ TEST_F(DateEditTest, WhatIsNoDateIsRefusedOrReplaced) {
   EXPECT_EQ(edit->Date(), Date());
 }
 
+TEST_F(DateEditTest, AHandlerThatRefusesByRaisingSaysWhy) {
+  expectErrors = true;
+  const auto diary = MakeOwned<TEditDiary>();
+  diary->check = [](Variant&, std::string&, bool&) { throw Exception("Anna is there"); };
+  diary->Follow(edit);
+  edit->SetFocus();
+  Press("3/4/2021<tab>");
+  EXPECT_EQ(errors, std::vector<std::string>{"Anna is there"});
+  EXPECT_TRUE(edit->Focused());
+}
+
 TEST_F(DateEditTest, DatesOutsideTheBoundsAreRefused) {
   expectErrors = true;
   edit->Properties()->SetMinDate(EncodeDate(2024, 3, 1));
