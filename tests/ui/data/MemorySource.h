@@ -11,7 +11,10 @@
 class TMemorySource : public TcxCustomDataSource {
   CLASS(TMemorySource, TcxCustomDataSource)
  public:
-  Records GetRecords() override { return records; }
+  Records GetRecords() override {
+    ++loads;
+    return records;
+  }
   Variant GetValue(TcxDataRecordHandle record, int item) override {
     return values.at(record)[static_cast<std::size_t>(item)];
   }
@@ -72,6 +75,7 @@ class TMemorySource : public TcxCustomDataSource {
   TcxDataRecordHandle withDetails = 0;
   std::map<TcxDataRecordHandle, std::vector<Variant>> values;
   TcxDataRecordHandle last = 0;
+  int loads = 0;
   int writes = 0;
   int refused = 0;  // a value that it does not take
   bool canModify = true;

@@ -197,6 +197,13 @@ TEST_P(SourceTest, SeveralControllersShowTheSameRecords) {
   EXPECT_EQ(data->GetRecordCount(), 5);
   first->DeleteRecord(added);
   EXPECT_EQ(Rows(), "ndac");
+  // Of many at once.
+  source->loads = 0;
+  first->Updating([&] {
+    for (int i = 0; i < 9; ++i) first->DeleteRecord(first->AppendRecord());
+  });
+  if (!GetParam()) EXPECT_EQ(source->loads, 1);
+  EXPECT_EQ(Rows(), "ndac");
   Free(first);
   source->DeleteRecord(1);
   source->DataChanged();

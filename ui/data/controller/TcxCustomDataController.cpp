@@ -62,9 +62,16 @@ void TcxCustomDataController::SetOptions(TcxDataControllerOptions value) {
 
 void TcxCustomDataController::EndUpdate() {
   const MessageScope scope;  // handlers may free the controller
-  if (UpdateCount() == 1 && formerRecord_) FindFormerRecord();
-  info_.EndUpdate();
-  CheckChanges();
+  Finally(
+      [&] {
+        if (UpdateCount() > 1) return;
+        sourceRecords_.TellOthers();
+        if (formerRecord_) FindFormerRecord();
+      },
+      [&] {
+        info_.EndUpdate();
+        CheckChanges();
+      });
 }
 
 void TcxCustomDataController::RefreshData() {

@@ -105,7 +105,7 @@ int TcxSourceRecords::Insert(int record) {
       if (!inserts) record = static_cast<int>(records_.size());
       records_.insert(records_.begin() + record, handle);
       controller_.InsertEmptyRecord(record);
-      TellOthers();
+      othersHaveToHear_ = true;
     }
     result = IndexOf(handle, record);
   });
@@ -119,12 +119,12 @@ void TcxSourceRecords::Delete(int record) {
   if (loads != loads_) return;
   records_.erase(records_.begin() + record);
   controller_.RemoveRecord(record);
-  TellOthers();
+  othersHaveToHear_ = true;
 }
 
 // They know a record that has gone, or miss one.
 void TcxSourceRecords::TellOthers() {
-  if (!source_) return;
+  if (!std::exchange(othersHaveToHear_, false) || !source_) return;
   source_->users_.Tell([this](auto* user) {
     if (user != this) user->Load();
   });

@@ -35,7 +35,7 @@ class TcxSourceRecords {
   bool HasDetails(int record, int relation) const;
   int Insert(int record);  // the new record's index
   void Delete(int record);
-  void TellOthers();
+  void TellOthers();  // of all changes at once
   void SetRecordCount(int count);
 
   std::optional<int> Compare(int record1, int record2, const TcxCustomDataField* field) const;
@@ -57,6 +57,7 @@ class TcxSourceRecords {
   TcxCustomDataSource* source_ = nullptr;
   TcxCustomDataSource::Records records_;
   int loads_ = 0;
+  bool othersHaveToHear_ = false;
   bool isWindow_ = false;
   bool movesCurrent_ = false;
 };
