@@ -24,6 +24,7 @@ class PartedThousands {
  public:
   // The field shows this text, which nobody has typed.
   void Begin(const std::string& text, bool isParted);
+  bool IsParted() const { return isParted_; }
   bool IsOwnMark(std::size_t at) const;
 
   struct Shown {

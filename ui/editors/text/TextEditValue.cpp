@@ -32,8 +32,9 @@ void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
   const std::string text = VariantToAnsiString(value);
   if (!typeAhead_.IsLeading() && text != GetDisplayText()) typeAhead_.End();
   // Who goes on in "12.5" means what he has meant.
-  if (text != GetDisplayText())
-    thousands_.Begin(text, ActiveProperties()->UsesThousandSeparator());
+  const bool isParted = ActiveProperties()->UsesThousandSeparator();
+  if (text != GetDisplayText() || (isParted && !thousands_.IsParted()))
+    thousands_.Begin(text, isParted);
   // What handlers set is the program's.
   if (undo_ == EditUndo::None || IsTelling() || !InnerControl()->HandleAllocated())
     return InnerEdit()->SetEditValue(value);
