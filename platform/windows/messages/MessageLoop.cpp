@@ -14,7 +14,6 @@ namespace {
 
 std::optional<int> quitCode;
 std::uint32_t messageTime = 0;
-bool isTimer = false;  // the message that is handled; or it is one of the loop's own
 
 // Something was handled that is no message: a timer, a file, a key that a hook has kept. It may
 // have ended what a loop waits for, so the loop has its turn before the program sleeps.
@@ -80,7 +79,6 @@ bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
 Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   EventLoop& loop = EventLoop::Instance();
   const bool all = filter.IsOpen();
-  if (all) isTimer = false;
   const bool hasRead = newsReader.Read();
   bool worked = all && loop.RunFiles();
   worked |= all && loop.RunPosted();
@@ -102,7 +100,6 @@ Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   if (!hasRead) return worked ? Step::Worked : Look(message, filter, remove);
   if (filter.Accepts(WM_TIMER)) {
     if (TakeTimer(message, filter.window, remove)) return Step::Taken;
-    const ScopedValue ticking(isTimer, true);
     worked |= (all || remove) && loop.RunTimer();
   }
   return worked ? Step::Worked : Step::Nothing;
@@ -117,7 +114,6 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
 void Taken(TMsg& message) {
   if (message.Time == 0) message.Time = static_cast<std::uint32_t>(EventLoop::Instance().Now());
   messageTime = message.Time;
-  isTimer = message.Message == WM_TIMER;
   if (!HasHooks(WH_GETMESSAGE)) return;
   const auto causing = CausedBy(message.By);
   HookCall call{.Kind = WH_GETMESSAGE,
@@ -173,18 +169,6 @@ void WaitMessage() {
 
 void PostQuitMessage(int exitCode) {
   quitCode = exitCode;
-}
-
-bool IsInputHandled() {
-  return PresentCause() != Cause::Program;
-}
-
-bool IsCommandHandled() {
-  return PresentCause() == Cause::Press;
-}
-
-bool IsTickHandled() {
-  return isTimer && PresentCause() == Cause::Program;
 }
 
 std::uint32_t GetMessageTime() {

@@ -18,10 +18,6 @@ bool SendNotifyMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LP
 // Handled after the present one, in posting order. It dies with its window.
 bool PostMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 void PostQuitMessage(int exitCode);
-// Going: ask for PresentCause(), or for nothing.
-bool IsInputHandled();
-bool IsCommandHandled();
-bool IsTickHandled();
 // To every top-level window, hidden ones included.
 void BroadcastMessage(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 // One number per name for the whole run.

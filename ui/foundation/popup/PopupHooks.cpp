@@ -115,7 +115,7 @@ bool IsSeenOnParent(const TControl* control) {
 void WindowHasMoved(HWND window, const TWindowPos& pos) {
   const bool moves = !(pos.Flags & SWP_NOMOVE);
   for (TcxCustomPopupWindow* popup : Living(OpenPopups()))
-    if (moves && popup->OwnerWindow() == window && popup->FollowsOwner() && !IsInputHandled() &&
+    if (moves && popup->OwnerWindow() == window && popup->FollowsOwner() &&
         IsSeenOnParent(popup->OwnerControl()))
       return popup->Follow();
   const bool isSized = !(pos.Flags & SWP_NOSIZE);

@@ -249,7 +249,7 @@ TRect TcxGrid::ActiveArea() {
 // Who is given the keyboard that he has goes on in his cell. A press is for another one.
 void TcxGrid::SetFocus() {
   TcxCustomEdit* edit = activeView_ ? activeView_->Controller().Editing().Edit() : nullptr;
-  if (!edit || IsInputHandled() || !edit->HasFocus()) return Inherited::SetFocus();
+  if (!edit || PresentCause() != Cause::Program || !edit->HasFocus()) return Inherited::SetFocus();
   KeepKeyboard(WindowHandle());
 }
 

@@ -202,8 +202,8 @@ bool CanActivate(const GuiWindow& window) {
 }
 
 bool EntersLater(const GuiWindow& window) {
-  if (!WindowOf(active) || IsPresent(&window) || IsInputHandled() || !IsDesktopWindow(window) ||
-      window.exStyle & WS_EX_MODAL || !IsInUse(window))
+  if (!WindowOf(active) || IsPresent(&window) || PresentCause() != Cause::Program ||
+      !IsDesktopWindow(window) || window.exStyle & WS_EX_MODAL || !IsInUse(window))
     return false;
   entering = window.handle;
   if (window.surface && !window.Has(WS_VISIBLE)) TakeBack(window.surface->Id());
