@@ -155,7 +155,8 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
     PassFocus(Handle());
 }
 
-// Who opens it next begins where it does, not at the button by which it was left.
+// Who opens it next begins where it does, not at the button by which it was left. The main window
+// only waits for a while, for a dialog or beside the clock.
 void TCustomForm::BeginAnew() {
   const bool hasFirst = firstControl_ && CanBeActive(firstControl_.Get());
   activeControl_ = hasFirst ? firstControl_.Get() : nullptr;

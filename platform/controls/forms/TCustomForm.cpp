@@ -599,8 +599,9 @@ void TCustomForm::ShowingChanged() {
   if (showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);
-  const bool isPart = GetWindowStyle(WindowHandle()) & WS_CHILD;  // as a ribbon's groups that open
-  if (!shows && !showing_ && !isPart) BeginAnew();
+  // A ribbon's groups that open are a part of another window.
+  const bool isPart = GetWindowStyle(WindowHandle()) & WS_CHILD;
+  if (!shows && !showing_ && !isPart && this != Application()->MainForm()) BeginAnew();
   if (shows) ActivateAhead();
 }
 

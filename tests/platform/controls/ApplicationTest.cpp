@@ -100,6 +100,20 @@ TEST_F(ApplicationTest, TheMainFormMayMakeOthersWhileItIsMade) {
   EXPECT_EQ(Application()->MainForm(), nullptr);
 }
 
+TEST_F(ApplicationTest, AMainWindowThatHidesForAWhileGoesOnWhereItWas) {
+  auto* second = New<TEdit>(form);
+  second->SetTop(100);
+  second->SetParent(form);
+  second->SetFocus();
+  Press("ab");
+  form->Hide();
+  Application()->ProcessMessages();
+  form->Show();
+  Application()->ProcessMessages();
+  Press("c");
+  EXPECT_EQ(second->Text(), "abc");
+}
+
 TEST_F(ApplicationTest, TheSystemsEndClosesWithoutQuestionsAlsoUnderABox) {
   program->edit->SetText("new");
   program->edit->OnExit = TNotifyEvent::Of<&Program::Keep>(program.get());
