@@ -61,6 +61,13 @@ int MostTextHeight() {
          2 * kMargin - kButtonHeight - 2 * kButtonMargin;
 }
 
+// The arrow keys lead from button to button, past it.
+class TLongText : public TScrollBox {
+  CLASS(TLongText, TScrollBox)
+ public:
+  bool CanFocus() override { return false; }
+};
+
 // Carriage returns break lines too.
 std::string WithLineFeeds(std::string text) {
   for (std::size_t i = 0; i < text.size(); ++i)
@@ -140,7 +147,7 @@ class TMessageForm : public TForm {
 
   // Answers the room that it takes.
   TRect ScrollText() {
-    longText_ = New<TScrollBox>(this);
+    longText_ = New<TLongText>(this);
     longText_->SetBorderStyle(bsNone);
     longText_->SetColor(clWindow);
     longText_->SetBounds(text_->Left(), text_->Top(),

@@ -433,6 +433,8 @@ TEST_F(ApplicationTest, ALongTextLeavesTheButtonsOnTheScreen) {
     const PixelImage before = Picture(box);
     Press("<pgdn>");
     EXPECT_NE(Picture(box).pixels, before.pixels);
+    Press("<right><right>");
+    EXPECT_EQ(box->ActiveControl()->Text(), "&Yes");
     Press("<enter>");
   });
   EXPECT_EQ(MessageDlg("Delete all of these?\n" + names, mtConfirmation, mbYesNo, 0), mrYes);
