@@ -156,6 +156,8 @@ TEST_F(EnteredAnewTest, WhoFindsHisOwnTextInTheNewOneGoesOnBehindIt) {
       {"call<^a>", "call 12/31", "x", "call 12/31x"},
       {"1<^a>", "10", "7", "7"},
       {"12", "13", "7", "7"},
+      {"15", "185", "7", "7"},
+      {"1", "314", "7", "7"},
       {"ann miller", "bob miller", "x", "x"},
       {"-", "13", "7", "7"},
       {"a<back>", "ann", "x", "x"},

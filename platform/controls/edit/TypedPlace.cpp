@@ -42,11 +42,21 @@ bool HasLettersOf(std::string_view text, std::string_view part) {
   return letters(text).find(letters(part)) != std::string::npos;
 }
 
-bool HasWhatIsTyped(std::string_view text, bool isSelected, const Change& change) {
+std::string DigitsOf(std::string_view text) {
+  std::string digits(text);
+  std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+  return digits;
+}
+
+bool HasWhatIsTyped(std::string_view text, bool isSelected, std::string_view next,
+                    const Change& change) {
   const auto [replaced, by] = change;
   if (text.empty()) return false;
   // What is selected is typed over, unless a remark was put beside it: 10 is no longer a 1.
   if (isSelected) return replaced.IsEmpty() && by.find(' ') != by.npos;
+  // 215 is no 15 that somebody has gone on with.
+  if (const std::string number = DigitsOf(text); number == text)
+    return DigitsOf(next).starts_with(number);
   const auto part = text.substr(static_cast<std::size_t>(replaced.start),
                                 static_cast<std::size_t>(replaced.Length()));
   return HasLettersOf(by, part) && (part != text || std::ranges::any_of(text, IsLetter));
@@ -58,7 +68,7 @@ std::optional<TextRange> TypedPlace(std::string_view text, TextRange selection,
                                     std::string_view next, bool isAnswer) {
   const Change change = ChangeBetween(text, next);
   const bool isSelected = selection.Length() == static_cast<int>(text.size());
-  if ((isSelected || !isAnswer) && !HasWhatIsTyped(text, isSelected, change)) return {};
+  if ((isSelected || !isAnswer) && !HasWhatIsTyped(text, isSelected, next, change)) return {};
   const TextRange& replaced = change.replaced;
   const int behind = replaced.start + static_cast<int>(change.by.size());
   const auto follow = [&](int place) {
