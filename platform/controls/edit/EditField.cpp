@@ -134,11 +134,11 @@ void EditField::Changed() {
 void EditField::ReplaceElsewhere(TextRange range, std::string_view by) {
   const int growth = static_cast<int>(by.size()) - range.Length();
   const int end = text_.Length();
-  // Who stands below the last line stands there still.
-  const bool isBelow = range.start == end && (end == 0 || text_[end - 1] == '\n');
+  // A new line goes above him who stands at the beginning of the next one.
+  const bool isLine = range.IsEmpty() && (range.start == 0 || text_[range.start - 1] == '\n');
   const auto follow = [&](int place) {
-    if (place <= range.start && !(isBelow && place == end)) return place;
-    return place < range.end ? range.start : place + growth;
+    if (place < range.start || (place == range.start && !isLine)) return place;
+    return place < range.end ? std::min(place, range.end + growth) : place + growth;
   };
   const int anchor = follow(anchor_);
   const int caret = follow(caret_);

@@ -155,9 +155,7 @@ void TCustomEdit::SetAlignment(TAlignment value) {
 }
 
 void TCustomEdit::SetAutoSelect(bool value) {
-  if (!Store(autoSelect_, value) || !HandleAllocated()) return;
-  const std::uint32_t style = GetWindowStyle(WindowHandle());
-  SetWindowStyle(WindowHandle(), value ? style & ~ES_KEEPCARET : style | ES_KEEPCARET);
+  if (Store(autoSelect_, value)) PutStyle(ES_KEEPCARET, value ? 0u : ES_KEEPCARET);
 }
 
 void TCustomEdit::SetBorderStyle(TBorderStyle value) {

@@ -573,6 +573,25 @@ TEST_F(EditTest, ALogLeavesWhoReadsAndMarksInItAlone) {
   EXPECT_EQ(first(), 0);
 }
 
+TEST_F(EditTest, WhoWritesInAMemoStaysInHisLine) {
+  const std::tuple<const char*, std::function<void(TStrings*)>, const char*> cases[] = {
+      {"<left>", [](TStrings* lines) { lines->Put(1, "CD"); }, "ab\r\nCxD"},
+      {"", [](TStrings* lines) { lines->Put(1, "CDE"); }, "ab\r\nCDEx"},
+      {"<home>", [](TStrings* lines) { lines->Insert(1, "new"); }, "ab\r\nnew\r\nxcd"},
+      {"", [](TStrings* lines) { lines->Insert(1, "new"); }, "ab\r\nnew\r\ncdx"},
+      {"", [](TStrings* lines) { lines->Add("new"); }, "ab\r\ncdx\r\nnew"},
+  };
+  for (const auto& [keys, change, text] : cases) {
+    TMemo* memo = MakeMemo("ab\r\ncd");
+    Press("<^end>");
+    Press(keys);
+    change(memo->Lines());
+    Press("x");
+    EXPECT_EQ(memo->Text(), text);
+    Free(memo);
+  }
+}
+
 // A memo follows its own changes; a new one takes the same text apart.
 TEST_F(EditTest, LinesAreKnownAfterEachChange) {
   TMemo* memo = MakeMemo("");
