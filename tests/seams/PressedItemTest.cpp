@@ -97,6 +97,38 @@ TEST_F(PressedItemTest, MayHaveGone) {
   EXPECT_EQ(list->ItemIndex(), 1);
 }
 
+// As who moves one after the other into another list.
+TEST_F(PressedItemTest, OfQuickClicksEachTakesWhatIsThere) {
+  const auto clickQuickly = [&](TControl* control, TPoint point) {
+    display().Advance(2000);
+    display().MoveMouse(control->ClientToScreen(point));
+    for (int i = 0; i < 3; ++i) {
+      display().PressButton();
+      display().ReleaseButton();
+      Application()->ProcessMessages();
+    }
+  };
+  field->OnExit = {};
+  std::string told;
+  auto* const list = Part<TListBox>("List");
+  list->OnClick = Do([&](TObject*) {
+    if (list->ItemIndex() < 0) return;
+    told += list->Items()->Get(list->ItemIndex()) + " ";
+    list->Items()->Delete(list->ItemIndex());
+  });
+  clickQuickly(list, {20, list->ItemRect(1).Top + 5});
+  EXPECT_EQ(told, "Oslo Rome Ulm ");
+  told = "";
+  auto* const tree = Part<TTreeView>("Tree");
+  tree->OnClick = Do([&](TObject*) {
+    if (!tree->Selected()) return;
+    told += tree->Selected()->Text() + " ";
+    Nodes()->Delete(tree->Selected());
+  });
+  clickQuickly(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5});
+  EXPECT_EQ(told, "Oslo Rome Ulm ");
+}
+
 // By a timer, say, which doesn't choose anew what was chosen.
 TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
   auto* const list = Part<TListBox>("List");

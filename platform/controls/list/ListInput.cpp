@@ -16,12 +16,13 @@ constexpr int kScrollInterval = 50;
 }  // namespace
 
 // Before it takes the keyboard from a field. What is told then may sort the items anew or fill the
-// list again, but the press is for what one has seen; so is the second one of a double click.
+// list again, but the press is for what one has seen; so is the second one of a double click,
+// unless that has gone by the first one.
 void ListWindow::NotePress(bool isSecond) {
   TPoint point = GetMessagePos();
   ScreenToClient(window_, point);
   const int index = layout_.ItemAt(point);
-  if (isSecond && seen_.index >= 0)
+  if (isSecond && seen_.index >= 0 && PressedItem() >= 0)
     seen_.point = point;
   else if (index < 0)
     seen_ = {};

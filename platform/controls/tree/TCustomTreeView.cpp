@@ -404,10 +404,11 @@ void TCustomTreeView::SetTopItem(TTreeNode* value) {
 // --- Mouse and keys ---
 
 // Before it takes the keyboard from a field. What is told then may sort the nodes anew or fill the
-// tree again, but the press is for what one has seen; so is the second one of a double click.
+// tree again, but the press is for what one has seen; so is the second one of a double click,
+// unless that has gone by the first one.
 void TCustomTreeView::NotePress(bool isSecond) {
   seenAt_ = ScreenToClient(GetMessagePos());
-  if (isSecond) return;
+  if (isSecond && PressedNode(seenAt_)) return;
   TTreeNode* const node = GetNodeAt(seenAt_.X, seenAt_.Y);
   seenNode_ = node;
   seenText_ = node ? node->Text() : std::string();
