@@ -120,6 +120,18 @@ TEST_F(ListLettersTest, AWordThatNoItemBeginsWithChangesNothing) {
       EXPECT_EQ(After(list, word), chosen) << list.name << ": " << word;
 }
 
+TEST_F(ListLettersTest, ASlipChoosesNoneThatHasMovedThere) {
+  for (const List& list : lists) {
+    TStrings* const items = list.name == std::string("List")    ? Part<TListBox>("List")->Items()
+                            : list.name == std::string("Combo") ? Part<TComboBox>("Combo")->Items()
+                                                                : nullptr;
+    if (!items) continue;
+    SCOPED_TRACE(list.name);
+    After(list, "r<f8>x", [&] { items->Insert(0, "Also new"); });
+    EXPECT_EQ(items->Get(list.chosen()), "Rejected");
+  }
+}
+
 TEST_F(ListLettersTest, WhatALettersOwnHandlerChoosesEndsNoWord) {
   for (const List& list : lists) {
     if (!list.event) continue;

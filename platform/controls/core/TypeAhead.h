@@ -25,46 +25,39 @@ class TypeAhead {
   void Begin(const std::string& text) {
     text_ = text;
     at_ = GetMessageTime();
-    before_ = named_ = -1;
+    Keep(-1);
   }
   // By the program: another item ends the word, the same one is what a slip leaves. That it shows
   // the same one because of a letter changes nothing.
   void Chosen(int item, int before) {
     if (isLeading_ && item == before) return;
     if (item != before) End();
-    before_ = item;
-    named_ = -1;
+    Keep(item);
   }
   [[nodiscard]] ScopedValue<bool> Leading() { return {isLeading_, true}; }
   bool IsLeading() const { return isLeading_; }
-  // Items come and go.
-  template <class Follow>
-  void ItemsMoved(Follow newIndex) {
-    for (int* item : {&before_, &named_, &found_})
-      if (*item >= 0) *item = newIndex(*item);
-  }
   const std::string& Text() const { return text_; }
   // Whether an item begins with the word, or is named by its beginning.
-  bool HasFound() const { return hasFound_; }
+  bool HasFound() const { return hasFound_ || isNamed_; }
 
-  // Both answer the item that is the chosen one now. `find(text, first)` answers the next one from
-  // `first` on, round the end, that begins so, or -1; `textOf(item)` its text.
+  // Both answer the item that is the chosen one now, in place of `current`. `find(text, first)`
+  // answers the next one from `first` on, round the end, that begins so, or -1; `textOf(item)` its
+  // text.
   template <class Find, class TextOf>
   int Take(char letter, int current, Find find, TextOf textOf, int pause = kPause) {
-    if (IsOver(pause)) {
-      Begin({});
-      before_ = current;
-    }
+    if (IsOver(pause)) End();
+    Follow(current);
     const std::string word = text_ += letter;
     const auto leading = Leading();  // the program may be asked for the item, and end the word
     int found = word.size() > 1 ? find(word, std::max(current, 0)) : -1;
-    if (found < 0 && named_ < 0 && text_ == std::string(word.size(), letter))
+    if (found < 0 && !isNamed_ && text_ == std::string(word.size(), letter))
       found = find(std::string(1, letter), current + 1);
     return LeadTo(found, textOf);
   }
   // Backspace, while the word is not over: its last letter was a slip.
   template <class Find, class TextOf>
-  int TakeBack(Find find, TextOf textOf) {
+  int TakeBack(int current, Find find, TextOf textOf) {
+    Follow(current);
     text_.pop_back();
     const std::string word = text_;
     const auto leading = Leading();
@@ -72,20 +65,32 @@ class TypeAhead {
   }
 
  private:
+  void Keep(int item) {
+    kept_ = item;
+    isNamed_ = false;
+  }
+  // Where items have come or gone since the last letter, another place is the chosen one's.
+  void Follow(int current) {
+    if (text_.empty() || current != shown_) Keep(current);
+  }
   template <class TextOf>
   int LeadTo(int found, TextOf textOf) {
     at_ = GetMessageTime();
-    if (found >= 0 && textOf(found).size() == text_.size()) named_ = found;
-    if (found >= 0) found_ = found;
-    hasFound_ = found >= 0 || named_ >= 0;
-    return found >= 0 ? found : named_ >= 0 ? named_ : before_;
+    hasFound_ = found >= 0;
+    if (!hasFound_) return shown_ = kept_;
+    if (textOf(found).size() == text_.size()) {
+      kept_ = found;
+      isNamed_ = true;
+    }
+    return shown_ = found_ = found;
   }
 
   static constexpr int kPause = 1000;
   std::string text_;
-  int before_ = -1;
-  int named_ = -1;
+  int kept_ = -1;   // what a slip leaves
   int found_ = -1;  // the last one
+  int shown_ = -1;
+  bool isNamed_ = false;  // the one that is kept, by the word
   bool hasFound_ = false;
   bool isLeading_ = false;
   std::uint32_t at_ = 0;

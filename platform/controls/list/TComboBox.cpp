@@ -95,7 +95,6 @@ class TComboBox::Strings : public TStringList {
       const int lit = combo->list_ ? combo->list_->ItemIndex() : -1;
       run();
       for (auto [place, before] : places) place = before < 0 ? before : follow(before);
-      combo->typed_.ItemsMoved(follow);
       if (combo->list_) combo->list_->ItemsChanged(lit < 0 ? lit : follow(lit));
     });
   }
@@ -307,7 +306,7 @@ void TComboBox::KeyPress(char& key) {
   };
   const auto textOf = [this](int index) { return items_->Get(index); };
   const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
-  if (key == '\b' && !typed_.IsOver()) return ShowTyped(typed_.TakeBack(find, textOf));
+  if (key == '\b' && !typed_.IsOver()) return ShowTyped(typed_.TakeBack(current, find, textOf));
   if (static_cast<unsigned char>(key) < ' ') return;
   if (key == ' ' && typed_.IsOver()) return DroppedDown() ? ListChosen(this) : SetDroppedDown(true);
   const int index = typed_.Take(key, current, find, textOf);

@@ -328,7 +328,7 @@ void TCustomListBox::KeyPress(char& key) {
   if (!HandleAllocated() || !autoComplete_) return;
   const auto find = [this](const std::string& text, int first) { return FindItem(text, first); };
   const auto textOf = [this](int index) { return items_->Get(index); };
-  if (key == '\b' && HasTyped()) return GoTo(typed_.TakeBack(find, textOf));
+  if (key == '\b' && HasTyped()) return GoTo(typed_.TakeBack(ItemIndex(), find, textOf));
   if (key < ' ' || (key == ' ' && !IsBlankOfName())) return;
   GoTo(typed_.Take(std::exchange(key, '\0'), ItemIndex(), find, textOf, autoCompleteDelay_));
 }

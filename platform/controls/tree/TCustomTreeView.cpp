@@ -556,7 +556,8 @@ void TCustomTreeView::KeyPress(char& key) {
       [this](const std::string& text, int first) { return FindNode(text, first); },
       [this](int found) -> const std::string& { return items_->Item(found)->Text(); });
   const auto leading = typed_.Leading();
-  Select(items_->Item(index));
+  // Handlers of those who move in it get a node.
+  if (index >= 0) Select(items_->Item(index));
 }
 
 // --- Messages ---

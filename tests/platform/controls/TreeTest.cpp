@@ -95,6 +95,11 @@ TEST_F(TreeTest, WorksByKeys) {
   display().Advance(2000);
   Press("<home>-");
   EXPECT_FALSE(Find("One")->Expanded());
+  // A slip leads nowhere, so handlers always get a node.
+  tree->SetSelected(nullptr);
+  display().Advance(2000);
+  Press("tx");
+  EXPECT_EQ(Selected(), "Two");
 }
 
 // Of a node deep in the tree, its beginning at least. A press scrolls nothing away from the mouse.

@@ -251,7 +251,7 @@ bool TdxBarComboControl::SelectByLetter(char letter) {
   };
   const auto textOf = [this](int index) { return TextCombo()->Items()->Get(index); };
   if (letter == '\b') {
-    if (!typed_.IsOver()) ShowTyped(typed_.TakeBack(find, textOf));
+    if (!typed_.IsOver()) ShowTyped(typed_.TakeBack(LocalItemIndex(), find, textOf));
     return true;
   }
   if (letter == ' ' && typed_.IsOver()) return false;

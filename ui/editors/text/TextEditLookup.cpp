@@ -212,7 +212,7 @@ void TcxCustomTextEdit::SearchInFixedList(char key) {
   };
   const auto textOf = [this](int) { return GetDisplayText(); };
   if (key == '\b')
-    typeAhead_.TakeBack(find, textOf);
+    typeAhead_.TakeBack(0, find, textOf);
   else
     typeAhead_.Take(key, 0, find, textOf);
   if (IsDying()) return;
