@@ -105,6 +105,7 @@ class TMessageForm : public TForm {
     message_ = message;
     type_ = type;
     if (PresentCause() == Cause::Program) Overlook();
+    isTypedOn_ = EventLoop::Instance().IsSomebodyTyping();
     SetKeyPreview(true);
     SetBorderStyle(bsDialog);
     SetPosition(poOwnerFormCenter);
@@ -119,7 +120,7 @@ class TMessageForm : public TForm {
     message.Result = MA_NOACTIVATEANDEAT;
   }
   bool IsShortCut(TMessage& key) override {
-    if (!IsOverlooked()) return IsScanned() || Inherited::IsShortCut(key);
+    if (!isTypedOn_ || !IsOverlooked()) return IsScanned() || Inherited::IsShortCut(key);
     Overlook();
     return true;
   }
@@ -215,6 +216,7 @@ class TMessageForm : public TForm {
   int stripTop_ = 0;
   TMsgDlgType type_ = mtCustom;
   std::int64_t overlookedUntil_ = 0;
+  bool isTypedOn_ = false;
 };
 
 // A coloured disc with its sign.

@@ -57,6 +57,8 @@ class EventLoop {
   // The next may follow in a moment, as from a barcode scanner: timers let them pass first, but for
   // letters in a row not longer than a tenth of a second.
   void LetterIsTyped();
+  // He may be reaching for the next one.
+  bool IsSomebodyTyping() const { return Now() - lastLetterAt_ < 2000; }
 
   // Calls while the file has something to read, or has an error.
   void WatchFile(int file, Callback ready);
@@ -105,5 +107,5 @@ class EventLoop {
   TimerId lastTimer_ = 0;
   std::int64_t heldUntil_ = 0;
   std::int64_t firstLetterAt_ = 0;  // of those in a row
-  std::int64_t lastLetterAt_ = 0;
+  std::int64_t lastLetterAt_ = -10000;
 };
