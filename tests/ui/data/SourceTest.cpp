@@ -204,6 +204,13 @@ TEST_P(SourceTest, SeveralControllersShowTheSameRecords) {
   });
   if (!GetParam()) EXPECT_EQ(source->loads, 1);
   EXPECT_EQ(Rows(), "ndac");
+  // The others may be painted while a handler asks something.
+  std::string rows;
+  first->OnAfterDelete = TcxDataControllerNotifyEvent::Of<&TTestView::AfterDelete>(firstView.get());
+  firstView->On("AfterDelete", [&] { rows = Rows(); });
+  first->SetFocusedRecordIndex(first->AppendRecord());
+  first->DeleteFocused();
+  EXPECT_EQ(rows, "ndac");
   Free(first);
   source->DeleteRecord(1);
   source->DataChanged();

@@ -135,6 +135,9 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
       deletions_[call].records.pop_back();
       if (!isThere(record)) continue;  // a handler was quicker
       DeleteRecord(record);
+      // Handlers may ask something, and other tables on the source are painted meanwhile.
+      if (OnBeforeDelete || OnAfterDelete) sourceRecords_.TellOthers();
+      if (IsDying()) return;
       OnAfterDelete(this);
       if (IsDying()) return;
     }
