@@ -539,4 +539,17 @@ TEST_F(GridEditingTest, AnotherProgramEndsNoEdit) {
   EXPECT_EQ(Taken(), "");
 }
 
+TEST_F(GridEditingTest, ATableFilledAnewKeepsANewRowAlsoBehindAnotherProgram) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->Append();
+  Press("abc");
+  display().LeaveProgram();
+  Application()->ProcessMessages();
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+  });
+  EXPECT_EQ(StateOf(form->Satellites), "33.1 abc[]");
+}
+
 }  // namespace

@@ -1,7 +1,9 @@
 #include "TcxGridDataController.h"
 
 #include "Guards.h"
+#include "Input.h"
 #include "Published.h"
+#include "TCustomForm.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
 #include "TcxGrid.h"
@@ -109,8 +111,12 @@ bool TcxGridDataController::IsFilledIn() {
   return IsTypedIn() || (HasKeyboard() && GridView()->Controller().IsEntering());
 }
 
+// Who looks something up in another program comes back and goes on.
 bool TcxGridDataController::HasKeyboard() {
-  return GridView()->Grid() && GridView()->Grid()->IsFocused();
+  TcxGrid* grid = GridView()->Grid();
+  if (!grid || grid->IsFocused()) return grid;
+  const TCustomForm* form = GetParentForm(grid);
+  return form && !GetFocus() && grid->ContainsControl(form->ActiveControl());
 }
 
 bool TcxGridDataController::IsEditorTelling() {
