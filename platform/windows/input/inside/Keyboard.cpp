@@ -188,8 +188,8 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
   if (IsForAnotherWindow(event)) return false;
   if (event.down) isScanned = event.scanned;
   // A barcode scanner types a letter every few milliseconds. A question that a timer asks meanwhile
-  // would get the other half of the code.
-  if (event.down && !event.repeated && !event.text.empty()) EventLoop::Instance().LetterIsTyped();
+  // would get the other half of the code. Enter, Esc and Space may have answered the one before.
+  if (event.down && !event.repeated && event.text > u" ") EventLoop::Instance().LetterIsTyped();
   if (event.down || !event.alone) aloneKey = event.alone ? event.key : 0;
   if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;
   HookCall call{.Kind = WH_KEYBOARD,
