@@ -70,6 +70,17 @@ TEST_F(GridEverydayTest, ADoubleClickIsToldOfRowsAlone) {
   form->Grid->OnDblClick = {};
 }
 
+// Who has turned the wheel sees it, too.
+TEST_F(GridEverydayTest, ANewRecordThatIsChosenComesIntoView) {
+  view->Controller().FocusCell(0, 1);
+  view->ViewInfo().SetTopRow(10);
+  data->Updating([&] {
+    data->InsertRecord(0);
+    data->SetFocusedRecordIndex(0);
+  });
+  EXPECT_EQ(view->ViewInfo().TopRow(), 0);
+}
+
 TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   view->Controller().FocusCell(2, 1);
   SetClipboardText("older");

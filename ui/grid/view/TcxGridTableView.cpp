@@ -278,7 +278,9 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   if (isOther && !controller_.Editing().IsFor(info.FocusedRecordIndex))
     controller_.Editing().Close();
   if (!alive) return;
-  if (isOther && Grid() && info.FocusedRowIndex != info.PrevFocusedRowIndex)
+  // One that takes the place of a gone one leaves people where they read.
+  const bool hasGone = info.PrevFocusedRecordIndex < 0;
+  if (isOther && Grid() && !(hasGone && info.FocusedRowIndex == info.PrevFocusedRowIndex))
     viewInfo_.MakeRowVisible(info.FocusedRowIndex);
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
