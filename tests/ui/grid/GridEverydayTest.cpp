@@ -79,6 +79,13 @@ TEST_F(GridEverydayTest, ANewRecordThatIsChosenComesIntoView) {
     data->SetFocusedRecordIndex(0);
   });
   EXPECT_EQ(view->ViewInfo().TopRow(), 0);
+  view->ViewInfo().SetTopRow(10);
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+    data->SetFocusedRecordIndex(0);
+  });
+  EXPECT_EQ(view->ViewInfo().TopRow(), 0);
 }
 
 TEST_F(GridEverydayTest, CellsAreCutAndCopied) {

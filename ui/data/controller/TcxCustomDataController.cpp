@@ -324,7 +324,7 @@ void TcxCustomDataController::FindFormerRecord() {
   const bool isSame = record >= 0 || former.isNew;
   if (!isSame) record = former.FindByName(*this);
   const TcxRecordIndex focused = GetFocusedRecordIndex();
-  if (focused >= 0 && focused != record) return;  // the program has chosen another one
+  if (focused >= 0 && focused != record) return info_.FocusIsNew();  // the program has chosen it
   if (record >= 0)
     former.isNew = false;
   else if (former.isNew && HasKeyboard())

@@ -92,6 +92,8 @@ class TcxCustomDataControllerInfo {
   void FocusNone();
   // The focused record had gone and is there again: for all who hear of it, it has only moved.
   void FocusIsBack(const TcxRowInfo& row, bool isSelected);
+  // It has nothing to do with the one that was in its row.
+  void FocusIsNew() { previousFocus_.RowIndex = -1; }
   bool IsAskingForFocus() const { return askingForFocus_; }
   // If the next filter pass takes the focused record away, the first row gets the focus.
   void RefocusAfterFilter() { refocusAfterFilter_ = true; }
