@@ -259,6 +259,7 @@ TEST_F(CustomizingMishapsTest, TheManagerMayGoWhileAQuestionIsOpen) {
   for (const auto& [ask, answer] : questions) {
     display().WhenIdle([&] {
       Free(manager);
+      display().Advance(500);  // he reads it first
       Press(answer);
     });
     ask();

@@ -219,6 +219,7 @@ TEST_F(EditorsInFormsTest, AnotherWindowOfTheProgramTakesOverWhatIsTyped) {
   Press("<^a>half");
   display().WhenIdle([&] {
     EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "again");
+    display().Advance(500);  // he reads it first
     Press("<enter>");
   });
   MessageDlg("Later", mtInformation, {mbOK}, 0);
