@@ -32,6 +32,7 @@ class RibbonHandlersTest : public QuickAccessTest {
   void AnswerBox() {
     display().WhenIdle([this] { AnswerBox(); });
     ++answers;
+    display().Advance(500);  // he reads it first
     display().TypeKey(VK_ESCAPE);
   }
   TEdit* Host(TdxBar* bar) {
