@@ -247,7 +247,10 @@ TEST_F(DatabasePageTest, WhatIsTypedWhileADatabaseArrivesDoesNotChangeIt) {
       {"a button", [&] { As<TWinControl>(Form1->FindComponent("cxB_SatDown"))->SetFocus(); }},
   };
   for (const auto& [what, begin] : cases) {
-    Answer(VK_RETURN);
+    display().WhenIdle([this] {
+      display().Advance(500);  // he reads it first
+      display().TypeKey(VK_RETURN);
+    });
     Button("cxButton3");
     ASSERT_TRUE(WaitFor([] { return Form1->PB->Position() >= 30; }));
     begin();

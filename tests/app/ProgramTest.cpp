@@ -59,10 +59,7 @@ void ProgramTest::StartProgram() {
 }
 
 void ProgramTest::Answer(int key) {
-  display().WhenIdle([this, key] {
-    display().Advance(500);  // he reads it first
-    display().TypeKey(key);
-  });
+  display().WhenIdle([this, key] { display().TypeKey(key); });
 }
 
 void ProgramTest::Hear(std::string& text, int key) {

@@ -54,8 +54,10 @@ void EventLoop::SetClock(LoopClock* clock) {
   LoopClock* const next = clock ? clock : &SystemClock();
   const std::int64_t shift = next->Now() - clock_->Now();
   for (Timer& timer : timers_) timer.due += shift;
-  for (std::int64_t* time : {&heldUntil_, &firstLetterAt_, &lastLetterAt_}) *time += shift;
   clock_ = next;
+  // At another display nobody has typed yet.
+  heldUntil_ = firstLetterAt_ = Now();
+  lastLetterAt_ = Now() - 10000;
 }
 
 void EventLoop::Post(Callback call) {
