@@ -437,19 +437,12 @@ void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, i
   SetSelected(node);
 }
 
-// Only the node that the press has chosen is dragged, or opened by a program.
-bool TCustomTreeView::IsChosenPressed() {
-  const TPoint point = ScreenToClient(GetMessagePos());
-  return selected_ && GetNodeAt(point.X, point.Y) == selected_.Get() &&
-         !GetHitTestInfoAt(point.X, point.Y).Has(htOnButton);
-}
-
+// Only of the node that the press has chosen.
 void TCustomTreeView::BeginAutoDrag() {
-  if (IsChosenPressed()) Inherited::BeginAutoDrag();
-}
-
-void TCustomTreeView::DblClick() {
-  if (IsChosenPressed()) Inherited::DblClick();
+  const TPoint point = ScreenToClient(GetMessagePos());
+  if (GetNodeAt(point.X, point.Y) == selected_.Get() && selected_ &&
+      !GetHitTestInfoAt(point.X, point.Y).Has(htOnButton))
+    Inherited::BeginAutoDrag();
 }
 
 void TCustomTreeView::DragOver(TObject* source, int x, int y, TDragState state, bool& accept) {

@@ -102,7 +102,6 @@ class TCustomTreeView : public TCustomControl {
   void KeyPress(char& key) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void BeginAutoDrag() override;
-  void DblClick() override;
 
   virtual void Change(TTreeNode* node) { OnChange(this, node); }
   virtual bool CanChange(TTreeNode* node);
@@ -172,7 +171,6 @@ class TCustomTreeView : public TCustomControl {
   void Select(TTreeNode* value);
   void NotePress(bool isSecond);
   TTreeNode* PressedNode(TPoint point);
-  bool IsChosenPressed();
   TTreeNode* KeyTarget(int key);
   bool OpenOrClose(char key);
   int IndexOf(const TTreeNode* node) const;

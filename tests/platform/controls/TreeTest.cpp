@@ -57,23 +57,6 @@ TEST_F(TreeTest, WorksByMouse) {
   EXPECT_EQ(tree->GetHitTestInfoAt(-1, -1), (THitTests{htAbove, htToLeft}));
 }
 
-// It opens the chosen node.
-TEST_F(TreeTest, ADoubleClickIsToldOfNodesAlone) {
-  static int told;
-  tree->OnDblClick = TNotifyEvent{tree, [](TObject*, TObject*) { ++told; }};
-  const TRect label = tree->NodeRect(Find("Two"), true);
-  const int y = label.Top + 6;
-  for (const auto& [place, expected] : {std::pair{TPoint{label.Left + 6, y}, 1},
-                                        {TPoint{label.Left - 10, y}, 0},  // its button
-                                        {TPoint{label.Left + 6, 210}, 0}}) {
-    told = 0;
-    display().DoubleClick(tree->ClientToScreen(place));
-    Application()->ProcessMessages();
-    display().Advance(1000);
-    EXPECT_EQ(told, expected) << place.X << " " << place.Y;
-  }
-}
-
 TEST_F(TreeTest, WorksByKeys) {
   struct Step {
     const char* keys;
