@@ -27,19 +27,19 @@ void ListWindow::NotePress(bool isSecond) {
   else if (index < 0)
     seen_ = {};
   else
-    seen_ = {point, index, items_[index].text, items_[index].data, index == selection_.Caret()};
+    seen_ = {point, index, Items()[index].text, Items()[index].data, index == Selection().Caret()};
 }
 
 // -1: it has gone. The one that was chosen may have another name.
 int ListWindow::PressedItem() const {
   const auto isSeen = [this](int index) {
-    return items_.Has(index) && items_[index].text == seen_.text &&
-           items_[index].data == seen_.data;
+    return Items().Has(index) && Items()[index].text == seen_.text &&
+           Items()[index].data == seen_.data;
   };
   if (isSeen(seen_.index)) return seen_.index;
-  for (int i = 0; i < items_.Count(); ++i)
+  for (int i = 0; i < Items().Count(); ++i)
     if (isSeen(i)) return i;
-  return seen_.isCurrent ? selection_.Caret() : -1;
+  return seen_.isCurrent ? Selection().Caret() : -1;
 }
 
 void ListWindow::FollowPress(TMessage& message) {
@@ -63,7 +63,7 @@ void ListWindow::FollowPress(TMessage& message) {
 void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   const int index = layout_.ItemAt(point);
   if (index < 0) return;
-  selection_.Press(index, keys);
+  Selection().Press(index, keys);
   dragging_ = true;
   pressed_ = point;
   SetCapture(window_);
@@ -84,24 +84,24 @@ void ListWindow::PressForMenu(TMessage& message) {
   FollowPress(message);
   const int index = layout_.ItemAt(ParamToPoint(message.LParam));
   if (index < 0) return;
-  if (items_[index].selected)
-    selection_.SetCaret(index);
+  if (Items()[index].selected)
+    Selection().SetCaret(index);
   else
-    selection_.Choose(index);
+    Selection().Choose(index);
   InvalidateRect(window_, nullptr, true);
   Show(index);
   Tell(LBN_SELCHANGE);
 }
 
 void ListWindow::Drag(TPoint point) {
-  if (!dragging_ || items_.Count() == 0) return;
+  if (!dragging_ || Items().Count() == 0) return;
   const bool outside = !PtInRect({0, 0, layout_.client.cx, layout_.client.cy}, point);
   if (outside) SetTimer(window_, kScrollTimer, kScrollInterval);
   if (point == pressed_ && !outside) return;
   pressed_ = point;
   const int index = layout_.NearestItem(point);
-  if (index == selection_.Caret()) return;
-  if (selection_.DragTo(index)) InvalidateRect(window_, nullptr, true);
+  if (index == Selection().Caret()) return;
+  if (Selection().DragTo(index)) InvalidateRect(window_, nullptr, true);
   if (outside) Show(index);
 }
 
@@ -111,18 +111,18 @@ void ListWindow::EndDrag() {
   KillTimer(window_, kScrollTimer);
   if (GetCapture() == window_) ReleaseCapture();
   // A timer has filled the list again between press and release.
-  if (selection_.Caret() < 0 && seen_.index >= 0) {
+  if (Selection().Caret() < 0 && seen_.index >= 0) {
     const int index = PressedItem();
     if (index < 0) return;
-    selection_.Press(index, {});
+    Selection().Press(index, {});
     InvalidateRect(window_, nullptr, true);
   }
   Tell(LBN_SELCHANGE);
 }
 
 int ListWindow::KeyTarget(int key) const {
-  const int caret = selection_.Caret();
-  const int last = items_.Count() - 1;
+  const int caret = Selection().Caret();
+  const int last = Items().Count() - 1;
   const int rows = layout_.RowsInColumn();
   const bool columns = layout_.columnWidth > 0;
   const int page = layout_.VisibleFrom(layout_.Top());
@@ -153,21 +153,21 @@ int ListWindow::KeyTarget(int key) const {
 
 bool ListWindow::KeyDown(int key) {
   const ListSelection::Keys keys{GetKeyState(VK_SHIFT) < 0, GetKeyState(VK_CONTROL) < 0};
-  const int caret = selection_.Caret();
-  const bool takesSeveral = selection_.GetKind() != ListSelection::Kind::One;
+  const int caret = Selection().Caret();
+  const bool takesSeveral = Selection().GetKind() != ListSelection::Kind::One;
   bool changed = false;
   if (key == 'A' && keys.control) {
     if (!takesSeveral) return false;
-    changed = items_.SelectRange(0, items_.Count() - 1, true);
+    changed = Items().SelectRange(0, Items().Count() - 1, true);
   } else if (key == VK_SPACE) {
-    if (!takesSeveral || !items_.Has(caret)) return false;
-    changed = selection_.Toggle(caret);
+    if (!takesSeveral || !Items().Has(caret)) return false;
+    changed = Selection().Toggle(caret);
   } else {
     int target = KeyTarget(key);
     if (target == INT_MIN) return false;
-    if (items_.Count() == 0) return true;
-    target = std::clamp(target, 0, items_.Count() - 1);
-    changed = selection_.MoveTo(target, keys);
+    if (Items().Count() == 0) return true;
+    target = std::clamp(target, 0, Items().Count() - 1);
+    changed = Selection().MoveTo(target, keys);
     Show(target);
   }
   InvalidateRect(window_, nullptr, true);

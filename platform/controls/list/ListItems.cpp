@@ -11,6 +11,17 @@ void ListItems::Resize(int count) {
   for (std::size_t i = before; i < items_.size(); ++i) items_[i] = std::make_unique<Item>();
 }
 
+void ListItems::Sort() {
+  std::ranges::stable_sort(
+      items_, [](const auto& a, const auto& b) { return AnsiCompareText(a->text, b->text) < 0; });
+}
+
+void ListItems::Move(int from, int to) {
+  auto item = std::move(items_[static_cast<std::size_t>(from)]);
+  items_.erase(items_.begin() + from);
+  items_.insert(items_.begin() + to, std::move(item));
+}
+
 int ListItems::PlaceOf(std::string_view text) const {
   const auto place = std::upper_bound(
       items_.begin(), items_.end(), text,

@@ -26,6 +26,8 @@ class ListItems {
   }
   void Delete(int index) { items_.erase(items_.begin() + index); }
   void Resize(int count);
+  void Sort();
+  void Move(int from, int to);
   // Where a text belongs in a sorted list, behind its equals.
   int PlaceOf(std::string_view text) const;
   // The next one after `start` that begins with the text, or is it; the search goes around once.

@@ -11,9 +11,9 @@ TRect ListLayout::ItemRect(int index) const {
   }
   int y = 0;
   if (ownHeights) {
-    const int top = std::min(top_, items_.Count());
-    for (int i = top; i < index; ++i) y += items_[i].height;
-    for (int i = index; i < top; ++i) y -= items_[i].height;
+    const int top = std::min(top_, items->Count());
+    for (int i = top; i < index; ++i) y += (*items)[i].height;
+    for (int i = index; i < top; ++i) y -= (*items)[i].height;
   } else {
     y = (index - top_) * itemHeight;
   }
@@ -23,11 +23,11 @@ TRect ListLayout::ItemRect(int index) const {
 int ListLayout::ItemAt(TPoint point) const {
   if (!PtInRect({0, 0, client.cx, client.cy}, point)) return -1;
   const int index = NearestItem(point);
-  return items_.Has(index) && PtInRect(ItemRect(index), point) ? index : -1;
+  return items->Has(index) && PtInRect(ItemRect(index), point) ? index : -1;
 }
 
 int ListLayout::NearestItem(TPoint point) const {
-  const int last = items_.Count() - 1;
+  const int last = items->Count() - 1;
   int index = top_;
   if (columnWidth > 0) {
     const int rows = RowsInColumn();
@@ -38,8 +38,8 @@ int ListLayout::NearestItem(TPoint point) const {
   } else if (point.Y < 0) {
     --index;
   } else {
-    for (int y = 0; index < last && y + items_[index].height <= point.Y; ++index)
-      y += items_[index].height;
+    for (int y = 0; index < last && y + (*items)[index].height <= point.Y; ++index)
+      y += (*items)[index].height;
   }
   return std::clamp(index, 0, std::max(last, 0));
 }
@@ -48,8 +48,8 @@ int ListLayout::VisibleFrom(int first) const {
   if (columnWidth > 0) return RowsInColumn() * VisibleColumns();
   if (!ownHeights) return std::max(client.cy / itemHeight, 1);
   int count = 0;
-  for (int y = 0; first + count < items_.Count(); ++count) {
-    y += items_[first + count].height;
+  for (int y = 0; first + count < items->Count(); ++count) {
+    y += (*items)[first + count].height;
     if (y > client.cy) break;
   }
   return std::max(count, 1);
@@ -57,12 +57,12 @@ int ListLayout::VisibleFrom(int first) const {
 
 // The last page is a full one.
 int ListLayout::LastTop() const {
-  const int count = items_.Count();
+  const int count = items->Count();
   if (columnWidth > 0) return std::max(Columns() - VisibleColumns(), 0) * RowsInColumn();
   if (!ownHeights) return std::max(count - VisibleFrom(0), 0);
   int top = count;
   for (int y = 0; top > 0; --top) {
-    y += items_[top - 1].height;
+    y += (*items)[top - 1].height;
     if (y > client.cy) break;
   }
   return std::min(top, std::max(count - 1, 0));
@@ -88,8 +88,8 @@ bool ListLayout::Show(int index) {
   }
   if (!ownHeights) return index >= top_ + VisibleFrom(0) && SetTop(index - VisibleFrom(0) + 1);
   int top = index;
-  for (int y = items_[index].height; top > top_; --top) {
-    y += items_[top - 1].height;
+  for (int y = (*items)[index].height; top > top_; --top) {
+    y += (*items)[top - 1].height;
     if (y > client.cy) break;
   }
   return SetTop(top);

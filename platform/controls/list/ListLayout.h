@@ -6,16 +6,17 @@
 // Where the items of a list box stand in its client area: one below the other, or in columns.
 class ListLayout {
  public:
-  explicit ListLayout(const ListItems& items) : items_(items) {}
+  explicit ListLayout(const ListItems* of) : items(of) {}
 
   // --- Settings ---
+  const ListItems* items;
   TSize client;
   int itemHeight = 1;
   bool ownHeights = false;
   int columnWidth = 0;  // of several columns
   int extent = 0;       // how far the texts reach to the right
 
-  int HeightOf(int index) const { return ownHeights ? items_[index].height : itemHeight; }
+  int HeightOf(int index) const { return ownHeights ? (*items)[index].height : itemHeight; }
   TRect ItemRect(int index) const;
   // -1 where there is none.
   int ItemAt(TPoint point) const;
@@ -30,13 +31,12 @@ class ListLayout {
   // Whole ones below `first`, at least one.
   int VisibleFrom(int first) const;
   int RowsInColumn() const { return std::max(client.cy / itemHeight, 1); }
-  int Columns() const { return (items_.Count() + RowsInColumn() - 1) / RowsInColumn(); }
+  int Columns() const { return (items->Count() + RowsInColumn() - 1) / RowsInColumn(); }
   int VisibleColumns() const { return std::max(client.cx / columnWidth, 1); }
 
  private:
   int LastTop() const;
 
-  const ListItems& items_;
   int top_ = 0;
   int scrolledX_ = 0;
 };

@@ -21,6 +21,7 @@ enum : std::uint32_t {
   LB_ADDSTRING = 0x0180,
   LB_INSERTSTRING = 0x0181,
   LB_DELETESTRING = 0x0182,
+  LB_SETTEXT = 0x0183,
   LB_RESETCONTENT = 0x0184,
   LB_SETSEL = 0x0185,  // WParam: in or out; LParam: the item, -1 for all
   LB_SETCURSEL = 0x0186,

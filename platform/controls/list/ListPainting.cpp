@@ -22,8 +22,8 @@ constexpr COLORREF kQuietSelection = ToneColor(Tones::kPressedFill);
 }  // namespace
 
 void ListWindow::PaintItem(HDC dc, int index) {
-  const ListItems::Item& item = items_[index];
-  const bool caret = IsFocused() && index == selection_.Caret();
+  const ListItems::Item& item = Items()[index];
+  const bool caret = IsFocused() && index == Selection().Caret();
   TRect rect = layout_.ItemRect(index);
   if (IsOwnerDrawn()) {
     TOwnerDrawState state;
@@ -49,7 +49,7 @@ void ListWindow::PaintItem(HDC dc, int index) {
                (Has(LBS_USETABSTOPS) ? unsigned{DT_EXPANDTABS} : 0u) |
                (layout_.extent == 0 ? unsigned{DT_END_ELLIPSIS} : 0u),
            nullptr, {tabCharacters_});
-  if (!caret || selection_.GetKind() == ListSelection::Kind::One) return;
+  if (!caret || Selection().GetKind() == ListSelection::Kind::One) return;
   if (!item.selected) {
     DrawThemeFocus(dc, rect);
     return;
@@ -59,7 +59,7 @@ void ListWindow::PaintItem(HDC dc, int index) {
 }
 
 void ListWindow::PaintClient(HDC dc, const TRect& update) {
-  for (int i = layout_.Top(); i < items_.Count(); ++i) {
+  for (int i = layout_.Top(); i < Items().Count(); ++i) {
     const TRect rect = layout_.ItemRect(i);
     const bool columns = layout_.columnWidth > 0;
     if (columns ? rect.Left >= update.Right : rect.Top >= update.Bottom) break;

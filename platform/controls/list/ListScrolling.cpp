@@ -33,14 +33,14 @@ bool ListWindow::LayoutMessage(TMessage& message) {
       message.Result = font_.Value();
       return true;
     case LB_GETTOPINDEX:
-      message.Result = std::min(layout_.Top(), std::max(items_.Count() - 1, 0));
+      message.Result = std::min(layout_.Top(), std::max(Items().Count() - 1, 0));
       return true;
     case LB_SETTOPINDEX:
       SetTop(index);
       return true;
     case LB_GETITEMRECT: {
       auto& rect = *reinterpret_cast<TRect*>(message.LParam);
-      const bool exists = items_.Has(index);
+      const bool exists = Items().Has(index);
       rect = exists ? layout_.ItemRect(index) : TRect();
       message.Result = exists ? 0 : LB_ERR;
       return true;
@@ -51,12 +51,12 @@ bool ListWindow::LayoutMessage(TMessage& message) {
       return true;
     }
     case LB_GETITEMHEIGHT:
-      message.Result = items_.Has(index) ? layout_.HeightOf(index) : layout_.itemHeight;
+      message.Result = Items().Has(index) ? layout_.HeightOf(index) : layout_.itemHeight;
       return true;
     case LB_SETITEMHEIGHT: {
       const int height = std::max(static_cast<int>(message.LParam), 1);
-      if (layout_.ownHeights && items_.Has(index))
-        items_[index].height = height;
+      if (layout_.ownHeights && Items().Has(index))
+        Items()[index].height = height;
       else
         layout_.itemHeight = height;
       ContentChanged();
@@ -102,7 +102,7 @@ void ListWindow::SetTop(int index) {
 }
 
 void ListWindow::Show(int index) {
-  if (!items_.Has(index) || !layout_.Show(index)) return;
+  if (!Items().Has(index) || !layout_.Show(index)) return;
   InvalidateRect(window_, nullptr, true);
   UpdateScrollBars();
 }
@@ -121,7 +121,7 @@ void ListWindow::UpdateScrollBars() {
     }
     if (bars_ & WS_VSCROLL)
       SetScrollInfo(window_, SB_VERT,
-                    {items_.Count() - 1, layout_.VisibleFrom(layout_.Top()), layout_.Top()});
+                    {Items().Count() - 1, layout_.VisibleFrom(layout_.Top()), layout_.Top()});
     if (bars_ & WS_HSCROLL)
       SetScrollInfo(window_, SB_HORZ, {layout_.extent - 1, layout_.client.cx, layout_.ScrolledX()});
   }
@@ -134,7 +134,7 @@ void ListWindow::Scroll(TMessage& message) {
   const int step = byItem ? unit : 12;
   const int page = byItem ? layout_.VisibleFrom(layout_.Top()) : layout_.client.cx;
   const int place = ScrolledPlace(message, byItem ? layout_.Top() : layout_.ScrolledX(),
-                                  {step, page, byItem ? items_.Count() : layout_.extent, unit});
+                                  {step, page, byItem ? Items().Count() : layout_.extent, unit});
   if (byItem) return SetTop(place);
   if (!layout_.SetScrolledX(place)) return;
   InvalidateRect(window_, nullptr, true);
@@ -142,7 +142,7 @@ void ListWindow::Scroll(TMessage& message) {
 }
 
 void ListWindow::Wheel(TMessage& message) {
-  if (layout_.VisibleFrom(0) >= items_.Count()) return Default(message);
+  if (layout_.VisibleFrom(0) >= Items().Count()) return Default(message);
   const int lines = wheel_.Take(message);
   message.Result = 1;
   SetTop(layout_.Top() - lines * (layout_.columnWidth > 0 ? layout_.RowsInColumn() : 1));

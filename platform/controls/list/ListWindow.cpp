@@ -1,7 +1,6 @@
 #include "ListWindow.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "ListMessages.h"
 #include "MessageLoop.h"
@@ -17,28 +16,10 @@ int ListWindow::AskHeight(int index) {
   return std::max(item.Height, 1);
 }
 
-int ListWindow::Insert(int index, const char* text) {
-  if (index < 0 || index > items_.Count()) return LB_ERR;
-  items_.Insert(index, {.text = text ? text : ""});
-  selection_.Inserted(index);
-  if (layout_.ownHeights) {
-    const int height = AskHeight(index);
-    if (items_.Has(index)) items_[index].height = height;
-  }
-  ContentChanged();
-  return index;
-}
-
-void ListWindow::Delete(int index) {
-  items_.Delete(index);
-  selection_.Deleted(index);
-  ContentChanged();
-}
-
-void ListWindow::SetCount(int count) {
-  items_.Resize(std::max(count, 0));
-  if (selection_.Caret() >= count) selection_.SetCaret(-1);
-  ContentChanged();
+void ListWindow::Measure(int index) {
+  if (!layout_.ownHeights || !Items().Has(index)) return;
+  const int height = AskHeight(index);
+  if (Items().Has(index)) Items()[index].height = height;
 }
 
 void ListWindow::ContentChanged() {
@@ -48,111 +29,30 @@ void ListWindow::ContentChanged() {
 }
 
 bool ListWindow::ContentMessage(TMessage& message) {
-  const int index = static_cast<int>(message.WParam);
-  const auto* text = reinterpret_cast<const char*>(message.LParam);
+  const auto answer = content_->Answer(message);
+  if (!answer) return false;
+  message.Result = *answer;
   switch (message.Msg) {
     case LB_ADDSTRING:
-      message.Result =
-          Insert(Has(LBS_SORT) ? items_.PlaceOf(text ? text : "") : items_.Count(), text);
-      return true;
     case LB_INSERTSTRING:
-      message.Result = Insert(index < 0 ? items_.Count() : index, text);
-      return true;
+    case LB_SETTEXT:
+      Measure(static_cast<int>(*answer));
+      [[fallthrough]];
     case LB_DELETESTRING:
-      if (!items_.Has(index)) break;
-      Delete(index);
-      message.Result = items_.Count();
-      return true;
     case LB_RESETCONTENT:
-      SetCount(0);
-      return true;
     case LB_SETCOUNT:
-      SetCount(index);
+      ContentChanged();
       return true;
-    case LB_GETCOUNT:
-      message.Result = items_.Count();
-      return true;
-    case LB_GETTEXTLEN:
-      if (!items_.Has(index)) break;
-      message.Result = std::ssize(items_[index].text);
-      return true;
-    case LB_GETTEXT:
-      if (!items_.Has(index)) break;
-      std::strcpy(reinterpret_cast<char*>(message.LParam), items_[index].text.c_str());
-      message.Result = std::ssize(items_[index].text);
-      return true;
-    case LB_GETITEMDATA:
-      if (!items_.Has(index)) break;
-      message.Result = items_[index].data;
-      return true;
-    case LB_SETITEMDATA:
-      if (!items_.Has(index)) break;
-      items_[index].data = message.LParam;
-      return true;
-    case LB_FINDSTRING:
-    case LB_FINDSTRINGEXACT:
-      message.Result = items_.Find(index, text, message.Msg == LB_FINDSTRINGEXACT);
-      return true;
-    default:
-      return false;
-  }
-  message.Result = LB_ERR;
-  return true;
-}
-
-// --- Selection ---
-
-void ListWindow::SetCurrent(int index) {
-  if (selection_.Choose(index)) InvalidateRect(window_, nullptr, true);
-  Show(index);
-}
-
-bool ListWindow::SelectionMessage(TMessage& message) {
-  const int index = static_cast<int>(message.WParam);
-  const bool one = selection_.GetKind() == ListSelection::Kind::One;
-  switch (message.Msg) {
     case LB_SETCURSEL:
-      message.Result = index;
-      if (!one || (index >= 0 && !items_.Has(index)))
-        message.Result = LB_ERR;
-      else
-        SetCurrent(std::max(index, -1));
-      return true;
-    case LB_GETCURSEL:
-    case LB_GETCARETINDEX:
-      message.Result = selection_.Caret();
-      return true;
     case LB_SETCARETINDEX:
-      message.Result = items_.Has(index) ? 0 : LB_ERR;
-      if (!items_.Has(index)) return true;
-      selection_.SetCaret(index);
+      Show(static_cast<int>(message.WParam));
+      [[fallthrough]];
+    case LB_SETSEL:
+    case LB_SELITEMRANGE:
       InvalidateRect(window_, nullptr, true);
-      Show(index);
       return true;
-    case LB_GETSEL:
-      message.Result = items_.Has(index) ? LRESULT{items_[index].selected} : LB_ERR;
-      return true;
-    case LB_GETSELCOUNT:
-      message.Result = one ? LB_ERR : items_.SelectedCount();
-      return true;
-    case LB_SETSEL: {
-      const int item = static_cast<int>(message.LParam);
-      const int first = std::max(item, 0);
-      message.Result = one || item >= items_.Count() ? LB_ERR : 0;
-      if (message.Result == 0 &&
-          items_.SelectRange(first, item < 0 ? items_.Count() - 1 : item, message.WParam != 0))
-        InvalidateRect(window_, nullptr, true);
-      return true;
-    }
-    case LB_SELITEMRANGE: {
-      const auto range = static_cast<std::uintptr_t>(message.LParam);
-      message.Result = one ? LB_ERR : 0;
-      if (!one && items_.SelectRange(LoWord(range), HiWord(range), message.WParam != 0))
-        InvalidateRect(window_, nullptr, true);
-      return true;
-    }
     default:
-      return false;
+      return true;
   }
 }
 
@@ -160,13 +60,14 @@ bool ListWindow::SelectionMessage(TMessage& message) {
 
 void ListWindow::Begin(const TCreateParams& params) {
   bars_ = params.Style & (WS_HSCROLL | WS_VSCROLL);
-  selection_.SetKind(params.Style & LBS_EXTENDEDSEL   ? ListSelection::Kind::Extended
-                     : params.Style & LBS_MULTIPLESEL ? ListSelection::Kind::Toggled
-                                                      : ListSelection::Kind::One);
+  if (params.Param) content_ = static_cast<ListContent*>(params.Param);
+  content_->TakeStyle(params.Style);
+  layout_.items = &Items();
   layout_.ownHeights = params.Style & LBS_OWNERDRAWVARIABLE;
   constexpr int kDefaultColumn = 120;
   if (params.Style & LBS_MULTICOLUMN) layout_.columnWidth = kDefaultColumn;
   TakeFont({});
+  for (int i = 0; i < Items().Count(); ++i) Measure(i);
   if (IsOwnerDrawn() && !layout_.ownHeights) {
     layout_.itemHeight = AskHeight(-1);
     ContentChanged();

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "ListContent.h"
 #include "ListLayout.h"
 #include "ListMessages.h"
-#include "ListSelection.h"
 #include "MessageLoop.h"
 #include "NativeWindow.h"
 
@@ -11,8 +11,8 @@ class ListWindow : public NativeWindow {
   CLASS(ListWindow, NativeWindow)
  public:
   void Handle(TMessage& message) override {
-    if (LookMessage(message) || ContentMessage(message) || SelectionMessage(message) ||
-        LayoutMessage(message) || InputMessage(message) || WindowMessage(message))
+    if (LookMessage(message) || ContentMessage(message) || LayoutMessage(message) ||
+        InputMessage(message) || WindowMessage(message))
       return;
     Default(message);
   }
@@ -23,7 +23,6 @@ class ListWindow : public NativeWindow {
 
  private:
   bool ContentMessage(TMessage& message);
-  bool SelectionMessage(TMessage& message);
   bool LayoutMessage(TMessage& message);
   bool InputMessage(TMessage& message);
   bool WindowMessage(TMessage& message);
@@ -33,10 +32,8 @@ class ListWindow : public NativeWindow {
     return GetWindowStyle(window_) & (LBS_OWNERDRAWFIXED | LBS_OWNERDRAWVARIABLE | LBS_NODATA);
   }
   void Begin(const TCreateParams& params);
-  int Insert(int index, const char* text);
-  void Delete(int index);
-  void SetCount(int count);
   int AskHeight(int index);
+  void Measure(int index);
   void TakeFont(HFONT font);
   void Resize();
   void ContentChanged();
@@ -45,7 +42,6 @@ class ListWindow : public NativeWindow {
   void Wheel(TMessage& message);
   void SetTop(int index);
   void Show(int index);
-  void SetCurrent(int index);
 
   bool TakeFocus();
   void NotePress(bool isSecond);
@@ -61,9 +57,12 @@ class ListWindow : public NativeWindow {
 
   void PaintItem(HDC dc, int index);
 
-  ListItems items_;
-  ListLayout layout_{items_};
-  ListSelection selection_{items_};
+  ListItems& Items() const { return content_->items; }
+  ListSelection& Selection() const { return content_->selection; }
+
+  ListContent own_;
+  ListContent* content_ = &own_;  // or that of a control
+  ListLayout layout_{&own_.items};
   std::uint32_t bars_ = 0;
   TPoint pressed_;  // and where the mouse was since
   // What one has seen there, and how far it has moved since.

@@ -6,7 +6,6 @@
 #include "DrawText.h"
 #include "DropDownList.h"
 #include "FindAgain.h"
-#include "FindTypedItem.h"
 #include "InOneUpdate.h"
 #include "Input.h"
 #include "LineHeight.h"
@@ -74,16 +73,19 @@ class TComboBox::Strings : public TStringList {
     const auto before = MakeOwned<TStringList>();
     before->AddStrings(this);
     Change([&] { Inherited::CustomSort(compare); },
-           [&](int place) { return PlaceOf(before->Get(place), before->GetObject(place)); });
+           [&](int place) {
+             return FindAgain(*this, before->Get(place), before->GetObject(place), place);
+           });
   }
 
  private:
   void FillAnew(const std::function<void()>& fill) {
     const int index = combo->itemIndex_;
     const std::string chosen = index < 0 ? std::string() : Get(index);
+    const TObject* const object = index < 0 ? nullptr : GetObject(index);
     InOneUpdate(this, [&] {
       fill();
-      if (index >= 0) combo->Show(FindAgain(*this, chosen, index));
+      if (index >= 0) combo->Show(FindAgain(*this, chosen, object, index));
     });
   }
   // Who hears of the change finds all of it done.
@@ -97,11 +99,6 @@ class TComboBox::Strings : public TStringList {
       for (auto [place, before] : places) place = before < 0 ? before : follow(before);
       if (combo->list_) combo->list_->ItemsChanged(lit < 0 ? lit : follow(lit));
     });
-  }
-  int PlaceOf(const std::string& text, const TObject* object) const {
-    for (int i = 0; i < Count(); ++i)
-      if (GetObject(i) == object && Get(i) == text) return i;
-    return -1;
   }
 };
 
@@ -301,26 +298,17 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 void TComboBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
-  const auto find = [this](const std::string& text, int first) {
-    return FindTypedItem(items_, text, first);
-  };
-  const auto textOf = [this](int index) { return items_->Get(index); };
-  const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
-  if (key == '\b' && !typed_.IsOver()) return ShowTyped(typed_.TakeBack(current, find, textOf));
-  if (static_cast<unsigned char>(key) < ' ') return;
   if (key == ' ' && typed_.IsOver()) return DroppedDown() ? ListChosen(this) : SetDroppedDown(true);
-  const int index = typed_.Take(key, current, find, textOf);
-  if (!typed_.HasFound()) Beep();
-  ShowTyped(index);
-}
-
-void TComboBox::ShowTyped(int index) {
+  if (!typed_.Takes(key)) return;
+  const int index = typed_.Take(key, DroppedDown() ? list_->ItemIndex() : itemIndex_,
+                                items_->Count(), [this](int i) { return items_->Get(i); });
+  if (!typed_.HasFound() && key != '\b') Beep();
   if (DroppedDown()) {
     typedIndex_ = typed_.HasFound() ? index : -1;
     return list_->SetItemIndex(index);
   }
   const auto leading = typed_.Leading();
-  Choose(index);
+  if (index >= 0) Choose(index);
 }
 
 void TComboBox::Dispatch(TMessage& message) {

@@ -27,8 +27,7 @@ class TComboBox : public TCustomControl {
   void FinishTyping() override;
   void EndWord() override { typed_.End(); }
 
-  // The user has chosen another item, or typed a name that no item has where none was chosen;
-  // OnClick comes before.
+  // The user has chosen another item; OnClick comes before.
   TNotifyEvent OnChange;
   TNotifyEvent OnDropDown;
   TNotifyEvent OnCloseUp;
@@ -51,7 +50,6 @@ class TComboBox : public TCustomControl {
   void Show(int index);
   void Choose(int index);
   void ChooseNear(int index);
-  void ShowTyped(int index);
   bool TextMessage(TMessage& message);
   void ListChosen(TObject* sender);
   void ListCancelled(TObject* sender);

@@ -41,9 +41,9 @@ void TCustomListBox::CreateParams(TCreateParams& params) {
                                       LBS_OWNERDRAWFIXED | LBS_NODATA};
   Inherited::CreateParams(params);
   CreateSubClass(params, "LISTBOX");
+  params.Param = items_->Content();
   params.Style |= WS_HSCROLL | WS_VSCROLL | LBS_HASSTRINGS | LBS_NOTIFY | styles[style_];
-  if (sorted_ && !IsVirtual()) params.Style |= LBS_SORT;
-  if (multiSelect_) params.Style |= extendedSelect_ ? LBS_EXTENDEDSEL : LBS_MULTIPLESEL;
+  params.Style |= ContentStyle();
   if (columns_ > 0) params.Style |= LBS_MULTICOLUMN;
   if (tabWidth_ > 0) params.Style |= LBS_USETABSTOPS;
   if (borderStyle_ != bsSingle) return;
@@ -56,9 +56,9 @@ void TCustomListBox::CreateParams(TCreateParams& params) {
 void TCustomListBox::CreateWnd() {
   Inherited::CreateWnd();
   // Scroll bars come and go on the way; who hears of the new size may free the list.
-  void (TCustomListBox::*const steps[])() = {
-      &TCustomListBox::UpdateExtents, &TCustomListBox::UpdateColumns, &TCustomListBox::FillWindow,
-      &TCustomListBox::ShowKeptPlace};
+  void (TCustomListBox::*const steps[])() = {&TCustomListBox::UpdateExtents,
+                                             &TCustomListBox::UpdateColumns,
+                                             &TCustomListBox::ShowKeptPlace};
   for (const auto step : steps)
     if (!IsDying()) (this->*step)();
 }
@@ -68,28 +68,26 @@ void TCustomListBox::UpdateExtents() {
   if (scrollWidth_ > 0) Ask(LB_SETHORIZONTALEXTENT, static_cast<WPARAM>(scrollWidth_));
 }
 
-void TCustomListBox::FillWindow() {
-  if (IsVirtual())
-    Ask(LB_SETCOUNT, static_cast<WPARAM>(count_));
-  else
-    items_->MoveIntoWindow(keptIndex_);
-}
-
 void TCustomListBox::ShowKeptPlace() {
   SetTopIndex(keptTop_);
-  if (!IsDying() && keptIndex_ >= 0) SetItemIndex(keptIndex_);
+  if (!IsDying() && ItemIndex() >= 0) PutItemIndex(ItemIndex());
 }
 
 void TCustomListBox::DestroyWnd() {
-  if (!IsIn(csDestroying)) {
-    keptIndex_ = ItemIndex();
-    keptTop_ = TopIndex();
-    if (!IsVirtual()) items_->TakeFromWindow();
-  }
+  keptTop_ = TopIndex();
   Inherited::DestroyWnd();
 }
 
+std::uint32_t TCustomListBox::ContentStyle() const {
+  return (sorted_ && !IsVirtual() ? LBS_SORT : 0u) | (!multiSelect_     ? 0u
+                                                      : extendedSelect_ ? LBS_EXTENDEDSEL
+                                                                        : LBS_MULTIPLESEL);
+}
+
+// What is about the items needs no window.
 LRESULT TCustomListBox::Ask(std::uint32_t message, WPARAM wParam, LPARAM lParam) {
+  if (!HandleAllocated())
+    if (const auto answer = items_->Content()->Answer({message, wParam, lParam, 0})) return *answer;
   return SendMessage(Handle(), message, wParam, lParam);
 }
 
@@ -107,32 +105,27 @@ void TCustomListBox::SetItems(TStrings* value) {
   items_->Assign(value);
 }
 int TCustomListBox::Count() {
-  return IsVirtual() && !HandleAllocated() ? count_ : items_->Count();
+  return items_->Count();
 }
 void TCustomListBox::SetCount(int value) {
   if (!IsVirtual()) throw EInvalidOperation("Only a virtual list box can be given a count");
-  count_ = value;
-  if (HandleAllocated()) Ask(LB_SETCOUNT, static_cast<WPARAM>(value));
+  Ask(LB_SETCOUNT, static_cast<WPARAM>(value));
 }
 void TCustomListBox::Clear() {
   items_->Clear();
 }
 
 int TCustomListBox::ItemIndex() {
-  if (!HandleAllocated()) return keptIndex_;
-  return static_cast<int>(Ask(multiSelect_ ? LB_GETCARETINDEX : LB_GETCURSEL));
+  return items_->Content()->selection.Caret();
 }
 
 void TCustomListBox::SetItemIndex(int value) {
   typed_.Chosen(value, ItemIndex());
-  PutItemIndex(value);
+  if (value != ItemIndex()) PutItemIndex(value);
 }
 
 void TCustomListBox::PutItemIndex(int value) {
-  if (!HandleAllocated())
-    keptIndex_ = value;
-  else if (value != ItemIndex())
-    Ask(multiSelect_ ? LB_SETCARETINDEX : LB_SETCURSEL, static_cast<WPARAM>(value));
+  Ask(multiSelect_ ? LB_SETCARETINDEX : LB_SETCURSEL, static_cast<WPARAM>(value));
 }
 
 bool TCustomListBox::Selected(int index) {
@@ -208,16 +201,23 @@ void TCustomListBox::SetColumns(int value) {
   UpdateColumns();
 }
 void TCustomListBox::SetExtendedSelect(bool value) {
-  if (Store(extendedSelect_, value)) RecreateWnd();
+  if (Store(extendedSelect_, value)) ContentStyleChanged();
 }
 void TCustomListBox::SetMultiSelect(bool value) {
-  if (Store(multiSelect_, value)) RecreateWnd();
+  if (Store(multiSelect_, value)) ContentStyleChanged();
 }
 void TCustomListBox::SetStyle(TListBoxStyle value) {
-  if (Store(style_, value)) RecreateWnd();
+  const bool wasVirtual = IsVirtual();
+  if (!Store(style_, value)) return;
+  if (IsVirtual() != wasVirtual) Clear();
+  ContentStyleChanged();
 }
 void TCustomListBox::SetSorted(bool value) {
-  if (Store(sorted_, value)) RecreateWnd();
+  if (Store(sorted_, value)) ContentStyleChanged();
+}
+void TCustomListBox::ContentStyleChanged() {
+  items_->Content()->TakeStyle(ContentStyle());
+  RecreateWnd();
 }
 void TCustomListBox::SetTabWidth(int value) {
   if (Store(tabWidth_, value)) RecreateWnd();
@@ -253,12 +253,6 @@ int TCustomListBox::DoFindData(const std::string& text) {
   int index = -1;
   OnDataFind(this, text, index);
   return index;
-}
-std::intptr_t TCustomListBox::GetItemData(int index) {
-  return Ask(LB_GETITEMDATA, static_cast<WPARAM>(index));
-}
-void TCustomListBox::SetItemData(int index, std::intptr_t data) {
-  Ask(LB_SETITEMDATA, static_cast<WPARAM>(index), data);
 }
 
 TRect TCustomListBox::ActiveArea() {
@@ -304,8 +298,7 @@ void TCustomListBox::DoStartDrag(TDragObject*& object) {
 
 int TCustomListBox::FindItem(const std::string& beginning, int first) {
   if (IsVirtual()) return DoFindData(beginning);
-  return static_cast<int>(Ask(LB_FINDSTRING, static_cast<WPARAM>(first - 1),
-                              reinterpret_cast<LPARAM>(beginning.c_str())));
+  return TypeAhead::Find(beginning, first, Count(), [this](int i) { return items_->Get(i); });
 }
 
 // Where no name goes on with it, it is the key that selects.
@@ -326,11 +319,11 @@ void TCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
 void TCustomListBox::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (!HandleAllocated() || !autoComplete_) return;
-  const auto find = [this](const std::string& text, int first) { return FindItem(text, first); };
-  const auto textOf = [this](int index) { return items_->Get(index); };
-  if (key == '\b' && HasTyped()) return GoTo(typed_.TakeBack(ItemIndex(), find, textOf));
-  if (key < ' ' || (key == ' ' && !IsBlankOfName())) return;
-  GoTo(typed_.Take(std::exchange(key, '\0'), ItemIndex(), find, textOf, autoCompleteDelay_));
+  if (!typed_.Takes(key, autoCompleteDelay_) || (key == ' ' && !IsBlankOfName())) return;
+  GoTo(typed_.Take(
+      std::exchange(key, '\0'), ItemIndex(),
+      [this](const std::string& text, int first) { return FindItem(text, first); },
+      [this](int index) { return items_->Get(index); }, autoCompleteDelay_));
 }
 
 void TCustomListBox::GoTo(int index) {

@@ -99,8 +99,6 @@ class TCustomListBox : public TWinControl {
   virtual std::string DoGetData(int index);
   virtual TObject* DoGetDataObject(int index);
   virtual int DoFindData(const std::string& text);
-  virtual std::intptr_t GetItemData(int index);
-  virtual void SetItemData(int index, std::intptr_t data);
   // What Space does to an item, beside being a letter of its name.
   virtual bool SelectsBySpace() const { return multiSelect_; }
   bool IsBlankOfName();
@@ -112,9 +110,10 @@ class TCustomListBox : public TWinControl {
   void DrawItemMessage(TMessage& message);
   void UpdateExtents();
   void UpdateColumns();
-  void FillWindow();
   void ShowKeptPlace();
   void PutItemIndex(int value);
+  std::uint32_t ContentStyle() const;
+  void ContentStyleChanged();
   int FindItem(const std::string& beginning, int first = 0);
   LRESULT Ask(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 
@@ -126,9 +125,7 @@ class TCustomListBox : public TWinControl {
   int itemHeight_ = 16;
   int scrollWidth_ = 0;
   int tabWidth_ = 0;
-  int count_ = 0;
-  int keptIndex_ = -1;  // while there is no window
-  int keptTop_ = 0;
+  int keptTop_ = 0;           // while there is no window
   LPARAM waitingPress_ = -1;  // on one of several selected items, which may be dragged together
   TBorderStyle borderStyle_ = bsSingle;
   TListBoxStyle style_ = lbStandard;

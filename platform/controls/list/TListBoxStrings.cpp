@@ -1,216 +1,108 @@
 #include "TListBoxStrings.h"
 
 #include <algorithm>
-#include <numeric>
-#include <set>
+#include <map>
 
-#include "At.h"
 #include "FindAgain.h"
 #include "InOneUpdate.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
-#include "Messages.h"
 #include "TListBox.h"
-#include "Text.h"
 
-namespace {
-[[noreturn]] void FailIndex(int index) {
-  throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-}
-}  // namespace
-
-void TListBoxStrings::Create(TCustomListBox* list) {
-  list_ = list;
-  kept_ = New<TStringList>();
-}
-
-void TListBoxStrings::Destroy() {
-  Free(kept_);
-}
-
-bool TListBoxStrings::InWindow() const {
-  return list_->HandleAllocated() && !list_->ControlState().Has(csCreating);
-}
-
-// In the order in which the window shows them: it need not find a place for each.
-std::vector<int> TListBoxStrings::OrderInWindow() const {
-  std::vector<int> order(static_cast<std::size_t>(kept_->Count()));
-  std::iota(order.begin(), order.end(), 0);
-  if (!list_->Sorted()) return order;
-  std::vector<std::string> keys;
-  for (const int i : order) keys.push_back(AnsiSortKey(kept_->Get(i), true));
-  std::ranges::stable_sort(order, {}, [&](int i) -> const std::string& { return keys[i]; });
-  return order;
-}
-
-void TListBoxStrings::MoveIntoWindow(int& current) {
-  const HWND window = list_->WindowHandle();
-  const std::vector<int> order = OrderInWindow();
-  for (const int i : order) {
-    const std::string text = kept_->Get(i);
-    const auto at = static_cast<int>(
-        SendMessage(window, LB_INSERTSTRING, WPARAM(-1), reinterpret_cast<LPARAM>(text.c_str())));
-    // The scroll bars that come change the size, and who hears of that may free the list.
-    if (IsDying()) return;
-    if (at >= 0) list_->SetItemData(at, ObjectAsNumber(kept_->GetObject(i)));
-  }
-  for (std::size_t i = 0; i < order.size(); ++i)
-    if (order[i] < std::ssize(selected_) && selected_[order[i]])
-      SendMessage(window, LB_SETSEL, true, static_cast<LPARAM>(i));
-  if (const auto at = std::ranges::find(order, current); at != order.end())
-    current = static_cast<int>(at - order.begin());
-  kept_->Clear();
-  selected_.clear();
-}
-
-void TListBoxStrings::TakeFromWindow() {
-  kept_->Clear();
-  for (int i = 0; i < Count(); ++i) {
-    kept_->AddObject(Get(i), GetObject(i));
-    if (list_->MultiSelect()) selected_.push_back(list_->Selected(i));
-  }
-}
-
-int TListBoxStrings::Count() const {
-  if (!InWindow()) return kept_->Count();
-  return static_cast<int>(SendMessage(list_->WindowHandle(), LB_GETCOUNT));
+void TListBoxStrings::Check(int index) const {
+  if (!content_.items.Has(index))
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
 }
 
 std::string TListBoxStrings::Get(int index) const {
-  if (!InWindow()) return kept_->Get(index);
-  if (list_->IsVirtual()) return list_->DoGetData(index);
-  const HWND window = list_->WindowHandle();
-  const LRESULT length = SendMessage(window, LB_GETTEXTLEN, static_cast<WPARAM>(index));
-  if (length == LB_ERR) FailIndex(index);
-  std::string text(static_cast<std::size_t>(length), '\0');
-  SendMessage(window, LB_GETTEXT, static_cast<WPARAM>(index),
-              reinterpret_cast<LPARAM>(text.data()));
-  return text;
+  Check(index);
+  return list_->IsVirtual() ? list_->DoGetData(index) : content_.items[index].text;
 }
 
 TObject* TListBoxStrings::GetObject(int index) const {
-  if (!InWindow()) return kept_->GetObject(index);
-  if (index < 0 || index >= Count()) FailIndex(index);
+  Check(index);
   return list_->IsVirtual() ? list_->DoGetDataObject(index)
-                            : NumberAsObject(list_->GetItemData(index));
+                            : NumberAsObject(content_.items[index].data);
 }
 
 void TListBoxStrings::PutObject(int index, TObject* object) {
-  if (!InWindow()) return kept_->PutObject(index, object);
-  if (index < 0 || index >= Count()) FailIndex(index);
-  list_->SetItemData(index, ObjectAsNumber(object));
+  Check(index);
+  content_.items[index].data = ObjectAsNumber(object);
 }
 
-// Selected rows stay so when their text is rewritten.
 void TListBoxStrings::Put(int index, const std::string& text) {
-  if (!InWindow()) return kept_->Put(index, text);
-  TObject* const object = GetObject(index);
-  const int current = list_->ItemIndex();
-  const bool selected = list_->Selected(index);
-  Delete(index);
-  InsertObject(index, text, object);
-  if (list_->MultiSelect()) list_->SetSelected(index, selected);
-  if (current == index) list_->SetItemIndex(index);
-}
-
-// The current item stays so, as in a window, where others come and go before it.
-void TListBoxStrings::DeleteKept(int index) {
-  kept_->Delete(index);
-  if (index < std::ssize(selected_)) selected_.erase(selected_.begin() + index);
-  int& current = list_->keptIndex_;
-  if (current == index && !list_->MultiSelect())
-    current = -1;
-  else if (current > index || (current == index && index == kept_->Count()))
-    --current;
-}
-
-void TListBoxStrings::InsertKept(int index, const std::string& text) {
-  int& current = list_->keptIndex_;
-  if (current >= index && current < kept_->Count()) ++current;
-  kept_->Insert(index, text);
-  if (index < std::ssize(selected_)) selected_.insert(selected_.begin() + index, false);
+  Check(index);
+  list_->Ask(LB_SETTEXT, static_cast<WPARAM>(index), reinterpret_cast<LPARAM>(text.c_str()));
 }
 
 void TListBoxStrings::Clear() {
-  if (!InWindow()) {
-    if (kept_->Count() > 0) list_->keptIndex_ = -1;
-    selected_.clear();
-    return kept_->Clear();
-  }
-  SendMessage(list_->WindowHandle(), LB_RESETCONTENT);
+  list_->Ask(LB_RESETCONTENT);
 }
 
 void TListBoxStrings::Delete(int index) {
-  if (!InWindow()) return DeleteKept(index);
-  if (SendMessage(list_->WindowHandle(), LB_DELETESTRING, static_cast<WPARAM>(index)) == LB_ERR)
-    FailIndex(index);
+  Check(index);
+  list_->Ask(LB_DELETESTRING, static_cast<WPARAM>(index));
 }
 
 void TListBoxStrings::Insert(int index, const std::string& text) {
-  if (!InWindow()) return InsertKept(index, text);
-  if (SendMessage(list_->WindowHandle(), LB_INSERTSTRING, static_cast<WPARAM>(index),
-                  reinterpret_cast<LPARAM>(text.c_str())) == LB_ERR)
-    FailIndex(index);
+  if (index != Count()) Check(index);
+  list_->Ask(LB_INSERTSTRING, static_cast<WPARAM>(index), reinterpret_cast<LPARAM>(text.c_str()));
 }
 
-bool TListBoxStrings::IsSelected(int index) const {
-  return InWindow() && list_->MultiSelect() && list_->Selected(index);
+int TListBoxStrings::Add(const std::string& text) {
+  return static_cast<int>(list_->Ask(LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(text.c_str())));
 }
 
 // What is moved takes along that it is chosen.
 void TListBoxStrings::Move(int from, int to) {
-  const bool isCurrent = list_->ItemIndex() == from;
-  const bool selected = IsSelected(from);
-  Inherited::Move(from, to);
-  if (IsDying()) return;
-  if (selected) list_->SetSelected(to, true);
-  if (isCurrent) list_->PutItemIndex(to);
+  Check(from);
+  Check(to);
+  InOneUpdate(this, [&] { content_.Reorder([&] { content_.items.Move(from, to); }); });
 }
 
 void TListBoxStrings::Exchange(int a, int b) {
-  const int current = list_->ItemIndex();
-  const bool selected[] = {IsSelected(a), IsSelected(b)};
-  Inherited::Exchange(a, b);
-  if (IsDying()) return;
-  if (selected[0] != selected[1]) {
-    list_->SetSelected(a, selected[1]);
-    list_->SetSelected(b, selected[0]);
-  }
-  if (current == a || current == b) list_->PutItemIndex(current == a ? b : a);
-}
-
-int TListBoxStrings::Add(const std::string& text) {
-  if (!InWindow()) return kept_->Add(text);
-  return static_cast<int>(
-      SendMessage(list_->WindowHandle(), LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(text.c_str())));
+  if (a == b) return;
+  if (a > b) std::swap(a, b);
+  InOneUpdate(this, [&] {
+    Move(a, b);
+    Move(b - 1, a);
+  });
 }
 
 int TListBoxStrings::IndexOf(const std::string& text) const {
-  if (!InWindow()) return kept_->IndexOf(text);
-  if (list_->IsVirtual()) return Inherited::IndexOf(text);
-  return static_cast<int>(SendMessage(list_->WindowHandle(), LB_FINDSTRINGEXACT, WPARAM(-1),
-                                      reinterpret_cast<LPARAM>(text.c_str())));
+  return list_->IsVirtual() ? Inherited::IndexOf(text) : content_.items.Find(-1, text, true);
 }
 
 void TListBoxStrings::FillAnew(const std::function<void()>& fill) {
-  const int index = list_->ItemIndex();
-  const int top = list_->TopIndex();
-  const std::string chosen = index >= 0 && index < Count() ? Get(index) : std::string();
-  std::set<std::string> selected;
+  ListItems& items = content_.items;
+  ListSelection& selection = content_.selection;
+  const int index = selection.Caret();
+  const ListItems::Item chosen = index < 0 ? ListItems::Item() : items[index];
+  std::multimap<std::string, std::intptr_t> selected;
   for (int i = 0; i < Count(); ++i)
-    if (IsSelected(i)) selected.insert(Get(i));
+    if (items[i].selected) selected.emplace(items[i].text, items[i].data);
   InOneUpdate(this, [&] {
     fill();
     if (IsDying()) return;
-    for (int i = 0; !selected.empty() && i < Count(); ++i)
-      if (selected.contains(Get(i))) list_->SetSelected(i, true);
-    if (!chosen.empty()) list_->PutItemIndex(FindAgain(*this, chosen, index));
-    list_->SetTopIndex(top);
+    const int place =
+        index < 0 ? -1 : FindAgain(*this, chosen.text, NumberAsObject(chosen.data), index);
+    if (!list_->MultiSelect()) return void(selection.Choose(place));
+    selection.SetCaret(place);
+    for (const bool withObject : {true, false})
+      for (int i = 0; i < Count(); ++i) {
+        const auto [first, last] = selected.equal_range(items[i].text);
+        const auto same = std::find_if(first, last, [&](const auto& item) {
+          return !withObject || item.second == items[i].data;
+        });
+        if (items[i].selected || same == last) continue;
+        items[i].selected = true;
+        selected.erase(same);
+      }
   });
 }
 
 void TListBoxStrings::SetUpdateState(bool updating) {
-  if (!InWindow()) return;
+  if (!list_->HandleAllocated()) return;
   SendMessage(list_->WindowHandle(), WM_SETREDRAW, !updating);
   if (!updating) list_->Refresh();
 }

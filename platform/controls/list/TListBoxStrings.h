@@ -2,16 +2,18 @@
 
 #include <functional>
 
+#include "ListContent.h"
 #include "TStrings.h"
 
 class TCustomListBox;
 
-// The items of a list box: in its window, and kept aside while there is none.
+// The items of a list box, which its window shows while there is one.
 class TListBoxStrings : public TStrings {
   CLASS(TListBoxStrings, TStrings)
  public:
   using TStrings::Create;
-  virtual void Create(TCustomListBox* list);
+  virtual void Create(TCustomListBox* list) { list_ = list; }
+  ListContent* Content() { return &content_; }
 
   // What is in view stays there, and what was chosen stays so where it is there again.
   void Assign(TPersistent* source) override {
@@ -20,7 +22,7 @@ class TListBoxStrings : public TStrings {
   void SetText(const std::string& value) override {
     FillAnew([&] { Inherited::SetText(value); });
   }
-  int Count() const override;
+  int Count() const override { return content_.items.Count(); }
   std::string Get(int index) const override;
   void Put(int index, const std::string& text) override;
   TObject* GetObject(int index) const override;
@@ -33,22 +35,13 @@ class TListBoxStrings : public TStrings {
   int Add(const std::string& text) override;
   int IndexOf(const std::string& text) const override;
 
-  // A sorted window has them in another order; the current item's index follows.
-  void MoveIntoWindow(int& current);
-  void TakeFromWindow();
-
  protected:
-  void Destroy() override;
   void SetUpdateState(bool updating) override;
 
  private:
   void FillAnew(const std::function<void()>& fill);
-  bool IsSelected(int index) const;
-  bool InWindow() const;
-  void DeleteKept(int index);
-  void InsertKept(int index, const std::string& text);
-  std::vector<int> OrderInWindow() const;
+  void Check(int index) const;
+
   TCustomListBox* list_ = nullptr;
-  TStringList* kept_ = nullptr;
-  std::vector<bool> selected_;
+  ListContent content_;
 };

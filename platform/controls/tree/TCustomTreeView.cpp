@@ -134,7 +134,7 @@ bool TCustomTreeView::CanChange(TTreeNode* node) {
 }
 
 void TCustomTreeView::SetSelected(TTreeNode* value) {
-  if (!typed_.IsOver()) typed_.Chosen(IndexOf(value), IndexOf(selected_.Get()));
+  if (!typed_.IsOver()) typed_.Chosen(RowOf(value), RowOf(selected_.Get()));
   Select(value);
 }
 
@@ -465,7 +465,7 @@ TTreeNode* TCustomTreeView::KeyTarget(int key) {
   if (key == VK_LEFT || key == VK_BACK) return selected ? selected->Parent() : nullptr;
   if (key == VK_RIGHT) return selected ? selected->GetFirstChild() : nullptr;
   const int last = static_cast<int>(rows.size()) - 1;
-  const int at = IsRow(selected) ? selected->row_ : -1;
+  const int at = RowOf(selected);
   const auto row = [&]() -> int {
     switch (key) {
       case VK_UP:
@@ -521,36 +521,16 @@ bool TCustomTreeView::OpenOrClose(char key) {
   return true;
 }
 
-int TCustomTreeView::IndexOf(const TTreeNode* node) const {
-  return node ? node->AbsoluteIndex() : -1;
-}
-
-// Among those whose branches are open.
-int TCustomTreeView::FindNode(const std::string& text, int first) {
-  const TTreeNode* from = items_->Item(first);
-  while (from && !IsRow(from)) from = from->GetNext();
-  const int count = static_cast<int>(Rows().size());
-  return FindTyped([&](auto isSame) {
-    for (int i = 0; i < count; ++i) {
-      const int row = ((from ? from->row_ : 0) + i) % count;
-      const TTreeNode* node = rows_[static_cast<std::size_t>(row)];
-      if (isSame(std::string_view(node->Text()).substr(0, text.size()), text)) return IndexOf(node);
-    }
-    return -1;
-  });
-}
-
 void TCustomTreeView::KeyPress(char& key) {
   Inherited::KeyPress(key);
   if (static_cast<unsigned char>(key) < ' ') return;
   if (typed_.IsOver() && OpenOrClose(key)) return;
-  const int index = typed_.Take(
-      key, IndexOf(selected_.Get()),
-      [this](const std::string& text, int first) { return FindNode(text, first); },
-      [this](int found) -> const std::string& { return items_->Item(found)->Text(); });
+  const auto& rows = Rows();
+  const int row = typed_.Take(key, RowOf(selected_.Get()), static_cast<int>(rows.size()),
+                              [&](int i) { return rows[static_cast<std::size_t>(i)]->Text(); });
   const auto leading = typed_.Leading();
   // Handlers of those who move in it get a node.
-  if (index >= 0) Select(items_->Item(index));
+  if (row >= 0) Select(rows[static_cast<std::size_t>(row)]);
 }
 
 // --- Messages ---

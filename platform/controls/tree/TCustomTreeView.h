@@ -149,6 +149,7 @@ class TCustomTreeView : public TCustomControl {
   // --- Rows: the nodes whose branches are open ---
   const std::vector<TTreeNode*>& Rows();
   bool IsRow(const TTreeNode* node);
+  int RowOf(const TTreeNode* node) { return IsRow(node) ? node->row_ : -1; }
   void MeasureRows();
   void Measure(std::span<TTreeNode* const> nodes);  // the extent grows with them
   void UpdateLater();
@@ -173,8 +174,6 @@ class TCustomTreeView : public TCustomControl {
   TTreeNode* PressedNode(TPoint point);
   TTreeNode* KeyTarget(int key);
   bool OpenOrClose(char key);
-  int IndexOf(const TTreeNode* node) const;
-  int FindNode(const std::string& text, int first);
 
   TTreeNodes* items_ = nullptr;
   ObjectLink<TTreeNode> selected_;

@@ -223,6 +223,45 @@ TEST_F(ListTest, SortedItemsKeepTheirObjects) {
   EXPECT_EQ(list->Items()->GetObject(2), marks[0]);
 }
 
+// As a form fills it before it shows.
+TEST_F(ListTest, AListWithoutAWindowIsLikeOneWithIt) {
+  auto* list = New<TListBox>(form);
+  list->SetMultiSelect(true);
+  for (const char* text : {"pear", "fig", "Apple"}) list->Items()->Add(text);
+  list->SetSelected(1, true);
+  list->SetItemIndex(0);
+  list->SetSorted(true);
+  list->Items()->Add("banana");
+  const auto look = [&] { return list->Items()->Get(list->ItemIndex()) + Selected(list); };
+  EXPECT_EQ(look(), "pear..x.");
+  EXPECT_FALSE(list->HandleAllocated());
+  list->SetParent(form);
+  EXPECT_EQ(look(), "pear..x.");
+  EXPECT_EQ(list->Items()->Text(), "Apple\r\nbanana\r\nfig\r\npear\r\n");
+}
+
+TEST_F(ListTest, OfTwoEntriesWithOneNameTheChosenOneStaysSo) {
+  const auto texts = MakeOwned<TStringList>();
+  texts->AddObject("Ann", NumberAsObject(1));
+  texts->AddObject("Ben", NumberAsObject(2));
+  texts->AddObject("Ben", NumberAsObject(3));
+  TListBox* list = MakeList(0);
+  TListBox* several = MakeList(0);
+  several->SetMultiSelect(true);
+  auto* combo = New<TComboBox>(form);
+  for (TStrings* items : {list->Items(), several->Items(), combo->Items()})
+    items->Assign(texts.get());
+  list->SetItemIndex(2);
+  several->SetSelected(2, true);
+  combo->SetItemIndex(2);
+  texts->InsertObject(0, "Aaron", NumberAsObject(4));
+  for (TStrings* items : {list->Items(), several->Items(), combo->Items()})
+    items->Assign(texts.get());
+  EXPECT_EQ(list->ItemIndex(), 3);
+  EXPECT_EQ(Selected(several), "...x");
+  EXPECT_EQ(combo->ItemIndex(), 3);
+}
+
 // A timer that shows how things are fills it every second.
 TEST_F(ListTest, WhoReadsOnInAListThatIsFilledAnewStaysThere) {
   const auto texts = MakeOwned<TStringList>();
@@ -522,6 +561,13 @@ TEST_F(ComboTest, LettersFindAWholeWord) {
   Press("fort");
   EXPECT_EQ(combo->ItemIndex(), 1);
   EXPECT_GT(display().Beeps(), 0);
+  display().Advance(1100);
+  // Handlers get an entry.
+  combo->SetItemIndex(-1);
+  events->clicks = 0;
+  Press("tx");
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  EXPECT_EQ(events->clicks, 1);
   display().Advance(1100);
   // A blank opens the list, Tab takes what is highlighted.
   Press("<space>");

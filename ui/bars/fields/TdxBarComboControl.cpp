@@ -1,7 +1,6 @@
 #include "TdxBarComboControl.h"
 
 #include "EditMessages.h"
-#include "FindTypedItem.h"
 #include "FinishTyping.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -246,23 +245,15 @@ bool TdxBarComboControl::Step(int by) {
 
 // Leads to the entry that begins so, where nothing can be typed.
 bool TdxBarComboControl::SelectByLetter(char letter) {
-  const auto find = [this](const std::string& text, int first) {
-    return FindTypedItem(TextCombo()->Items(), text, first);
-  };
-  const auto textOf = [this](int index) { return TextCombo()->Items()->Get(index); };
-  if (letter == '\b') {
-    if (!typed_.IsOver()) ShowTyped(typed_.TakeBack(LocalItemIndex(), find, textOf));
-    return true;
-  }
   if (letter == ' ' && typed_.IsOver()) return false;
-  ShowTyped(typed_.Take(letter, LocalItemIndex(), find, textOf));
-  return true;
-}
-
-void TdxBarComboControl::ShowTyped(int index) {
+  if (!typed_.Takes(letter)) return true;
+  const TStrings* items = TextCombo()->Items();
+  const int index =
+      typed_.Take(letter, LocalItemIndex(), items->Count(), [=](int i) { return items->Get(i); });
   const auto leading = typed_.Leading();
   SetLocalItemIndex(index);
   TakeLit();
+  return true;
 }
 
 bool TdxBarComboControl::HandleListInput(const TMessage& message) {

@@ -78,7 +78,6 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   bool HandleListInput(const TMessage& message);
   bool Step(int by);
   bool SelectByLetter(char letter);
-  void ShowTyped(int index);
 
   int localItemIndex_ = -1;
   TypeAhead typed_;

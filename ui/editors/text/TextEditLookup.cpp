@@ -189,12 +189,7 @@ bool TcxCustomTextEdit::SearchWith(char& key) {
   if (!isList && start + length != size) return false;
   const auto taking = TakingLookupItem();
   if (style == esFixedList) {
-    // After a pause the letter goes on with what is marked as found, if there is such an item.
-    const std::string found = findSelection_ ? text.substr(0, start) : std::string();
-    if (typeAhead_.IsOver() && !found.empty() && Locate(found + key))
-      typeAhead_.Begin(found + key);
-    else if (!IsDying())
-      SearchInFixedList(key);
+    SearchInFixedList(key);
     return true;
   }
   std::string typed = text;
@@ -204,23 +199,22 @@ bool TcxCustomTextEdit::SearchWith(char& key) {
 }
 
 void TcxCustomTextEdit::SearchInFixedList(char key) {
-  if (typeAhead_.IsOver()) textBeforeWord_ = GetDisplayText();
-  bool isFound = false;
-  const auto find = [&](const std::string& text, int) {
-    isFound = !IsDying() && Locate(text);
-    return isFound ? 0 : -1;
-  };
-  const auto textOf = [this](int) { return GetDisplayText(); };
-  if (key == '\b')
-    typeAhead_.TakeBack(0, find, textOf);
-  else
-    typeAhead_.Take(key, 0, find, textOf);
-  if (IsDying()) return;
-  if (isFound) {
+  // After a pause the letter goes on with what is marked as found, if there is such an item.
+  std::string found;
+  if (typeAhead_.IsOver()) {
+    textBeforeWord_ = GetDisplayText();
+    if (findSelection_) found = textBeforeWord_.substr(0, SelStart());
+  }
+  const std::string word = typeAhead_.Add(key);
+  for (const std::string& beginning : {found + word, word, typeAhead_.RepeatedLetter()}) {
+    if (IsDying()) return;
+    if (beginning.empty() || !Locate(beginning)) continue;
+    if (beginning.size() > word.size()) typeAhead_.Begin(beginning);
     const std::string item = GetDisplayText();
     if (item.size() == typeAhead_.Text().size()) textBeforeWord_ = item;
     return;
   }
+  if (IsDying()) return;
   if (key != '\b') Beep();
   // Who hears of the text finds its item.
   LockingChangeEvents([&] {

@@ -1,0 +1,78 @@
+#include "TypeAhead.h"
+
+#include <algorithm>
+
+#include "Keys.h"
+#include "MessageLoop.h"
+#include "Text.h"
+
+bool TypeAhead::IsOver(int pause) const {
+  return text_.empty() || GetMessageTime() - at_ >= static_cast<std::uint32_t>(pause);
+}
+
+void TypeAhead::KeyDown(int key) {
+  if ((key >= VK_PRIOR && key <= VK_DOWN) || key == VK_ESCAPE || key == VK_RETURN) End();
+}
+
+void TypeAhead::Chosen(int item, int before) {
+  if (isLeading_ && item == before) return;
+  if (item != before) End();
+  kept_ = item;
+}
+
+const std::string& TypeAhead::Add(char key, int pause) {
+  if (IsOver(pause)) End();
+  at_ = GetMessageTime();
+  if (key != '\b')
+    text_ += key;
+  else if (!text_.empty())
+    text_.pop_back();
+  return text_;
+}
+
+std::string TypeAhead::RepeatedLetter() const {
+  const bool isRepeated = text_.size() > 1 && text_.find_first_not_of(text_[0]) == text_.npos;
+  return isRepeated ? text_.substr(0, 1) : std::string();
+}
+
+int TypeAhead::Find(const std::string& text, int first, int count, const TextOf& textOf) {
+  const auto find = [&](bool whole) {
+    return FindTyped([&](auto isSame) {
+      for (int i = 0; i < count; ++i) {
+        const int item = (first + i) % count;
+        const std::string name = textOf(item);
+        if (isSame(whole ? name : name.substr(0, text.size()), text)) return item;
+      }
+      return -1;
+    });
+  };
+  // A letter goes on to the next one.
+  const int same = text.size() > 1 ? find(true) : -1;
+  return same >= 0 ? same : find(false);
+}
+
+int TypeAhead::Take(char key, int current, const Finder& find, const TextOf& textOf, int pause) {
+  // Where items have come or gone since the last letter, another place is the chosen one's.
+  if (IsOver(pause) || current != shown_) {
+    kept_ = current;
+    isNamed_ = false;
+  }
+  const std::string word = Add(key, pause);
+  const std::string letter = isNamed_ ? std::string() : RepeatedLetter();
+  const auto leading = Leading();  // the program may be asked for the item, and end the word
+  const int first = word.size() == 1 && key != '\b' ? current + 1 : std::max(current, 0);
+  int found = word.empty() ? -1 : find(word, first);
+  if (found < 0 && !letter.empty()) found = find(letter, current + 1);
+  if (found >= 0 && textOf(found).size() == word.size()) {
+    kept_ = found;
+    isNamed_ = true;
+  }
+  hasFound_ = found >= 0 || isNamed_;
+  return shown_ = found < 0 ? kept_ : found;
+}
+
+int TypeAhead::Take(char key, int current, int count, const TextOf& textOf) {
+  return Take(
+      key, current,
+      [&](const std::string& text, int first) { return Find(text, first, count, textOf); }, textOf);
+}
