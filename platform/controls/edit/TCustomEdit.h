@@ -26,7 +26,8 @@ class TCustomEdit : public TWinControl {
   void Clear() { SetText({}); }
   void Undo();
   bool CanUndo();
-  // Since a program has said False or shown a text with nothing of what was typed.
+  // By people, since a program has set another text or said False. What a handler of their change
+  // sets is theirs.
   bool Modified();
   void SetModified(bool value);
 

@@ -853,8 +853,7 @@ TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
       {"wraps no longer", [](TMemo* memo) { memo->SetWordWrap(false); }, true},
       {"scrolls", [](TMemo* memo) { memo->SetScrollBars(ssBoth); }, true},
       {"on another panel", [&](TMemo* memo) { memo->SetParent(panel); }, true},
-      {"capitals", [](TMemo* memo) { memo->SetText("ABC"); }, true},
-      {"a remark", [](TMemo* memo) { memo->SetText(memo->Text() + " 3:15"); }, true},
+      {"a remark", [](TMemo* memo) { memo->SetText(memo->Text() + " 3:15"); }, false},
       {"the same again", [](TMemo* memo) { memo->SetText(memo->Text()); }, true},
       {"another text", [](TMemo* memo) { memo->SetText("Dear Anna"); }, false},
       {"saved", [](TMemo* memo) { memo->SetModified(false); }, false},
@@ -866,6 +865,14 @@ TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
     EXPECT_EQ(memo->Modified(), c.isStill) << c.name;
     Free(memo);
   }
+  TMemo* memo = MakeMemo("");
+  memo->OnChange = {form, [](TObject*, TObject* sender) {
+                      auto* edit = static_cast<TMemo*>(sender);
+                      edit->SetText(AnsiUpperCase(edit->Text()));
+                    }};
+  Press("abc");
+  EXPECT_EQ(memo->Text(), "ABC");
+  EXPECT_TRUE(memo->Modified()) << "its own handler tidies it";
 }
 
 TEST_F(EditTest, LooksAsItShould) {
