@@ -314,6 +314,11 @@ TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bo
   if (list.empty()) return nullptr;
   const int count = static_cast<int>(list.size());
   // A field and the window inside it stand for each other.
+  const TCustomForm* const form = current ? nullptr : GetParentForm(this);
+  const auto isStop = [form](TWinControl* control) {
+    return control->TakesTab() ||
+           (form && control == form->ActiveControl() && control->Parent()->TabStop());
+  };
   auto found = list.end();
   for (; found == list.end() && current && current != this; current = current->Parent())
     found = std::ranges::find_if(list, [current](const TWinControl* stop) {
@@ -324,7 +329,7 @@ TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bo
   for (int step = 1; step <= count; ++step) {
     const int i = ((start + (forward ? step : -step)) % count + count) % count;
     TWinControl* control = list[static_cast<std::size_t>(i)];
-    if (control->CanFocus() && (!checkTabStop || control->TakesTab()) &&
+    if (control->CanFocus() && (!checkTabStop || isStop(control)) &&
         (!checkParent || control->Parent() == this))
       return control;
   }
@@ -350,16 +355,8 @@ void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabSt
 void TWinControl::SelectFirst() {
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
-  std::vector<TWinControl*> list;
-  GetTabOrderList(list);
-  // The window inside a field stands for it while it has the keyboard.
-  const auto first = std::ranges::find_if(list, [form](TWinControl* control) {
-    const bool stops =
-        control->TakesTab() || (control == form->ActiveControl() && control->Parent()->TabStop());
-    return stops && control->CanFocus();
-  });
-  TWinControl* const found =
-      first == list.end() ? FindNextControl(nullptr, true, false, false) : *first;
+  TWinControl* found = FindNextControl(nullptr, true, true, false);
+  if (!found) found = FindNextControl(nullptr, true, false, false);
   if (found) form->SetActiveControl(found);
 }
 

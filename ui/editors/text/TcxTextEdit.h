@@ -147,9 +147,11 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   // What a letter shows is taken back by Undo, with the letters that it goes on with.
   template <class F>
   void ShowingByLetter(F show) {
-    const ScopedValue undo(undo_, byLetter_ == Place() ? EditUndo::Joined : EditUndo::Change);
+    const bool goesOn = byLetter_ == Place();
+    const std::string before = GetDisplayText();
+    const ScopedValue undo(undo_, goesOn ? EditUndo::Joined : EditUndo::Change);
     show();
-    if (!IsDying()) byLetter_ = Place();
+    if (!IsDying() && (goesOn || GetDisplayText() != before)) byLetter_ = Place();
   }
 
   EditUndo undo_ = EditUndo::None;  // of what is shown now

@@ -21,6 +21,8 @@ void TcxCustomTextEdit::TextMessage(TMessage& message) {
   if (IsDying()) return;
   const auto* text = reinterpret_cast<const char*>(message.LParam);
   message.Result = HandleSetText(text ? text : "");
+  // What it can't have leaves no other record's value.
+  if (!message.Result && !IsDying()) Clear();
 }
 
 std::string TcxCustomTextEdit::GetDisplayText() {
@@ -111,7 +113,7 @@ void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
 }
 
 // Who goes on typing does so in the text as it is now. What was added behind his own is selected,
-// so that "5/6" can still become another year's.
+// so that "5/6" can still become another year's. A number that was corrected is no longer his.
 void TcxCustomTextEdit::TakeEntry(const Variant& displayValue) {
   const std::string typed = GetDisplayText();
   const int start = SelStart();
@@ -123,7 +125,8 @@ void TcxCustomTextEdit::TakeEntry(const Variant& displayValue) {
   // He may be selecting backwards, or read on elsewhere in a memo.
   if (text == typed && SelStart() == start && start + SelLength() == end) return;
   const auto size = static_cast<int>(text.size());
-  if (!AnsiSimilarText(text.substr(0, start), typed.substr(0, start))) return SetSelection(size, 0);
+  if (!AnsiSimilarText(text.substr(0, start), typed.substr(0, start)))
+    return ActiveProperties()->EditsNumbers() ? SelectAllText() : SetSelection(size, 0);
   SetSelection(start, (end == std::ssize(typed) ? size : end) - start);
 }
 

@@ -74,10 +74,11 @@ TEST_F(GoOnTypingTest, GoesOnInTheTextThatTheProgramFinds) {
       {"TcxSpinEdit { Properties.ValueType = vtFloat }", "1.", "1.|", "5", "1.5"},
       {"TcxSpinEdit { Properties.ValueType = vtFloat  Properties.DisplayFormat = \"0.0 km\" }", "3",
        "3|", "5", "35"},
-      {"TcxSpinEdit { Properties.MinValue = 10  Properties.MaxValue = 99 }", "7", "10|", "<back>2",
+      {"TcxSpinEdit { Properties.MinValue = 10  Properties.MaxValue = 99 }", "7", "|10|", "12",
        "12"},
       {"TcxCurrencyEdit {}", "3", "3|", "5", "35"},
-      {"TcxCurrencyEdit { Properties.UseThousandSeparator = True }", "1234", "1,234|", "5", "12345"},
+      {"TcxCurrencyEdit { Properties.UseThousandSeparator = True }", "1234", "1,234|", "5",
+       "12345"},
       {"TcxCalcEdit {}", "-", "-|", "2", "-2"},
       {"TcxCalcEdit {}", "1.", "1.|", "5", "1.5"},
       {"TcxDateEdit {}", "5-6-23", "5/6/2023|", "", "5/6/2023"},
@@ -178,6 +179,7 @@ TEST_F(GoOnTypingTest, UndoBringsBackWhatStoodThereBefore) {
       {"TcxTimeEdit {}", "09:30:00", "<^a>1015"},
       {"TcxMaskEdit { Properties.EditMask = \"0000;1;_\" }", "1987", "<^a>20<back>1"},
       {kCombo, "Tango", "<^a>ter"},
+      {kCombo, "Tango", "<^a>ter<^z><^a>tem"},
   };
   for (const auto& each : cases) {
     TcxCustomTextEdit* edit = Make(each.field);
@@ -186,6 +188,27 @@ TEST_F(GoOnTypingTest, UndoBringsBackWhatStoodThereBefore) {
     EXPECT_NE(edit->GetDisplayText(), each.before) << each.field;
     Press("<^z>");
     EXPECT_EQ(edit->GetDisplayText(), each.before) << each.field;
+    Free(form);
+  }
+}
+
+TEST_F(GoOnTypingTest, WhatAFieldCantHaveLeavesItEmpty) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"TcxComboBox { Properties.DropDownListStyle = lsFixedList  Properties.Items.Strings = ( "
+       "\"Tango\" ) }",
+       "Tango"},
+      {"TcxDateEdit {}", "5/6/2023"},
+      {"TcxTimeEdit {}", "09:30:00"},
+      {"TcxSpinEdit {}", "12"},
+      {"TcxCurrencyEdit {}", "12"}};
+  for (const auto& [field, text] : cases) {
+    TcxCustomTextEdit* edit = Make(field);
+    edit->SetText("");
+    const std::string empty = edit->GetDisplayText();
+    edit->SetText(text);
+    EXPECT_NE(edit->GetDisplayText(), empty) << field;
+    edit->SetText("unknown");
+    EXPECT_EQ(edit->GetDisplayText(), empty) << field;
     Free(form);
   }
 }
