@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <optional>
 
@@ -20,7 +21,7 @@ struct SpinStep {
     const bool wraps = behaviour == slbWrap;
     if (value < least) return isUp ? std::optional(least) : wraps ? std::optional(most) : nullopt;
     if (value > most) return !isUp ? std::optional(most) : wraps ? std::optional(least) : nullopt;
-    const long double next = value + increment;
+    const long double next = Sum();
     if (next >= least && next <= most) return next;
     if (behaviour == slbStop) return nullopt;
     if (!wraps) return next > most ? most : least;
@@ -29,5 +30,14 @@ struct SpinStep {
   }
 
  private:
+  // Of decimals: what lies beyond their digits is noise, also where it is all that is left.
+  long double Sum() const {
+    const long double sum = value + increment;
+    if (sum == std::floor(sum)) return sum;
+    const long double larger = std::max(std::abs(value), std::abs(increment));
+    const long double scale = std::pow(10.0L, 14 - std::floor(std::log10(larger)));
+    return std::round(sum * scale) / scale + 0.0L;
+  }
+
   static constexpr std::nullopt_t nullopt = std::nullopt;
 };

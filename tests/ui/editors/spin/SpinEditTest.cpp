@@ -28,6 +28,8 @@ TEST(SpinStepTest, KeepsToItsBounds) {
   EXPECT_EQ(Step(-5, 1, 0, 50, slbClamp), 0);
   EXPECT_EQ(Step(-5, -1, 0, 50, slbClamp), none);
   EXPECT_EQ(Step(-5, -1, 0, 50, slbWrap), 50);
+  EXPECT_EQ(
+      Step(*Step(*Step(0.3, -0.1, -1, 1, slbStop), -0.1, -1, 1, slbStop), -0.1, -1, 1, slbStop), 0);
   // A circle that is shorter than a step.
   EXPECT_EQ(Step(1, 0.1L, 0, 1, slbWrap), 0);
   EXPECT_EQ(Step(0, -0.1L, 0, 1, slbWrap), 1);
@@ -162,7 +164,7 @@ TEST_F(SpinEditTest, ANumberBeyondItsBoundsIsToldAsItIsTaken) {
       form, [](TObject*, TObject* sender) { told = static_cast<TcxSpinEdit*>(sender)->Value(); }};
   SetBounds(10, 25);
   for (const auto& [typed, taken, shown, rest, whole] :
-       {std::tuple{"59", 25, "25", "<back><back>12", 12}, {"2", 10, "10", "<back>2", 12}}) {
+       {std::tuple{"59", 25, "25", "<back><back>12", 12}, {"2", 10, "10", "12", 12}}) {
     SCOPED_TRACE(typed);
     edit->SetValue(15);
     Press("<^a>");
