@@ -25,7 +25,7 @@ std::string WithFourDigitYear(std::string format) {
 
 std::string DateText(TDateTime date, bool fourDigitYear) {
   const bool hasTime = TimePartOf(date) != 0;
-  const bool byProgram = DatesFollowFormatSettings();
+  const bool byProgram = UsesGregorianCalendar();
   std::string format = byProgram ? FormatSettings().ShortDateFormat : UserLocaleFacts().shortDate;
   if (fourDigitYear) format = WithFourDigitYear(format);
   if (byProgram)
@@ -42,9 +42,7 @@ TDateTime ReadDate(std::string_view text, bool takesWords) {
   if (!UsesGregorianCalendar())
     date = CalendarTextToDate(text);
   else if (!takesWords || !SmartTextToDate(text, date))
-    date = ReadDateText(text, DateTextKind::Date,
-                        DatesFollowFormatSettings() ? FormatSettings() : LocaleFormatSettings())
-               .value_or(NullDate);
+    date = ReadDateText(text, DateTextKind::Date, FormatSettings()).value_or(NullDate);
   return IsValidDateValue(date) ? date : NullDate;
 }
 

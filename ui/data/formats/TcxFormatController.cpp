@@ -35,7 +35,9 @@ std::string WithFullFields(std::string_view format) {
 }  // namespace
 
 TcxFormatController* GetFormatController() {
-  return controller.Get();
+  TcxFormatController* const formats = controller.Get();
+  if (formats) formats->FollowSettings();
+  return formats;
 }
 
 void StartFormatController() {
@@ -112,6 +114,16 @@ void TcxFormatController::TranslationChanged() {
   NotifyListeners();
 }
 
+// A program may write them at any time.
+void TcxFormatController::FollowSettings() {
+  const auto formatsOf = [](const TFormatSettings& all) {
+    return std::tie(all.ShortDateFormat, all.LongTimeFormat, all.DateSeparator, all.TimeSeparator,
+                    all.CurrencyString, all.CurrencyDecimals, all.CurrencyFormat,
+                    all.NegCurrFormat);
+  };
+  if (formatsOf(knownSettings_) != formatsOf(FormatSettings())) TranslationChanged();
+}
+
 void TcxFormatController::ReloadFormats() {
   knownSettings_ = FormatSettings();
   CurrencyDisplayFormat.Follow(CurrencyFormatPattern() + ";" + NegativeCurrencyFormatPattern());
@@ -120,7 +132,7 @@ void TcxFormatController::ReloadFormats() {
 }
 
 void TcxFormatController::BuildMasks() {
-  const TFormatSettings settings = useFormatSettings_ ? FormatSettings() : LocaleFormatSettings();
+  const TFormatSettings& settings = FormatSettings();
   const std::string& dateFormat = settings.ShortDateFormat;
   const std::string& timeFormat = settings.LongTimeFormat;
   parsedDateFormat_ = {dateFormat, timeFormat};

@@ -38,10 +38,10 @@ class TcxFormatController : public TcxMessageWindow, public virtual IResourceStr
   void AddListener(IcxFormatControllerListener* listener);
   void RemoveListener(IcxFormatControllerListener* listener);
 
-  // Dates and times by the program's format settings alone; else the locale is asked for the time
-  // format and for names.
+  // Names of days and months by the program's format settings; else the locale is asked.
   bool UseFormatSettings() const { return useFormatSettings_; }
   void SetUseFormatSettings(bool value);
+  void FollowSettings();
 
   // The formats in force, taken apart.
   const TcxDateTimeFormatInfo& ParsedDateFormat() const { return parsedDateFormat_; }

@@ -126,8 +126,8 @@ TEST_F(DateTextTest, ProgramFormatsGoBeforeTheLocales) {
   FormatSettings().DateSeparator = '-';
   FormatSettings().LongMonthNames[1] = "Second";
   const TDateTime date = Moment(2024, 2, 29);
-  EXPECT_EQ(DateTimeToDisplayText(date), "29.02.2024");
-  EXPECT_EQ(TextToDate("29.02.2024"), date);
+  EXPECT_EQ(DateTimeToDisplayText(date), Tr("24-02-29 of Şub"));
+  EXPECT_EQ(TextToDate("24-2-29"), date);
   EXPECT_EQ(GetCalendarMonthName(GetLocaleCalendarTable(), date), Tr("Şubat"));
   GetFormatController()->SetUseFormatSettings(true);
   EXPECT_EQ(DateTimeToDisplayText(date, {.fourDigitYear = true}), Tr("2024-02-29 of Şub"));
