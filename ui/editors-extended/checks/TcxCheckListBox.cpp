@@ -1,7 +1,6 @@
 #include "TcxCheckListBox.h"
 
 #include <algorithm>
-#include <unordered_set>
 #include <utility>
 
 #include "ExtendedEditorStrings.h"
@@ -96,22 +95,13 @@ bool TcxCustomCheckListBox::HaveItemsMoved() const {
   return false;
 }
 
-bool TcxCustomCheckListBox::AreAllItemsNew() const {
-  std::unordered_set<const TCollectionItem*> before;
-  for (const Shown& shown : shown_) before.insert(shown.item);
-  for (int i = 0; i < items_->Count(); ++i)
-    if (before.contains(items_->Items(i))) return false;
-  return true;
-}
-
 void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
   const Alive alive(this);
   const int firstChanged = items_->Seen();
   if (!statesAreSource_ && !statesPending_ && !IsIn(csLoading)) {
-    const bool haveMoved = HaveItemsMoved();
-    statesPending_ = shown_.empty() || (haveMoved && AreAllItemsNew());
-    statesAreSource_ = haveMoved && !statesPending_;
+    statesPending_ = shown_.empty();
+    statesAreSource_ = HaveItemsMoved();
   }
   ShowItems();
   if (!alive) return;
@@ -127,7 +117,7 @@ void TcxCustomCheckListBox::ItemsChanged() {
 // chosen wherever it is now.
 void TcxCustomCheckListBox::ShowItems() {
   TStrings* const texts = InnerListBox()->Items();
-  const TCollectionItem* const chosen = ShownAt(ItemIndex()) ? ShownAt(ItemIndex())->item : nullptr;
+  const Shown chosen = ShownAt(ItemIndex()) ? *ShownAt(ItemIndex()) : Shown{};
   const int topIndex = TopIndex();
   const bool isOneGone = items_->IsOneGone();
   while (items_->Seen() < items_->Count()) {
@@ -155,8 +145,9 @@ void TcxCustomCheckListBox::ShowItems() {
     if (IsDying()) return;  // the program may measure the items
   }
   for (; std::ssize(shown_) > items_->Count(); shown_.pop_back()) texts->Delete(texts->Count() - 1);
-  if (chosen) {
-    const auto place = std::ranges::find(shown_, chosen, &Shown::item);
+  if (chosen.item) {
+    auto place = std::ranges::find(shown_, chosen.item, &Shown::item);
+    if (place == shown_.end()) place = std::ranges::find(shown_, chosen.text, &Shown::text);
     SetItemIndex(place == shown_.end() ? -1 : static_cast<int>(place - shown_.begin()));
   }
   SetTopIndex(topIndex);

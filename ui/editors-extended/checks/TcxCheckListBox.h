@@ -113,7 +113,6 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   void EditValueToStates(int first = 0);
   void TakeEditValue(const Variant& value);
   bool HaveItemsMoved() const;
-  bool AreAllItemsNew() const;
   void ShowItems();
   void CheckItemCount();
   void LookChanged(TObject* sender);

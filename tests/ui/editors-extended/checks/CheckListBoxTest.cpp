@@ -181,6 +181,20 @@ TEST_F(CheckListBoxTest, ATickBelongsToItsItem) {
   }
 }
 
+TEST_F(CheckListBoxTest, TicksGoWithTheirItems) {
+  list->SetEditValue(0b11);
+  list->SetItemIndex(1);
+  const auto others = MakeOwned<TcxCheckListBox>(nullptr);
+  for (const char* text : {"Yamal", "Astra"}) others->Items()->Add()->SetText(text);
+  list->Items()->Assign(others->Items());
+  EXPECT_EQ(list->ItemIndex(), 1);
+  list->SetEditValue(0b11);
+  list->Items()->Clear();
+  EXPECT_EQ(list->EditValue(), Variant(0));
+  list->Items()->Add()->SetText("Thor");
+  EXPECT_EQ(Marks(), "-");
+}
+
 TEST_F(CheckListBoxTest, AnIntegerTakes64Items) {
   while (list->Items()->Count() < 64) list->Items()->Add();
   EXPECT_THROW(list->Items()->Add(), EdxException);
