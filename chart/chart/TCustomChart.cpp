@@ -7,8 +7,7 @@
 #include "ChartSettings.h"
 #include "CopyPublished.h"
 #include "Published.h"
-#include "TReader.h"
-#include "TWriter.h"
+#include "StoredList.h"
 
 namespace {
 
@@ -115,20 +114,9 @@ void TCustomChart::DefineProperties(TFiler* filer) {
       [this](TReader& reader) { SetColorPaletteIndex(static_cast<int>(reader.ReadInteger())); },
       [this](TWriter& writer) { writer.WriteInteger(paletteIndex_); },
       !ancestor || paletteIndex_ != ancestor->paletteIndex_);
-  filer->DefineProperty(
-      "ColorPalette",
-      [this](TReader& reader) {
-        std::vector<TColor> colors;
-        reader.ReadListBegin();
-        while (!reader.EndOfList()) colors.push_back(static_cast<TColor>(reader.ReadInteger()));
-        reader.ReadListEnd();
-        if (colors.empty()) paletteIndex_ = -1;
-        SetColorPalette(std::move(colors));
-      },
-      [this](TWriter& writer) {
-        writer.WriteListBegin();
-        for (TColor color : ColorPalette()) writer.WriteInteger(color);
-        writer.WriteListEnd();
-      },
-      paletteIndex_ == kOwnColors);
+  const auto takeColors = [this](std::vector<TColor> colors) {
+    if (colors.empty()) paletteIndex_ = -1;
+    SetColorPalette(std::move(colors));
+  };
+  DefineList(filer, "ColorPalette", ColorPalette(), takeColors, paletteIndex_ == kOwnColors);
 }

@@ -6,9 +6,8 @@
 #include "Numbers.h"
 #include "Published.h"
 #include "Store.h"
+#include "StoredList.h"
 #include "TCustomAxisPanel.h"
-#include "TReader.h"
-#include "TWriter.h"
 
 std::span<const Published> TSeriesGroup::PublishedItems() {
   static constexpr Published items[] = {
@@ -37,20 +36,10 @@ void TSeriesGroup::SetName(const std::string& value) {
 
 void TSeriesGroup::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
-  const std::vector<TChartSeries*> all = Series();
-  filer->DefineProperty(
-      "Series",
-      [this](TReader& reader) {
-        reader.ReadListBegin();
-        while (!reader.EndOfList()) pendingIndexes_.push_back(reader.ReadString());
-        reader.ReadListEnd();
-      },
-      [all](TWriter& writer) {
-        writer.WriteListBegin();
-        for (const TChartSeries* series : all) writer.WriteString(IntToStr(series->SeriesIndex()));
-        writer.WriteListEnd();
-      },
-      !all.empty());
+  std::vector<std::string> indexes;
+  for (const TChartSeries* series : Series()) indexes.push_back(IntToStr(series->SeriesIndex()));
+  const auto take = [this](const std::vector<std::string>& read) { pendingIndexes_ = read; };
+  DefineList(filer, "Series", indexes, take, !indexes.empty());
 }
 
 std::vector<TChartSeries*> TSeriesGroup::Series() const {

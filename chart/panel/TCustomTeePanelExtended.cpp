@@ -3,11 +3,10 @@
 #include "Blits.h"
 #include "CopyPublished.h"
 #include "Published.h"
+#include "StoredList.h"
 #include "TBitmap.h"
 #include "TControlCanvas.h"
-#include "TReader.h"
 #include "TTeeCustomShape.h"
-#include "TWriter.h"
 #include "WindowPainting.h"
 
 std::span<const Published> TCustomTeePanelExtended::PublishedItems() {
@@ -225,21 +224,10 @@ void TCustomTeePanelExtended::DefineProperties(TFiler* filer) {
       [this](TReader& reader) { zoom_->AnimatedSteps = static_cast<int>(reader.ReadInteger()); },
       nullptr, false);
 
-  filer->DefineProperty(
-      "PrintMargins",
-      [this](TReader& reader) {
-        reader.ReadListBegin();
-        for (int* margin :
-             {&PrintMargins.Left, &PrintMargins.Top, &PrintMargins.Right, &PrintMargins.Bottom})
-          *margin = static_cast<int>(reader.ReadInteger());
-        reader.ReadListEnd();
-      },
-      [this](TWriter& writer) {
-        writer.WriteListBegin();
-        for (const int margin :
-             {PrintMargins.Left, PrintMargins.Top, PrintMargins.Right, PrintMargins.Bottom})
-          writer.WriteInteger(margin);
-        writer.WriteListEnd();
-      },
-      PrintMargins != TMargins4{15, 15, 15, 15});
+  const auto [left, top, right, bottom] = PrintMargins;
+  const auto take = [this](const std::vector<int>& read) {
+    if (read.size() == 4) PrintMargins = {read[0], read[1], read[2], read[3]};
+  };
+  DefineList<int>(filer, "PrintMargins", {left, top, right, bottom}, take,
+                  PrintMargins != TMargins4{15, 15, 15, 15});
 }

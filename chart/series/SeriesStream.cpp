@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "Guards.h"
+#include "StoredList.h"
 #include "TCustomAxisPanel.h"
-#include "TReader.h"
 #include "TSeriesMarks.h"
 #include "TStream.h"
 #include "TTeeFunction.h"
-#include "TWriter.h"
 
 namespace {
 
@@ -57,19 +56,10 @@ void WriteMark(TStream& stream, const TSeriesMarkPosition& mark) {
 
 void TChartSeries::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
-  filer->DefineProperty(
-      "DataSources",
-      [this](TReader& reader) {
-        reader.ReadListBegin();
-        while (!reader.EndOfList()) pendingSources_.push_back(reader.ReadString());
-        reader.ReadListEnd();
-      },
-      [this](TWriter& writer) {
-        writer.WriteListBegin();
-        for (const TComponent* source : dataSources_) writer.WriteString(source->Name());
-        writer.WriteListEnd();
-      },
-      dataSources_.size() > 1);
+  std::vector<std::string> sources;
+  for (const TComponent* source : dataSources_) sources.push_back(source->Name());
+  const auto take = [this](const std::vector<std::string>& names) { pendingSources_ = names; };
+  DefineList(filer, "DataSources", sources, take, sources.size() > 1);
   // A reader chooses among the colours that the others leave, which are no longer the same when one
   // has been given its own.
   const auto hasOwnColor = [](const TChartSeries* series) { return !series->HasAutomaticColor(); };

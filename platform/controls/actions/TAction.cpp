@@ -175,14 +175,11 @@ void TCustomActionList::Destroy() {
   }
 }
 
-void TCustomActionList::SetImages(TCustomImageList* value) {
-  if (!Store(images_, value)) return;
-  if (value) value->FreeNotification(this);
+TCustomImageList* TCustomActionList::Images() const {
+  return images_.Get();
 }
-
-void TCustomActionList::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation == opRemove && component == images_) images_ = nullptr;
+void TCustomActionList::SetImages(TCustomImageList* value) {
+  images_ = value;
 }
 
 void TCustomActionList::GetChildren(ChildWriter& write, TComponent* root) {

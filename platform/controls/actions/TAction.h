@@ -7,7 +7,6 @@
 #include "TComponent.h"
 
 class TActionLink;
-class TControl;
 class TCustomActionList;
 class TCustomImageList;
 
@@ -134,11 +133,10 @@ class TAction : public TCustomAction {
 class TCustomActionList : public TComponent {
   PUBLISHED_CLASS(TCustomActionList, TComponent)
  public:
-  TCustomImageList* Images() const { return images_; }
+  TCustomImageList* Images() const;
   void SetImages(TCustomImageList* value);
   // Runs the action that has this shortcut.
   bool IsShortCut(TShortCut shortCut);
-  void Notification(TComponent* component, TOperation operation) override;
   void GetChildren(ChildWriter& write, TComponent* root) override;
 
  protected:
@@ -147,7 +145,7 @@ class TCustomActionList : public TComponent {
  private:
   friend class TCustomAction;
   std::vector<TCustomAction*> actions_;
-  TCustomImageList* images_ = nullptr;
+  ObjectLink<TCustomImageList> images_;
 };
 
 class TActionList : public TCustomActionList {

@@ -267,15 +267,13 @@ void TMenu::Destroy() {
   Free(items_);
 }
 
-void TMenu::SetImages(TCustomImageList* value) {
-  if (!Store(images_, value)) return;
-  if (value) value->FreeNotification(this);
-  MenuChanged();
+TCustomImageList* TMenu::Images() const {
+  return images_.Get();
 }
-
-void TMenu::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation == opRemove && component == images_) images_ = nullptr;
+void TMenu::SetImages(TCustomImageList* value) {
+  if (images_ == value) return;
+  images_ = value;
+  MenuChanged();
 }
 
 void TMenu::GetChildren(ChildWriter& write, TComponent* root) {

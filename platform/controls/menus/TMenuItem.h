@@ -9,7 +9,6 @@
 class TActionLink;
 class TBasicAction;
 class TBitmap;
-class TCanvas;
 class TCustomImageList;
 class TMenu;
 
@@ -105,7 +104,7 @@ class TMenu : public TComponent {
  public:
   void Create(TComponent* owner) override;
   TMenuItem* Items() const { return items_; }
-  TCustomImageList* Images() const { return images_; }
+  TCustomImageList* Images() const;
   void SetImages(TCustomImageList* value);
   bool OwnerDraw() const { return ownerDraw_; }
   void SetOwnerDraw(bool value) { ownerDraw_ = value; }
@@ -115,7 +114,6 @@ class TMenu : public TComponent {
   // Not 0 once the menu exists.
   virtual std::uintptr_t Handle() { return reinterpret_cast<std::uintptr_t>(this); }
   void GetChildren(ChildWriter& write, TComponent* root) override;
-  void Notification(TComponent* component, TOperation operation) override;
   TNotifyEvent OnChange;
 
  protected:
@@ -125,7 +123,7 @@ class TMenu : public TComponent {
  private:
   friend class TMenuItem;
   TMenuItem* items_ = nullptr;
-  TCustomImageList* images_ = nullptr;
+  ObjectLink<TCustomImageList> images_;
   bool ownerDraw_ = false;
 };
 

@@ -9,10 +9,9 @@
 #include "Published.h"
 #include "ScrollBars.h"
 #include "Store.h"
+#include "StoredList.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
-#include "TReader.h"
-#include "TWriter.h"
 #include "Theme.h"
 
 namespace {
@@ -42,21 +41,10 @@ void TScrollBox::CreateWnd() {
 // What it holds is stored where it is now.
 void TScrollBox::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
-  filer->DefineProperty(
-      "Scrolled",
-      [this](TReader& reader) {
-        reader.ReadListBegin();
-        scrolled_.X = static_cast<int>(reader.ReadInteger());
-        scrolled_.Y = static_cast<int>(reader.ReadInteger());
-        reader.ReadListEnd();
-      },
-      [this](TWriter& writer) {
-        writer.WriteListBegin();
-        writer.WriteInteger(scrolled_.X);
-        writer.WriteInteger(scrolled_.Y);
-        writer.WriteListEnd();
-      },
-      scrolled_ != TPoint());
+  const auto take = [this](const std::vector<int>& way) {
+    if (way.size() == 2) scrolled_ = {way[0], way[1]};
+  };
+  DefineList<int>(filer, "Scrolled", {scrolled_.X, scrolled_.Y}, take, scrolled_ != TPoint());
 }
 
 // Of those that have a place of their own; aligned ones fill what is there.

@@ -5,7 +5,6 @@
 #include "cxGeometry.h"
 
 class TBitmap;
-class TCustomdxBarControl;
 
 // Drawing that all painters share.
 

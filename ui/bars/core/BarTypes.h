@@ -139,12 +139,3 @@ enum TdxBarStoringKind : std::uint8_t { skRegistry, skIniFile, skIniStream };
 constexpr char StorageSeparator(TdxBarStoringKind kind) {
   return kind == skRegistry ? '\\' : '.';
 }
-
-// --- Messages between bar windows; posted ones find a window that still lives ---
-
-enum : std::uint32_t {
-  DXM_LIST_REFRESH = 0x80C9,
-  DXM_LIST_RESELECT = 0x80CA,
-  DXM_LIST_ACTIONS = 0x80CB,
-  DXM_LIST_LATER = 0x80CC,
-};

@@ -25,7 +25,7 @@ void TdxBarCustomCustomizationForm::BeforeDestruction() {
 
 void TdxBarCustomCustomizationForm::CreateParams(TCreateParams& params) {
   Inherited::CreateParams(params);
-  if (const TCustomForm* form = manager_->GetMainForm()) params.WndParent = form->WindowHandle();
+  params.WndParent = manager_->MainWindow();
 }
 
 void TdxBarCustomCustomizationForm::DoClose(TCloseAction& action) {
@@ -39,14 +39,8 @@ void TdxBarCustomCustomizationForm::ApplyManagerStyle() {
 }
 
 void TdxBarCustomCustomizationForm::RefreshListsLater() {
-  if (!isRefreshPending_ && HandleAllocated())
-    isRefreshPending_ = PostMessage(WindowHandle(), DXM_LIST_LATER);
-}
-
-void TdxBarCustomCustomizationForm::Dispatch(TMessage& message) {
-  if (message.Msg != DXM_LIST_LATER) return Inherited::Dispatch(message);
-  isRefreshPending_ = false;
-  RefreshLists();
+  EventLoop::Instance().PostOnce(
+      EventLoop::Callback::Of<&TdxBarCustomCustomizationForm::RefreshLists>(this));
 }
 
 // Another window is being activated right now.

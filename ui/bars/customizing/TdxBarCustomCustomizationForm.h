@@ -21,18 +21,17 @@ class TdxBarCustomCustomizationForm : public TForm {
   virtual void SelectionChanged() {}
   virtual void ApplyManagerStyle();
   virtual void ShowCommandsPage() {}
-  // A designer drags a command: marks the category below the mouse, else its own. -1: none is there.
+  // A designer drags a command: marks the category below the mouse, else its own. -1: none is
+  // there.
   virtual int MarkCategoryFor(const TdxBarItem* item, TPoint mouse) { return -1; }
 
  protected:
   void BeforeDestruction() override;
   void CreateParams(TCreateParams& params) override;
-  void Dispatch(TMessage& message) override;
   void DoClose(TCloseAction& action) override;
 
  private:
   void TakeKeyboard();
 
   TdxBarManager* manager_ = nullptr;
-  bool isRefreshPending_ = false;
 };

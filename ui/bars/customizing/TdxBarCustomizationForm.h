@@ -3,7 +3,6 @@
 #include "TdxBarCustomCustomizationForm.h"
 
 class CustomizingCommandsPage;
-class CustomizingPage;
 class TButton;
 class TPageControl;
 

@@ -8,22 +8,12 @@
 #include "TFont.h"
 #include "TdxBarComboControl.h"
 #include "TdxBarDropDownListBox.h"
-#include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "Text.h"
 #include "WindowRoutines.h"
 
 // How combos open and close what drops down from them.
-
-namespace {
-
-TdxBarEditControl* ActiveControl(const TdxBarItem* item) {
-  const TdxBarItemLink* link = item->GetActiveLink();
-  return link ? Cast<TdxBarEditControl>(link->Control()) : nullptr;
-}
-
-}  // namespace
 
 void TCustomdxBarCombo::DropDown(TPoint point) {
   const Alive alive(this);
@@ -49,7 +39,7 @@ void TCustomdxBarCombo::CloseUp() {
 TRect TCustomdxBarCombo::FitDropDownWindow(TPoint point, TSize size) {
   const TPoint asked = point;
   const TRect work = GetDesktopWorkArea(asked);
-  if (TdxBarEditControl* control = ActiveControl(this)) {
+  if (TdxBarItemControl* control = ActiveControl()) {
     const TRect owner = ItemControlScreenRect(control);
     const bool isBeside = control->Parent()->GetKind() == bkSubMenu;
     if (isBeside && point.X + size.cx > work.Right &&
@@ -65,7 +55,7 @@ TRect TCustomdxBarCombo::FitDropDownWindow(TPoint point, TSize size) {
 }
 
 void TCustomdxBarCombo::ApplyEditStyle(TWinControl* target) {
-  TdxBarEditControl* control = ActiveControl(this);
+  auto* control = Cast<TdxBarEditControl>(ActiveControl());
   if (!control) return;
   control->CalcDrawParams();  // the field is open from now on
   const auto font = MakeOwned<TFont>();
@@ -78,12 +68,9 @@ void TCustomdxBarCombo::ApplyEditStyle(TWinControl* target) {
 
 // --- A list of texts ---
 
-HWND TdxBarCustomCombo::GetDropDownWindow() {
-  const Alive alive(this);
-  if (const HWND own = Inherited::GetDropDownWindow()) return own;
-  if (!alive || !BarManager()) return {};
+TWinControl* TdxBarCustomCombo::GetOwnDropDown() {
   if (!list_) list_ = New<TdxBarDropDownListBox>(this);
-  return list_->Handle();
+  return list_;
 }
 
 void TdxBarCustomCombo::InitDropDownWindow() {
@@ -132,7 +119,7 @@ int TdxBarCustomCombo::GetDropDownListWidth() {
   const int scrollBar = items_->Count() > DropDownCount ? GetSystemMetrics(SM_CXVSCROLL) : 0;
   int width = DropDownWidth;
   if (width <= 0) {
-    if (TdxBarEditControl* control = ActiveControl(this))
+    if (auto* control = Cast<TdxBarEditControl>(ActiveControl()))
       width = control->GetEditRectInBar().Width() - 4 - scrollBar;
     for (int i = 0; i < items_->Count(); ++i) width = std::max(width, MeasureItemWidth(i));
     width += scrollBar + 4;
@@ -155,10 +142,8 @@ void TdxBarCustomCombo::DrawItem(TcxCanvas* canvas, int index, const TRect& rect
                                  TOwnerDrawState state) {
   const ScopedValue list(listCanvas_, canvas);
   if (OnDrawItem) return OnDrawItem(this, index, rect, state);
-  TdxBarItemControl* control = ActiveControl(this);
-  TdxBarPainter* painter = control ? control->GetPainter() : BarManager()->DefaultPainter();
-  painter->DrawComboListItem(canvas, rect, index < 0 ? Text() : items_->Get(index),
-                             isDrawingInField_);
+  GetPainter()->DrawComboListItem(canvas, rect, index < 0 ? Text() : items_->Get(index),
+                                  isDrawingInField_);
   if (state.Has(odFocused)) canvas->Canvas()->DrawFocusRect(rect);
 }
 

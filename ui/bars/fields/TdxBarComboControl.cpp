@@ -153,7 +153,7 @@ void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (key == VK_RETURN || key == VK_TAB) TakeLit();
   if (key != VK_ESCAPE || !isDroppedDown_) return Inherited::KeyDown(key, shift);
   key = 0;
-  RemoveTypedCharacters();
+  UseKeyUp();
   ForgetLit();
   if (!IsDying()) SetDroppedDown(false);
   if (!IsDying()) TakeItemText();
@@ -218,8 +218,7 @@ void TdxBarComboControl::TakeItemText() {
 
 void TdxBarComboControl::Choose(int index) {
   const ObjectLink item(TextCombo());
-  ItemLink()->OriginalLink()->RegisterUse(true);
-  CloseWithoutStoring();
+  CloseForChoice();
   if (item) item->SetItemIndex(index);
 }
 

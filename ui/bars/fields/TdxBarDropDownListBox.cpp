@@ -2,9 +2,7 @@
 
 #include "Clipping.h"
 #include "MessageLoop.h"
-#include "TCustomForm.h"
 #include "TdxBarComboControl.h"
-#include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "WindowPainting.h"
@@ -27,8 +25,7 @@ void TdxBarDropDownListBox::CreateParams(TCreateParams& params) {
   params.Style = (params.Style & ~(WS_CHILD | WS_HSCROLL)) | WS_POPUP;
   params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
   params.WindowClass.Style |= CS_SAVEBITS;
-  const TCustomForm* form = combo_->BarManager()->GetMainForm();
-  params.WndParent = form ? form->WindowHandle() : HWND();
+  params.WndParent = combo_->BarManager()->MainWindow();
 }
 
 void TdxBarDropDownListBox::Dispatch(TMessage& message) {
@@ -38,7 +35,7 @@ void TdxBarDropDownListBox::Dispatch(TMessage& message) {
       return;
     case WM_NCCALCSIZE: {
       Inherited::Dispatch(message);
-      const int border = Painter()->GetDropDownListBorderSize();
+      const int border = combo_->GetPainter()->GetDropDownListBorderSize();
       InflateRect(*reinterpret_cast<TRect*>(message.LParam), -border, -border);
       return;
     }
@@ -59,17 +56,11 @@ void TdxBarDropDownListBox::Dispatch(TMessage& message) {
   }
 }
 
-// That of the bar on which it is open.
-TdxBarPainter* TdxBarDropDownListBox::Painter() const {
-  const TdxBarItemLink* link = combo_->GetActiveLink();
-  return link ? link->Control()->GetPainter() : combo_->BarManager()->DefaultPainter();
-}
-
 void TdxBarDropDownListBox::PaintBorder() {
   const HWND window = WindowHandle();
   const HDC dc = GetWindowDC(window);
   const TRect frame{0, 0, Width(), Height()};
-  TdxBarPainter* painter = Painter();
+  TdxBarPainter* painter = combo_->GetPainter();
   const int border = painter->GetDropDownListBorderSize();
   TRect inner = frame;
   InflateRect(inner, -border, -border);

@@ -5,7 +5,6 @@
 #include "TcxCanvas.h"
 
 class TdxBarCustomCombo;
-class TdxBarPainter;
 
 // The list that drops down below a combo on a bar. The keyboard stays with the field; what lies
 // under the mouse is selected, and a release takes it.
@@ -25,7 +24,6 @@ class TdxBarDropDownListBox : public TCustomListBox {
   void MeasureItem(int index, int& height) override;
 
  private:
-  TdxBarPainter* Painter() const;
   void PaintBorder();
   void SelectByKey(TMessage& message);
   void SelectAt(TPoint point);

@@ -70,10 +70,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   virtual void TakeItemText();
   // The item hears of the text now; another one that it gets shows again. True: it is a new one.
   bool TakeChange();
-  // What the key that is being handled has typed.
-  void RemoveTypedCharacters();
-  // What stands in the window is not taken over.
-  void CloseWithoutStoring();
+  // Another value has been chosen than the one that stands in the window.
+  void CloseForChoice();
   // Texts that come from the program are no change by the user.
   bool IsLoadingText() const { return isLoadingText_; }
 

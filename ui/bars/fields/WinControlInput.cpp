@@ -4,7 +4,6 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
-#include "PendingMessages.h"
 #include "Surely.h"
 #include "TCustomdxBarControl.h"
 #include "TMenuItem.h"
@@ -120,7 +119,7 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
     return;
   }
   if (key != VK_TAB && key != VK_RETURN && key != VK_ESCAPE) return;
-  RemoveTypedCharacters();
+  UseKeyUp();
   switch (std::exchange(key, 0)) {
     case VK_TAB:
       return StepByTab(shift);
@@ -158,7 +157,8 @@ void TdxBarWinControl::LeaveBar() {
   if (bar) bar->CloseAll();
 }
 
-void TdxBarWinControl::CloseWithoutStoring() {
+void TdxBarWinControl::CloseForChoice() {
+  ItemLink()->OriginalLink()->RegisterUse(true);
   const ScopedValue discarding(isDiscarding_, true);
   LeaveBar();
 }
@@ -169,10 +169,6 @@ void TdxBarWinControl::KeyPress(char& key) {
 
 void TdxBarWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
   WindowItem()->KeyUp(key, shift);
-}
-
-void TdxBarWinControl::RemoveTypedCharacters() {
-  RemovePendingMessages(GetWindowHandle(), WM_CHAR, 0, true);
 }
 
 // --- Focus ---

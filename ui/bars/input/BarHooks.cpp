@@ -137,10 +137,9 @@ void SeeSent(TObject*, HookCall& call) {
       call.Message == WM_WINDOWPOSCHANGED &&
       reinterpret_cast<const TWindowPos*>(call.LParam)->Flags & (SWP_SHOWWINDOW | SWP_HIDEWINDOW);
   for (TdxBarManager* manager : Living(BarManagers())) {
-    const TCustomForm* form = manager->GetMainForm();
-    if (form && form->HandleAllocated() && form->WindowHandle() == call.Window)
+    if (manager->MainWindow() == call.Window)
       manager->OwnerWindow().HandleMessage(call.Window, call.Message, call.WParam, call.LParam);
-    else if (form && isShownOrHidden)
+    else if (isShownOrHidden)
       manager->OwnerWindow().WindowShownOrHidden(call.Window);
   }
   if (call.Message != WM_ACTIVATEAPP || call.WParam != 0) return;
@@ -152,8 +151,7 @@ void SeeSent(TObject*, HookCall& call) {
 
 bool IsInFormWithBars(HWND window) {
   return std::ranges::any_of(BarManagers(), [window](const TdxBarManager* manager) {
-    const TCustomForm* form = manager->GetMainForm();
-    return form && form->HandleAllocated() && IsSameOrChildWindow(form->WindowHandle(), window);
+    return IsSameOrChildWindow(manager->MainWindow(), window);
   });
 }
 

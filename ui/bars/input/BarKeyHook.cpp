@@ -45,11 +45,8 @@ bool Take(const Key& key) {
 // --- While a bar is active ---
 
 bool TakeShortCut(TdxBarManager* manager, const Key& key) {
-  if (key.isUp || IsTextKey(key.code, key.shift)) return false;
-  const int former = std::exchange(takenKey, key.code);
-  if (manager->HandleShortCut(MakeShortCutFromKey(key.code, key.call.LParam))) return true;
-  takenKey = former;
-  return false;
+  return !key.isUp && !IsTextKey(key.code, key.shift) &&
+         manager->HandleShortCut(MakeShortCutFromKey(key.code, key.call.LParam)) && Take(key);
 }
 
 bool IsMenuLetter(const Key& key) {

@@ -6,7 +6,7 @@
 #include "Store.h"
 #include "TdxBarComboControl.h"
 #include "TdxBarDropDownListBox.h"
-#include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
 #include "Text.h"
 
 std::span<const Published> TCustomdxBarCombo::PublishedItems() {
@@ -43,10 +43,23 @@ bool TCustomdxBarCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState
   return accepts;
 }
 
+void TCustomdxBarCombo::ExecuteClick() {
+  Inherited::ExecuteClick();
+  if (!IsDying() && !OnClick && !ReadOnly()) ShowDialog();
+}
+
+TdxBarPainter* TCustomdxBarCombo::GetPainter() const {
+  TdxBarItemControl* control = ActiveControl();
+  return control ? control->GetPainter() : BarManager()->DefaultPainter();
+}
+
 HWND TCustomdxBarCombo::GetDropDownWindow() {
+  const Alive alive(this);
   HWND window;
   OnGetDropDownWindow(this, window);
-  return window;
+  if (window || !alive || !BarManager()) return window;
+  TWinControl* own = GetOwnDropDown();
+  return own ? own->Handle() : HWND();
 }
 
 // --- A list of texts ---
@@ -86,8 +99,7 @@ void TdxBarCustomCombo::SetSorted(bool value) {
 }
 
 TdxBarComboControl* TdxBarCustomCombo::OpenControl() const {
-  const TdxBarItemLink* link = GetActiveLink();
-  return link ? Cast<TdxBarComboControl>(link->Control()) : nullptr;
+  return Cast<TdxBarComboControl>(ActiveControl());
 }
 
 void TdxBarCustomCombo::SetItemIndex(int value) {

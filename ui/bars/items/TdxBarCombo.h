@@ -27,7 +27,7 @@ class TCustomdxBarCombo : public TdxBarEdit {
   void SetShowEditor(bool value);
   // Keys that the open window gets in place of the field.
   virtual bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift);
-  virtual HWND GetDropDownWindow();
+  HWND GetDropDownWindow();
   // That one, while it is open.
   HWND OpenWindow() const { return openWindow_; }
   // Gives it what it shows, and its size.
@@ -35,6 +35,11 @@ class TCustomdxBarCombo : public TdxBarEdit {
   // At a place on the screen, or where there is room.
   virtual void DropDown(TPoint point);
   virtual void CloseUp();
+  // Where there is no room for the field, a click shows the same in a dialog.
+  virtual void ShowDialog() {}
+  void ExecuteClick() override;
+  // Of the bar on which it is open.
+  TdxBarPainter* GetPainter() const;
   // Font and colours of the field that is being edited.
   void ApplyEditStyle(TWinControl* control);
 
@@ -42,6 +47,10 @@ class TCustomdxBarCombo : public TdxBarEdit {
   TdxBarGetDropDownWindowEvent OnGetDropDownWindow;
   TNotifyEvent OnCloseUp;
   TNotifyEvent OnDropDown;
+
+ protected:
+  // Where the program gives none.
+  virtual TWinControl* GetOwnDropDown() { return nullptr; }
 
  private:
   TRect FitDropDownWindow(TPoint point, TSize size);
@@ -70,7 +79,6 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   void SetItemHeight(int value) { itemHeight_ = value < 0 ? 0 : value; }
 
   bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) override;
-  HWND GetDropDownWindow() override;
   void InitDropDownWindow() override;
   void DropDown(TPoint point) override;
   void CurChange() override;
@@ -97,6 +105,7 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
 
  protected:
   void FreeParts() override;
+  TWinControl* GetOwnDropDown() override;
 
  private:
   bool IsEntry(int index, const std::string& text) const;

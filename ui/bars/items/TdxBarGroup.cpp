@@ -5,8 +5,7 @@
 #include "InOneUpdate.h"
 #include "Living.h"
 #include "Published.h"
-#include "TReader.h"
-#include "TWriter.h"
+#include "StoredList.h"
 #include "TdxBarManager.h"
 #include "TdxStream.h"
 
@@ -101,26 +100,17 @@ bool TdxBarGroup::HasSameItems(const TdxBarGroup* other) const {
 void TdxBarGroup::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   const auto* ancestor = Cast<TdxBarGroup>(filer->Ancestor());
-  filer->DefineProperty(
-      "Items",
-      [this](TReader& reader) {
-        std::vector<std::string> names;
-        reader.ReadListBegin();
-        while (!reader.EndOfList()) names.push_back(reader.ReadString());
-        reader.ReadListEnd();
-        if (IsIn(csLoading)) {
-          loadedNames_ = std::move(names);
-          return;
-        }
-        while (MemberCount() > 0) RemoveMember(GetMember(0));
-        AddMembersByName(names);
-      },
-      [this](TWriter& writer) {
-        writer.WriteListBegin();
-        for (int i = 0; i < MemberCount(); ++i) writer.WriteString(GetMember(i)->Name());
-        writer.WriteListEnd();
-      },
-      ancestor ? !HasSameItems(ancestor) : MemberCount() > 0);
+  std::vector<std::string> members;
+  for (int i = 0; i < MemberCount(); ++i) members.push_back(GetMember(i)->Name());
+  const auto take = [this](std::vector<std::string> names) {
+    if (IsIn(csLoading)) {
+      loadedNames_ = std::move(names);
+      return;
+    }
+    while (MemberCount() > 0) RemoveMember(GetMember(0));
+    AddMembersByName(names);
+  };
+  DefineList(filer, "Items", members, take, ancestor ? !HasSameItems(ancestor) : MemberCount() > 0);
 }
 
 void TdxBarGroup::AddMembersByName(const std::vector<std::string>& names) {

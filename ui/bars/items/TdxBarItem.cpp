@@ -332,7 +332,8 @@ bool TdxBarItem::IsShowable() {
 bool TdxBarItem::HandleShortCut(TShortCut shortCut) {
   if (!Enabled()) return false;
   if (CanClick() && shortCut == ShortCut()) {
-    ClickByUser();
+    const Alive alive(this);
+    if (IsTypingHeard() && alive) Click();
     return true;
   }
   return GetItemLinks() && GetItemLinks()->HandleShortCut(shortCut);
@@ -349,15 +350,14 @@ void TdxBarItem::Click() {
   }
 }
 
-void TdxBarItem::ClickByUser() {
-  const Alive alive(this);
-  try {
+bool TdxBarItem::IsTypingHeard() {
+  bool isHeard = false;
+  Surely([&] {
     // Who only opens a menu may go on typing.
     if (Enabled() && CanClick()) FinishTypingFor(ShortCut());
-  } catch (...) {
-    return Application()->HandleException(alive ? this : nullptr);
-  }
-  if (alive) Click();
+    isHeard = true;
+  });
+  return isHeard;
 }
 
 void TdxBarItem::ExecuteClick() {
@@ -419,6 +419,10 @@ TdxBarItemLink* TdxBarItem::GetActiveLink() const {
     if (!active) active = link;
   }
   return active;
+}
+TdxBarItemControl* TdxBarItem::ActiveControl() const {
+  const TdxBarItemLink* link = GetActiveLink();
+  return link ? link->Control() : nullptr;
 }
 
 void TdxBarItem::RemoveAllLinks() {

@@ -8,7 +8,6 @@
 #include "TdxBarItemControl.h"
 
 class TBitmap;
-class TCustomIniFile;
 class TCustomImageList;
 class TcxCanvas;
 class TcxStyle;
@@ -143,8 +142,9 @@ class TdxBarItem : public TdxBarComponent {
   virtual bool CanClick() { return true; }
   // Tells the manager, then does it. What a handler throws goes to the application.
   virtual void Click();
-  // By a press or a key: a command finds what is being typed, and a refused entry holds it back.
-  void ClickByUser();
+  // Before a press or a key does it: a command finds what is being typed. False where that is
+  // refused, and people see why.
+  bool IsTypingHeard();
   virtual void ExecuteClick();
   virtual bool HandleShortCut(TShortCut shortCut);
   // During a click, the link that was clicked.
@@ -158,6 +158,7 @@ class TdxBarItem : public TdxBarComponent {
   TdxBarItemLink* GetLink(int index) const;
   const std::vector<TdxBarItemLink*>& Links() const { return links_; }
   TdxBarItemLink* GetActiveLink() const;
+  TdxBarItemControl* ActiveControl() const;
   void RemoveAllLinks();
   // Those that it opens as a menu, or nil.
   virtual TdxBarItemLinks* GetItemLinks() { return nullptr; }

@@ -5,6 +5,7 @@
 #include "BarLookups.h"
 #include "BarSelection.h"
 #include "Guards.h"
+#include "Input.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarControl.h"
@@ -167,6 +168,9 @@ void TdxBarItemControl::PerformClick(bool byMouse) {
   const ObjectLink original(link_->OriginalLink());
   const bool fires = FiresItemClick();
   const bool closes = ClosesMenusOnClick();
+  // A field beside it may go with what closes.
+  const bool isBeside = IsChild(GetTopLevelWindow(parent_->WindowHandle()), GetFocus());
+  if (fires && isBeside && !item->IsTypingHeard()) return parent ? parent->DeselectAll() : void();
   if (closes) {
     if (original) original->RegisterUse(true);
     if (link && !(original == link.Get())) link->RegisterUse(true);
@@ -177,9 +181,9 @@ void TdxBarItemControl::PerformClick(bool byMouse) {
   if (closes && parent) parent->CloseAll();
   Finally(
       [&] {
-        if (!fires || !item) return;
+        if (!fires || !item || (!isBeside && !item->IsTypingHeard()) || !item) return;
         item->SetClickedLink(original ? original.Get() : link.Get());
-        item->ClickByUser();
+        item->Click();
       },
       [&] {
         if (item) item->SetClickedLink(nullptr);

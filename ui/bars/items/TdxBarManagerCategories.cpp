@@ -6,8 +6,7 @@
 #include "CustomizationForm.h"
 #include "Guards.h"
 #include "Living.h"
-#include "TReader.h"
-#include "TWriter.h"
+#include "StoredList.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
 
@@ -126,35 +125,20 @@ void TdxBarManagerCategories::CustomSort(Compare compare) {
 
 void TdxBarManagerCategories::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
-  filer->DefineProperty(
-      "ItemsVisibles",
-      [this](TReader& reader) {
-        reader.ReadListBegin();
-        for (int i = 0; i < Count() && !reader.EndOfList(); ++i) {
-          const auto value = reader.ReadInteger();
-          if (value >= ivNever && value <= ivAlways)
-            manager_->SetCategoryItemsVisible(i, static_cast<TdxBarItemVisible>(value));
-        }
-        reader.ReadListEnd();
-      },
-      [this](TWriter& writer) {
-        writer.WriteListBegin();
-        for (int i = 0; i < Count(); ++i) writer.WriteInteger(manager_->CategoryItemsVisible(i));
-        writer.WriteListEnd();
-      },
-      true);
-  filer->DefineProperty(
-      "Visibles",
-      [this](TReader& reader) {
-        reader.ReadListBegin();
-        for (int i = 0; i < Count() && !reader.EndOfList(); ++i)
-          manager_->SetCategoryVisible(i, reader.ReadBoolean());
-        reader.ReadListEnd();
-      },
-      [this](TWriter& writer) {
-        writer.WriteListBegin();
-        for (int i = 0; i < Count(); ++i) writer.WriteBoolean(manager_->CategoryVisible(i));
-        writer.WriteListEnd();
-      },
-      true);
+  std::vector<int> itemsVisible;
+  std::vector<bool> visible;
+  for (int i = 0; i < Count(); ++i) {
+    itemsVisible.push_back(manager_->CategoryItemsVisible(i));
+    visible.push_back(manager_->CategoryVisible(i));
+  }
+  DefineList(filer, "ItemsVisibles", itemsVisible, [this](const std::vector<int>& values) {
+    for (int i = 0; i < std::min(Count(), static_cast<int>(values.size())); ++i)
+      if (const int value = values[static_cast<std::size_t>(i)];
+          value >= ivNever && value <= ivAlways)
+        manager_->SetCategoryItemsVisible(i, static_cast<TdxBarItemVisible>(value));
+  });
+  DefineList(filer, "Visibles", visible, [this](const std::vector<bool>& values) {
+    for (int i = 0; i < std::min(Count(), static_cast<int>(values.size())); ++i)
+      manager_->SetCategoryVisible(i, values[static_cast<std::size_t>(i)]);
+  });
 }

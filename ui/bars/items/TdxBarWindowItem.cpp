@@ -30,8 +30,7 @@ void TdxBarWindowItem::Change() {
 }
 
 IdxBarFieldControl* TdxBarWindowItem::ActiveField() {
-  const TdxBarItemLink* link = GetActiveLink();
-  return link ? Supports<IdxBarFieldControl>(link->Control()) : nullptr;
+  return Supports<IdxBarFieldControl>(ActiveControl());
 }
 
 std::string TdxBarWindowItem::CurText() {

@@ -24,8 +24,8 @@ void BarMdiMerging::ChildrenChanged() {
 }
 
 HWND BarMdiMerging::FindActiveChild() const {
-  const TCustomForm* form = manager_->GetMainForm();
-  HWND client = form && form->HandleAllocated() ? GetTopWindow(form->WindowHandle()) : HWND();
+  const HWND window = manager_->MainWindow();
+  HWND client = window ? GetTopWindow(window) : HWND();
   while (client && !SameIdentifier(GetClassName(client), "MDICLIENT"))
     client = GetNextWindow(client);
   const HWND child(static_cast<std::uintptr_t>(SendMessage(client, WM_MDIGETACTIVE)));

@@ -29,9 +29,8 @@ void LeaveKeyboard() {
 
 void BarOwnerWindow::Create(TdxBarManager* manager) {
   manager_ = manager;
-  const TCustomForm* form = manager->GetMainForm();
-  manager->SetMainFormActive(form && form->HandleAllocated() &&
-                             GetActiveWindow() == form->WindowHandle());
+  const HWND window = manager->MainWindow();
+  manager->SetMainFormActive(window && GetActiveWindow() == window);
 }
 
 bool BarOwnerWindow::Follows(std::uint32_t message) {
@@ -103,8 +102,7 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
 
 // Who typed in one has the keyboard there again by now, unless the program has put it elsewhere.
 void BarOwnerWindow::FinishWaitingFields() {
-  const TCustomForm* form = manager_->GetMainForm();
-  if (!manager_->Bars() || !form || !IsWindowEnabled(form->WindowHandle())) return;
+  if (!manager_->Bars() || !IsWindowEnabled(manager_->MainWindow())) return;
   for (const TdxBar* bar : Living(manager_->Bars()))
     if (bar->Control()) bar->Control()->FinishEditing();
 }
@@ -135,18 +133,18 @@ void BarOwnerWindow::ForFloatingBars(F action) {
 }
 
 void BarOwnerWindow::Activate(bool activated, HWND other) {
-  const TCustomForm* form = manager_->GetMainForm();
-  if (!form || !form->HandleAllocated()) return;
+  const HWND window = manager_->MainWindow();
+  if (!window) return;
   // Behind a dialog of its own the form counts as active.
-  const bool isBehindDialog = manager_->MainFormActive() && !IsWindowEnabled(form->WindowHandle());
+  const bool isBehindDialog = manager_->MainFormActive() && !IsWindowEnabled(window);
   if (activated) FormWithBarsActivated();
-  SetMainFormActive(isBehindDialog || activated || other == form->WindowHandle(), false, other);
+  SetMainFormActive(isBehindDialog || activated || other == window, false, other);
   if (!activated) LeaveKeyboard();
 }
 
 void BarOwnerWindow::ActivateApplication(bool active) {
-  const TCustomForm* form = manager_->GetMainForm();
-  const bool isDisabled = form && form->HandleAllocated() && !IsWindowEnabled(form->WindowHandle());
+  const HWND window = manager_->MainWindow();
+  const bool isDisabled = window && !IsWindowEnabled(window);
   if (active) {
     if (std::exchange(wasDisabled_, false)) SetMainFormActive(true);
     return;
@@ -167,17 +165,16 @@ void BarOwnerWindow::SetMainFormActive(bool active, bool force, HWND other) {
 
 void BarOwnerWindow::ShowFloatingBars(bool show, bool force, HWND other) {
   const ScopedValue showing(isShowing_, true);
-  const TCustomForm* form = manager_->GetMainForm();
+  const HWND window = manager_->MainWindow();
   if (show) {
     if (!IsOwnerShowing()) return;
-    return ForFloatingBars([form](const TdxBarControl* control) {
+    return ForFloatingBars([window](const TdxBarControl* control) {
       // One that was there before the form's window would stay behind it.
-      if (form && !GetOwner(control->WindowHandle()))
-        SetOwner(control->WindowHandle(), form->WindowHandle());
+      if (!GetOwner(control->WindowHandle())) SetOwner(control->WindowHandle(), window);
       ShowWindow(control->WindowHandle(), SW_SHOWNA);
     });
   }
-  if (other && form && form->HandleAllocated() && GetParent(other) == form->WindowHandle()) return;
+  if (other && window && GetParent(other) == window) return;
   if (!manager_->HideFloatingBarsWhenInactive() && !force) return;
   ForFloatingBars(
       [](const TdxBarControl* control) { ShowWindow(control->WindowHandle(), SW_HIDE); });

@@ -3,7 +3,6 @@
 #include "TObject.h"
 #include "WindowTypes.h"
 
-class TdxBarControl;
 class TdxBarManager;
 
 // Follows the form of a manager: its floating bars are seen while it is in front, and stay on the

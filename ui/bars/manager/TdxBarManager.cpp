@@ -25,14 +25,13 @@
 #include "MessageLoop.h"
 #include "Published.h"
 #include "StoredItemNames.h"
+#include "StoredList.h"
 #include "SystemMetrics.h"
 #include "TApplication.h"
 #include "TBitmap.h"
 #include "TCustomForm.h"
 #include "TFont.h"
 #include "TImageList.h"
-#include "TReader.h"
-#include "TWriter.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarBackgrounds.h"
 #include "TdxBarContainerItem.h"
@@ -262,6 +261,10 @@ TWinControl* TdxBarManager::OwnerControl() const {
 TCustomForm* TdxBarManager::GetMainForm() const {
   return GetControlFormOfKind(OwnerControl(), fkOutermost);
 }
+HWND TdxBarManager::MainWindow() const {
+  const TCustomForm* form = GetMainForm();
+  return form ? form->WindowHandle() : HWND();
+}
 
 // --- Stored forms ---
 
@@ -307,26 +310,18 @@ void TdxBarManager::DefineProperties(TFiler* filer) {
       "Bars", [this](TReader& reader) { ReadOlderBars(reader); }, {}, false);
   // So that a form has its layout before its bars are there.
   constexpr TdxBarDockingStyle edges[] = {dsLeft, dsRight, dsTop, dsBottom};
-  filer->DefineProperty(
-      "DockControlHeights",
-      [this, edges](TReader& reader) {
-        reader.ReadListBegin();
-        for (const TdxBarDockingStyle edge : edges) {
-          const int size = std::clamp(static_cast<int>(reader.ReadInteger()), 0, 0x7FFF);
-          TdxDockControl* dock = bars_->EdgeDock(edge);
-          if (dock) IsVerticalDocking(edge) ? dock->SetWidth(size) : dock->SetHeight(size);
-        }
-        reader.ReadListEnd();
-      },
-      [this, edges](TWriter& writer) {
-        writer.WriteListBegin();
-        for (const TdxBarDockingStyle edge : edges) {
-          const TdxDockControl* dock = bars_->EdgeDock(edge);
-          writer.WriteInteger(!dock ? 0 : IsVerticalDocking(edge) ? dock->Width() : dock->Height());
-        }
-        writer.WriteListEnd();
-      },
-      true);
+  std::vector<int> sizes;
+  for (const TdxBarDockingStyle edge : edges) {
+    const TdxDockControl* dock = bars_->EdgeDock(edge);
+    sizes.push_back(!dock ? 0 : IsVerticalDocking(edge) ? dock->Width() : dock->Height());
+  }
+  DefineList(filer, "DockControlHeights", sizes, [&](const std::vector<int>& values) {
+    for (std::size_t i = 0; i < std::min(values.size(), std::size(edges)); ++i) {
+      const int size = std::clamp(values[i], 0, 0x7FFF);
+      TdxDockControl* dock = bars_->EdgeDock(edges[i]);
+      if (dock) IsVerticalDocking(edges[i]) ? dock->SetWidth(size) : dock->SetHeight(size);
+    }
+  });
 }
 
 // Older forms have them in a list. Their names may be others' by now.

@@ -254,6 +254,7 @@ class TdxBarManager : public TComponent {
   void SetMDIMaximized(bool value) { isMDIMaximized_ = value; }
   TWinControl* OwnerControl() const;
   TCustomForm* GetMainForm() const;
+  HWND MainWindow() const;
 
   // --- For a form designer: nothing happens without one ---
   void DesignerModified();

@@ -4,7 +4,6 @@
 #include "TObject.h"
 
 class TCustomdxBarSubItem;
-class TdxBar;
 class TdxBarSubMenuControl;
 
 // The caption band by which the user drags a menu off: a toolbar comes in its place.

@@ -103,8 +103,7 @@ void TdxBarSubMenuControl::CreateParams(TCreateParams& params) {
   params.Style = WS_POPUP | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
   params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
   params.WindowClass.Style = CS_DBLCLKS | CS_SAVEBITS | CS_DROPSHADOW;
-  TCustomForm* form = BarManager()->GetMainForm();
-  params.WndParent = ownerWindow_ ? ownerWindow_ : form ? form->WindowHandle() : HWND();
+  params.WndParent = ownerWindow_ ? ownerWindow_ : BarManager()->MainWindow();
 }
 
 void TdxBarSubMenuControl::CreateWnd() {
@@ -139,7 +138,7 @@ void TdxBarSubMenuControl::Open() {
   // Controls of the form that stand in it show with it.
   const TCustomForm* form = BarManager()->GetMainForm();
   if (form && !form->Visible()) return CloseUp();  // its event has hidden it
-  SetParentWindow(form ? form->WindowHandle() : HWND());
+  SetParentWindow(BarManager()->MainWindow());
   if (alive) HandleNeeded();
   if (!alive) return;
   if (form && !form->Visible()) return CloseUp();  // so may who was asked for a text

@@ -7,13 +7,11 @@
 
 class DropDownFrame;
 class TCustomdxBarControl;
-class TWinControl;
 class TcxLookAndFeel;
 class TdxBar;
 class TdxBarControl;
 class TdxBarCustomHintViewInfo;
 class TdxBarItem;
-class TdxBarItemLink;
 class TdxBarManager;
 class TdxBarScreenTip;
 class TdxBarSubMenuControl;

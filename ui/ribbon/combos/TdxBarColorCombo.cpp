@@ -165,9 +165,7 @@ void TdxBarColorCombo::ClickWithColor(TColor color) {
   Click();
 }
 
-void TdxBarColorCombo::ExecuteClick() {
-  Inherited::ExecuteClick();
-  if (IsDying() || OnClick || ReadOnly()) return;
+void TdxBarColorCombo::ShowDialog() {
   const auto dialog = MakeOwned<TColorDialog>(nullptr);
   dialog->SetColor(dialogColor_.value_or(color_));
   if (dialog->Execute() && !IsDying()) SetColor(dialog->Color());
@@ -245,9 +243,8 @@ void TdxBarColorComboControl::ClickCustomButton() {
   const Alive alive(this);
   const ObjectLink item(ColorCombo());
   const TColor color = ColorCombo()->ColorOfIndex(LocalItemIndex());
-  ItemLink()->OriginalLink()->RegisterUse(true);
   const bool staysShown = !Parent()->IsPopupControl();
-  CloseWithoutStoring();
+  CloseForChoice();
   if (alive && staysShown) SetPressed(true);
   if (item) item->ClickWithColor(color);
   if (alive && staysShown) SetPressed(false);

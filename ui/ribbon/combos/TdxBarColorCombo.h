@@ -34,7 +34,7 @@ class TdxBarColorCombo : public TdxBarCustomCombo, public virtual IResourceStrin
 
   void TranslationChanged() override;
   TBitmap* GetDefaultGlyph() override;
-  void ExecuteClick() override;
+  void ShowDialog() override;
   void Change() override;
   void DrawItem(TcxCanvas* canvas, int index, const TRect& rect, TOwnerDrawState state) override;
   int MeasureItemHeight(int index) override;

@@ -114,11 +114,6 @@ TBitmap* TdxBarDateCombo::GetDefaultGlyph() {
   return ComboGlyph("DXBARDATECOMBO");
 }
 
-TdxBarPainter* TdxBarDateCombo::GetPainter() const {
-  const TdxBarItemLink* link = GetActiveLink();
-  return link && link->Control() ? link->Control()->GetPainter() : BarManager()->DefaultPainter();
-}
-
 std::string TdxBarDateCombo::TextOf(TDateTime date) const {
   if (date == NullDate) return {};
   const auto day = static_cast<std::size_t>(DayOfWeek(date) - 1);
@@ -182,10 +177,7 @@ void TdxBarDateCombo::SetShowDayText(bool value) {
 
 // --- The calendar below the field ---
 
-HWND TdxBarDateCombo::GetDropDownWindow() {
-  const Alive alive(this);
-  if (const HWND own = Inherited::GetDropDownWindow()) return own;
-  if (!alive) return {};
+TWinControl* TdxBarDateCombo::GetOwnDropDown() {
   if (!window_) {
     window_ = New<TdxBarDropDownWindow>(this);
     calendar_ = New<TdxBarDateNavigator>(window_);
@@ -193,7 +185,7 @@ HWND TdxBarDateCombo::GetDropDownWindow() {
     calendar_->OnDateTimeChanged = TNotifyEvent::Of<&TdxBarDateCombo::DatePicked>(this);
     window_->SetContent(calendar_);
   }
-  return window_->Handle();
+  return window_;
 }
 
 void TdxBarDateCombo::InitDropDownWindow() {
@@ -232,9 +224,8 @@ bool TdxBarDateCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState s
 }
 
 void TdxBarDateCombo::DatePicked(TObject*) {
-  const TdxBarItemLink* link = GetActiveLink();
-  auto* control = link ? Cast<TdxBarDateComboControl>(link->Control()) : nullptr;
-  if (control) control->Choose(calendar_->SelectedDate());
+  if (auto* control = Cast<TdxBarDateComboControl>(ActiveControl()))
+    control->Choose(calendar_->SelectedDate());
 }
 
 // --- The dialog ---
@@ -311,9 +302,7 @@ class TDateDialog : public TdxBarItemDialog {
 
 }  // namespace
 
-void TdxBarDateCombo::ExecuteClick() {
-  Inherited::ExecuteClick();
-  if (IsDying() || OnClick || ReadOnly()) return;
+void TdxBarDateCombo::ShowDialog() {
   const Owned<TDateDialog> dialog(New<TDateDialog>(&TDateDialog::CreateForItem, this,
                                                    ResourceStringText(dxSBAR_DATEDIALOGCAPTION)));
   dialog->Build(this);
@@ -324,8 +313,7 @@ void TdxBarDateCombo::ExecuteClick() {
 
 void TdxBarDateComboControl::Choose(TDateTime date) {
   const ObjectLink item(DateCombo());
-  ItemLink()->OriginalLink()->RegisterUse(true);
-  CloseWithoutStoring();
+  CloseForChoice();
   if (item) item->SetDate(date);
 }
 

@@ -7,7 +7,6 @@
 
 class TdxBarDateCombo;
 class TdxBarDropDownWindow;
-class TdxBarPainter;
 
 // The calendar of a date combo, with the bars' texts and look. Below the field Enter picks the day,
 // too, and the keyboard stays where it is; in the dialog there is no field.
@@ -65,18 +64,16 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
 
   std::string RefusalText() override;
 
-  // Of the bar that shows it.
-  TdxBarPainter* GetPainter() const;
   TBitmap* GetDefaultGlyph() override;
   bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) override;
-  HWND GetDropDownWindow() override;
   void InitDropDownWindow() override;
   // The calendar follows what is typed.
   void CurChange() override;
-  void ExecuteClick() override;
+  void ShowDialog() override;
 
  protected:
   void FreeParts() override;
+  TWinControl* GetOwnDropDown() override;
 
  private:
   bool IsCalendarOpen() const;

@@ -3,19 +3,8 @@
 #include "BarLookups.h"
 #include "Guards.h"
 #include "MessageLoop.h"
-#include "TCustomForm.h"
 #include "TdxBarComboControl.h"
-#include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
-
-namespace {
-
-TCustomdxBarComboControl* ActiveControlOf(const TCustomdxBarCombo* combo) {
-  const TdxBarItemLink* link = combo->GetActiveLink();
-  return link ? Cast<TCustomdxBarComboControl>(link->Control()) : nullptr;
-}
-
-}  // namespace
 
 void TdxBarDropDownWindow::Create(TCustomdxBarCombo* combo) {
   combo_ = combo;
@@ -25,8 +14,7 @@ void TdxBarDropDownWindow::Create(TCustomdxBarCombo* combo) {
   Create(static_cast<TComponent*>(nullptr));
   SetVisible(false);
   // A control that stands alone shows what is in it only below some window.
-  const TCustomForm* form = combo->BarManager()->GetMainForm();
-  SetParentWindow(form ? form->WindowHandle() : HWND());
+  SetParentWindow(combo->BarManager()->MainWindow());
 }
 
 void TdxBarDropDownWindow::FreeParts() {
@@ -38,8 +26,7 @@ void TdxBarDropDownWindow::CreateParams(TCreateParams& params) {
   params.Style = (params.Style & ~WS_CHILD) | WS_POPUP;
   params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
   params.WindowClass.Style |= CS_SAVEBITS;
-  const TCustomForm* form = combo_->BarManager()->GetMainForm();
-  params.WndParent = form ? form->WindowHandle() : HWND();
+  params.WndParent = combo_->BarManager()->MainWindow();
 }
 
 void TdxBarDropDownWindow::SetContent(TWinControl* value) {
@@ -54,9 +41,9 @@ void TdxBarDropDownWindow::SetContentSize(TSize value) {
 
 void TdxBarDropDownWindow::Prepare(bool isResizable) {
   frame_->SetResizable(isResizable);
-  TdxBarItemControl* control = ActiveControlOf(combo_);
-  frame_->SetPainter(control ? control->GetPainter() : combo_->BarManager()->DefaultPainter());
-  if (control) frame_->SetOwnerRect(ItemControlScreenRect(control));
+  frame_->SetPainter(combo_->GetPainter());
+  if (TdxBarItemControl* control = combo_->ActiveControl())
+    frame_->SetOwnerRect(ItemControlScreenRect(control));
 }
 
 void TdxBarDropDownWindow::Resize() {
@@ -65,7 +52,8 @@ void TdxBarDropDownWindow::Resize() {
 }
 
 void TdxBarDropDownWindow::CloseClicked(TObject*) {
-  if (TCustomdxBarComboControl* control = ActiveControlOf(combo_)) control->SetDroppedDown(false);
+  if (auto* control = Cast<TCustomdxBarComboControl>(combo_->ActiveControl()))
+    control->SetDroppedDown(false);
 }
 
 void TdxBarDropDownWindow::Dispatch(TMessage& message) {

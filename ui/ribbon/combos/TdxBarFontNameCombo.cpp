@@ -36,9 +36,7 @@ void TdxBarFontNameCombo::SetText(const std::string& value) {
   if (AnsiSimilarText(name.substr(0, value.size()), value)) Inherited::SetText(name);
 }
 
-void TdxBarFontNameCombo::ExecuteClick() {
-  Inherited::ExecuteClick();
-  if (IsDying() || OnClick || ReadOnly()) return;
+void TdxBarFontNameCombo::ShowDialog() {
   const auto dialog = MakeOwned<TFontDialog>(nullptr);
   dialog->Font()->SetName(Text());
   if (dialog->Execute() && !IsDying()) SetText(dialog->Font()->Name());

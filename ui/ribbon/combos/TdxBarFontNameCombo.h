@@ -11,7 +11,7 @@ class TdxBarFontNameCombo : public TdxBarCustomCombo {
   void SetText(const std::string& value) override;
 
   TBitmap* GetDefaultGlyph() override;
-  void ExecuteClick() override;
+  void ShowDialog() override;
   void DrawItem(TcxCanvas* canvas, int index, const TRect& rect, TOwnerDrawState state) override;
   int MeasureItemWidth(int index) override;
 };

@@ -9,13 +9,12 @@
 #include "ImageListField.h"
 #include "Published.h"
 #include "Store.h"
+#include "StoredList.h"
 #include "TChangeLink.h"
 #include "TCustomdxBarControl.h"
 #include "TFont.h"
 #include "TImageList.h"
 #include "TListBox.h"
-#include "TReader.h"
-#include "TWriter.h"
 #include "TdxBarItemDialog.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
@@ -81,22 +80,12 @@ void TdxBarImageCombo::SetImageIndexes(int entry, int value) {
 
 void TdxBarImageCombo::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
-  filer->DefineProperty(
-      "ImageIndexes",
-      [this](TReader& reader) {
-        reader.ReadListBegin();
-        for (int i = 0; !reader.EndOfList(); ++i) {
-          const auto index = static_cast<int>(reader.ReadInteger());
-          if (i < Items()->Count()) SetImageIndexes(i, index);
-        }
-        reader.ReadListEnd();
-      },
-      [this](TWriter& writer) {
-        writer.WriteListBegin();
-        for (int i = 0; i < Items()->Count(); ++i) writer.WriteInteger(ImageIndexes(i));
-        writer.WriteListEnd();
-      },
-      true);
+  std::vector<int> indexes;
+  for (int i = 0; i < Items()->Count(); ++i) indexes.push_back(ImageIndexes(i));
+  DefineList(filer, "ImageIndexes", indexes, [this](const std::vector<int>& values) {
+    for (int i = 0; i < std::min(Items()->Count(), static_cast<int>(values.size())); ++i)
+      SetImageIndexes(i, values[static_cast<std::size_t>(i)]);
+  });
 }
 
 // --- Entries ---
@@ -195,9 +184,7 @@ class TEntriesListBox : public TCustomListBox {
 
 }  // namespace
 
-void TdxBarImageCombo::ExecuteClick() {
-  Inherited::ExecuteClick();
-  if (IsDying() || OnClick || ReadOnly()) return;
+void TdxBarImageCombo::ShowDialog() {
   const Owned<TdxBarItemDialog> dialog(New<TdxBarItemDialog>(
       &TdxBarItemDialog::CreateForItem, this, ResourceStringText(dxSBAR_IMAGEDIALOGCAPTION)));
   auto* list = New<TEntriesListBox>(dialog.get());

@@ -22,7 +22,7 @@ class TdxBarImageCombo : public TdxBarCustomCombo {
   void SetImageIndexes(int entry, int value);
 
   TBitmap* GetDefaultGlyph() override;
-  void ExecuteClick() override;
+  void ShowDialog() override;
   void DrawItem(TcxCanvas* canvas, int index, const TRect& rect, TOwnerDrawState state) override;
   int MeasureItemHeight(int index) override;
   int MeasureItemWidth(int index) override;

@@ -128,16 +128,13 @@ void TdxBarTreeViewCombo::WindowResized(TObject*) {
   dropDownSize_ = {window_->Width(), window_->Height()};
 }
 
-HWND TdxBarTreeViewCombo::GetDropDownWindow() {
-  const Alive alive(this);
-  if (const HWND own = Inherited::GetDropDownWindow()) return own;
-  if (!alive) return {};
+TWinControl* TdxBarTreeViewCombo::GetOwnDropDown() {
   if (!window_) {
     window_ = New<TdxBarDropDownWindow>(this);
     window_->OnUserResize = TNotifyEvent::Of<&TdxBarTreeViewCombo::WindowResized>(this);
     window_->SetContent(tree_);
   }
-  return window_->Handle();
+  return window_;
 }
 
 void TdxBarTreeViewCombo::InitDropDownWindow() {
@@ -171,8 +168,7 @@ void TdxBarTreeViewCombo::NodeHighlighted(TTreeNode* node) {
 }
 
 void TdxBarTreeViewCombo::Choose(TTreeNode* node) {
-  const TdxBarItemLink* link = GetActiveLink();
-  if (auto* control = link ? Cast<TdxBarTreeViewComboControl>(link->Control()) : nullptr)
+  if (auto* control = Cast<TdxBarTreeViewComboControl>(ActiveControl()))
     control->Choose(node);
   else
     SetSelectedNode(node);
@@ -213,9 +209,7 @@ void TdxBarTreeViewCombo::DrawCustomizingEdit(TdxBarItemControl* control, TcxCan
 
 // --- The dialog ---
 
-void TdxBarTreeViewCombo::ExecuteClick() {
-  Inherited::ExecuteClick();
-  if (IsDying() || OnClick || ReadOnly()) return;
+void TdxBarTreeViewCombo::ShowDialog() {
   const Owned<TdxBarItemDialog> dialog(New<TdxBarItemDialog>(
       &TdxBarItemDialog::CreateForItem, this, ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION)));
   if (AllowResizing) {
@@ -246,8 +240,7 @@ void TdxBarTreeViewCombo::ExecuteClick() {
 void TdxBarTreeViewComboControl::Choose(TTreeNode* node) {
   const ObjectLink item(TreeCombo());
   const ObjectLink chosen(node);
-  ItemLink()->OriginalLink()->RegisterUse(true);
-  CloseWithoutStoring();
+  CloseForChoice();
   if (item && chosen) item->SetSelectedNode(chosen.Get());
 }
 

@@ -43,16 +43,16 @@ class TdxBarTreeViewCombo : public TCustomdxBarCombo {
 
   TBitmap* GetDefaultGlyph() override;
   bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) override;
-  HWND GetDropDownWindow() override;
   void InitDropDownWindow() override;
   void DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
                            const TRect& rect) override;
-  void ExecuteClick() override;
+  void ShowDialog() override;
 
   TdxBarTreeViewComboCanSelectNodeEvent OnCanSelectNode;
 
  protected:
   void FreeParts() override;
+  TWinControl* GetOwnDropDown() override;
 
  private:
   void WindowResized(TObject* sender);

@@ -19,7 +19,6 @@ class TdxBarAccessibilityHelper;
 class TdxBarScreenTip;
 class TdxCustomRibbon;
 class TdxCustomRibbonSkin;
-class TdxFader;
 class TdxRibbonApplicationButton;
 class TdxRibbonBarPainter;
 class TdxRibbonContexts;

@@ -2,8 +2,6 @@
 
 #include "TdxDockControl.h"
 
-class TdxCustomRibbon;
-
 // A dock inside a ribbon: nobody drags bars into it or out of it, and what it stands on shows
 // through.
 class TdxCustomRibbonDockControl : public TdxBarDockControl {

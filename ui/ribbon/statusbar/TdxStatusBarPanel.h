@@ -30,7 +30,6 @@ class TdxStatusBarPanel : public TCollectionItem {
   // --- Style ---
   std::string PanelStyleClassName() const;
   void SetPanelStyleClassName(const std::string& value);
-  ClassRef<TdxStatusBarPanelStyle> PanelStyleClass() const { return styleClass_; }
   void SetPanelStyleClass(ClassRef<TdxStatusBarPanelStyle> value);
   TdxStatusBarPanelStyle* PanelStyle() const { return style_; }
   void SetPanelStyle(TdxStatusBarPanelStyle* value);

@@ -11,7 +11,6 @@
 #include "TColor.h"
 #include "TcxComponentCollection.h"
 
-class TCanvas;
 class TdxBar;
 class TdxBarAccessibilityHelper;
 class TdxCustomRibbon;

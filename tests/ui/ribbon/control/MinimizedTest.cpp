@@ -265,6 +265,25 @@ TEST_F(MinimizedTest, HalfANumberGoesOnWhereTheGroupsAreNow) {
   EXPECT_EQ(number->Text(), "-7.5");
 }
 
+// As on the ribbon itself: it would run with the old number, and the entry would be lost.
+TEST_F(MinimizedTest, NoCommandOfTheGroupsRunsBesideARefusedEntry) {
+  expectErrors = true;
+  auto* number = Add<TdxBarSpinEdit>(clipboard, "Number");
+  Button(clipboard, 0)->OnClick = NoteClick();
+  ClickTab(home);
+  Click(number);
+  Press("<^a>12x");
+  Click(Button(clipboard, 0));
+  EXPECT_EQ(clicked, "");
+  EXPECT_EQ(errors, std::vector<std::string>{"Invalid numeric value"});
+  EXPECT_EQ(number->CurText(), "12x");
+  Press("<end><back>");
+  Click(Button(clipboard, 0));
+  EXPECT_EQ(clicked, "Cut");
+  EXPECT_EQ(number->Value(), 12);
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
 TEST_F(MinimizedTest, TheRibbonMayDieWhileItsGroupsAreOpen) {
   ClickTab(home);
   Button(clipboard, 0)->OnClick = Do([&](TObject*) { Free(ribbon); });
