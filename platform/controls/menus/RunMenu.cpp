@@ -85,10 +85,11 @@ class MenuRun : public TObject {
   }
 
  private:
-  // False where all entries are hidden.
+  // False where all entries are hidden. The program hears of it first, and may change them.
   bool Open(TMenuItem* item, const MenuPlace& place) {
     const Alive alive(item);
-    item->UpdateEntries();
+    item->Click();
+    if (alive) item->UpdateEntries();
     if (!alive) return false;
     auto window = Owned<TMenuWindow>(New<TMenuWindow>(&TMenuWindow::CreateMenu, item));
     if (window->IsEmpty()) return false;

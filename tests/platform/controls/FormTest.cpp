@@ -386,7 +386,8 @@ TEST_F(FormTest, AMenuThatAPressOpensChoosesWhereItIsDraggedTo) {
   EXPECT_EQ(handler->log, "One");
 }
 
-// A command that stands on the bar itself lies on the way from one menu to the next.
+// A command that stands on the bar itself lies on the way from one menu to the next. Those tell
+// that they open.
 TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
   auto* menu = New<TMainMenu>(form);
   const auto add = [&](TMenuItem* to, const char* caption) {
@@ -417,43 +418,43 @@ TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
        [&] {
          for (const int key : {VK_RIGHT, VK_RIGHT, VK_RETURN}) type(key);
        },
-       "Two"},
+       "File View Two"},
       {"Enter runs it",
        [&] {
          for (const int key : {VK_RIGHT, VK_DOWN, VK_RETURN}) type(key);
        },
-       "Run"},
+       "File Run"},
       {"the mouse passes it",
        [&] {
          move(run);
          move(view);
          for (const int key : {VK_DOWN, VK_RETURN}) type(key);
        },
-       "Two"},
+       "File View Two"},
       {"a click means the menu that the mouse has just opened",
        [&] {
          move(view);
          display().WhenIdle([&] { display().Click(view); });
          for (const int key : {VK_DOWN, VK_RETURN}) type(key);
        },
-       "Two"},
+       "File View Two"},
       {"a second click closes it",
        [&] {
          move(view);
          for (int i = 0; i < 2; ++i) display().WhenIdle([&] { display().Click(view); });
        },
-       ""},
+       "File View"},
       {"a click runs it",
        [&] {
          move(run);
          display().WhenIdle([&] { display().Click(run); });
        },
-       "Run"},
+       "File Run"},
       {"Esc leaves it",
        [&] {
          for (const int key : {VK_RIGHT, VK_ESCAPE}) type(key);
        },
-       ""},
+       "File"},
   };
   for (const auto& c : cases) {
     handler->log.clear();
@@ -800,7 +801,7 @@ TEST_F(FormTest, TheWayToASubMenuMayCrossOtherEntries) {
   display().WhenIdle([&] { display().Click({330, 216}); });
   menu->Popup(200, 200);
   Application()->ProcessMessages();
-  EXPECT_EQ(handler->log, "Inner");
+  EXPECT_EQ(handler->log, "More Inner");
 }
 
 TEST_F(FormTest, WhatAControlPointsAtMayGo) {

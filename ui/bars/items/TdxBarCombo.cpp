@@ -106,6 +106,7 @@ void TdxBarCustomCombo::SetItemIndex(int value) {
   TdxBarComboControl* control = OpenControl();
   if (control) control->ItemChosen(value);
   const bool isEntry = value >= 0 && value < items_->Count();
+  const int former = ItemIndex();
   itemIndex_ = isEntry ? value : -1;
   if (IsLoading() && !isEntry) return;
   const std::string text = isEntry ? items_->Get(value) : std::string();
@@ -113,6 +114,7 @@ void TdxBarCustomCombo::SetItemIndex(int value) {
   // Pictures may have no texts: only the place tells them apart.
   if (control && control->GetFieldText() == text && control->LocalItemIndex() != *itemIndex_)
     control->SetLocalItemIndex(*itemIndex_);
+  if (itemIndex_ == former) return;
   RepaintLinks();
   const Alive alive(this);
   Change();

@@ -275,9 +275,11 @@ TdxBarItemAlign TdxBarItemControl::EffectiveAlign() {
 std::string TdxBarItemControl::GetCaption() {
   return link_->Caption();
 }
+// A picture alone says its caption.
 std::string TdxBarItemControl::GetHintText() {
   const std::string hint = Item()->Hint();
-  return hint.substr(0, hint.find('|'));
+  const bool isUnnamed = hint.empty() && !GetViewStructure().Has(vpText);
+  return isUnnamed ? Item()->GetPlainCaption() : hint.substr(0, hint.find('|'));
 }
 TShortCut TdxBarItemControl::GetShortCut() {
   return Item()->ShortCut();

@@ -464,7 +464,7 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
   InOneUpdate(this, [&] {
     bar = bars_->Add();
     if (!bar) return;  // a handler has taken it away again
-    bar->SetUsersOwn(true);
+    bar->SetUsersOwn(askName);
     bar->SetCaption(caption);
     // Where it floats once it leaves its dock: beside the form.
     const TWinControl* owner = OwnerControl();

@@ -131,7 +131,11 @@ void TdxBarColorCombo::SetColor(TColor value) {
 
 void TdxBarColorCombo::SelectColor() {
   const ScopedValue setting(isSettingColor_, true);
-  SetItemIndex(ColorIndexOf(color_));
+  const int index = ColorIndexOf(color_);
+  if (index != ItemIndex()) return SetItemIndex(index);
+  // One that isn't in the list after another.
+  RepaintLinks();
+  Change();
 }
 
 void TdxBarColorCombo::Change() {

@@ -55,6 +55,8 @@ bool TakeRibbonKey(int key) {
   if (!ribbon || !ribbon->Visible()) return false;
   // The key has opened them for who types there, and takes that back.
   const bool isOpen = ribbon->IsTabGroupsPopupShown();
+  // Fields of the bars take the old text back first.
+  if (key == VK_ESCAPE && IsTypedInGroups(ribbon) && !FindControl(GetFocus())) return false;
   if (isToggle ? isOpen && !IsTypedInGroups(ribbon) : !isOpen) return false;
   const ObjectLink shown(ribbon);
   GetBarNavigationController()->StopNavigation();

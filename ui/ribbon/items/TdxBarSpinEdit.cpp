@@ -59,7 +59,7 @@ std::string TdxBarSpinEdit::TextOf(double value) const {
 double TdxBarSpinEdit::OfType(double value) const {
   using Limits = std::numeric_limits<int>;
   if (valueType_ == svtFloat) return value;
-  return std::clamp(std::trunc(value), double{Limits::min()}, double{Limits::max()});
+  return std::clamp(std::nearbyint(value), double{Limits::min()}, double{Limits::max()});
 }
 
 double TdxBarSpinEdit::Bounded(double value) const {
@@ -74,8 +74,10 @@ double TdxBarSpinEdit::InRange(double value) const {
 }
 
 void TdxBarSpinEdit::SetText(const std::string& value) {
+  // What says how it is to be read may still come.
+  if (IsIn(csLoading)) return Inherited::SetText(value);
   double number = 0;
-  if (Read(value, number)) Inherited::SetText(TextOf(InRange(number)));
+  if (Read(value, number)) Inherited::SetText(TextOf(Bounded(number)));
 }
 
 void TdxBarSpinEdit::SetValue(double value) {
@@ -122,6 +124,7 @@ void TdxBarSpinEdit::SetMinValue(double value) {
 // The values stay, with another text.
 template <class F>
 void TdxBarSpinEdit::Rewrite(F change) {
+  if (IsIn(csLoading)) return change();
   const double value = Value();
   const double current = CurValue();
   const bool isEdited = GetFocusedLink();

@@ -21,6 +21,22 @@ TEST_F(BarComboTest, TakesTheEntryThatIsClicked) {
   EXPECT_TRUE(other->Focused());
 }
 
+// Such as a field for a search that keeps its history.
+TEST_F(BarComboTest, AHandlerOfItsChangeMayPutTheEntryFirst) {
+  combo->OnChange = Do([&](TObject*) {
+    const std::string text = combo->Text();
+    clicked += text + ";";
+    combo->Items()->Delete(combo->Items()->IndexOf(text));
+    combo->Items()->Insert(0, text);
+    combo->SetItemIndex(0);
+  });
+  ClickButton(combo);
+  ClickEntry(combo, 2);
+  combo->SetItemIndex(combo->ItemIndex());
+  EXPECT_EQ(clicked, "Eutelsat;");
+  EXPECT_EQ(combo->ItemIndex(), 0);
+}
+
 // The press opens the list; a release on an entry takes it.
 TEST_F(BarComboTest, IsChosenFromInOnePress) {
   const TRect rect = ScreenRect(ControlOf(combo));

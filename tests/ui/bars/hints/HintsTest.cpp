@@ -57,6 +57,19 @@ TEST_F(HintsTest, AnEntryOfAnApplicationMenuHasOneThatSaysMore) {
   }
 }
 
+TEST_F(HintsTest, APictureWithoutOneSaysItsCaption) {
+  auto picture = MakeOwned<TBitmap>();
+  picture->SetSize(16, 16);
+  first->SetGlyph(picture.get());
+  first->SetHint("");
+  second->SetHint("");
+  for (TdxBarButton* button : {first, second}) {
+    MoveTo(button);
+    Rest(1100);
+    EXPECT_EQ(IsShown(), button == first);
+  }
+}
+
 TEST_F(HintsTest, ComeAfterAPauseAndTheNextOneAtOnce) {
   MoveTo(first);
   Rest(900);

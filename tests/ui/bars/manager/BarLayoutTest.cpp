@@ -62,6 +62,12 @@ class BarLayoutTest : public BarsTest {
     Application()->ProcessMessages();
     manager = static_cast<TdxBarManager*>(form->FindComponent("Manager"));
   }
+  // As people do it in the "Customize" window.
+  TdxBar* AddUsersBar() {
+    TdxBar* bar = manager->AddToolBar();
+    bar->SetUsersOwn(true);
+    return bar;
+  }
   TdxBar* Bar(const char* caption) { return manager->BarByCaption(caption); }
   TdxBarItem* Item(const char* name) { return manager->ItemByName(name); }
   static std::string Links(TdxBarItemLinks* links) {
@@ -89,7 +95,7 @@ class BarLayoutTest : public BarsTest {
     Bar("Mine")->ItemLinks()->Item(1)->SetUserCaption("Duplicate");
     static_cast<TdxBarSubItem*>(Item("More"))->ItemLinks()->AddItem(Item("Paste"));
     Bar("Standard")->SetVisible(false);
-    TdxBar* own = manager->AddToolBar();
+    TdxBar* own = AddUsersBar();
     own->ItemLinks()->AddItem(Item("Paste"));
     manager->SetShowHint(false);
   }
@@ -282,7 +288,7 @@ TEST_P(StoredBarsTest, ANewBarIsNotTakenForTheUsersOwn) {
       Caption = "Fresh" DockingStyle = dsTop Row = 2 Visible = True
       ItemLinks = < { ItemName = "Copy" Visible = True } > })";
   Open(GetParam());
-  manager->AddToolBar()->ItemLinks()->AddItem(Item("Paste"));
+  AddUsersBar()->ItemLinks()->AddItem(Item("Paste"));
   Free(form);
   const std::string designed = kDesigned;
   for (int start = 0; start < 2; ++start) {
@@ -320,7 +326,7 @@ TEST_P(StoredBarsTest, ABarThatMergingHasMadeLeavesNoGap) {
   TdxBar* made = manager->Bars()->Add();
   made->SetCaption("Made");
   made->MergeData().CreatedByMerging = true;
-  manager->AddToolBar()->ItemLinks()->AddItem(Item("Paste"));
+  AddUsersBar()->ItemLinks()->AddItem(Item("Paste"));
   Free(form);
   Open(GetParam());
   EXPECT_EQ(Layout(), std::string(kDesigned) + "; Custom 1 22: Paste");
@@ -396,7 +402,7 @@ TEST_F(BarLayoutTest, BarsMadeByCodeAreKeptToo) {
   EXPECT_TRUE(manager->CanReset());
   EXPECT_FALSE(Bar("Tools")->CanDelete());
   Bar("Tools")->SetDockingStyle(dsBottom);
-  manager->AddToolBar()->ItemLinks()->AddItem(Bar("Tools")->ItemLinks()->Item(0)->Item());
+  AddUsersBar()->ItemLinks()->AddItem(Bar("Tools")->ItemLinks()->Item(0)->Item());
   const std::string changed = Layout();
   Free(form);
   start();
@@ -446,13 +452,14 @@ TEST_F(BarLayoutTest, BarsThatCodeAddsToAFormComeOnce) {
     TdxBar* named = AddBar("Named");
     named->SetName("Named");
     AddBar("Nameless");
+    manager->AddToolBar();
     manager->Storage().LoadFromRegistry(manager->RegistryPath());
     if (isFirst) {
       named->SetDockingStyle(dsBottom);
-      manager->AddToolBar();
+      AddUsersBar();
     }
     EXPECT_EQ(named->DockingStyle(), dsBottom);
-    EXPECT_EQ(manager->Bars()->ItemCount(), 5) << "with the user's own";
+    EXPECT_EQ(manager->Bars()->ItemCount(), 6) << "with the user's own";
     Free(form);
   }
 }

@@ -265,6 +265,17 @@ TEST_F(MinimizedTest, HalfANumberGoesOnWhereTheGroupsAreNow) {
   EXPECT_EQ(number->Text(), "-7.5");
 }
 
+TEST_F(MinimizedTest, EscInAFieldTakesBackWhatWasTyped) {
+  auto* name = Add<TdxBarEdit>(clipboard, "Name");
+  name->SetText("8");
+  ClickTab(home);
+  Click(name);
+  Press("12<esc>");
+  EXPECT_EQ(name->Text(), "8");
+  Press("<esc>");
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
 // As on the ribbon itself: it would run with the old number, and the entry would be lost.
 TEST_F(MinimizedTest, NoCommandOfTheGroupsRunsBesideARefusedEntry) {
   expectErrors = true;

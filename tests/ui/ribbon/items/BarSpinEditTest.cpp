@@ -38,7 +38,7 @@ TEST_F(BarSpinEditTest, KeepsANumberInItsRange) {
   spin->SetText("12.7");
   EXPECT_EQ(spin->Text(), "0") << "neither is a whole number";
   spin->SetValue(12.7);
-  EXPECT_EQ(spin->Text(), "12");
+  EXPECT_EQ(spin->Text(), "13");
   spin->SetMaxValue(-10);
   EXPECT_EQ(spin->MinValue(), -10) << "the other bound comes along";
   EXPECT_EQ(spin->Text(), "-10");
@@ -59,6 +59,17 @@ TEST_F(BarSpinEditTest, ItsBoundsAreReadInAnyOrder) {
     const Owned<TComponent> read(
         ReadForm("S: TdxBarSpinEdit { " + std::string(settings) + " }", nullptr));
     EXPECT_EQ(As<TdxBarSpinEdit>(read.get())->Value(), 13) << settings;
+  }
+}
+
+TEST_F(BarSpinEditTest, ItsTextIsReadAsAllSettingsHaveIt) {
+  for (const auto& [settings, text] : std::initializer_list<std::pair<const char*, const char*>>{
+           {"Text = \"2.5\"  ValueType = svtFloat", "2.5"},
+           {"Text = \"50 %\"  Prefix = \" %\"", "50 %"},
+           {"Text = \"none\"", "0"}}) {
+    const Owned<TComponent> read(
+        ReadForm("S: TdxBarSpinEdit { " + std::string(settings) + " }", nullptr));
+    EXPECT_EQ(As<TdxBarSpinEdit>(read.get())->Text(), text);
   }
 }
 
@@ -129,7 +140,7 @@ TEST_F(BarSpinEditTest, StepsAreOfItsType) {
   const struct {
     TdxBarSpinEditValueType type;
     double step, stored;
-  } cases[] = {{svtInteger, 2.7, 2}, {svtInteger, 0.5, 1}, {svtFloat, 0.5, 0.5}, {svtFloat, -1, 1}};
+  } cases[] = {{svtInteger, 2.7, 3}, {svtInteger, 0.5, 1}, {svtFloat, 0.5, 0.5}, {svtFloat, -1, 1}};
   for (const auto& each : cases) {
     spin->SetValueType(each.type);
     spin->SetIncrement(each.step);
