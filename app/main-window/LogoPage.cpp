@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "KeptFiles.h"
 #include "LogoImage.h"
 #include "NamingFile.h"
@@ -13,8 +15,13 @@
 // The main window's logo page.
 
 namespace {
-constexpr int kZoom = 4;
+
+TPoint PixelAt(const TImage* logo, int x, int y) {
+  const int zoom = logo->Width() / kLogoSize.cx;
+  return {x / zoom, y / zoom};
 }
+
+}  // namespace
 
 void TForm1::cxButton12Click(TObject*) {
   ShowMessage("Please select a 128x64 pixels BMP file.");
@@ -98,7 +105,7 @@ void TForm1::SaveStrokes() {
 void TForm1::I_LogoMouseDown(TObject* sender, TMouseButton, TShiftState shift, int x, int y) {
   if (SB_Pen->Down()) penActive_ = true;
   if (SB_Erase->Down()) eraserActive_ = true;
-  logoPoint_ = {x / kZoom, y / kZoom};
+  logoPoint_ = PixelAt(I_Logo, x, y);
   I_LogoMouseMove(sender, shift, x, y);
 }
 
@@ -107,7 +114,7 @@ void TForm1::I_LogoMouseMove(TObject* sender, TShiftState shift, int x, int y) {
   if (!shift.Has(ssLeft) && !shift.Has(ssRight) && !shift.Has(ssMiddle))
     I_LogoMouseUp(sender, mbLeft, shift, x, y);
   I_Logo->SetCursor(SB_Pen->Down() || SB_Erase->Down() ? crCross : crArrow);
-  const TPoint from = std::exchange(logoPoint_, {x / kZoom, y / kZoom});
+  const TPoint from = std::exchange(logoPoint_, PixelAt(I_Logo, x, y));
   TBitmap* logo = I_Logo->Picture()->Bitmap();
   isLogoDrawn_ |= penActive_ || eraserActive_;
   isLogoUnsent_ |= isLogoDrawn_;
@@ -120,7 +127,11 @@ void TForm1::I_LogoMouseUp(TObject*, TMouseButton, TShiftState, int, int) {
   eraserActive_ = false;
 }
 
+// All of the logo can be drawn on, also on a small screen.
 void TForm1::Panel18Resize(TObject*) {
-  I_Logo->SetLeft((Panel18->Width() - I_Logo->Width()) / 2);
-  I_Logo->SetTop((Panel18->Height() - I_Logo->Height()) / 2);
+  const int zoom = std::clamp(Panel18->ClientHeight() / kLogoSize.cy, 1, 4);
+  const int width = zoom * kLogoSize.cx;
+  const int height = zoom * kLogoSize.cy;
+  I_Logo->SetBounds((Panel18->Width() - width) / 2, (Panel18->Height() - height) / 2, width,
+                    height);
 }

@@ -268,6 +268,21 @@ TEST_F(MainWindowTest, FitsOnASmallScreenWithItsWholeBottomLine) {
   EXPECT_GE(Form1->I_Logo->Top(), 0) << "the logo is seen whole";
 }
 
+TEST_F(MainWindowTest, AllOfTheLogoIsDrawnOnAlsoOnASmallScreen) {
+  display().SetMonitors({{{0, 0, 683, 384}, {0, 0, 683, 384}, true}});
+  StartProgram();
+  F_About->Hide();
+  ShowPage("TabSheet2");
+  TImage* image = Form1->I_Logo;
+  TBitmap* logo = image->Picture()->Bitmap();
+  MakeWhiteLogo(logo);
+  Press("SB_Pen");
+  EXPECT_GE(image->Top(), 0);
+  EXPECT_LE(image->BoundsRect().Bottom, image->Parent()->ClientHeight());
+  ClickAt(image, image->Width() - 1, image->Height() - 1);
+  EXPECT_EQ(logo->Canvas()->Pixels(127, 63), clBlack);
+}
+
 TEST_F(MainWindowTest, ClosingKeepsTheDatabaseAndWhatCouldNotBeRead) {
   WriteAll(folder / "default.azd", "damaged");
   StartProgram();
