@@ -68,6 +68,12 @@ TEST_F(EditingTest, AnEmptyTextIsNull) {
   EXPECT_TRUE(data->GetEditValue(0).IsNull());
   data->SetEditValue(0, "", TcxEditValueSource::Value);
   EXPECT_EQ(data->GetEditValue(0), "");
+  // As a file has an empty number. Another text is none.
+  data->SetValue(0, 1, "");
+  EXPECT_TRUE(data->GetValue(0, 1).IsNull());
+  EXPECT_THROW(data->SetValue(0, 1, "x"), EVariantError);
+  data->SetValue(0, 0, "");
+  EXPECT_FALSE(data->GetValue(0, 0).IsNull());
 }
 
 TEST_F(EditingTest, ImmediatePostEndsEachEdit) {

@@ -1,4 +1,6 @@
-// A table that is emptied and filled anew in one update.
+// A table that is filled anew: emptied before, or over the former values.
+
+#include <sstream>
 
 #include "ControllerFixture.h"
 
@@ -10,6 +12,16 @@ class RefillTest : public ControllerTest {
     const int record = data->GetFocusedRecordIndex();
     if (record < 0) return "none";
     return data->GetValue(record, 0).ToText() + data->GetValue(record, 1).ToText();
+  }
+  // As programs do it that don't empty the table.
+  void FillOver(const std::string& words) {
+    std::istringstream stream(words);
+    data->SetRecordCount(static_cast<int>(std::ranges::count(words, ' ')) + 1);
+    int record = 0;
+    for (std::string word; stream >> word; ++record) {
+      data->SetValue(record, 0, word.substr(0, 1));
+      data->SetValue(record, 1, word.substr(1));
+    }
   }
 };
 
@@ -36,13 +48,78 @@ TEST_F(RefillTest, TheFocusedRecordIsFoundByItsValues) {
     }
 }
 
-// The first column has the rows' numbers.
-TEST_F(RefillTest, ARowsNumberIsNoName) {
+TEST_F(RefillTest, ItIsFoundWhereTheFormerValuesAreOverwritten) {
+  const struct {
+    const char* words;
+    int chosen;
+    const char* focused;
+  } cases[] = {
+      {"x9 a1 b2 c3", 1, "b2"}, {"b2 c3", 1, "b2"},    {"a1 b2 c3", 1, "b2"},
+      {"x9 a1 b7 c3", 1, "b7"}, {"c3 b2 a1", 0, "a1"}, {"a1 b7 c8", 1, "b7"},
+      {"b1 a2 c3", 1, "a2"},  // the first column tells a state, not a name
+      {"A1 B2 C3", 1, "B2"},  // all are renamed
+  };
+  for (const bool isOneUpdate : {true, false})
+    for (const bool isSorted : {false, true})
+      for (const auto& [words, chosen, focused] : cases) {
+        SCOPED_TRACE(testing::Message() << words << isOneUpdate << isSorted);
+        data->SetMultiSelect(false);
+        Fill("a1 b2 c3");
+        data->ChangeSorting(1, isSorted ? soDescending : soNone);
+        data->SetMultiSelect(true);
+        data->SetFocusedRecordIndex(chosen);
+        data->SelectFocusedRowOnly();
+        isOneUpdate ? data->Updating([&] { FillOver(words); }) : FillOver(words);
+        EXPECT_EQ(Focused(), focused);
+        EXPECT_EQ(data->SelectedRecords(), std::vector{data->GetFocusedRecordIndex()});
+        EXPECT_EQ(data->GetRowInfo(data->GetFocusedRowIndex()).RecordIndex,
+                  data->GetFocusedRecordIndex());
+      }
+  // The last one has gone, and is there again.
+  Fill("a1 b2 c3");
+  data->SetFocusedRecordIndex(2);
+  data->Updating([&] { FillOver("b2 c3"); });
+  EXPECT_EQ(Focused(), "c3");
+  data->Updating([&] { FillOver("c3 b2 c3"); });
+  EXPECT_EQ(Focused(), "none");  // nobody knows which
+  for (const char* words : {"a1 b2", "a1 b2 d4"}) {
+    Fill("a1 b2 c3");
+    data->SetFocusedRecordIndex(2);
+    data->Updating([&] { FillOver(words); });
+    EXPECT_EQ(Focused(), "none");
+  }
+}
+
+// Other changes by code have nothing to do with it.
+TEST_F(RefillTest, TheChoiceStaysWhereTheProgramChangesRows) {
+  const std::function<void()> deeds[] = {
+      [&] { data->SetValue(1, 0, "x"); },
+      [&] { data->SetValue(1, 0, "x"), data->SetValue(data->AppendRecord(), 0, "b"); },
+      [&] { data->SetValue(2, 0, "b"), data->SetValue(1, 0, "c"), data->SetValue(2, 1, 2); },
+      [&] { data->SetFocusedRecordIndex(0), FillOver("x9 a1 b2"), data->SetFocusedRecordIndex(1); },
+      [&] { FillOver("x9 a1 b2"), data->SetFocusedRecordIndex(1); },
+      [&] {
+        Fill("- - -");
+        for (int i = 0; i < 3; ++i) data->SetValue(i, 0, Variant::Null());
+        data->SetFocusedRecordIndex(1);
+        FillOver("a1 b2 c3");
+      },
+  };
+  for (const auto& deed : deeds)
+    for (const bool isOneUpdate : {true, false}) {
+      Fill("a1 b2 b2");
+      data->SetFocusedRecordIndex(1);
+      isOneUpdate ? data->Updating(deed) : deed();
+      EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+    }
+}
+
+// The first column has numbers: of the records, or of the rows. Where both may be, none is chosen.
+TEST_F(RefillTest, ANumberMayBeTheRows) {
   const std::pair<const char*, const char*> cases[] = {
-      {"16 27 38 49", "38"},  // one has come above
-      {"18 29", "18"},
-      {"17 29", "none"},
-      {"15 26 37", "26"},  // all have new values
+      {"17 28 39 40", "28"}, {"15 26 37", "26"},  // all have new values
+      {"28 39", "28"},       {"18 39", "18"},     // the first one has gone
+      {"17 27 38", "none"},  {"16 27 38 49", "none"}, {"17 29", "none"},
   };
   for (const auto& [words, focused] : cases) {
     SCOPED_TRACE(words);
@@ -51,6 +128,13 @@ TEST_F(RefillTest, ARowsNumberIsNoName) {
     Fill(words);
     EXPECT_EQ(Focused(), focused);
   }
+  // Or the rows have kept their places.
+  Fill("17 28 39");
+  data->SetFocusedRecordIndex(1);
+  data->Updating([&] { FillOver("17 27 38"); });
+  EXPECT_EQ(Focused(), "27");
+  data->Updating([&] { FillOver("16 28 37 49"); });
+  EXPECT_EQ(Focused(), "none");
 }
 
 // Who shows it beside the table, or has turned the wheel, isn't told of another one.

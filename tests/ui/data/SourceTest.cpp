@@ -145,10 +145,10 @@ TEST_P(SourceTest, RowsAreSortedFilteredGroupedAndSummed) {
   data->Filter().SetActive(false);
   data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "", skSum);
   data->Groups().ChangeItemGroupIndex(0, 0);
-  EXPECT_EQ(Rows(), "[c][b][a]");
+  EXPECT_EQ(Rows(), "[c]c[b][a]");  // with the chosen one
   EXPECT_EQ(data->Info().Groups().Group(2).SummaryValues.at(0), 5);
-  data->Groups().ChangeExpanding(2, true, false);
-  EXPECT_EQ(Rows(), "[c][b][a]aa");
+  data->Groups().ChangeExpanding(3, true, false);
+  EXPECT_EQ(Rows(), "[c]c[b][a]aa");
 }
 
 TEST_P(SourceTest, EverythingFollowsItsRecordWhenTheSourceChanges) {

@@ -122,7 +122,7 @@ TEST_F(ViewTest, AHandlerFilters) {
   EXPECT_EQ(data->GetRowCount(), 5);
   other->accept = [](int) { return true; };
   data->Refresh();
-  EXPECT_EQ(Rows(), "[][a][b][c][d]");
+  EXPECT_EQ(Rows(), "[][a][b]b[c][d]");
 }
 
 TEST_F(ViewTest, TheBeginningOfATextFilters) {
@@ -536,13 +536,13 @@ TEST_F(ViewTest, EverythingIsToldInItsOrder) {
   data->ChangeSorting(0, soAscending);
   EXPECT_EQ(view->Take(), "layout row0>1 record0>0 OnSorting ");
   data->Groups().ChangeItemGroupIndex(0, 0);
-  EXPECT_EQ(view->Take(), "grouping data4,-1,-1 OnData OnGrouping ");
+  EXPECT_EQ(view->Take(), "grouping data4,-1,-1 OnData row1>2 record0>0 OnGrouping ");
   data->Groups().ChangeExpanding(1, true, false);
   EXPECT_EQ(view->Take(), "data4,-1,-1 OnData ");
   data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "", skSum);
   EXPECT_EQ(view->Take(), "layout ");
   data->Search().Locate(1, "3");
-  EXPECT_EQ(view->Take(), "row1>3 record0>2 search ");
+  EXPECT_EQ(view->Take(), "row2>3 record0>2 search ");
   data->SetEditValue(1, "5", TcxEditValueSource::Text);
   EXPECT_EQ(view->Take(), "update2 search data0,1,2 OnRecord2/1 OnData ");
   data->Post();

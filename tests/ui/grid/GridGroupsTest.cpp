@@ -29,6 +29,7 @@ class GridGroupsTest : public GridTest {
   }
   void Group() {
     data->Groups().ChangeItemGroupIndex(2, 0);  // 8 H, 8 V
+    data->Groups().CollapseAllGroups();
     data->SetFocusedRowIndex(0);
     Application()->ProcessMessages();
   }
@@ -91,13 +92,44 @@ TEST_F(GridGroupsTest, WhoGoesToAGroupHasChosenNoRecord) {
   view->OnFocusedRecordChanged = {};
 }
 
+// Or "Delete" would take all of its group.
+TEST_F(GridGroupsTest, GroupingLeavesTheRecordChosen) {
+  for (const int record : {0, 1, 3}) {
+    data->SetFocusedRecordIndex(record);
+    for (const int item : {2, 0}) {
+      data->Groups().ChangeItemGroupIndex(item, data->Groups().GetLevelCount());
+      EXPECT_EQ(data->FocusedRecords(), std::vector{record});
+    }
+    data->Groups().ClearGrouping();
+    EXPECT_EQ(data->FocusedRecords(), std::vector{record});
+  }
+}
+
+// It is known by its first record, which may go elsewhere.
+TEST_F(GridGroupsTest, AGroupStaysChosen) {
+  Group();
+  const std::string chosen = view->ViewInfo().GroupText(0);
+  const int first = data->GetFocusedRecordIndex();
+  const std::function<void()> deeds[] = {
+      [&] { data->ChangeSorting(0, soDescending); },
+      [&] { data->SetValue(first, 2, Variant("V")); },
+      [&] { data->Groups().ChangeItemGroupIndex(1, 1); },
+  };
+  for (const auto& deed : deeds) {
+    deed();
+    ASSERT_TRUE(data->IsGroupRow(data->GetFocusedRowIndex())) << &deed - deeds;
+    EXPECT_EQ(view->ViewInfo().GroupText(data->GetFocusedRowIndex()), chosen);
+  }
+}
+
 // It stands in the same row.
 TEST_F(GridGroupsTest, TheRecordIsChosenAgainWhenItsGroupGoes) {
   const Owned<TChoice> choice = MakeOwned<TChoice>();
   view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TChoice::Tell>(choice.get());
   data->Groups().ChangeItemGroupIndex(1, 0);
+  EXPECT_EQ(choice->told, "");
+  Press("<up>");
   EXPECT_EQ(choice->told, "0>none ");
-  Press("<down><up>");
   data->Groups().ChangeItemGroupIndex(1, -1);
   EXPECT_TRUE(choice->told.ends_with(">0 ")) << choice->told;
   view->OnFocusedRecordChanged = {};

@@ -112,28 +112,19 @@ TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<in
 
 void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   std::ranges::sort(records);
-  records.erase(std::unique(records.begin(), records.end()), records.end());
-  std::erase_if(records, [](int record) { return record < 0; });
   const std::size_t call = deletions_.size();
-  deletions_.push_back({records, RowToFocusAfterDeleting(records)});
+  const TcxRowInfo next = RowToFocusAfterDeleting(records);
+  deletions_.push_back({std::move(records), next});
   const ScopeExit done([this] { deletions_.pop_back(); });
   FullUpdating([&] {
-    // At each deletion a source may move or delete other records.
-    const auto handles = sourceRecords_.HandlesOf(records);
-    const auto nextHandle = sourceRecords_.HandlesOf({&deletions_[call].next.RecordIndex, 1});
-    const auto place = [&](std::size_t i) {
-      const int record = deletions_[call].records[i];
-      return handles.empty() ? record : sourceRecords_.IndexOf(handles[i], record);
-    };
-    const auto isThere = [&](TcxRecordIndex record) {
-      return record >= 0 && record < GetRecordCount();
-    };
-    for (std::size_t i = records.size(); i-- > 0;) {
-      if (isThere(place(i))) OnBeforeDelete(this, place(i));
+    // A handler or the source may move or delete it first.
+    const auto last = [&] { return deletions_[call].records.back(); };
+    while (!deletions_[call].records.empty()) {
+      if (last() >= 0) OnBeforeDelete(this, last());
       if (IsDying()) return;
-      const TcxRecordIndex record = place(i);
+      const TcxRecordIndex record = last();
       deletions_[call].records.pop_back();
-      if (!isThere(record)) continue;  // a handler was quicker
+      if (record < 0) continue;
       DeleteRecord(record);
       // Handlers may ask something, and other tables on the source are painted meanwhile.
       if (OnBeforeDelete || OnAfterDelete) sourceRecords_.TellOthers();
@@ -141,10 +132,7 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
       OnAfterDelete(this);
       if (IsDying()) return;
     }
-    TcxRowInfo next = deletions_[call].next;
-    if (!nextHandle.empty())
-      next.RecordIndex = sourceRecords_.IndexOf(nextHandle[0], next.RecordIndex);
-    info_.FocusWhenRecalculated(next);
+    info_.FocusWhenRecalculated(deletions_[call].next);
     ClearSelection();
   });
 }

@@ -200,7 +200,8 @@ void TcxCustomDataController::CheckRecordRange(TcxRecordIndex record) {
 
 // --- Records
 
-void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIndex) {
+void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIndex,
+                                            bool keepsOrder) {
   if (formerRecord_ && GetRecordCount() == 0) formerRecord_->areAllGone = true;
   info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
@@ -208,11 +209,11 @@ void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIn
   RecordsMoved(newIndex);
   for (Deletion& deletion : deletions_) {
     if (int& next = deletion.next.RecordIndex; next >= 0) next = newIndex(next);
-    // Those before a record that comes or goes stay where they are.
+    // In their order, those before one that comes or goes stay where they are.
     for (auto i = deletion.records.rbegin(); i != deletion.records.rend(); ++i) {
       const TcxRecordIndex record = *i;
       if (record >= 0) *i = newIndex(record);
-      if (record >= 0 && *i == record) break;
+      if (keepsOrder && record >= 0 && *i == record) break;
     }
   }
   for (EnteredValue& value : enteredValues_)
@@ -293,7 +294,8 @@ void TcxCustomDataController::MoveRecords(std::span<const int> places, int count
   info_.RecordMoves().Move(places, count, GetRecordCount());
   storage_->MoveRecords(places, count);
   FollowRecords(
-      [&](TcxRecordIndex record) { return record < std::ssize(places) ? places[record] : -1; });
+      [&](TcxRecordIndex record) { return record < std::ssize(places) ? places[record] : -1; },
+      false);
 }
 
 // They are still there.
@@ -306,36 +308,54 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   const TcxRecordIndex focused = GetFocusedRecordIndex();
   if (focused < first || focused >= first + count || IsProviderMode()) return;
   const TcxRecordMoves& moves = info_.RecordMoves();
+  const int saved = provider_.SavedRecordIndex();
   formerRecord_ = {.record = moves.OriginOf(focused),
                    .count = moves.CountBefore(GetRecordCount()),
-                   .level = info_.Focus().Level};
-  formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());
-  for (int item = 0; item < GetItemCount(); ++item)
+                   .level = info_.Focus().Level,
+                   .isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex()),
+                   .editState = GetEditState()};
+  // What a command has taken over is the program's, and goes with its table.
+  if (provider_.IsModified() && !provider_.IsChanging()) formerRecord_->editState = {};
+  for (int item = 0; item < GetItemCount(); ++item) {
     formerRecord_->values.push_back(GetValue(focused, item));
-  formerRecord_->before = formerRecord_->values;
-  provider_.EditedRecordGoes(*formerRecord_);
+    formerRecord_->before.push_back(GetValue(saved != 0 ? saved : int{focused}, item));
+  }
+}
+
+// Who names all records, from the first to the last, fills the table anew.
+void TcxCustomDataController::RecordNamed(TcxRecordIndex record) {
+  if (record == 0 && !(formerRecord_ && formerRecord_->areAllGone))
+    RememberFocused(0, GetRecordCount());
+  if (formerRecord_ && formerRecord_->named == record) ++formerRecord_->named;
 }
 
 void TcxCustomDataController::FindFormerRecord() {
-  TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
-  // Of some that are deleted, the next one takes the place.
-  if (!former.areAllGone || GetRecordCount() == 0) return;
-  TcxRecordIndex record = former.FindSame(*this);
-  const bool isSame = record >= 0 || former.isNew;
-  if (!isSame) record = former.FindByName(*this);
   const TcxRecordIndex focused = GetFocusedRecordIndex();
-  if (focused >= 0 && focused != record) return info_.FocusIsNew();  // the program has chosen it
-  if (record >= 0)
-    former.isNew = false;
-  else if (former.isNew && HasKeyboard())
-    record = InsertRecord(std::min<int>(former.record, GetRecordCount()));
-  else
-    return info_.FocusNone();
-  const TcxRowInfo row{.Level = former.level, .RecordIndex = record};
-  isSame ? info_.FocusIsBack(row, former.isSelected) : info_.FocusWhenRecalculated(row);
-  // What is entered for a table that the program has left is not for the next one.
-  if (former.isEdited && HasKeyboard()) provider_.GoOnEditing(record, former);
-  RecordIsBack(record);
+  if (!formerRecord_->areAllGone && formerRecord_->named < GetRecordCount()) {
+    if (focused < 0) formerRecord_.reset();  // the next one takes the place
+    return;
+  }
+  const TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
+  if (GetRecordCount() == 0) return;
+  const TcxRecordIndex place = former.areAllGone ? -1 : int{focused};
+  auto [record, isSame, isCertain] = former.Find(*this, place);
+  if (place >= 0) {
+    if (record == place) return;
+    provider_.ResetEditing();
+    ClearSelection();
+  } else if (focused >= 0 && focused != record) {
+    return info_.FocusIsNew();  // the program has chosen it
+  }
+  const bool isNew = place < 0 && !isSame && former.editState.Has(desInserting);
+  if (isNew)
+    record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
+  isCertain |= isNew;
+  RecordFound(isCertain ? int{record} : -1);
+  if (record < 0) return info_.FocusNone();
+  info_.FocusIsBack({.Level = former.level, .RecordIndex = record}, isSame || isNew,
+                    former.isSelected);
+  if (isCertain && !former.editState.IsEmpty() && HasKeyboard())
+    provider_.GoOnEditing(record, former, isNew);
 }
 
 void TcxCustomDataController::InternalRecordsCleared(TObject*) {
@@ -359,6 +379,10 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
   CheckRecordRange(record);
   const TcxCustomDataField* field = ItemField(item);
   TcxValueDef* definition = field->ValueDef();
+  // An empty text is no number.
+  if (definition && !definition->IsStringDefinition() && value.IsText() && value.ToText().empty() &&
+      !definition->Operations()->CanHold(value))
+    return SetValue(record, item, Variant::Null());
   const bool isEdited = record == provider_.EditingRecordIndex();
   if (record >= 0 && IsProviderMode()) {
     const Alive alive(this);
@@ -367,9 +391,14 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
     return;
   }
   if (!definition) return;
-  storage_->StoreValue(record, definition, value);
-  if (isEdited) provider_.EditedValueSet(definition, value);
-  DataChanged(TcxDataChangeKind::Value, item, record);
+  const auto store = [&] {
+    storage_->StoreValue(record, definition, value);
+    if (isEdited) provider_.EditedValueSet(definition, value);
+    DataChanged(TcxDataChangeKind::Value, item, record);
+  };
+  if (item > 0 || record < 0) return store();
+  RecordNamed(record);
+  Updating(store);
 }
 
 void TcxCustomDataController::SetDisplayText(TcxRecordIndex record, int item,
@@ -447,6 +476,7 @@ void TcxCustomDataController::ForEachRow(bool selectedOnly, const RowFunction& f
 
 bool TcxCustomDataController::ChangeFocusedRowIndex(TcxRowIndex row) {
   bool done = false;
+  ForgetFormerRecord();
   FullUpdating([&] {
     if (row != GetFocusedRowIndex()) details_.PrepareFocusChange();
     if (!IsDying()) done = info_.ChangeFocusedRow(row);
@@ -464,6 +494,7 @@ bool TcxCustomDataController::SetFocusedRecordIndex(TcxRecordIndex record) {
       return;
     }
     // It has come in an update that is under way.
+    ForgetFormerRecord();
     details_.PrepareFocusChange();
     if (!IsDying()) done = info_.FocusNewRecord(record);
   });

@@ -245,8 +245,8 @@ class TcxCustomDataController : public TPersistent {
   virtual void UpdateEditorValues() {}
   // Records come and go: each has a new index, or -1.
   virtual void RecordsMoved(const std::function<int(int)>& newIndex) {}
-  // The focused one had gone, and is there again in a table that was filled anew.
-  virtual void RecordIsBack(int record) {}
+  // What somebody types in is there again in a table that was filled anew; -1: nobody knows.
+  virtual void RecordFound(int record) {}
   // Whether somebody types in the focused record, and has not left the editor yet.
   virtual bool IsTypedIn() { return false; }
   virtual bool HasKeyboard() { return false; }
@@ -444,10 +444,15 @@ class TcxCustomDataController : public TPersistent {
 
   std::vector<TcxValueDef*> StreamedDefinitions() const;
   void InternalRecordsCleared(TObject*);
-  void FollowRecords(const std::function<int(int)>& newIndex);
+  void FollowRecords(const std::function<int(int)>& newIndex, bool keepsOrder = true);
   void RecordsGo(int first, int count);
   void RememberFocused(int first, int count);
+  void RecordNamed(TcxRecordIndex record);
   void FindFormerRecord();
+  // The program chooses another one, and which is in its place doesn't matter.
+  void ForgetFormerRecord() {
+    if (formerRecord_ && !formerRecord_->areAllGone) formerRecord_.reset();
+  }
 
   void CheckChanges();
   void DeliverChanges();
@@ -482,7 +487,7 @@ class TcxCustomDataController : public TPersistent {
   TcxDataControllerDetails details_{*this};
   TcxDataFilterRecordEvent onFilterRecord_;
   std::vector<Deletion> deletions_;
-  std::optional<TcxFormerRecord> formerRecord_;  // that has gone in this update
+  std::optional<TcxFormerRecord> formerRecord_;
 
   TcxControllerChanges changes_;
   std::optional<PendingDataChange> dataChange_;

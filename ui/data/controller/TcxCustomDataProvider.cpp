@@ -234,27 +234,16 @@ void TcxCustomDataProvider::RecordsMoved(const std::function<int(int)>& newIndex
   hasPlace_ = false;
 }
 
-void TcxCustomDataProvider::EditedRecordGoes(TcxFormerRecord& former) const {
-  former.isEdited = editingRecord_ == former.record;
-  if (!former.isEdited) return;
-  former.isNew = inserting_;
-  former.isChanging = changing_;
-  former.isModified = modified_;
-  if (savedRecord_ == 0) return;
-  for (int item = 0; item < controller_.GetItemCount(); ++item)
-    former.before[item] =
-        controller_.GetInternalValue(savedRecord_, controller_.Fields().Field(item));
-}
-
-void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former) {
-  if (!former.isNew) SaveRecord(record);
+void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former,
+                                        bool isNew) {
+  if (!isNew) SaveRecord(record);
   editingRecord_ = record;
-  inserting_ = former.isNew;
-  if (inserting_) MarkPlace(record + 1 < controller_.GetRecordCount() ? record + 1 : kNoRecord);
+  inserting_ = isNew;
+  if (isNew) MarkPlace(record + 1 < controller_.GetRecordCount() ? record + 1 : kNoRecord);
   const ScopedCount entering(entering_);
   for (int item = 0; item < controller_.GetItemCount(); ++item)
-    if (inserting_ || !VariantsEqual(former.values[item], former.before[item]))
+    if (isNew || !VariantsEqual(former.values[item], former.before[item]))
       controller_.SetValue(record, item, former.values[item]);
-  changing_ = former.isChanging;
-  modified_ = former.isModified;
+  changing_ = former.editState.Has(desChanging);
+  modified_ = former.editState.Has(desModified);
 }

@@ -65,8 +65,7 @@ class TcxCustomDataProvider {
   void EditedValueSet(TcxValueDef* definition, const Variant& value);
 
   void RecordsMoved(const std::function<int(int)>& newIndex);
-  void EditedRecordGoes(TcxFormerRecord& former) const;
-  void GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former);
+  void GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former, bool isNew);
   // The storage has let go of them.
   void InternalRecordsCleared() { savedRecord_ = 0; }
 

@@ -1,51 +1,59 @@
 #include "TcxFormerRecord.h"
 
+#include <algorithm>
+
 #include "Numbers.h"
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
-// Of those that are alike nobody knows which.
-template <class F>
-static TcxRecordIndex OnlyRecord(int count, F isIt) {
-  TcxRecordIndex found = -1;
-  for (TcxRecordIndex record = 0; record < count; ++record) {
-    if (!isIt(record)) continue;
-    if (found >= 0) return -1;
-    found = record;
-  }
-  return found;
-}
-
-// The first column has the rows' numbers, which say nothing of a record that has moved.
-bool TcxFormerRecord::AreNumbered(TcxCustomDataController& data) const {
+TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data,
+                                             TcxRecordIndex place) const {
+  const int items = data.GetItemCount();
+  const int now = data.GetRecordCount();
+  const bool wasEmpty = std::ranges::all_of(values, &Variant::IsNull);
+  if (std::ssize(values) != items || (place >= 0 && wasEmpty && !editState.Has(desInserting)))
+    return {place};
+  const auto has = [&](TcxRecordIndex other, int item) {
+    const Variant value = data.GetValue(other, item);
+    return VarEqualsSafe(value, values[item]) || VarEqualsSafe(value, before[item]);
+  };
+  const auto likeness = [&](TcxRecordIndex other) {
+    int alike = 0;
+    for (int item = 0; item < items; ++item) alike += has(other, item);
+    return alike;
+  };
+  const auto hasAllOthers = [&](TcxRecordIndex other) {
+    int item = 1;
+    while (item < items && has(other, item)) ++item;
+    return item == items;
+  };
+  if (record >= 0 && record < now && likeness(record) == items) return {record, true};
+  // A number may be the row's: then another record has it now.
   int number;
-  if (values.size() < 2 || values[0].IsArray() || !TryStrToInt(values[0].ToText(), number))
-    return false;
-  const auto isNumbered = [&](TcxRecordIndex other) {
-    return data.GetValue(other, 0).ToText() == std::to_string(number + other - record);
-  };
-  return isNumbered(0) && isNumbered(data.GetRecordCount() - 1);
-}
+  const bool isNumber =
+      items > 1 && !values[0].IsArray() && TryStrToInt(values[0].ToText(), number);
+  if (place >= 0 && has(place, 0) && (!isNumber || now == count)) return {place};
 
-TcxRecordIndex TcxFormerRecord::FindSame(TcxCustomDataController& data) const {
-  if (values.empty() || std::ssize(values) != data.GetItemCount()) return -1;
-  const int first = AreNumbered(data) ? 1 : 0;
-  const auto isSame = [&](TcxRecordIndex other) {
-    for (int i = first; i < std::ssize(values); ++i) {
-      const Variant value = data.GetValue(other, i);
-      if (!VarEqualsSafe(value, values[i]) && !VarEqualsSafe(value, before[i])) return false;
+  TcxRecordIndex named = place;
+  int most = place < 0 ? 0 : likeness(place);
+  std::vector<TcxRecordIndex> moved;
+  for (TcxRecordIndex other = 0; other < now; ++other) {
+    if (!has(other, 0)) {
+      if (isNumber && other != place && hasAllOthers(other)) moved.push_back(other);
+      continue;
     }
-    return true;
-  };
-  const int now = data.GetRecordCount();
-  if (record >= 0 && record < now && isSame(record)) return record;
-  return OnlyRecord(now, isSame);
-}
-
-TcxRecordIndex TcxFormerRecord::FindByName(TcxCustomDataController& data) const {
-  if (values.empty() || std::ssize(values) != data.GetItemCount()) return -1;
-  const int now = data.GetRecordCount();
-  if (now != count && AreNumbered(data)) return -1;
-  return OnlyRecord(
-      now, [&](TcxRecordIndex other) { return VarEqualsSafe(data.GetValue(other, 0), values[0]); });
+    const int alike = likeness(other);
+    if (alike > most)
+      named = other;
+    else if (alike == most && named != place)
+      named = -1;  // nobody knows which
+    most = std::max(most, alike);
+  }
+  if (most == items) return {named, named >= 0};
+  if (moved.size() == 1) return most > 0 ? Match{} : Match{moved[0], true};
+  if (isNumber && most == 1 && now != count) return {};
+  if (values[0].IsNull()) named = place;
+  // Of the only one somebody may have changed the name.
+  if (named == place && most == 0 && now > 1) return {};
+  return {named, false, most > 1};
 }

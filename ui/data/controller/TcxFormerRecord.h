@@ -3,30 +3,30 @@
 #include <vector>
 
 #include "RecordsAndRows.h"
+#include "Set.h"
 #include "Variant.h"
 
 class TcxCustomDataController;
+enum TcxDataEditState : std::uint8_t;
 
-// The focused record when it went. In a table that is filled anew within one update it is known
-// again, and who fills it in goes on.
+// The focused record as it was before it went, or before all got new names. In a table that is
+// filled anew it is known again, and who fills it in goes on.
 struct TcxFormerRecord {
-  // -1: gone.
-  TcxRecordIndex FindSame(TcxCustomDataController& data) const;
-  // By its first value: the others may show how things are now.
-  TcxRecordIndex FindByName(TcxCustomDataController& data) const;
+  struct Match {
+    TcxRecordIndex record{};  // -1: it has gone, or nobody knows which
+    bool isSame = false;      // but for its row's number
+    bool isCertain = isSame;  // for what is being entered
+  };
+  // By its name, the first value; `place` is where it was, if the program has written over it.
+  Match Find(TcxCustomDataController& data, TcxRecordIndex place) const;
 
   TcxRecordIndex record{};
   int count = 0;  // of all records
   int level = 0;
+  bool isSelected = false;
+  Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
   std::vector<Variant> before{};  // somebody has entered some
-  bool isSelected = false;
-  bool isEdited = false;
-  bool isNew = false;
-  bool isChanging = false;
-  bool isModified = false;
+  int named = 0;                  // records that have got a name since, from the first on
   bool areAllGone = false;
-
- private:
-  bool AreNumbered(TcxCustomDataController& data) const;
 };

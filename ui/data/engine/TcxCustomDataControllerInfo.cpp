@@ -232,6 +232,11 @@ bool TcxCustomDataControllerInfo::RunPasses() {
   const bool regroups = changes_.Has(chGrouping) || (changes_.Has(chRecords) && IsGrouped());
   const bool sortsGroups = IsGrouped() && summary.SortsGroups() && (summarizes || rebuilds);
   expandingChanged_ = false;
+  if (groups_.LevelCount() > 0) {
+    const int place = GetRecordListIndex(focus_.RecordIndex);
+    const int group = groups_.FindGroupOfListIndex(place, focus_.Level);
+    if (group >= 0) focusedGroup_ = groups_.Group(group).Value;
+  }
   if (regroups || sortsGroups) SaveGroupStates(regroups);
   if (rebuilds && !BuildRows(regroups)) return false;
 
@@ -288,9 +293,10 @@ bool TcxCustomDataControllerInfo::BuildRows(bool regroups) {
 
 // Those that need no handler, and no group.
 bool TcxCustomDataControllerInfo::CanPlaceOneByOne() const {
-  if (areAllDisplaced_ || IsGrouped() || groups_.LevelCount() > 0 || controller_.IsProviderMode())
-    return false;
+  if (areAllDisplaced_ || IsGrouped() || groups_.LevelCount() > 0) return false;
   if (controller_.OnFilterRecord() || controller_.OnCompare) return false;
+  std::vector<int> none;
+  if (controller_.SourceRecords().Sort(none)) return false;  // it has an order of its own
   // A record that is edited stands before the next one, wherever that goes.
   const TcxCustomDataProvider& provider = controller_.Provider();
   const TcxRecordIndex edited = provider.EditingRecordIndex();
@@ -298,9 +304,10 @@ bool TcxCustomDataControllerInfo::CanPlaceOneByOne() const {
       (!provider.HasPlaceMarker() ||
        std::ranges::any_of(displaced_, [&](TcxRecordIndex record) { return record != edited; })))
     return false;
-  return std::ranges::all_of(sorting_.Entries(), [&](const auto& entry) {
-    return controller_.UsesStoredValues(entry.field);
-  });
+  return controller_.IsProviderMode() ||
+         std::ranges::all_of(sorting_.Entries(), [&](const auto& entry) {
+           return controller_.UsesStoredValues(entry.field);
+         });
 }
 
 void TcxCustomDataControllerInfo::PlaceChangedRecords() {
@@ -392,8 +399,9 @@ void TcxCustomDataControllerInfo::FilterRecords(std::vector<int>& records) {
 void TcxCustomDataControllerInfo::BuildGroups(const TcxRecordOrder& order) {
   std::vector<TcxCustomDataField*> fields;
   for (const auto& [field, sortOrder] : grouping_.Entries()) fields.push_back(field);
-  groups_.Clear(fields);
   const int levels = grouping_.Count();
+  if (focus_.Level == groups_.LevelCount()) focus_.Level = levels;  // a record stays one
+  groups_.Clear(fields);
   const int count = static_cast<int>(records_.size());
   if (levels == 0 || count == 0) return;
 

@@ -90,8 +90,8 @@ class TcxCustomDataControllerInfo {
   // For changes of records that know where the focus is to go: the row may not be there yet.
   void FocusWhenRecalculated(const TcxRowInfo& row);
   void FocusNone();
-  // The focused record had gone and is there again: for all who hear of it, it has only moved.
-  void FocusIsBack(const TcxRowInfo& row, bool isSelected);
+  // The focused record is found again. The same one has only moved, for all who hear of it.
+  void FocusIsBack(const TcxRowInfo& row, bool isSame, bool isSelected);
   // It has nothing to do with the one that was in its row.
   void FocusIsNew() { previousFocus_.RowIndex = -1; }
   bool IsAskingForFocus() const { return askingForFocus_; }
@@ -198,6 +198,7 @@ class TcxCustomDataControllerInfo {
   TcxGroupingFieldList grouping_;
   TcxDataGroups groups_;
   TcxGroupStates groupStates_;
+  Variant focusedGroup_;  // its value, before the groups are built anew
   TcxDataFocusingInfo focus_;
   TcxDataFocusingInfo previousFocus_;
   TcxRecordIndex reportedRecord_;

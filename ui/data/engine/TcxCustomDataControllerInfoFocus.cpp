@@ -104,19 +104,20 @@ bool TcxCustomDataControllerInfo::IsSameFocus() const {
 TcxRowIndex TcxCustomDataControllerInfo::FindFocusedRow() {
   const int listIndex = GetRecordListIndex(focus_.RecordIndex);
   if (listIndex < 0 || groups_.LevelCount() == 0) return listIndex;
-  const int lowest = groups_.FindGroupOfListIndex(listIndex, groups_.LevelCount() - 1);
-  const bool isFirst = groups_.Group(lowest).FirstIndex == listIndex;
-  if (focus_.Level == groups_.LevelCount() || !isFirst) {
-    if (groups_.ExpandParents(lowest, true)) ExpandingChanged();
-    return groups_.RowOfRecord(lowest, listIndex);
+  const int levels = groups_.LevelCount();
+  const int lowest = groups_.FindGroupOfListIndex(listIndex, levels - 1);
+  int group = focus_.Level < levels ? groups_.Ancestor(lowest, std::max(focus_.Level, 0)) : -1;
+  // The record by which it was known may be in another one now.
+  const auto isSame = [&](int other) {
+    return groups_.Group(other).Level == focus_.Level &&
+           controller_.CompareComparedValues(groups_.Group(other).Value, focusedGroup_) == 0;
+  };
+  if (group >= 0 && !isSame(group)) {
+    group = groups_.Count() - 1;
+    while (group >= 0 && !isSame(group)) --group;
   }
-  // A group row is known by its first record; that of its parent may be the same.
-  int group = lowest;
-  while (groups_.Group(group).Level > std::max(focus_.Level, 0) &&
-         groups_.Group(group).Parent == group - 1)
-    group = groups_.Group(group).Parent;
-  if (groups_.ExpandParents(group, false)) ExpandingChanged();
-  return groups_.Group(group).RowIndex;
+  if (groups_.ExpandParents(group < 0 ? lowest : group, group < 0)) ExpandingChanged();
+  return group < 0 ? groups_.RowOfRecord(lowest, listIndex) : groups_.Group(group).RowIndex;
 }
 
 void TcxCustomDataControllerInfo::CheckFocusedRow() {
@@ -171,10 +172,13 @@ void TcxCustomDataControllerInfo::FocusNone() {
   Mark({chFocus});
 }
 
-void TcxCustomDataControllerInfo::FocusIsBack(const TcxRowInfo& row, bool isSelected) {
+void TcxCustomDataControllerInfo::FocusIsBack(const TcxRowInfo& row, bool isSame, bool isSelected) {
   FocusWhenRecalculated(row);
-  previousFocus_.RecordIndex = reportedRecord_ = row.RecordIndex;
-  previousFocus_.Gone = false;
+  Mark({chFocusReport, chExpanding});
+  if (isSame) {
+    previousFocus_.RecordIndex = reportedRecord_ = row.RecordIndex;
+    previousFocus_.Gone = false;
+  }
   // A group's selection comes back with its group.
   if (isSelected && row.Level == groups_.LevelCount())
     Selection().Select({focus_.RowIndex, row.RecordIndex, row.Level});

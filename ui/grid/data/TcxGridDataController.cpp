@@ -99,8 +99,8 @@ void TcxGridDataController::RecordsMoved(const std::function<int(int)>& newIndex
   GridView()->ViewInfo().RecordsMoved(newIndex);
 }
 
-void TcxGridDataController::RecordIsBack(int record) {
-  GridView()->Controller().Editing().RecordIsBack(record);
+void TcxGridDataController::RecordFound(int record) {
+  GridView()->Controller().Editing().RecordFound(record);
 }
 
 bool TcxGridDataController::IsTypedIn() {

@@ -24,7 +24,7 @@ class TcxGridDataController : public TcxDataController {
   bool FocusItem(int item) override;
   void UpdateEditorValues() override;
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
-  void RecordIsBack(int record) override;
+  void RecordFound(int record) override;
   bool IsTypedIn() override;
   bool HasKeyboard() override;
   bool IsFilledIn() override;

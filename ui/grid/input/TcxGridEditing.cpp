@@ -48,8 +48,8 @@ void TcxGridEditing::RecordsMoved(const std::function<int(int)>& newIndex) {
   if (last_ && last_->record >= 0) last_->record = newIndex(last_->record);
 }
 
-void TcxGridEditing::RecordIsBack(TcxRecordIndex record) {
-  if (IsOpen() && Record() < 0) edit_->Cell.RecordIndex = record;
+void TcxGridEditing::RecordFound(TcxRecordIndex record) {
+  if (IsOpen()) edit_->Cell.RecordIndex = record;
 }
 
 // --- Opening ---

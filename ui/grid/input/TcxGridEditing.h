@@ -29,7 +29,7 @@ class TcxGridEditing : public TObject {
     return IsOpen() && record >= 0 && Record() == record;
   }
   void RecordsMoved(const std::function<int(int)>& newIndex);
-  void RecordIsBack(TcxRecordIndex record);
+  void RecordFound(TcxRecordIndex record);
 
   // On the focused cell.
   void Open();
