@@ -18,9 +18,8 @@ class TListener : public TObject {
     if (react) react(record, item);
   }
   void Posted(TcxCustomDataController*) { whenPosted(); }
-  void Focused(TObject*, TcxCustomGridRecord* former, TcxCustomGridRecord* record, bool) {
-    if (record && (!former || former->RecordIndex != record->RecordIndex))
-      told += std::to_string(record->RecordIndex) + " ";
+  void Focused(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord* record, bool) {
+    if (record) told += std::to_string(record->RecordIndex) + " ";
   }
   void EditChanged(TObject*) { whileTyping(); }
   void MouseDown(TObject*, TMouseButton, TShiftState, int, int) { whenPressed(); }
@@ -607,6 +606,65 @@ TEST_F(GridBetweenTest, WhoTypesFindsHisRecordAgain) {
   EXPECT_EQ(Value(2, 1), "new");
 }
 
+// The program writes the new rows over the former ones, and one has come above.
+TEST_F(GridBetweenTest, WhatOneHasChosenIsDeletedAlsoAfterRowsHaveComeAbove) {
+  int first = 0;
+  const auto fillOver = [&] {
+    const int count = 100 - first;
+    data->SetRecordCount(count);
+    for (int i = 0; i < count; ++i) {
+      data->SetValue(i, 0, Variant(10 * (first + i)));
+      data->SetValue(i, 1, Variant("Satellite " + std::to_string(first + i)));
+    }
+  };
+  view->OptionsData()->SetDeletingConfirmation(false);
+  for (const bool isMulti : {false, true}) {
+    data->SetMultiSelect(isMulti);
+    first = 70;
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      fillOver();
+    });
+    ClickAt(CellPoint(view, 2, 1));
+    Press("ne");
+    --first;
+    data->Updating(fillOver);
+    Press("w<enter>");
+    EXPECT_EQ(Value(3, 0) + Value(3, 1), "720new");
+    EXPECT_EQ(Value(2, 1), "Satellite 71");
+    const std::string chosen = Value(data->GetFocusedRecordIndex(), 0);
+    --first;
+    data->Updating(fillOver);
+    Press("<^del>");
+    EXPECT_EQ(data->GetRecordCount(), 31);
+    for (int i = 0; i < 31; ++i) EXPECT_NE(Value(i, 0), chosen);
+  }
+}
+
+// A command has taken over what was typed, and shows another table.
+TEST_F(GridBetweenTest, NothingIsEnteredInTheTableOfTheNextCommand) {
+  data->SetOptions({});
+  const auto begin = [&](const std::function<void()>& deed) {
+    deed();
+    Press("ne");
+    form->FinishActiveEditor();
+    ASSERT_TRUE(data->IsEditing());
+  };
+  const std::function<void()> deeds[] = {[&] { view->Controller().FocusCell(2, 1); },
+                                         [&] { data->Append(); }, [&] { data->Insert(); }};
+  for (const bool isEmptied : {true, false})
+    for (const auto& deed : deeds) {
+      begin(deed);
+      data->Updating([&] {
+        if (isEmptied) data->SetRecordCount(0);
+        FillLists(form);
+      });
+      Press("<esc>");
+      ASSERT_EQ(data->GetRecordCount(), 32);
+      for (int i = 0; i < 32; ++i) EXPECT_EQ(Value(i, 1), "Satellite " + std::to_string(i + 1));
+    }
+}
+
 // His record is deleted, or others are there: the rest of his text is for none of them.
 TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
   const auto stored = MakeOwned<TMemoryStream>();
@@ -657,12 +715,13 @@ TEST_F(GridBetweenTest, AProgramKnowsWhetherThereIsAnotherRecord) {
   const std::pair<std::function<void()>, const char*> cases[] = {
       {[&] { data->SetFocusedRecordIndex(5); }, "5 "},
       {[&] { data->AppendRecord(); }, ""},
-      {[&] { data->InsertRecord(0); }, ""},
-      {[&] { data->DeleteRecord(1); }, ""},
+      {[&] { data->InsertRecord(0); }, "6 "},  // it has another number
+      {[&] { data->DeleteRecord(1); }, "5 "},
       {[&] { data->DeleteRecord(data->GetRecordCount() - 1); }, ""},
       {[&] { data->SetRecordCount(10); }, ""},
       {[&] { data->ChangeSorting(0, soDescending); }, ""},
-      {[&] { data->DeleteRecord(5); }, "4 "},
+      {[&] { data->SetValue(5, 0, Variant(100)); }, ""},
+      {[&] { data->DeleteRecord(5); }, "8 "},
   };
   for (const auto& [deed, told] : cases) {
     deed();

@@ -106,6 +106,32 @@ TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   EXPECT_EQ(GetClipboardText(), "Satellite 6");
 }
 
+// Or "Delete" would take those that were selected before.
+TEST_F(GridEverydayTest, WhatTheProgramChoosesIsSelected) {
+  data->SetMultiSelect(true);
+  data->ClearSelection();
+  data->SelectRows(1, 3);
+  data->SetFocusedRecordIndex(2);
+  EXPECT_EQ(data->SelectedRecords(), (std::vector{1, 2, 3}));
+  data->DeleteRecord(2);
+  EXPECT_EQ(data->SelectedRecords(), (std::vector{1, 2}));
+  data->SetFocusedRecordIndex(data->AppendRecord());
+  EXPECT_EQ(data->SelectedRecords(), std::vector{data->GetRecordCount() - 1});
+}
+
+TEST_F(GridEverydayTest, AChosenCellIsEmptied) {
+  for (const char* key : {"<del>", "<back>"}) {
+    view->Controller().FocusCell(2, 1);
+    Press(key);
+    Press("<down>");
+    EXPECT_EQ(Value(2, 1), "") << key;
+    data->SetValue(2, 1, Variant("Satellite 3"));
+  }
+  view->OptionsData()->SetEditing(false);
+  Press("<up><del><down>");
+  EXPECT_EQ(Value(2, 1), "Satellite 3");
+}
+
 TEST_F(GridEverydayTest, APasteIntoAClosedCellOpensNoList) {
   for (const auto style : {lsEditList, lsFixedList}) {
     Use(style);

@@ -259,10 +259,9 @@ TEST_F(GridInputTest, SelectionFollowsTheFocusWhereCodePutsIt) {
   EXPECT_EQ(data->SelectedRecords(), std::vector{1});
   data->SetFocusedRecordIndex(3);
   EXPECT_EQ(data->SelectedRecords(), std::vector{3});
-  // Several that somebody has selected stay so.
   Press("<+down><+down>");
   data->SetFocusedRecordIndex(0);
-  EXPECT_EQ(data->SelectedRecords(), (std::vector{3, 4, 5}));
+  EXPECT_EQ(data->SelectedRecords(), std::vector{0});
 }
 
 // Typing opens the list of polarities; Enter and Tab take what it found.

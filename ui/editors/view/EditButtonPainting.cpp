@@ -69,6 +69,8 @@ void TcxCustomEditViewInfo::DrawButton(TcxCanvas* canvas, int index) {
   handled = false;
   OnDrawButtonBackground(this, canvas, background, index, handled);
   if (IsDying()) return;
+  // The theme's sign stands for itself, and is dark.
+  if (IsSelected && button.NativePart) canvas->FillRectWithColor(background, clWindow);
   if (!handled) DrawButtonBackground(canvas, index, background);
   const int shift = SkinPainter ? SkinPainter->ButtonPressedTextShift() : button.NativePart ? 0 : 1;
   if (button.State == cxbsPressed) OffsetRect(content, shift, shift);

@@ -60,11 +60,11 @@ void TcxGridController::RecordEntered(TcxRecordIndex former, bool isNew) {
   view_.ViewInfo().InvalidateRow(FocusedRow());
 }
 
-// The record that had the focus was selected alone, or its selection has gone with its row.
+// Where a selected one has only gone, the others stay selected.
 bool TcxGridController::HasLostSelection(TcxRecordIndex former) const {
   TcxGridDataController* data = view_.DataController();
-  if (data->GetSelectedCount() == 0) return data->Info().GetRowIndexByRecord(former, false) < 0;
-  return data->GetSelectedCount() == 1 && data->SelectedRecords() == std::vector{int{former}};
+  if (FocusedRow() < 0 || data->IsRowSelected(FocusedRow())) return false;
+  return data->GetSelectedCount() == 0 || data->Info().GetRowIndexByRecord(former, false) >= 0;
 }
 
 void TcxGridController::FocusRow(TcxRowIndex row) {
@@ -278,6 +278,7 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
       if (control || shift.Has(ssShift) || !view_.OptionsData()->Inserting()) break;
       return view_.DataController()->Insert();
     case VK_DELETE:
+      if (char erase = '\b'; shift.IsEmpty() && TakesLetters()) return KeyPress(erase);
       if (!control || !view_.OptionsData()->Deleting()) break;
       return DeleteRecord(view_.OptionsData()->DeletingConfirmation());
     default:
@@ -287,7 +288,7 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxGridController::KeyPress(char& key) {
-  constexpr char kSelectAll = 1, kCopy = 3, kPaste = 22, kCut = 24, kUndo = 26;
+  constexpr char kSelectAll = 1, kCopy = 3, kErase = 8, kPaste = 22, kCut = 24, kUndo = 26;
   if (IsForGoneRecord()) {
     TypedForGoneRecord();
     return Beep();
@@ -300,11 +301,11 @@ void TcxGridController::KeyPress(char& key) {
   if (clickedColumn_ >= 0 && (cuts || key == kCopy)) return CopyCell(clickedColumn_);
   if (key == kCopy) return CopyCell(column);
   if (cuts) CopyCell(column);
-  if (!IsTextChar(key) && key != kPaste && !cuts) return;
+  if (!IsTextChar(key) && key != kPaste && key != kErase && !cuts) return;
   TcxCustomEditProperties* properties = view_.Columns(column)->GetProperties();
   if (!properties->GetCapabilities().Has(ecTyping) && !properties->IsActivationKey(key)) return;
   const char typed = std::exchange(key, '\0');
-  editing_->OpenByKey(cuts ? '\b' : typed);
+  editing_->OpenByKey(cuts ? kErase : typed);
 }
 
 void TcxGridController::CopyCell(int column) {

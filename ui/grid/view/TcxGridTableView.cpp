@@ -288,9 +288,11 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
     controller_.RecordEntered(info.PrevFocusedRecordIndex,
                               dataController_->GetEditState().Has(desInserting));
   if (!alive) return;
-  toldFocus_ = info;
+  const int told = std::exchange(toldFocus_, info).FocusedRecordIndex;
   TcxCustomGridRecord* record = FocusedRecord();
   const bool wasOnGroup = std::exchange(isOnGroup_, !record && info.FocusedRecordIndex >= 0);
+  // Its row has moved: the program knows it by its number.
+  if (!isOther && told == info.FocusedRecordIndex && wasOnGroup == isOnGroup_) return;
   const bool isFormerKnown = formerRecord_->RecordIndex >= 0 && !wasOnGroup;
   OnFocusedRecordChanged(this, isFormerKnown ? formerRecord_ : nullptr, record,
                          info.NewItemRowFocusingChanged);
