@@ -176,6 +176,23 @@ TEST_F(ListLettersTest, ATimerEndsTheWordOnlyByAnotherItem) {
   }
 }
 
+TEST_F(ListLettersTest, ARefreshEndsNoWord) {
+  for (const char* name : {"List", "Combo"}) {
+    const List& list = *std::ranges::find(lists, std::string_view(name), &List::name);
+    TStrings* const items = list.name == std::string("List") ? Part<TListBox>("List")->Items()
+                                                             : Part<TComboBox>("Combo")->Items();
+    EXPECT_EQ(After(list, "single 1<f8>0",
+                    [&] {
+                      const std::string chosen = items->Get(list.chosen());
+                      items->Clear();
+                      for (const char* state : kStates) items->Add(state);
+                      list.choose(items->IndexOf(chosen));
+                    }),
+              "Single 10750")
+        << name;
+  }
+}
+
 // Also by its text.
 TEST_F(ListLettersTest, TheNextLetterIsForTheItemThatATimerHasShown) {
   auto* const combo = Part<TcxComboBox>("LibraryCombo");

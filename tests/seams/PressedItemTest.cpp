@@ -168,6 +168,37 @@ TEST_F(PressedItemTest, OfATree) {
   }
 }
 
+// Each device has "Settings" and "Log".
+TEST_F(PressedItemTest, IsTheNodeBelowItsOwnParent) {
+  auto* const tree = Part<TTreeView>("Tree");
+  const auto fill = [&](std::initializer_list<const char*> devices) {
+    Nodes()->Clear();
+    for (const char* device : devices) {
+      TTreeNode* const parent = Nodes()->Add(nullptr, device);
+      Nodes()->AddChild(parent, "Log");
+      parent->Expand(false);
+    }
+  };
+  fill({"Gate", "Lamp"});
+  const TRect log = tree->NodeRect(Nodes()->Item(3), false);
+  ClickFromField(tree, {60, log.Top + 5}, [&] { fill({"Door", "Gate", "Lamp"}); });
+  ASSERT_TRUE(tree->Selected());
+  EXPECT_EQ(tree->Selected()->Parent()->Text(), "Lamp");
+}
+
+TEST_F(PressedItemTest, IsFoundWhereItsObjectIsAnother) {
+  auto* const list = Part<TListBox>("List");
+  int made = 0;
+  const auto fill = [&] {
+    list->Items()->Clear();
+    for (const char* town : {"Amman", "Cairo", "Oslo"})
+      list->Items()->AddObject(town, NumberAsObject(++made));
+  };
+  fill();
+  ClickFromField(list, {20, list->ItemRect(1).Top + 5}, fill);
+  EXPECT_EQ(list->ItemIndex(), 1);
+}
+
 TEST_F(PressedItemTest, IsATab) {
   auto* const pages = Part<TPageControl>("Pages");
   const TRect tab = pages->TabRect(pages->Pages(1));

@@ -14,12 +14,6 @@ void TypeAhead::KeyDown(int key) {
   if ((key >= VK_PRIOR && key <= VK_DOWN) || key == VK_ESCAPE || key == VK_RETURN) End();
 }
 
-void TypeAhead::Chosen(int item, int before) {
-  if (isLeading_ && item == before) return;
-  if (item != before) End();
-  kept_ = item;
-}
-
 const std::string& TypeAhead::Add(char key, int pause) {
   if (IsOver(pause)) End();
   at_ = GetMessageTime();
@@ -52,11 +46,13 @@ int TypeAhead::Find(const std::string& text, int first, int count, const TextOf&
 }
 
 int TypeAhead::Take(char key, int current, const Finder& find, const TextOf& textOf, int pause) {
+  if (shown_ >= 0 && shownText_ != (current < 0 ? std::string() : textOf(current))) End();
   // Where items have come or gone since the last letter, another place is the chosen one's.
   if (IsOver(pause) || current != shown_) {
     kept_ = current;
     isNamed_ = false;
   }
+  shown_ = current;
   const std::string word = Add(key, pause);
   const std::string letter = isNamed_ ? std::string() : RepeatedLetter();
   const auto leading = Leading();  // the program may be asked for the item, and end the word
@@ -68,7 +64,9 @@ int TypeAhead::Take(char key, int current, const Finder& find, const TextOf& tex
     isNamed_ = true;
   }
   hasFound_ = found >= 0 || isNamed_;
-  return shown_ = found < 0 ? kept_ : found;
+  shown_ = found < 0 ? kept_ : found;
+  if (shown_ >= 0) shownText_ = textOf(shown_);
+  return shown_;
 }
 
 int TypeAhead::Take(char key, int current, int count, const TextOf& textOf) {

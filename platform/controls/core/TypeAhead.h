@@ -21,9 +21,11 @@ class TypeAhead {
   // Told of every key: one that moves on otherwise ends the word.
   void KeyDown(int key);
   void End() { text_.clear(); }
-  // By the program: another item ends the word, the same one is what a slip leaves. That it shows
-  // the same one because of a letter changes nothing.
-  void Chosen(int item, int before);
+  // By the program: a slip leaves that. That it shows the same one because of a letter changes
+  // nothing.
+  void Chosen(int item) {
+    if (!isLeading_ || item != shown_) kept_ = item;
+  }
   [[nodiscard]] ScopedValue<bool> Leading() { return {isLeading_, true}; }
   bool IsLeading() const { return isLeading_; }
 
@@ -37,7 +39,8 @@ class TypeAhead {
   // none.
   using TextOf = std::function<std::string(int item)>;
   static int Find(const std::string& text, int first, int count, const TextOf& textOf);
-  // Answers the item to which this key leads, in place of `current`.
+  // Answers the item to which this key leads, in place of `current`. The word goes on while that is
+  // called as the one to which it has led, also in a list that was filled anew.
   using Finder = std::function<int(const std::string& text, int first)>;
   int Take(char key, int current, const Finder& find, const TextOf& textOf, int pause = kPause);
   int Take(char key, int current, int count, const TextOf& textOf);
@@ -49,6 +52,7 @@ class TypeAhead {
   std::string text_;
   int kept_ = -1;   // what a slip leaves
   int shown_ = -1;  // where the word has led
+  std::string shownText_;
   bool isNamed_ = false;  // the one that is kept, by the word
   bool hasFound_ = false;
   bool isLeading_ = false;

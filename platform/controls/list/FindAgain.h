@@ -4,15 +4,19 @@
 
 // Where an item is in a list that was filled anew: the one with its text and its object or, where
 // that has gone, with its text. Of several alike it is the one at the former place.
-inline int FindAgain(const TStrings& items, const std::string& text, const TObject* object,
-                     int index) {
+template <class IsSame>
+int FindAgain(int count, int index, IsSame isSame) {
   for (const bool withObject : {true, false}) {
-    const auto isSame = [&](int i) {
-      return (!withObject || items.GetObject(i) == object) && items.Get(i) == text;
-    };
-    if (index < items.Count() && isSame(index)) return index;
-    for (int i = 0; i < items.Count(); ++i)
-      if (isSame(i)) return i;
+    if (index >= 0 && index < count && isSame(index, withObject)) return index;
+    for (int i = 0; i < count; ++i)
+      if (isSame(i, withObject)) return i;
   }
   return -1;
+}
+
+inline int FindAgain(const TStrings& items, const std::string& text, const TObject* object,
+                     int index) {
+  return FindAgain(items.Count(), index, [&](int i, bool withObject) {
+    return (!withObject || items.GetObject(i) == object) && items.Get(i) == text;
+  });
 }

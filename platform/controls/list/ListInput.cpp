@@ -27,19 +27,13 @@ void ListWindow::NotePress(bool isSecond) {
   else if (index < 0)
     seen_ = {};
   else
-    seen_ = {point, index, Items()[index].text, Items()[index].data, index == Selection().Caret()};
+    seen_ = {point, index, Items()[index], index == Selection().Caret()};
 }
 
 // -1: it has gone. The one that was chosen may have another name.
 int ListWindow::PressedItem() const {
-  const auto isSeen = [this](int index) {
-    return Items().Has(index) && Items()[index].text == seen_.text &&
-           Items()[index].data == seen_.data;
-  };
-  if (isSeen(seen_.index)) return seen_.index;
-  for (int i = 0; i < Items().Count(); ++i)
-    if (isSeen(i)) return i;
-  return seen_.isCurrent ? Selection().Caret() : -1;
+  const int index = Items().FindAgain(seen_.item, seen_.index);
+  return index < 0 && seen_.isCurrent ? Selection().Caret() : index;
 }
 
 void ListWindow::FollowPress(TMessage& message) {

@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "FindAgain.h"
+
 // What a list box holds.
 class ListItems {
  public:
@@ -32,6 +34,12 @@ class ListItems {
   int PlaceOf(std::string_view text) const;
   // The next one after `start` that begins with the text, or is it; the search goes around once.
   int Find(int start, std::string_view text, bool whole) const;
+  // After the list was filled anew.
+  int FindAgain(const Item& item, int index) const {
+    return ::FindAgain(Count(), index, [&](int i, bool withData) {
+      return (!withData || (*this)[i].data == item.data) && (*this)[i].text == item.text;
+    });
+  }
 
   int SelectedCount() const;
   // True when any of them changes.

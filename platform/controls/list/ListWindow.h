@@ -69,8 +69,7 @@ class ListWindow : public NativeWindow {
   struct Seen {
     TPoint point{-1, -1};
     int index = -1;
-    std::string text;
-    std::intptr_t data = 0;
+    ListItems::Item item;
     bool isCurrent = false;
   };
   Seen seen_;

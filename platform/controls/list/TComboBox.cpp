@@ -169,7 +169,7 @@ bool TComboBox::TextMessage(TMessage& message) {
 
 void TComboBox::SetItemIndex(int value) {
   value = std::clamp(value, -1, items_->Count() - 1);
-  typed_.Chosen(value, itemIndex_);
+  typed_.Chosen(value);
   if (value == itemIndex_) return;
   Show(value);
   // The list belongs to what stood there. Filled anew, it is the same one.

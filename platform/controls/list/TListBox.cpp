@@ -120,7 +120,7 @@ int TCustomListBox::ItemIndex() {
 }
 
 void TCustomListBox::SetItemIndex(int value) {
-  typed_.Chosen(value, ItemIndex());
+  typed_.Chosen(value);
   if (value != ItemIndex()) PutItemIndex(value);
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "FindAgain.h"
 #include "InOneUpdate.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
@@ -84,8 +83,7 @@ void TListBoxStrings::FillAnew(const std::function<void()>& fill) {
   InOneUpdate(this, [&] {
     fill();
     if (IsDying()) return;
-    const int place =
-        index < 0 ? -1 : FindAgain(*this, chosen.text, NumberAsObject(chosen.data), index);
+    const int place = index < 0 ? -1 : items.FindAgain(chosen, index);
     if (!list_->MultiSelect()) return void(selection.Choose(place));
     selection.SetCaret(place);
     for (const bool withObject : {true, false})

@@ -31,6 +31,13 @@ constexpr std::uint32_t kRowsChanged = WM_USER + 1;
 constexpr int kLabelPadding = 4;
 constexpr int kImageGap = 3;
 
+// Several devices have "Settings" below them.
+std::string PathOf(const TTreeNode* node) {
+  std::string path;
+  for (; node; node = node->Parent()) path += node->Text() + "\n";
+  return path;
+}
+
 }  // namespace
 
 void TCustomTreeView::Create(TComponent* owner) {
@@ -134,7 +141,7 @@ bool TCustomTreeView::CanChange(TTreeNode* node) {
 }
 
 void TCustomTreeView::SetSelected(TTreeNode* value) {
-  if (!typed_.IsOver()) typed_.Chosen(RowOf(value), RowOf(selected_.Get()));
+  if (!typed_.IsOver()) typed_.Chosen(RowOf(value));
   Select(value);
 }
 
@@ -411,13 +418,13 @@ void TCustomTreeView::NotePress(bool isSecond) {
   if (isSecond && PressedNode(seenAt_)) return;
   TTreeNode* const node = GetNodeAt(seenAt_.X, seenAt_.Y);
   seenNode_ = node;
-  seenText_ = node ? node->Text() : std::string();
+  seenPath_ = PathOf(node);
 }
 
 TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
-  if (point != seenAt_ || seenText_.empty()) return GetNodeAt(point.X, point.Y);
+  if (point != seenAt_ || seenPath_.empty()) return GetNodeAt(point.X, point.Y);
   if (seenNode_) return seenNode_.Get();
-  const auto same = std::ranges::find(Rows(), seenText_, &TTreeNode::Text);
+  const auto same = std::ranges::find(Rows(), seenPath_, PathOf);
   return same == rows_.end() ? nullptr : *same;
 }
 

@@ -178,7 +178,7 @@ class TCustomTreeView : public TCustomControl {
   TTreeNodes* items_ = nullptr;
   ObjectLink<TTreeNode> selected_;
   ObjectLink<TTreeNode> seenNode_;  // below the mouse, as it was pressed
-  std::string seenText_;
+  std::string seenPath_;
   TPoint seenAt_;
   ObjectLink<TTreeNode> dropTarget_;  // what is dragged over it would land there
   TCustomImageList* images_ = nullptr;

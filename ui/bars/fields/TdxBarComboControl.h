@@ -64,7 +64,8 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   void StoreWindowText() override;
   // By the program: the letters typed before are for what was there.
   void ItemChosen(int index) {
-    typed_.Chosen(index, index == TextCombo()->ItemIndex() ? index : localItemIndex_);
+    if (index != TextCombo()->ItemIndex() && index != LocalItemIndex()) typed_.End();
+    typed_.Chosen(index);
   }
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);

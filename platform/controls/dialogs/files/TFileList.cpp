@@ -205,8 +205,10 @@ void TFileList::FindRow(TWinControl*, const std::string& text, int& index) {
   });
   if (found >= 0) index = found;
   // One letter, also several times, leads from file to file.
-  if (found < 0 && (text.size() == 1 || text.find_first_not_of(text[0]) != text.npos))
+  if (found < 0 && (text.size() == 1 || text.find_first_not_of(text[0]) != text.npos)) {
+    rows_->EndWord();
     OnTypedOther(text);
+  }
 }
 
 void TFileList::SetHotRow(int value) {
