@@ -96,6 +96,11 @@ void X11KeyInput::Release(const XKeyEvent& event, DeviceEvents& events) {
   events.KeyEvent(report);
 }
 
+void X11KeyInput::ForgetKeys() {
+  for (Held& held : down_)
+    if (held.isDown && (IsModifier(held.key) || !keyboard_.IsDown(held.key))) held = {};
+}
+
 void X11KeyInput::ShortcutIsRead(::Window window, DeviceEvents& events) {
   const auto isAlt = [](const Held& held) { return held.isDown && held.key == VK_MENU; };
   if (std::ranges::none_of(down_, isAlt)) return;

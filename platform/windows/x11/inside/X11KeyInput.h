@@ -17,8 +17,9 @@ class X11KeyInput {
   // The window manager reads a shortcut. An Alt that is held for it is released there: here it
   // opens no menu, and nothing waits for it.
   void ShortcutIsRead(::Window window, DeviceEvents& events);
-  // The keyboard goes elsewhere, and what happens there is not told.
-  void ForgetKeys() { down_ = {}; }
+  // The keyboard goes elsewhere, and what happens there is not told. What is still held then was
+  // not pressed there.
+  void ForgetKeys();
 
  private:
   void Report(const XKeyEvent& event, const std::u16string& typed, DeviceEvents& events);

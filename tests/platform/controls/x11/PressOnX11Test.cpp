@@ -1,4 +1,6 @@
 #include "ControlUnits.h"
+#include "MessageBox.h"
+#include "TButton.h"
 #include "TCustomForm.h"
 #include "TMemo.h"
 #include "TestOnX11.h"
@@ -21,6 +23,13 @@ class TNotedForm : public TForm {
   bool isLeft = false;
 };
 
+class TAskingForm : public TForm {
+  CLASS(TAskingForm, TForm)
+ public:
+  void Ask(TObject*) { answers.push_back(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0)); }
+  std::vector<int> answers;
+};
+
 class PressOnX11Test : public TestOnX11 {
  protected:
   PressOnX11Test() : TestOnX11(ControlUnits()) {}
@@ -41,6 +50,25 @@ TEST_F(PressOnX11Test, AWindowThatAPressOpensHasTheKeyboard) {
   Do("type note");
   EXPECT_TRUE(second->notes->Active() && !second->isLeft);
   EXPECT_EQ(static_cast<TMemo*>(second->notes->Controls(0))->Text(), "note");
+}
+
+// The server repeats it for whoever has the keyboard.
+TEST_F(PressOnX11Test, AHeldKeyAnswersNoQuestionThatItOpens) {
+  auto* form = New<TAskingForm>(&TForm::CreateNew, Application());
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  button->OnClick = TNotifyEvent::Of<&TAskingForm::Ask>(form);
+  form->Show();
+  Wait();
+  ::Display* const display = desktop.Connection().Get();
+  XAutoRepeatOn(display);
+  XkbSetAutoRepeatRate(display, XkbUseCoreKbd, 30, 10);
+  XSync(display, 0);
+  std::thread hand([] { Hand("keydown Return sleep 0.4 keyup Return sleep 0.1 key Escape"); });
+  EXPECT_TRUE(WaitFor([&] { return !form->answers.empty(); }));
+  hand.join();
+  Wait();
+  EXPECT_EQ(form->answers, std::vector<int>{mrNo});
 }
 
 }  // namespace
