@@ -70,7 +70,8 @@ void TCustomForm::FocusControl(TWinControl* control) {
   const ObjectLink target(control);
   const bool wasActive = Active();
   SetActiveControl(control == this ? nullptr : control);
-  if (!target || isTellingAhead_) return;
+  // One that has come by itself takes it along.
+  if (!target || (!wasActive && GetNextActiveWindow() == WindowHandle())) return;
   if (!KeepKeyboard(Handle()) && !wasActive) SetActiveWindow(Handle());
   if (target && activeControl_ == target.Get() && !target->Focused()) ::SetFocus(target->Handle());
 }

@@ -611,9 +611,7 @@ void TCustomForm::ActivateAhead() {
   if (!HandleAllocated() || Active() || GetNextActiveWindow() != WindowHandle()) return;
   // Behind what gives it the keyboard.
   EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TCustomForm::IsNotAhead>(this));
-  if (std::exchange(isActiveAhead_, true)) return;
-  const ScopedValue telling(isTellingAhead_, true);
-  Activate();
+  if (!std::exchange(isActiveAhead_, true)) Activate();
 }
 
 void TCustomForm::IsNotAhead() {

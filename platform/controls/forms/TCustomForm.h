@@ -197,7 +197,6 @@ class TCustomForm : public TCustomControl {
   bool showWhenCreated_ = false;
   bool wasShown_ = false;
   bool isActiveAhead_ = false;  // the program has heard so, the keyboard may follow
-  bool isTellingAhead_ = false;
   bool keyPreview_ = false;
   bool scaled_ = true;
   bool alphaBlend_ = false;

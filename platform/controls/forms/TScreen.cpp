@@ -113,7 +113,7 @@ TCustomForm* TScreen::Forms(int index) const {
 }
 
 TCustomForm* TScreen::ActiveForm() const {
-  return Cast<TCustomForm>(static_cast<TObject*>(FindControl(GetActiveWindow())));
+  return Cast<TCustomForm>(static_cast<TObject*>(FindControl(GetNextActiveWindow())));
 }
 
 TWinControl* TScreen::ActiveControl() const {

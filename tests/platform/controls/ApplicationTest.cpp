@@ -338,7 +338,6 @@ TEST_F(ApplicationTest, AWindowThatComesByItselfHasTheKeyboardBehindABox) {
   EXPECT_TRUE(made->Active());
 }
 
-// Some desktops look for a successor themselves, and come late with it.
 TEST_F(ApplicationTest, AfterAWindowTheProgramSaysWhoIsNext) {
   const DeviceWindow main = display().FocusWindow();
   auto* const details = New<TForm>(Application());
@@ -346,14 +345,12 @@ TEST_F(ApplicationTest, AfterAWindowTheProgramSaysWhoIsNext) {
   auto* const question = New<TForm>(details);
   question->Show();
   Application()->ProcessMessages();
-  const auto activeAfterTheDesktopChose = [&] {
-    display().Activate(main);
-    Application()->ProcessMessages();
-    return Screen()->ActiveForm();
-  };
   question->Hide();
-  EXPECT_EQ(activeAfterTheDesktopChose(), details);
-  EXPECT_EQ(activeAfterTheDesktopChose(), form) << "somebody wants it";
+  Application()->ProcessMessages();
+  EXPECT_EQ(Screen()->ActiveForm(), details);
+  display().ClickFrame(main);
+  Application()->ProcessMessages();
+  EXPECT_EQ(Screen()->ActiveForm(), form) << "somebody wants it";
 }
 
 // He sees it when he pauses, also when it has come amid a pause.
@@ -361,6 +358,7 @@ TEST_F(ApplicationTest, WhoTypesOnAnswersNoQuestionOfATimer) {
   auto* timer = New<TTimer>(form);
   timer->SetInterval(25);
   timer->OnTimer = TNotifyEvent::Of<&Program::Question>(program.get());
+  Press("a");
   // Nor does a press that was meant for what the box has covered.
   Then([this] {
     for (int i = 0; i < Screen()->ActiveForm()->ControlCount(); ++i)

@@ -1,8 +1,6 @@
 #include "Activation.h"
 
-#include <optional>
 #include <ranges>
-#include <vector>
 
 #include "Delivery.h"
 #include "Desktop.h"
@@ -26,53 +24,25 @@ HWND focus;
 HWND told;  // has got WM_SETFOCUS and no WM_KILLFOCUS since
 bool isComingBack = false;
 bool programActive = false;
-// Where the desktop has put the keyboard, and where we have asked it to.
-DeviceWindow deviceFocus = 0;
-DeviceWindow askedFor = 0;  // and no answer has come yet
 
-// The desktop takes its time for what it was asked. Meanwhile it may give the keyboard to windows
-// that the program has shown and left again, while somebody types: that is of no account.
-struct TakenBack {
-  DeviceWindow window;
-  std::int64_t at;
-};
-std::vector<TakenBack> takenBack;
-std::int64_t askedAt = 0;
+// --- The talk with the desktop ---
 
-// A window has gone and the program has said who is next. The desktop may still find somebody
-// itself, at once: that is nobody's choice either.
-std::optional<std::int64_t> handedOverAt;
+DeviceWindow deviceFocus = 0;  // where it has put the keyboard
+// Where it was asked to, or is about to by itself. It takes its time: until it answers, whatever
+// else it tells is of no account.
+DeviceWindow wished = 0;
+std::int64_t wishedAt = 0;
+constexpr DeviceWindow kWhoComesUp = ~DeviceWindow{0};
 
-bool IsHandingOver() {
-  constexpr std::int64_t kTime = 400;
-  const auto at = std::exchange(handedOverAt, {});
-  return at && EventLoop::Instance().Now() - *at < kTime;
+void Wish(DeviceWindow window) {
+  wished = window;
+  wishedAt = EventLoop::Instance().Now();
 }
 
-bool IsFresh(std::int64_t at) {
-  constexpr std::int64_t kDesktopPatience = 1000;
-  return EventLoop::Instance().Now() - at < kDesktopPatience;
-}
-
-bool IsWishFresh() {
-  return IsFresh(askedAt);
-}
-
-void ForgetTakenBack(DeviceWindow window) {
-  std::erase_if(takenBack,
-                [&](const TakenBack& one) { return one.window == window || !IsFresh(one.at); });
-}
-
-// A timer may bring up a window for days: each is there once.
-void TakeBack(DeviceWindow window) {
-  ForgetTakenBack(window);
-  takenBack.push_back({window, EventLoop::Instance().Now()});
-}
-
-// It may come more than once: asked for, and because it was raised.
-bool WasTakenBack(DeviceWindow id) {
-  return std::ranges::any_of(
-      takenBack, [&](const TakenBack& one) { return one.window == id && IsFresh(one.at); });
+// Later it has refused, it seems.
+bool IsWishOpen() {
+  constexpr int kPatience = 1000;
+  return wished && EventLoop::Instance().Now() - wishedAt < kPatience;
 }
 
 // Was shown while the present one was in use.
@@ -114,21 +84,20 @@ bool IsPresent(const GuiWindow* window) {
   return window && window == Present();
 }
 
-void Ask(DeviceWindow window) {
-  ForgetTakenBack(window);
-  askedFor = window;
-  askedAt = EventLoop::Instance().Now();
-  GetDisplay()->Activate(window);
-}
-
 void AskDesktop(GuiWindow& window) {
   GuiWindow* const target = DeviceWindowOwner(&window);
-  if (!GetDisplay() || !target) return;
   // It may have the keyboard still, while another window that was asked for is about to get it.
-  const DeviceWindow coming = askedFor ? askedFor : deviceFocus;
-  if (target->surface->Id() == coming) return;
-  if (askedFor) TakeBack(askedFor);
-  Ask(target->surface->Id());
+  if (!GetDisplay() || !target || target->surface->Id() == (IsWishOpen() ? wished : deviceFocus))
+    return;
+  Wish(target->surface->Id());
+  GetDisplay()->Activate(wished);
+}
+
+// One that has come by itself doesn't get the keyboard.
+bool StayInPresent() {
+  if (!std::exchange(entering, {})) return false;
+  if (GuiWindow* const present = Present()) AskDesktop(*present);
+  return true;
 }
 
 void MoveFocus(HWND next) {
@@ -206,20 +175,20 @@ bool EntersLater(const GuiWindow& window) {
       !IsDesktopWindow(window) || window.exStyle & WS_EX_MODAL || !IsInUse(window))
     return false;
   entering = window.handle;
-  if (window.surface && !window.Has(WS_VISIBLE)) TakeBack(window.surface->Id());
+  if (!window.Has(WS_VISIBLE)) Wish(kWhoComesUp);
   EventLoop::Instance().PostOnce({nullptr, [](TObject*) { Enter(); }});
   return true;
 }
 
 // One that is on top already is not: who activates it then has chosen it.
 void ComesUp(const GuiWindow& window) {
-  if (window.handle == entering) TakeBack(window.surface->Id());
+  if (window.handle == entering) Wish(kWhoComesUp);
 }
 
 void Activate(GuiWindow* window, bool byMouse) {
-  entering = {};
   const HWND next = window ? window->handle : HWND();
-  if (next == active) return;
+  if (next == active) return void(StayInPresent());
+  entering = {};
   const MessageScope scope;
   const HWND previous = active;
   {
@@ -302,68 +271,50 @@ void LeaveWindow(GuiWindow& window) {
     if (window.handle == active && window.handle != deactivating) {
       Activate(NextActive(window), false);
       if (window.handle == active) active = {};
-      if (DeviceWindowOwner(&window) == &window) handedOverAt = EventLoop::Instance().Now();
     }
   }
   LoseFocusInside(window);
 }
 
-void DeviceFocusPassed(DeviceWindow id) {
-  deviceFocus = id;
-  if (askedFor == id) askedFor = 0;
-}
-
 void DeviceFocusChanged(DeviceWindow id, bool focused) {
-  if (!focused) {
-    if (deviceFocus == id) deviceFocus = 0;
-    if (id == 0) askedFor = 0;
-    return;
-  }
-  deviceFocus = id;
-  GuiWindow* const present = programActive ? Present() : nullptr;
-  // An answer to an older wish. The one that counts may have been refused for it.
-  if (WasTakenBack(id) && id != askedFor && present) return Ask(present->surface->Id());
-  GuiWindow* window = WindowOfDevice(id);
-  if (window && window != present && present && IsWishFresh() && IsHandingOver())
-    return Ask(present->surface->Id());
-  askedFor = 0;
-  if (!window || window == present) return;
-  if (window->Has(WS_DISABLED)) return ActivateWorkerOf(*window);
-  Activate(window, false);
-}
-
-void DeviceFocusCameByPress(DeviceWindow id) {
-  if (deviceFocus == id && (askedFor == 0 || askedFor == id)) DeviceFocusChanged(id, true);
-}
-
-void KeysComeFrom(DeviceWindow id) {
-  if (programActive && (askedFor == 0 || askedFor == id || IsWishFresh())) return;
-  // The release of the key that closed it.
-  if (const GuiWindow* window = WindowOfDevice(id); window && !window->Has(WS_VISIBLE)) return;
-  askedFor = 0;  // refused, it seems
-  DeviceFocusChanged(id, true);
-}
-
-void SomebodyChoosesWindow() {
-  takenBack.clear();
-  handedOverAt.reset();
-}
-
-void ForgetDeviceFocus() {
-  deviceFocus = askedFor = 0;
-  SomebodyChoosesWindow();
+  if (focused || deviceFocus == id) deviceFocus = focused ? id : 0;
+  if (id == (focused ? wished : 0)) wished = 0;
 }
 
 void SettleDeviceFocus() {
-  if (deviceFocus == 0 && askedFor == 0) Activate(nullptr, false);
+  GuiWindow* const present = programActive ? Present() : nullptr;
+  GuiWindow* const window = WindowOfDevice(deviceFocus);
+  if (deviceFocus && (!window || window == present)) return;
+  if (IsWishOpen()) {
+    // What counts may have been refused for it.
+    if (window && present) GetDisplay()->Activate(present->surface->Id());
+    return;
+  }
+  if (window && window->Has(WS_DISABLED)) return ActivateWorkerOf(*window);
+  Activate(window, false);
+}
+
+void KeysComeFrom(DeviceWindow id) {
+  const GuiWindow* const window = WindowOfDevice(id);
+  // Hidden: the release of the key that closed it.
+  if (!window || !window->Has(WS_VISIBLE) || IsWishOpen()) return;
+  if (!programActive || std::exchange(wished, 0)) deviceFocus = id;  // refused, it seems
+  SettleDeviceFocus();
+}
+
+void ForgetDeviceFocus() {
+  deviceFocus = wished = 0;
+}
+
+void SomebodyChoosesWindow() {
+  wished = 0;
 }
 
 bool KeepKeyboard(HWND handle) {
-  return std::exchange(entering, {}) && IsPresent(WindowOf(handle));
+  return StayInPresent() && IsPresent(WindowOf(handle));
 }
 
 HWND SetFocus(HWND handle) {
-  entering = {};
   const HWND previous = focus;
   GuiWindow* window = WindowOf(handle);
   if (!window) {
@@ -374,8 +325,7 @@ HWND SetFocus(HWND handle) {
   Choose(*window);
   for (const GuiWindow* above = window; !above->IsDesktop(); above = above->parent)
     if (above->Has(WS_DISABLED) || above->Has(WS_MINIMIZE)) return {};
-  if (GuiWindow* const seat = SeatOf(*window); seat && seat->handle != active)
-    Activate(seat, false);
+  if (GuiWindow* const seat = SeatOf(*window)) Activate(seat, false);
   if (!window->IsDying()) MoveFocus(handle);
   return previous;
 }

@@ -33,15 +33,12 @@ void LeaveWindow(GuiWindow& window);
 
 // The desktop gives the keyboard to a window of the program, or takes it.
 void DeviceFocusChanged(DeviceWindow window, bool focused);
-// It was there on its way to another window of the program, or a press is to be taken first.
-void DeviceFocusPassed(DeviceWindow window);
-// That is done: the window is active, unless the press was refused or has led on to another one.
-void DeviceFocusCameByPress(DeviceWindow window);
-// A key or a press that arrives shows who really has the keyboard.
+// When nothing more waits: the window that has got it is active. A press that has brought it that
+// comes first, for what one has seen there: whoever loses it may change that.
+void SettleDeviceFocus();
+// A key that arrives shows who really has it.
 void KeysComeFrom(DeviceWindow id);
 // By the desktop's keys: whichever it activates now is the one.
 void SomebodyChoosesWindow();
-// After a batch of news: when no window of ours has got it, the program is no longer active.
-void SettleDeviceFocus();
 // The display is gone, and its numbers with it.
 void ForgetDeviceFocus();

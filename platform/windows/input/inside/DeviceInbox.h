@@ -10,7 +10,6 @@
 struct FocusNews {
   DeviceWindow window;
   bool focused;
-  bool isBehindPress = false;
 };
 struct BoundsNews {
   DeviceWindow window;

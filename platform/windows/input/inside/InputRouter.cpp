@@ -69,34 +69,10 @@ void TakeState(const DeviceNews& news) {
     RefusePress(blocked);
 }
 
-// The press that has brought a window the keyboard is for what one has seen there: whoever loses it
-// may change that.
-bool PutBehindPress(const FocusNews& focus) {
-  auto& news = Inbox().news;
-  const auto next = std::ranges::find_if(news, [](const DeviceNews& one) {
-    const auto* const mouse = std::get_if<DeviceMouse>(&one);
-    return mouse ? mouse->action != MouseAction::Move
-                 : IsInput(one) || std::holds_alternative<FocusNews>(one);
-  });
-  const auto* const press = next == news.end() ? nullptr : std::get_if<DeviceMouse>(&*next);
-  if (!press || press->action != MouseAction::Down || press->window != focus.window) return false;
-  news.insert(next + 1, FocusNews{focus.window, true, true});
-  return true;
-}
-
 struct NewsHandler {
   void operator()(const DeviceMouse&) {}
   void operator()(const DeviceKey&) {}
-  void operator()(const FocusNews& news) {
-    if (news.isBehindPress) return DeviceFocusCameByPress(news.window);
-    // A window that has lost it again already is not activated for it.
-    const FocusNews* const next =
-        Inbox().news.empty() ? nullptr : std::get_if<FocusNews>(&Inbox().news.front());
-    if (news.focused && ((next && next->focused) || PutBehindPress(news)))
-      DeviceFocusPassed(news.window);
-    else
-      DeviceFocusChanged(news.window, news.focused);
-  }
+  void operator()(const FocusNews& news) { DeviceFocusChanged(news.window, news.focused); }
   void operator()(const BoundsNews& news) {
     if (GuiWindow* window = WindowOfDevice(news.window)) DeviceHasMoved(*window, news.client);
   }
@@ -147,7 +123,7 @@ Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
     const auto causing = CausedBy(IsMove(one) ? Cause::Program : Cause::Press);
     TakeState(one);
     if (!event.Make(message) || !event.Take(message)) return Step::Worked;
-    message.By = message.Message == WM_CHAR ? Cause::Letter : PresentCause();
+    message.By = PresentCause();
     return Step::Taken;
   }
   return Step::Nothing;
