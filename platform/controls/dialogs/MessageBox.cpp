@@ -104,8 +104,7 @@ class TMessageForm : public TForm {
     text_->SetCaption(WithLineFeeds(message));
     message_ = message;
     type_ = type;
-    if (PresentCause() == Cause::Program) Overlook();
-    isTypedOn_ = EventLoop::Instance().IsSomebodyTyping();
+    if (PresentCause() == Cause::Program && EventLoop::Instance().IsSomebodyTyping()) Overlook();
     SetKeyPreview(true);
     SetBorderStyle(bsDialog);
     SetPosition(poOwnerFormCenter);
@@ -120,7 +119,7 @@ class TMessageForm : public TForm {
     message.Result = MA_NOACTIVATEANDEAT;
   }
   bool IsShortCut(TMessage& key) override {
-    if (!isTypedOn_ || !IsOverlooked()) return IsScanned() || Inherited::IsShortCut(key);
+    if (!IsOverlooked()) return IsScanned() || Inherited::IsShortCut(key);
     Overlook();
     return true;
   }
@@ -216,7 +215,6 @@ class TMessageForm : public TForm {
   int stripTop_ = 0;
   TMsgDlgType type_ = mtCustom;
   std::int64_t overlookedUntil_ = 0;
-  bool isTypedOn_ = false;
 };
 
 // A coloured disc with its sign.

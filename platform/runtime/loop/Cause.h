@@ -6,11 +6,7 @@
 
 // Why a handler runs. Files, timers, idle time and painting are the program's own; what is posted
 // has the cause of who posts it.
-enum class Cause : std::uint8_t {
-  Program,
-  Letter,  // that somebody types into a text or a list
-  Press    // of a button, or of any other key
-};
+enum class Cause : std::uint8_t { Program, Press };
 
 Cause PresentCause();
 // As long as the guard stands.

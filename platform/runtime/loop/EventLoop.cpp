@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr int kPause = 25;  // milliseconds between letters in a row
+
 class SleepingClock : public LoopClock {
  public:
   std::int64_t Now() override {
@@ -55,9 +57,7 @@ void EventLoop::SetClock(LoopClock* clock) {
   const std::int64_t shift = next->Now() - clock_->Now();
   for (Timer& timer : timers_) timer.due += shift;
   clock_ = next;
-  // At another display nobody has typed yet.
-  heldUntil_ = firstLetterAt_ = Now();
-  lastLetterAt_ = Now() - 10000;
+  firstLetterAt_ = lastLetterAt_ = Now() - 10000;  // at another display nobody has typed yet
 }
 
 void EventLoop::Post(Callback call) {
@@ -84,11 +84,13 @@ void EventLoop::StopTimer(TimerId id) {
 }
 
 void EventLoop::LetterIsTyped() {
-  constexpr int kPause = 25;
-  constexpr int kLongest = 100;
   const std::int64_t now = Now();
   if (now - std::exchange(lastLetterAt_, now) > kPause) firstLetterAt_ = now;
-  heldUntil_ = std::min(now + kPause, firstLetterAt_ + kLongest);
+}
+
+std::int64_t EventLoop::TickAt(const Timer& timer) const {
+  constexpr int kLongest = 100;
+  return std::max(timer.due, std::min(lastLetterAt_ + kPause, firstLetterAt_ + kLongest));
 }
 
 void EventLoop::WatchFile(int file, Callback ready) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 #include <deque>
 #include <span>
@@ -98,14 +97,13 @@ class EventLoop {
 
   void Handle(Callback call, Cause cause = Cause::Program);
   Timer* NextTimer();
-  std::int64_t TickAt(const Timer& timer) const { return std::max(timer.due, heldUntil_); }
+  std::int64_t TickAt(const Timer& timer) const;
 
   LoopClock* clock_ = &SystemClock();
   std::deque<Posted> posted_;
   std::vector<Timer> timers_;
   std::vector<Watch> watches_;
   TimerId lastTimer_ = 0;
-  std::int64_t heldUntil_ = 0;
   std::int64_t firstLetterAt_ = 0;  // of those in a row
   std::int64_t lastLetterAt_ = -10000;
 };

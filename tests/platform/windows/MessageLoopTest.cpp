@@ -87,7 +87,7 @@ TEST_F(MessageLoopTest, EachHandlerKnowsItsCause) {
   const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
   ProcessMessages();
   std::string causes;
-  const auto note = [&] { causes += "-lP"[static_cast<int>(PresentCause())]; };
+  const auto note = [&] { causes += "-P"[static_cast<int>(PresentCause())]; };
   std::uint32_t watched = 0;
   main->onMessage = [&](TMessage& message) {
     if (message.Msg == watched) {
@@ -108,9 +108,7 @@ TEST_F(MessageLoopTest, EachHandlerKnowsItsCause) {
       {WM_LBUTTONDOWN, [&] { display().Click({50, 50}); }, "PPP"},
       {WM_MOUSEMOVE, [&] { display().MoveMouse({60, 60}); }, "---"},
       {WM_KEYDOWN, [&] { display().TypeText(u"a"); }, "PPP"},
-      {WM_CHAR, [&] { display().TypeText(u"a"); }, "lll"},
-      {WM_CHAR, [&] { display().TypeKey(VK_BACK); }, "lll"},
-      {WM_CHAR, [&] { display().TypeKey(VK_RETURN); }, "PPP"},
+      {WM_CHAR, [&] { display().TypeText(u"a"); }, "PPP"},
       {WM_PAINT, [&] { InvalidateRect(*main, nullptr, false); }, "---"},
       {WM_USER + 1, [&] { PostMessage(*main, WM_USER + 1); }, "---"},
       {WM_TIMER,

@@ -246,10 +246,10 @@ TRect TcxGrid::ActiveArea() {
   return row >= 0 && column >= 0 ? activeView_->ViewInfo().CellBounds(row, column) : TRect{};
 }
 
-// Who is given the keyboard that he has goes on in his cell. A press is for another one.
+// Who is given the keyboard that he has goes on in his cell.
 void TcxGrid::SetFocus() {
   TcxCustomEdit* edit = activeView_ ? activeView_->Controller().Editing().Edit() : nullptr;
-  if (!edit || PresentCause() != Cause::Program || !edit->HasFocus()) return Inherited::SetFocus();
+  if (!edit || !edit->HasFocus()) return Inherited::SetFocus();
   KeepKeyboard(WindowHandle());
 }
 
@@ -291,8 +291,8 @@ void TcxGrid::KeyPress(char& key) {
 
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const Alive alive(this);
-  // The first press of a double click took the keyboard; a cell may have it since.
-  if (shift.Has(ssDouble) && NeedsFocusOnClickAt(x, y) && IsFocused() && !Focused()) SetFocus();
+  // A cell may have the keyboard: the press is for another one.
+  if (NeedsFocusOnClickAt(x, y) && IsFocused() && !Focused()) Inherited::SetFocus();
   if (!alive) return;
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || !activeView_) return;

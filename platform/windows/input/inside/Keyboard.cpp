@@ -177,7 +177,6 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
       Beep();
       return false;
     }
-    const auto typing = CausedBy(Cause::Letter);
     PostCharacters(message.Window, text.substr(1), WM_CHAR, 1);
     message.Message = WM_CHAR;
     message.WParam = static_cast<std::uint8_t>(text[0]);
@@ -218,9 +217,7 @@ bool TranslateMessage(const TMsg& message) {
     if (c) text = c;
   }
   if (!system && !text.empty() && message.Window == GetFocus()) KeyboardIsUsed();
-  // Enter and Ctrl+N come as characters, too.
-  const bool isLetter = !system && (text >= " " || text == "\b");
-  const auto causing = CausedBy(isLetter ? Cause::Letter : message.By);
+  const auto causing = CausedBy(message.By);
   PostCharacters(message.Window, text, system ? WM_SYSCHAR : WM_CHAR, message.LParam);
   return !text.empty();
 }
