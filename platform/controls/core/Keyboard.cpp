@@ -234,12 +234,7 @@ bool TWinControl::Focused() {
 
 void TWinControl::SetFocus() {
   TCustomForm* form = GetParentForm(this);
-  if (form)
-    form->FocusControl(this);
-  else if (parentWindow_)
-    ::SetFocus(Handle());
-  else
-    throw EInvalidOperation("Control '" + Name() + "' has no parent window");
+  form ? form->FocusControl(this) : void(::SetFocus(Handle()));
 }
 
 void TWinControl::FocusByLetter() {

@@ -13,14 +13,33 @@
 
 // Messages on their way through a window control.
 
+namespace {
+
+// Outside of forms, as on a floating toolbar, controls are entered and left with the keyboard.
+void TellAround(TWinControl* control, std::uint32_t message, HWND other) {
+  ObjectLink<TWinControl> at(control);
+  while (at && other != at->WindowHandle() && !IsChild(at->WindowHandle(), other)) {
+    const ObjectLink<TWinControl> parent(at->Parent());
+    at->Perform(message);
+    at = parent;
+  }
+}
+
+}  // namespace
+
 void TWinControl::WndProc(TMessage& message) {
   switch (message.Msg) {
     case WM_SETFOCUS:
-      if (TCustomForm* form = GetParentForm(this); form && !form->SetFocusedControl(this)) return;
+      if (TCustomForm* form = GetParentForm(this); !form)
+        TellAround(this, CM_ENTER, HWND(message.WParam));
+      else if (!form->SetFocusedControl(this))
+        return;
       break;
     case WM_KILLFOCUS:
       if (ControlState().Has(csFocusing)) return;
-      break;
+      Inherited::WndProc(message);
+      if (!IsDying() && !GetParentForm(this)) TellAround(this, CM_EXIT, HWND(message.WParam));
+      return;
     case WM_NCHITTEST: {
       Inherited::WndProc(message);
       const TPoint point = ParamToPoint(message.LParam);

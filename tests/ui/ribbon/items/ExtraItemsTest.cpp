@@ -1,10 +1,12 @@
 #include "BarsTest.h"
 #include "Input.h"
+#include "Numbers.h"
 #include "ReferencePicture.h"
 #include "RibbonUnits.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
 #include "TMemo.h"
+#include "TcxDateEdit.h"
 #include "TcxTextEdit.h"
 #include "TdxBarCombo.h"
 #include "TdxBarControlContainerItem.h"
@@ -266,6 +268,51 @@ TEST_F(HostedControlTest, StandsOnAFloatingBar) {
   Application()->ProcessMessages();
   EXPECT_EQ(PlaceOf(edit), ScreenRect(ControlOf(item)));
   EXPECT_TRUE(IsWindowVisible(edit->WindowHandle()));
+}
+
+// No form tells it there that it is left.
+TEST_F(HostedControlTest, TakesWhatIsTypedOnAFloatingBarAndInAMenu) {
+  expectErrors = true;
+  auto* day = New<TcxDateEdit>(form);
+  item->SetControl(day);
+  TdxBar* other = AddBar("Other");
+  auto* menu = Add<TdxBarSubItem>(other, "Menu");
+  menu->ItemLinks()->AddItem(item);
+  TdxBarButton* go = AddCommand(other, "Go");
+  go->OnClick = Do([&](TObject*) { clicked += IntToStr(static_cast<int>(day->Date())) + " "; });
+  auto* below = New<TEdit>(form);
+  below->SetParent(form);
+  below->SetBounds(10, 250, 80, 21);
+  const auto type = [&](const char* text) {
+    ClickAt(Middle(day));
+    Press("<^a>");
+    Press(text);
+  };
+  const auto float_ = [&](bool floats) {
+    bar->SetDockingStyle(floats ? dsNone : dsTop);
+    bar->SetFloatLeft(100);
+    bar->SetFloatTop(450);
+    Application()->ProcessMessages();
+  };
+  float_(true);
+  type("3/4/2024");
+  Click(go);
+  EXPECT_EQ(clicked, "45355 ");
+  type("3/5/2024");
+  ClickAt(Middle(below));
+  EXPECT_EQ(day->Date(), 45356);
+  day->SetFocus();
+  EXPECT_TRUE(errors.empty());
+  type("3/x");
+  Click(go);
+  EXPECT_EQ(clicked, "45355 ");
+  EXPECT_EQ(errors.size(), 1u);
+  Press("<esc>");
+  float_(false);
+  Click(menu);
+  type("3/6/2024");
+  Press("<esc><esc>");
+  EXPECT_EQ(day->Date(), 45357);
 }
 
 TEST_F(HostedControlTest, StaysInOneOfTwoPlaces) {
