@@ -52,8 +52,19 @@ bool TdxBarListItem::HasVisibleData() {
 
 // --- The chosen entry ---
 
+// It goes with its entry.
+void TdxBarListItem::ItemsChanged(TObject*) {
+  const bool isThere = itemIndex_ >= 0 && itemIndex_ < items_->Count();
+  if (!chosen_ && isThere) chosen_ = items_->Get(itemIndex_);
+  if (chosen_ && !(isThere && items_->Get(itemIndex_) == *chosen_))
+    itemIndex_ = items_->IndexOf(*chosen_);
+  ContentChanged();
+}
+
 void TdxBarListItem::SetItemIndex(int value) {
   itemIndex_ = value;
+  chosen_.reset();
+  if (value >= 0 && value < items_->Count()) chosen_ = items_->Get(value);
   for (TdxBarItem* item : Living(list_)) UpdateCheck(Cast<TdxBarButton>(item));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "TCollection.h"
@@ -46,7 +47,7 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   const std::vector<ObjectLink<TdxBarItem>>& ItemList() const { return list_; }
 
  private:
-  void ItemsChanged(TObject* sender) { ContentChanged(); }
+  void ItemsChanged(TObject* sender);
   void EntryClicked(TObject* sender);
   void MakeButton(int entry, int number);
   void UpdateCheck(TdxBarButton* button);
@@ -54,6 +55,7 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   TStringList* items_ = nullptr;
   std::vector<ObjectLink<TdxBarItem>> list_;
   int itemIndex_ = -1;
+  std::optional<std::string> chosen_;  // its text, once the entry is there
   bool showCheck_ = false;
   bool showNumbers_ = true;
 };

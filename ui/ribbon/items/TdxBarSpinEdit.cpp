@@ -64,8 +64,9 @@ double TdxBarSpinEdit::OfType(double value) const {
 
 double TdxBarSpinEdit::Bounded(double value) const {
   value = OfType(value);
-  const bool hasRange = minValue_ != maxValue_ || minValue_ != 0;
-  return hasRange ? std::clamp(value, minValue_, maxValue_) : value;
+  // A 0 on the wrong side of the other bound is none.
+  if (maxValue_ != 0 || minValue_ < 0) value = std::min(value, maxValue_);
+  return minValue_ != 0 || maxValue_ > 0 ? std::max(value, minValue_) : value;
 }
 
 // While the item is read, a bound may still be missing.
@@ -109,16 +110,11 @@ void TdxBarSpinEdit::SetIncrement(double value) {
   increment_ = value > 0 ? value : 1;
 }
 
-// A bound takes the other one along.
 void TdxBarSpinEdit::SetMaxValue(double value) {
-  if (!Store(maxValue_, OfType(value))) return;
-  minValue_ = std::min(minValue_, maxValue_);
-  KeepInRange();
+  if (Store(maxValue_, OfType(value))) KeepInRange();
 }
 void TdxBarSpinEdit::SetMinValue(double value) {
-  if (!Store(minValue_, OfType(value))) return;
-  maxValue_ = std::max(minValue_, maxValue_);
-  KeepInRange();
+  if (Store(minValue_, OfType(value))) KeepInRange();
 }
 
 // The values stay, with another text.

@@ -22,7 +22,7 @@ class TdxBarSpinEdit : public TdxBarEdit {
   void SetValueType(TdxBarSpinEditValueType value);
   double Increment() const { return increment_; }
   void SetIncrement(double value);
-  // Both 0: there are no bounds.
+  // 0 is no bound beside one that excludes it, nor when both are.
   double MinValue() const { return minValue_; }
   void SetMinValue(double value);
   double MaxValue() const { return maxValue_; }

@@ -133,8 +133,10 @@ TEST_F(BarItemsTest, AListPutsItsTextsIntoTheMenu) {
   EXPECT_EQ(file->ItemLinks()->Count(), 2);
   Click(file);
   EXPECT_TRUE(static_cast<TdxBarButton*>(file->ItemLinks()->VisibleItem(2)->Item())->Down());
+  list->Items()->Insert(0, "Zero");
+  EXPECT_EQ(list->ItemIndex(), 3) << "it goes with its entry";
   list->SetDataIndex(5);
-  EXPECT_EQ(list->ItemIndex(), 3);
+  EXPECT_EQ(list->ItemIndex(), 4);
 }
 
 TEST_F(BarItemsTest, ADocumentThatWasClickedComesFirst) {

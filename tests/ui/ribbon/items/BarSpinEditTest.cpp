@@ -40,7 +40,6 @@ TEST_F(BarSpinEditTest, KeepsANumberInItsRange) {
   spin->SetValue(12.7);
   EXPECT_EQ(spin->Text(), "13");
   spin->SetMaxValue(-10);
-  EXPECT_EQ(spin->MinValue(), -10) << "the other bound comes along";
   EXPECT_EQ(spin->Text(), "-10");
   spin->SetMinValue(5);
   EXPECT_EQ(spin->Text(), "5");
@@ -48,6 +47,10 @@ TEST_F(BarSpinEditTest, KeepsANumberInItsRange) {
   EXPECT_EQ(spin->Text(), "5") << "the only value";
   spin->SetMinValue(0);
   spin->SetMaxValue(0);
+  spin->SetMinValue(1);
+  spin->SetValue(15);
+  EXPECT_EQ(spin->Value(), 15) << "at least 1";
+  spin->SetMinValue(0);
   spin->SetValue(1e12);
   EXPECT_EQ(spin->Value(), 2147483647);
 }
