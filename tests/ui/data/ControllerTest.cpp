@@ -39,12 +39,16 @@ TEST_F(ControllerTest, SeveralChangesAreToldByWhatTheyHaveInCommon) {
       {{{5, 0}, {5, 1}, {6, 0}}, "data4,-1,-1 OnData "},
       {{{5, 0}, {5, 1}, {6, 0}, {6, 1}}, "data4,-1,-1 OnData "},
   };
+  int value = 0;
   for (const auto& c : cases) {
     data->Updating([&] {
-      for (const auto& [record, item] : c.values) data->SetValue(record, item, 1);
+      for (const auto& [record, item] : c.values) data->SetValue(record, item, ++value);
     });
     EXPECT_EQ(view->Take(), c.told);
   }
+  // Nothing has changed: a handler that sets a sum would never end.
+  data->SetValue(6, 1, std::to_string(value));
+  EXPECT_EQ(view->Take(), "");
   data->SetRecordCount(9);
   EXPECT_EQ(view->Take(), "data2,-1,-1 OnData ");
   data->SetRecordCount(9);

@@ -1,5 +1,7 @@
 // What comes between a press or a letter and the value that is stored.
 
+#include <array>
+
 #include "GridFixture.h"
 #include "MessageBox.h"
 #include "TAction.h"
@@ -639,6 +641,46 @@ TEST_F(GridBetweenTest, WhatOneHasChosenIsDeletedAlsoAfterRowsHaveComeAbove) {
     EXPECT_EQ(data->GetRecordCount(), 31);
     for (int i = 0; i < 31; ++i) EXPECT_NE(Value(i, 0), chosen);
   }
+}
+
+// A program that stores each row, and reads the table again, holds nobody back.
+TEST_F(GridBetweenTest, WhoGoesToAnotherRowGetsThere) {
+  data->OnAfterPost = TcxDataControllerNotifyEvent::Of<&TListener::Posted>(ear.get());
+  ear->whenPosted = [&] {
+    std::vector<std::array<Variant, 2>> rows;
+    for (int i = 0; i < data->GetRecordCount(); ++i)
+      rows.push_back({data->GetValue(i, 0), data->GetValue(i, 1)});
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      for (const auto& row : rows) {
+        const int record = data->AppendRecord();
+        for (int item : {0, 1}) data->SetValue(record, item, row[item]);
+      }
+    });
+  };
+  for (const bool postsAtOnce : {true, false})
+    for (const bool isSorted : {false, true})
+      for (const char* way : {"<down>", ""}) {
+        SCOPED_TRACE(testing::Message() << postsAtOnce << isSorted << way);
+        data->SetOptions(postsAtOnce ? TcxDataControllerOptions{dcoImmediatePost}
+                                     : TcxDataControllerOptions{});
+        data->ClearSorting(false);
+        data->Updating([&] {
+          data->SetRecordCount(0);
+          FillLists(form);
+        });
+        if (isSorted) data->ChangeSorting(1, soAscending);
+        view->Controller().FocusCell(3, 1);
+        const std::string first = Value(data->GetFocusedRecordIndex(), 0);
+        const std::string next = Value(data->GetRowInfo(4).RecordIndex, 0);
+        Press("Zoe");
+        *way ? Press(way) : ClickAt(CellPoint(view, 4, 1));
+        Press("Max");
+        view->FinishEditing();
+        EXPECT_EQ(Value(std::stoi(first) - 1, 1), "Zoe");
+        EXPECT_EQ(Value(std::stoi(next) - 1, 1), "Max");
+      }
+  data->OnAfterPost = {};
 }
 
 // A command has taken over what was typed, and shows another table.

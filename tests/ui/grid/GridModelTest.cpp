@@ -105,7 +105,11 @@ struct Model {
     isOpen = isTyped = false;
   }
   void MoveRows(int distance) {
+    // The next row is the one that is seen, wherever an entry sorts this one.
+    const std::vector<int> seen = Rows();
+    const int next = isOpen && std::abs(distance) == 1 ? Row() + distance : -1;
     if (!Finish() || records.empty()) return;
+    if (next >= 0 && next < static_cast<int>(seen.size())) return GoTo(seen[next]);
     const std::vector<int> rows = Rows();
     GoTo(rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)]);
   }

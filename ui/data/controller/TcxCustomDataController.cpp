@@ -8,6 +8,7 @@
 #include "TcxDataControllerSearch.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
+#include "cxVariants.h"
 
 void RaiseDataControllerError(const ResString& text) {
   throw EcxInvalidDataControllerOperation(ResourceStringText(text));
@@ -304,22 +305,30 @@ void TcxCustomDataController::RecordsGo(int first, int count) {
   info_.RecordMoves().Delete(first, count, GetRecordCount());
 }
 
-void TcxCustomDataController::RememberFocused(int first, int count) {
-  const TcxRecordIndex focused = GetFocusedRecordIndex();
-  if (focused < first || focused >= first + count || IsProviderMode()) return;
+TcxFormerRecord TcxCustomDataController::Remember(TcxRecordIndex record) {
   const TcxRecordMoves& moves = info_.RecordMoves();
-  const int saved = provider_.SavedRecordIndex();
-  formerRecord_ = {.record = moves.OriginOf(focused),
-                   .count = moves.CountBefore(GetRecordCount()),
-                   .level = info_.Focus().Level,
-                   .isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex()),
-                   .editState = GetEditState()};
+  TcxFormerRecord former{.record = moves.OriginOf(record),
+                         .count = moves.CountBefore(GetRecordCount()),
+                         .level = info_.GroupingFields().Count()};
+  const bool isEdited = provider_.EditingRecordIndex() == record;
   // What a command has taken over is the program's, and goes with its table.
-  if (provider_.IsModified() && !provider_.IsChanging()) formerRecord_->editState = {};
+  if (isEdited && (provider_.IsChanging() || !provider_.IsModified()))
+    former.editState = GetEditState();
+  const int saved = isEdited ? provider_.SavedRecordIndex() : 0;
   for (int item = 0; item < GetItemCount(); ++item) {
-    formerRecord_->values.push_back(GetValue(focused, item));
-    formerRecord_->before.push_back(GetValue(saved != 0 ? saved : int{focused}, item));
+    former.values.push_back(GetValue(record, item));
+    former.before.push_back(GetValue(saved != 0 ? saved : int{record}, item));
   }
+  return former;
+}
+
+void TcxCustomDataController::RememberFocused(int first, int count) {
+  const TcxRecordIndex record = info_.WantedRecord();
+  if (record < first || record >= first + count || IsProviderMode()) return;
+  formerRecord_ = Remember(record);
+  if (record != GetFocusedRecordIndex()) return;
+  formerRecord_->level = info_.Focus().Level;
+  formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());
 }
 
 // Who names all records, from the first to the last, fills the table anew.
@@ -392,9 +401,12 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
   }
   if (!definition) return;
   const auto store = [&] {
+    const Variant before = storage_->GetValue(record, definition);
     storage_->StoreValue(record, definition, value);
     if (isEdited) provider_.EditedValueSet(definition, value);
-    DataChanged(TcxDataChangeKind::Value, item, record);
+    // One that sets what is there already would never end.
+    if (!VariantsEqual(before, storage_->GetValue(record, definition)))
+      DataChanged(TcxDataChangeKind::Value, item, record);
   };
   if (item > 0 || record < 0) return store();
   RecordNamed(record);
@@ -406,6 +418,7 @@ void TcxCustomDataController::SetDisplayText(TcxRecordIndex record, int item,
   CheckRecordRange(record);
   TcxValueDef* definition = ItemField(item)->ValueDef();
   if (!definition || (record >= 0 && IsProviderMode())) return;  // a source has its own texts
+  if (storage_->GetDisplayText(record, definition) == text) return;
   storage_->StoreDisplayText(record, definition, text);
   DataChanged(TcxDataChangeKind::Value, item, record);
 }

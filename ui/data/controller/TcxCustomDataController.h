@@ -241,6 +241,8 @@ class TcxCustomDataController : public TPersistent {
   bool IsDeletingChosen() const { return !deletions_.empty(); }  // by one of these
   std::vector<int> SelectedRecords();  // those of selected groups, too
   std::vector<int> FocusedRecords();   // one, or all of a group
+  // To be found again in a table that is filled anew.
+  TcxFormerRecord Remember(TcxRecordIndex record);
   // Writes the values of open editors with SetEditValue.
   virtual void UpdateEditorValues() {}
   // Records come and go: each has a new index, or -1.

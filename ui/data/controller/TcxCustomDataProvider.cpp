@@ -53,8 +53,12 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
       source == TcxEditValueSource::Text && !value.IsArray() && value.ToText().empty();
   const ScopedCount entering(entering_);
   controller_.Updating([&] {
+    const Variant before = controller_.GetValue(record, field->Index());
     controller_.SetValue(record, field->Index(), isEmpty ? Variant::Null() : value);
-    controller_.ValueEntered(record, field->Index());
+    // A source may have moved it.
+    if (controller_.IsProviderMode() ||
+        !VariantsEqual(before, controller_.GetValue(record, field->Index())))
+      controller_.ValueEntered(record, field->Index());
   });
   modified_ = HasEditingRecord();  // a handler may have ended the edit
   return true;

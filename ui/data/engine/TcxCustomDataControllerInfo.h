@@ -82,6 +82,8 @@ class TcxCustomDataControllerInfo {
   TcxRecordIndex FocusedRecordIndex() const { return focus_.RecordIndex; }
   int FocusedRecordListIndex() const;
   const TcxDataFocusingInfo& Focus() const { return focus_; }
+  // The focused one, or the one to which somebody is on his way.
+  TcxRecordIndex WantedRecord() const { return nextRecord_ < 0 ? focus_.RecordIndex : nextRecord_; }
   // As it was reported last.
   TcxDataFocusingInfo PreviousFocus() const;
   void FocusReported();

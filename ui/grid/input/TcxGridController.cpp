@@ -287,6 +287,24 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   key = pressed;
 }
 
+// Storing the entry may sort the rows, or fill the table anew.
+void TcxGridController::FinishAndGo(std::uint16_t& key, TShiftState shift) {
+  TcxGridDataController* data = view_.DataController();
+  const int step = key == VK_UP ? -1 : key == VK_DOWN ? 1 : 0;
+  const TcxRowIndex row = FocusedRow() + step;
+  const bool isRecord =
+      step != 0 && row >= 0 && row < data->GetRowCount() && !data->IsGroupRow(row);
+  const ScopedValue beside(besideAnchor_, isRecord ? data->GetRowInfo(row).RecordIndex : -1);
+  const TcxFormerRecord seen = isRecord ? data->Remember(besideAnchor_) : TcxFormerRecord();
+  editing_->Finish();
+  if (view_.IsDying()) return;
+  if (isRecord && besideAnchor_ < 0) besideAnchor_ = seen.Find(*data, -1).record;
+  const int next = besideAnchor_ < 0 ? -1 : data->GetRowIndexByRecordIndex(besideAnchor_, false);
+  if (next < 0) return KeyDown(key, shift);
+  StopEntering();
+  GoToRow(next, shift * TShiftState{ssShift});
+}
+
 void TcxGridController::KeyPress(char& key) {
   constexpr char kSelectAll = 1, kCopy = 3, kErase = 8, kPaste = 22, kCut = 24, kUndo = 26;
   if (IsForGoneRecord()) {
@@ -407,6 +425,7 @@ void TcxGridController::PressBegins(TPoint point) {
   const TcxGridHit& hit = press_.hit;
   if (hit.row < 0) return;
   press_.record = view_.DataController()->GetRowInfo(hit.row).RecordIndex;
+  if (press_.record >= 0) press_.seen = view_.DataController()->Remember(press_.record);
   if (hit.part != TcxGridPart::Cell) return;
   press_.cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
   press_.isOnButton = view_.ViewInfo().IsButtonAt(hit.row, hit.column, point);
@@ -434,9 +453,8 @@ void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
   Press press = std::exchange(press_, {});
   TcxGridDataController* data = view_.DataController();
-  // The table was filled anew: another record stands there.
-  if (press.record < 0 && press.hit.row >= 0 && press.hit.row < data->GetRowCount())
-    press.record = data->GetRowInfo(press.hit.row).RecordIndex;
+  if (press.record < 0 && press.hit.row >= 0 && data->GetRecordCount() > 0)
+    press.record = press.seen.Find(*data, -1).record;
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();

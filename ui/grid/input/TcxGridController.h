@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IcxNavigator.h"
+#include "TcxFormerRecord.h"
 #include "TcxGridEditing.h"
 #include "TcxGridTableViewInfo.h"
 
@@ -44,6 +45,8 @@ class TcxGridController {
   // They begin the text of the cell that is chosen.
   bool TakesLetters();
   void KeyDown(std::uint16_t& key, TShiftState shift);
+  // From a cell that is open: to the row that is seen beside it.
+  void FinishAndGo(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
   // Before it takes the keyboard from a field or another row. What is told then may sort the rows
   // anew, but the press is for what one has seen.
@@ -84,6 +87,7 @@ class TcxGridController {
     TPoint point;
     TcxGridHit hit;
     TcxRecordIndex record;
+    TcxFormerRecord seen;  // the same, where the table is filled anew before it is chosen
     TRect cell;
     bool isOnFocusedCell = false;
     bool isOnButton = false;  // of the cell's editor, as it was painted

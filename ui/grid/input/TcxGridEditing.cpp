@@ -419,9 +419,9 @@ void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState 
   if (IsOpen() && key == VK_RETURN) return FinishByEnter(shift);
   if (!IsOpen() || !isForGrid) return;
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
+  if (pressed != VK_TAB) return view_->Controller().FinishAndGo(pressed, shift);
   Finish();
   if (IsDying()) return;
-  if (pressed != VK_TAB) return view_->Controller().KeyDown(pressed, shift);
   view_->Controller().ValueEntered();
   view_->Controller().FocusNextCell(!shift.Has(ssShift));
 }
