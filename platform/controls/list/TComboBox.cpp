@@ -308,7 +308,7 @@ void TComboBox::KeyPress(char& key) {
     return list_->SetItemIndex(index);
   }
   const auto leading = typed_.Leading();
-  if (index >= 0) Choose(index);
+  Choose(index);
 }
 
 void TComboBox::Dispatch(TMessage& message) {

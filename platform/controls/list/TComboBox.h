@@ -27,7 +27,8 @@ class TComboBox : public TCustomControl {
   void FinishTyping() override;
   void EndWord() override { typed_.End(); }
 
-  // The user has chosen another item; OnClick comes before.
+  // The user has chosen another item, or typed a name that no item has where none was chosen;
+  // OnClick comes before.
   TNotifyEvent OnChange;
   TNotifyEvent OnDropDown;
   TNotifyEvent OnCloseUp;

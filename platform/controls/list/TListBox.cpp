@@ -297,7 +297,10 @@ void TCustomListBox::DoStartDrag(TDragObject*& object) {
 // --- Typing ahead ---
 
 int TCustomListBox::FindItem(const std::string& beginning, int first) {
-  if (IsVirtual()) return DoFindData(beginning);
+  if (IsVirtual()) {
+    const int index = DoFindData(beginning);
+    return index < Count() ? index : -1;  // the program may look in more than it shows
+  }
   return TypeAhead::Find(beginning, first, Count(), [this](int i) { return items_->Get(i); });
 }
 

@@ -33,8 +33,12 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
   TcxCustomEditProperties* properties = ActiveProperties();
   const bool changed = !properties->CanCompareEditValues() || !VarEqualsSameType(editValue_, value);
   const bool usesContentChangeEvents = properties->UsesContentChangeEvents();
+  // Who types has the number already, as he writes it.
+  const bool stands = !userInput_ && Focused() && VarIsNumericOrBcd(value) &&
+                      VarEqualsSafe(DisplayValueToEditValue(GetDisplayText(), true), value);
+  if (IsDying()) return;
   editValue_ = value;
-  RefreshDisplayValue();
+  if (!stands) RefreshDisplayValue();
   if (IsDying()) return;
   ValueReplaced();
   if (!changed) return;

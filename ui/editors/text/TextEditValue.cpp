@@ -125,8 +125,12 @@ void TcxCustomTextEdit::TakeEntry(const Variant& displayValue) {
   // He may be selecting backwards, or read on elsewhere in a memo.
   if (text == typed && SelStart() == start && start + SelLength() == end) return;
   const auto size = static_cast<int>(text.size());
-  if (!AnsiSimilarText(text.substr(0, start), typed.substr(0, start)))
-    return ActiveProperties()->EditsNumbers() ? SelectAllText() : SetSelection(size, 0);
+  if (!AnsiSimilarText(text.substr(0, start), typed.substr(0, start))) {
+    const bool isCorrected =
+        ActiveProperties()->EditsNumbers() &&
+        DisplayValueToEditValue(typed, true) != DisplayValueToEditValue(text, true);
+    return isCorrected ? SelectAllText() : SetSelection(size, 0);
+  }
   SetSelection(start, (end == std::ssize(typed) ? size : end) - start);
 }
 

@@ -76,6 +76,7 @@ TEST_F(GoOnTypingTest, GoesOnInTheTextThatTheProgramFinds) {
        "3|", "5", "35"},
       {"TcxSpinEdit { Properties.MinValue = 10  Properties.MaxValue = 99 }", "7", "|10|", "12",
        "12"},
+      {"TcxSpinEdit {}", "05", "5|", "5", "55"},
       {"TcxCurrencyEdit {}", "3", "3|", "5", "35"},
       {"TcxCurrencyEdit { Properties.UseThousandSeparator = True }", "1234", "1,234|", "5",
        "12345"},
@@ -223,6 +224,22 @@ TEST_F(GoOnTypingTest, WhatCodeSetsAfterEnterIsReplacedByTheNextLetters) {
   edit->SetValue(1);
   Press("36<tab>");
   EXPECT_EQ(edit->Value(), Variant(36));
+}
+
+TEST_F(GoOnTypingTest, ANumberThatIsShownAgainStaysAsItIsTyped) {
+  for (const char* field :
+       {"TcxSpinEdit { Properties.ValueType = vtFloat }", "TcxCurrencyEdit {}", "TcxCalcEdit {}"}) {
+    TcxCustomTextEdit* edit = Make(field);
+    Press("<^a>12.");
+    Save();
+    edit->SetEditValue(edit->EditValue());
+    Press("5");
+    EXPECT_EQ(edit->GetDisplayText(), "12.5") << field;
+    edit->SetEditValue(13);
+    Press("7<tab>");
+    EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "7") << field;
+    Free(form);
+  }
 }
 
 TEST_F(GoOnTypingTest, StandsBehindWhatAHandlerHasShown) {
