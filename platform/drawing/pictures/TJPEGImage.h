@@ -16,6 +16,7 @@ class TJPEGImage : public TBitmapGraphic {
   void SaveToStream(TStream* stream) override;
 
  protected:
+  void Destroy() override { file_ = {}; }
   void Changed(TObject* sender) override;
 
  private:

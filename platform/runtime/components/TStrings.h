@@ -92,6 +92,7 @@ class TStringList : public TStrings {
   virtual void CustomSort(Compare compare);
 
  protected:
+  void Destroy() override { items_ = {}; }
   void SetUpdateState(bool updating) override { updating ? Changing() : Changed(); }
   virtual void Changed();
   virtual void Changing();

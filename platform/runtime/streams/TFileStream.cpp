@@ -33,6 +33,10 @@ void TFileStream::SetSize(std::int64_t size) {
 
 void TFileStream::Close() {
   if (writer_) writer_->Close();
+  Destroy();
+}
+
+void TFileStream::Destroy() {
   writer_.reset();
   file_ = {};
 }

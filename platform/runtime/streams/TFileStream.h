@@ -26,6 +26,9 @@ class TFileStream : public TStream {
   // half-way costs nobody the old file.
   void Close();
 
+ protected:
+  void Destroy() override;
+
  private:
   FileHandle& File();
   FileHandle file_;

@@ -62,6 +62,7 @@ class TMemoryStream : public TStream {
   void SaveToStream(TStream* target);
 
  protected:
+  void Destroy() override { data_ = {}; }
   std::string data_;
   std::int64_t position_ = 0;
 };

@@ -172,6 +172,19 @@ TEST_F(Files, Streams) {
   }
 }
 
+TEST_F(Files, AreClosedWhenAHandlerFreesThem) {
+  const auto openFiles = [] {
+    return std::distance(fs::directory_iterator("/proc/self/fd"), fs::directory_iterator());
+  };
+  WriteFile(Name("read"), "text");
+  const auto before = openFiles();
+  const MessageScope handler;
+  (void)MakeOwned<TFileStream>(Name("read"), fmOpenRead);
+  (void)MakeOwned<TFileStream>(Name("written"), fmCreate);
+  EXPECT_EQ(openFiles(), before);
+  EXPECT_EQ(FileCount(), 1);
+}
+
 std::string Sections(TCustomIniFile& file) {
   const auto names = MakeOwned<TStringList>();
   file.ReadSections(names.get());
