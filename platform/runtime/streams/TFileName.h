@@ -13,6 +13,10 @@ class TFileName {
   TFileName(std::string_view text) : bytes_(AnsiToUtf8(text)) {}
   TFileName(const std::string& text) : TFileName(std::string_view(text)) {}
   TFileName(const char* text) : TFileName(std::string_view(text)) {}
+  // Of std::filesystem, whose texts are no texts of the program.
+  template <class Path>
+    requires requires(const Path& path) { path.native(); }
+  TFileName(const Path& path) : TFileName(FromBytes(path.native())) {}
   static TFileName FromBytes(std::string bytes) {
     TFileName name;
     name.bytes_ = std::move(bytes);

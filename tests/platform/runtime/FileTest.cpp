@@ -27,7 +27,7 @@ class Files : public testing::Test {
   }
   void TearDown() override { fs::remove_all(folder_); }
 
-  TFileName Name(const char* file) const { return TFileName::FromBytes((folder_ / file).native()); }
+  TFileName Name(const char* file) const { return folder_ / file; }
   int FileCount() const {
     return static_cast<int>(std::distance(fs::directory_iterator(folder_), {}));
   }
