@@ -226,6 +226,31 @@ TEST_F(ApplicationTest, WhatOpensHearsNoKeyThatWasPressedBefore) {
   EXPECT_EQ(program->answers, (std::vector<int>{mrNo, mrYes}));
 }
 
+TEST_F(ApplicationTest, ADoubleClickAnswersNoQuestionThatItOpens) {
+  auto* const button = New<TButton>(form);
+  button->SetAlign(alClient);
+  button->SetParent(form);
+  button->OnClick = TNotifyEvent::Of<&Program::Delete>(program.get());
+  TPoint yes;
+  Then([&] {
+    yes = Screen()->ActiveForm()->ActiveControl()->ClientToScreen({5, 5});
+    display().TypeKey(VK_ESCAPE);
+  });
+  button->Click();
+  const auto click = [&] {
+    display().PressButton(1);
+    display().ReleaseButton(1);
+  };
+  Then([&] {
+    click();
+    Then([&] { display().TypeKey(VK_ESCAPE); });
+  });
+  display().MoveMouse(yes);
+  click();
+  Application()->ProcessMessages();
+  EXPECT_EQ(program->answers, (std::vector<int>{mrNo, mrNo}));
+}
+
 TEST_F(ApplicationTest, AKeyThatAHandlerUsesTypesNothing) {
   auto* const memo = New<TMemo>(form);
   memo->SetParent(form);

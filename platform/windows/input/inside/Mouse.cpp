@@ -126,10 +126,17 @@ bool MayExpectList(const DeviceMouse& event) {
   return lastPress.window && event.time - lastPress.time <= kNextPress;
 }
 
+// A double click is for the window that it began in, as a held key is.
+bool HasComeAmidDoubleClick(const Surface& surface, const DeviceMouse& event) {
+  GuiWindow* const first = WindowOf(lastPress.window);
+  return FollowsLastPress(event) && !(first && first->TopLevel()->surface.get() == &surface);
+}
+
 bool HasComeSince(const Surface& surface, const DeviceMouse& event) {
   const DeviceWindowKind& kind = surface.Kind();
-  return event.action == MouseAction::Down &&
-         (kind.modal || (kind.hearsOutside && !MayExpectList(event))) &&
+  if (event.action != MouseAction::Down) return false;
+  if (kind.modal && HasComeAmidDoubleClick(surface, event)) return true;
+  return (kind.modal || (kind.hearsOutside && !MayExpectList(event))) &&
          !GetDisplay()->WasThere(surface.Id(), event);
 }
 
