@@ -71,8 +71,8 @@ void EditField::ShowCaretPlace() {
 void EditField::SetText(std::string text, bool tell) {
   text_.ForgetUndo();
   if (text == text_.Text()) return;
-  modified = modified && tellingChange_;
   const auto typed = TypedPlace(text_.Text(), Selection(), text, tellingChange_);
+  if (!typed) modified = false;
   isAnother_ = !typed || (isAnother_ && !focused_);
   const bool followsEnd = typed && IsEndInView() && text.starts_with(text_.Text());
   text_.Assign(std::move(text));

@@ -211,9 +211,6 @@ void TCustomEdit::Dispatch(TMessage& message) {
           !(GetWindowStyle(WindowHandle()) & ES_MULTILINE))
         SelectAll();
       return Inherited::Dispatch(message);
-    case WM_SETTEXT:
-      wasModified_ = false;
-      return Inherited::Dispatch(message);
     case CM_TEXTCHANGED:
       Inherited::Dispatch(message);
       // A window tells it by itself.

@@ -26,8 +26,8 @@ class TCustomEdit : public TWinControl {
   void Clear() { SetText({}); }
   void Undo();
   bool CanUndo();
-  // By people, since a program has set another text or said False. What a handler of their change
-  // sets is theirs.
+  // By people, since a program has said False or shown a text with nothing of what was typed: a
+  // command that adds to it loses nothing.
   bool Modified();
   void SetModified(bool value);
 

@@ -7,6 +7,7 @@
 #include "DateTimeMasks.h"
 #include "FormatSettings.h"
 #include "Identifier.h"
+#include "MessageLoop.h"
 #include "Messages.h"
 #include "Quotes.h"
 #include "SharedObject.h"
@@ -17,6 +18,13 @@
 namespace {
 
 SharedObject<TcxFormatController> controller;
+constexpr std::uint32_t kSettingsChanged = WM_USER + 1;
+
+// What the formats are made of.
+auto PartsOf(const TFormatSettings& all) {
+  return std::tie(all.ShortDateFormat, all.LongTimeFormat, all.DateSeparator, all.TimeSeparator,
+                  all.CurrencyString, all.CurrencyDecimals, all.CurrencyFormat, all.NegCurrFormat);
+}
 
 // "d/M/yyyy" as "dd/MM/yyyy".
 std::string WithFullFields(std::string_view format) {
@@ -50,6 +58,7 @@ void StopFormatController() {
 
 void TcxFormatController::Create() {
   Inherited::Create();
+  toldSettings_ = FormatSettings();
   ReloadFormats();
   if (auto* repository = ResourceStringsRepositoryInstance()) repository->AddListener(this);
 }
@@ -67,11 +76,12 @@ void TcxFormatController::TellEach(Tell tell) {
 
 // The program may have changed its settings already.
 void TcxFormatController::TellOfChange() {
-  const ScopedValue former(FormatSettings(), knownSettings_);
+  const ScopedValue former(FormatSettings(), toldSettings_);
   TellEach<IcxFormatControllerListener>([](auto& listener) { listener.FormatChanging(); });
 }
 
 void TcxFormatController::NotifyListeners() {
+  toldSettings_ = FormatSettings();
   TellEach<IcxFormatControllerListener>([](auto& listener) { listener.FormatChanged(); });
 }
 
@@ -84,6 +94,8 @@ void TcxFormatController::HandleMessage(TMessage& message) {
     TellOfChange();
     ReloadFormats();
     NotifyListeners();
+  } else if (message.Msg == kSettingsChanged) {
+    if (PartsOf(toldSettings_) != PartsOf(FormatSettings())) TranslationChanged();
   } else if (message.Msg == WM_TIMECHANGE) {
     TellEach<IcxFormatControllerTimeListener>([](auto& listener) { listener.TimeChanged(); });
   } else {
@@ -114,14 +126,11 @@ void TcxFormatController::TranslationChanged() {
   NotifyListeners();
 }
 
-// A program may write them at any time.
+// A program may write them at any time, also only for its export: fields are told later.
 void TcxFormatController::FollowSettings() {
-  const auto formatsOf = [](const TFormatSettings& all) {
-    return std::tie(all.ShortDateFormat, all.LongTimeFormat, all.DateSeparator, all.TimeSeparator,
-                    all.CurrencyString, all.CurrencyDecimals, all.CurrencyFormat,
-                    all.NegCurrFormat);
-  };
-  if (formatsOf(knownSettings_) != formatsOf(FormatSettings())) TranslationChanged();
+  if (PartsOf(knownSettings_) == PartsOf(FormatSettings())) return;
+  ReloadFormats();
+  PostMessage(HiddenWindow(), kSettingsChanged);
 }
 
 void TcxFormatController::ReloadFormats() {

@@ -105,6 +105,7 @@ class TcxFormatController : public TcxMessageWindow, public virtual IResourceStr
   std::string maskedDateDisplayFormat_;
   std::string maskedDateTimeDisplayFormat_;
   TFormatSettings knownSettings_;
+  TFormatSettings toldSettings_;  // to the listeners
   bool useFormatSettings_ = false;
 };
 

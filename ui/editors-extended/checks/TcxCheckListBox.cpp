@@ -225,6 +225,7 @@ void TcxCustomCheckListBox::SetEditValue(const Variant& value) {
   statesAreSource_ = false;
   editValue_ = value;
   EditValueToStates();
+  if (alive) statesPending_ = items_->Count() == 0;
   if (alive && differs) DoEditValueChanged();
 }
 

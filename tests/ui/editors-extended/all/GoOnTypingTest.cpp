@@ -1,6 +1,8 @@
 #include "DateText.h"
 #include "EveryEditorTest.h"
 #include "FormText.h"
+#include "FormatSettings.h"
+#include "LocaleDateText.h"
 #include "TAction.h"
 #include "TButton.h"
 #include "TEditDiary.h"
@@ -240,6 +242,20 @@ TEST_F(GoOnTypingTest, ANumberThatIsShownAgainStaysAsItIsTyped) {
     EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "7") << field;
     Free(form);
   }
+}
+
+TEST_F(GoOnTypingTest, AnExportWithFormatsOfItsOwnLeavesWhatIsTypedAlone) {
+  TcxCustomTextEdit* edit = Make("TcxDateEdit {}");
+  Press("<^a>3/4/");
+  {
+    const ScopedValue format(FormatSettings().ShortDateFormat, std::string("yyyy-mm-dd"));
+    EXPECT_EQ(DateTimeToDisplayText(45351), "2024-02-29");
+  }
+  Application()->ProcessMessages();
+  EXPECT_EQ(Look(edit), "3/4/|");
+  Press("2021");
+  Save();
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "3/4/2021");
 }
 
 TEST_F(GoOnTypingTest, StandsBehindWhatAHandlerHasShown) {

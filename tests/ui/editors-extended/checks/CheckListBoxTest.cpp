@@ -193,6 +193,12 @@ TEST_F(CheckListBoxTest, TicksGoWithTheirItems) {
   EXPECT_EQ(list->EditValue(), Variant(0));
   list->Items()->Add()->SetText("Thor");
   EXPECT_EQ(Marks(), "-");
+  list->Items()->BeginUpdate();
+  list->Items()->Clear();
+  list->SetEditValue(0b10);
+  for (const char* text : {"Amos", "Astra"}) list->Items()->Add()->SetText(text);
+  list->Items()->EndUpdate();
+  EXPECT_EQ(Marks(), "-x");
 }
 
 TEST_F(CheckListBoxTest, AnIntegerTakes64Items) {
