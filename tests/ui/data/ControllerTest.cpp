@@ -68,6 +68,7 @@ TEST_F(ControllerTest, IndexesAreCheckedBeforeAnythingChanges) {
     return "";
   };
   EXPECT_EQ(message([&] { data->GetValue(2, 0); }), "RecordIndex out of range");
+  EXPECT_EQ(message([&] { data->SetValue(-1, 0, "lost"); }), "RecordIndex out of range");
   EXPECT_EQ(message([&] { data->SetValue(0, 2, 1); }), "ItemIndex out of range");
   EXPECT_EQ(message([&] { data->InsertRecord(3); }), "RecordIndex out of range");
   EXPECT_EQ(message([&] { data->GetRowInfo(2); }), "RowIndex out of range");

@@ -216,9 +216,12 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
     };
     add(data->Info().GroupingFields());
     add(data->Info().SortingFields());
+    // The filter leaves the one that was chosen though it is none of its own.
+    const int focused = data->GetFocusedRecordIndex();
+    const int kept = focused >= 0 && data->Provider().StaysInSight(focused) ? IdOf(focused) : -1;
     std::vector<Record> expected;
     for (const Record& record : model_)
-      if (limit_ < 0 || record.count <= limit_) expected.push_back(record);
+      if (limit_ < 0 || record.count <= limit_ || record.id == kept) expected.push_back(record);
     std::stable_sort(expected.begin(), expected.end(), [&](const Record& a, const Record& b) {
       for (const int field : fields) {
         const int difference = std::abs(field) == 1 ? a.name - b.name : a.count - b.count;

@@ -103,6 +103,10 @@ TEST_F(StorageTest, AValueThatDoesNotConvertLeavesTheOldOne) {
   storage->StoreValue(0, integer, 5);
   EXPECT_THROW(storage->StoreValue(0, integer, "abc"), EVariantError);
   EXPECT_EQ(storage->GetValue(0, integer), 5);
+  for (const auto& [small, value] : {std::pair{definitions[2], 70000}, {definitions[4], -1}}) {
+    EXPECT_THROW(storage->StoreValue(0, small, value), EVariantError);
+    EXPECT_TRUE(storage->GetValue(0, small).IsNull());
+  }
 }
 
 TEST_F(StorageTest, RecordsKeepTheirValuesWhenOthersComeAndGo) {

@@ -566,6 +566,23 @@ TEST_F(GridBetweenTest, AFilterLeavesWhoTypesInHisRecord) {
   EXPECT_EQ(data->GetRowCount(), 30);
 }
 
+// A program that writes capitals does so at each saving.
+TEST_F(GridBetweenTest, WhoFindsHisOwnTextGoesOnBehindIt) {
+  view->Controller().FocusCell(2, 1);
+  Press("rom ");
+  view->FinishEditing();
+  data->SetValue(2, 1, "ROM ");
+  Press("x");
+  data->SetValue(2, 1, "ROM XY");
+  Press("z<enter>");
+  EXPECT_EQ(Value(2, 1), "ROM XYz");
+  view->Controller().FocusCell(2, 1);
+  Press("<f2>");
+  data->SetValue(2, 1, "Berlin");
+  Press("Ulm<enter>");
+  EXPECT_EQ(Value(2, 1), "Ulm");
+}
+
 TEST_F(GridBetweenTest, WhoIsGivenTheKeyboardThatHeHasTypesOn) {
   view->Controller().FocusCell(2, 1);
   Press("12");

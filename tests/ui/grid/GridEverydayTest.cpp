@@ -4,6 +4,7 @@
 #include "GridFixture.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
+#include "TcxDataFilterCriteria.h"
 
 namespace {
 
@@ -104,6 +105,33 @@ TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   }
   Press("<down><^c>");
   EXPECT_EQ(GetClipboardText(), "Satellite 6");
+}
+
+// As by Append: in sight whatever a filter says, and no other record is typed over.
+TEST_F(GridEverydayTest, ARecordThatTheProgramAddsIsFilledIn) {
+  view = form->Transponders;
+  data = view->DataController();
+  data->Filter().AddItem(nullptr, view->Columns(1), ckGreater, "1", 1);
+  form->OtherGrid->SetFocus();
+  for (const bool isFiltered : {false, true}) {
+    data->Filter().SetActive(isFiltered);
+    const int count = data->GetRowCount();
+    view->Controller().FocusCell(2, 3);
+    const int record = data->InsertRecord(0);
+    data->SetFocusedRecordIndex(record);
+    Press("700<tab>");
+    EXPECT_EQ(view->Controller().FocusedColumn(), 2);
+    Press("<tab>55<tab>");
+    EXPECT_EQ(data->GetValue(record, 1).ToText(), "700") << isFiltered;
+    EXPECT_EQ(data->GetValue(record, 3).ToText(), "55") << isFiltered;
+    EXPECT_EQ(data->GetFocusedRecordIndex(), record) << "the next one is another's";
+    data->SetValue(record, 1, 0);
+    data->SetFocusedRecordIndex(record);
+    EXPECT_EQ(data->GetRowCount(), count + 1);
+    data->SetFocusedRecordIndex(5);
+    EXPECT_EQ(data->GetRowCount(), isFiltered ? count : count + 1);
+    data->DeleteRecord(record);
+  }
 }
 
 // Or "Delete" would take those that were selected before.

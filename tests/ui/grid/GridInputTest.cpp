@@ -513,8 +513,8 @@ TEST_F(GridInputTest, RowsAreDragged) {
   form->OtherGrid->SetDragMode(dmAutomatic);
   form->OtherGrid->OnStartDrag =
       Event<void(TObject*, TDragObject*&)>::Of<&TDragListener::StartDrag>(ear.get());
-  const auto drag = [&](int row, int column) {
-    display().Advance(1000);
+  const auto drag = [&](int row, int column, int pause = 1000) {
+    display().Advance(pause);
     display().MoveMouse(CellPoint(view, row, column));
     display().PressButton();
     display().MoveMouse(CellPoint(view, row + 4, column));
@@ -550,6 +550,9 @@ TEST_F(GridInputTest, RowsAreDragged) {
   view->OptionsData()->SetEditing(false);
   EXPECT_EQ(drag(4, 3), "4 ");
   EXPECT_EQ(drag(4, 3), "4 ");
+  display().Advance(1000);
+  ClickAt(CellPoint(view, 5, 3));
+  EXPECT_EQ(drag(5, 3, 100), "5 ") << "right after the click";
 }
 
 TEST_F(GridInputTest, TheWheelMovesNoFocus) {

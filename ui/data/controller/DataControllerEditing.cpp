@@ -53,11 +53,10 @@ void TcxCustomDataController::PostIfEditing() {
   if (IsEditing()) Post();
 }
 
-bool TcxCustomDataController::PostBeforeLeavingRecord(TcxRecordIndex record) {
-  if (provider_.StaysInSight(record)) return true;
+void TcxCustomDataController::PostBeforeLeavingRecord(TcxRecordIndex record) {
+  if (provider_.StaysInSight(record)) return;
   if (IsEditing()) Post();
-  if (!IsDying() && provider_.LetKeptGo()) RefreshData();
-  return true;
+  if (!IsDying() && provider_.LetKeptGo() && info_.IsFiltered()) RefreshData();
 }
 
 void TcxCustomDataController::Cancel() {

@@ -195,7 +195,7 @@ TcxCustomDataField* TcxCustomDataController::ItemField(int item) const {
 void TcxCustomDataController::CheckRecordRange(TcxRecordIndex record) {
   if (record >= 0 && record < GetRecordCount()) return;
   const bool isInternal =
-      record < 0 && (record == GetNewItemRecordIndex() || record == provider_.SavedRecordIndex());
+      record < 0 && (record == newItemRecord_ || record == provider_.SavedRecordIndex());
   if (!isInternal) RaiseDataControllerError(cxSDataRecordIndexError);
 }
 
@@ -206,6 +206,7 @@ void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIn
   if (formerRecord_ && GetRecordCount() == 0) formerRecord_->areAllGone = true;
   info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
+  if (addedRecord_ >= 0) addedRecord_ = newIndex(addedRecord_);
   details_.RecordsMoved(newIndex);
   RecordsMoved(newIndex);
   for (Deletion& deletion : deletions_) {
@@ -260,6 +261,7 @@ void TcxCustomDataController::InsertEmptyRecord(TcxRecordIndex record) {
     info_.RecordMoves().Insert(record, 1, GetRecordCount());
   storage_->InsertEmptyRecord(record);
   FollowRecords([=](int kept) { return kept + (kept >= record); });
+  addedRecord_ = GetFocusedRecordIndex() < 0 ? -1 : int{record};
   DataChanged(TcxDataChangeKind::Insert, -1, record);
 }
 
@@ -501,15 +503,15 @@ bool TcxCustomDataController::SetFocusedRecordIndex(TcxRecordIndex record) {
   bool done = false;
   // What it expands is told together with the focus.
   FullUpdating([&] {
-    const int row = record < 0 ? -1 : int{GetRowIndexByRecordIndex(record, true)};
-    if (record < 0 || row >= 0 || info_.AreRowsUpToDate()) {
-      done = ChangeFocusedRowIndex(row);
-      return;
-    }
-    // It has come in an update that is under way.
+    const int row = record < 0 ? -1 : GetRowIndexByRecordIndex(record, true);
+    // By a filter, or it has come in an update that is under way.
+    const bool isHidden = record >= 0 && row < 0;
     ForgetFormerRecord();
-    details_.PrepareFocusChange();
-    if (!IsDying()) done = info_.FocusNewRecord(record);
+    if (isHidden || row != GetFocusedRowIndex()) details_.PrepareFocusChange();
+    if (IsDying()) return;
+    done = isHidden ? info_.FocusNewRecord(record) : info_.ChangeFocusedRow(row);
+    // Until one goes to another.
+    if (done && !info_.AreRowsUpToDate()) provider_.KeepInSight(GetFocusedRecordIndex());
   });
   return done;
 }

@@ -258,8 +258,6 @@ class TcxCustomDataController : public TPersistent {
   virtual bool IsEditorTelling() { return false; }
   // For programs: puts the focus on the item's column, where there are columns.
   virtual bool FocusItem(int item) { return false; }
-  // For fields that take some values only as texts; ours take them all.
-  virtual bool ItemUsesDisplayText(int item) { return true; }
 
   // The row for new records that some views have: its values belong to an internal record until
   // they are posted.
@@ -413,7 +411,7 @@ class TcxCustomDataController : public TPersistent {
   bool TakeSortingBySummaryChanged() { return std::exchange(sortingBySummaryChanged_, false); }
   const TcxCustomDataField* SortingBySummaryField() const { return sortingBySummaryField_; }
   void UpdatePrevSelectionInfo();
-  bool PostBeforeLeavingRecord(TcxRecordIndex record);
+  void PostBeforeLeavingRecord(TcxRecordIndex record);
   void ResetNewItemRowFocused();
   void CopyRecordValues(int source, int target);
   void InsertEmptyRecord(TcxRecordIndex record);
@@ -422,6 +420,10 @@ class TcxCustomDataController : public TPersistent {
   // Each old record gets a new place, or -1; places that stay free are empty records.
   void MoveRecords(std::span<const int> places, int count);
   int GetRecordIndexToEdit();
+  // Whether it is the last one that was added beside the focused one, and goes to the focus now.
+  bool IsAdded(TcxRecordIndex record) {
+    return record >= 0 && std::exchange(addedRecord_, -1) == record;
+  }
 
  protected:
   void Destroy() override;
@@ -506,6 +508,7 @@ class TcxCustomDataController : public TPersistent {
   TcxCustomDataField* incrementalFilterField_ = nullptr;
   std::string incrementalFilterText_;
   TcxRecordIndex bookmark_ = -1;
+  TcxRecordIndex addedRecord_ = -1;
   int newItemRecord_ = 0;  // 0: not made yet
   bool newItemRowFocused_ = false;
   bool useNewItemRow_ = false;

@@ -182,7 +182,7 @@ void TcxCustomDataProvider::DoPost() {
   }
   ResetEditing();
   // Until he leaves it: what he types next is for no other record.
-  if (controller_.IsFilledIn() && controller_.Info().IsFiltered()) KeepInSight(record);
+  if (controller_.IsFilledIn()) KeepInSight(record);
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
   if (!controller_.IsDying()) controller_.OnAfterPost(&controller_);
 }

@@ -38,8 +38,9 @@ void TcxCustomDataControllerInfo::RememberFocus() {
 
 bool TcxCustomDataControllerInfo::CanLeaveFocusedRecord() {
   const ScopedValue asking(askingForFocus_, true);
-  return controller_.PostBeforeLeavingRecord(nextRecord_) && !controller_.IsDying() &&
-         controller_.SourceRecords().MakeCurrent(nextRecord_) && !controller_.IsDying();
+  controller_.PostBeforeLeavingRecord(nextRecord_);
+  return !controller_.IsDying() && controller_.SourceRecords().MakeCurrent(nextRecord_) &&
+         !controller_.IsDying();
 }
 
 bool TcxCustomDataControllerInfo::ChangeFocusedRow(TcxRowIndex row) {
@@ -68,6 +69,7 @@ bool TcxCustomDataControllerInfo::FocusNewRecord(TcxRecordIndex record) {
   TcxRowInfo next;
   next.RecordIndex = nextRecord_;
   next.Level = groups_.LevelCount();
+  RecordChanged(nextRecord_, nullptr);
   FocusWhenRecalculated(next);
   Mark({chFocus});
   return true;

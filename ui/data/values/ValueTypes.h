@@ -60,7 +60,7 @@ class TcxPlainValueType : public TcxValueType {
     else if constexpr (Code == varInt64)
       Put(place, value.ToInt64());
     else
-      Put(place, static_cast<T>(value.ToInteger()));
+      Put(place, static_cast<T>(value.AsType(Code).ToInteger()));
   }
   int CompareData(const void* a, const void* b) const override {
     const T x = Get(a);

@@ -46,11 +46,9 @@ void TcxControl::AfterDispatch(const TMessage& message) {
       parentBackgroundAtLastPaint_ = ParentBackground();
       return ParentBackgroundChanged();
     case WM_LBUTTONDOWN:
-    case WM_RBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
     case WM_MBUTTONDOWN: {
-      const TMouseButton button = message.Msg == WM_LBUTTONDOWN   ? mbLeft
-                                  : message.Msg == WM_RBUTTONDOWN ? mbRight
-                                                                  : mbMiddle;
+      const TMouseButton button = message.Msg == WM_MBUTTONDOWN ? mbMiddle : mbLeft;
       const TPoint point = ParamToPoint(message.LParam);
       return AfterMouseDown(button, point.X, point.Y);
     }

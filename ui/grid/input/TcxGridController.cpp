@@ -45,7 +45,10 @@ void TcxGridController::ColumnRemoved(int index) {
   if (index < focusedColumn_) --focusedColumn_;
 }
 
-void TcxGridController::RecordEntered(TcxRecordIndex former, bool isNew) {
+void TcxGridController::RecordEntered(TcxRecordIndex former) {
+  TcxGridDataController* data = view_.DataController();
+  const bool isAdded = data->IsAdded(data->GetFocusedRecordIndex()) && !isMoving_;
+  const bool isNew = isAdded || data->GetEditState().Has(desInserting);
   isNewRecord_ = isNew;
   clickedColumn_ = -1;
   if (!isMoving_) StopEntering();

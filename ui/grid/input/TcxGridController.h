@@ -24,7 +24,7 @@ class TcxGridController {
   void FocusNextCell(bool forward);
   void ColumnRemoved(int index);
   // Another record has the focus. A new one is filled in from its first column on.
-  void RecordEntered(TcxRecordIndex former, bool isNew);
+  void RecordEntered(TcxRecordIndex former);
   // What somebody was typing in. The rest is for no other, until he pauses or clicks.
   void TypedForGoneRecord();
 

@@ -201,9 +201,7 @@ void TcxGridEditing::LoadValue() {
   if (edit_->EditModified() && VarEqualsSafe(value, cellValue_)) return;
   cellValue_ = value;
   if (!edit_->EditModified() && VarEqualsSafe(value, edit_->EditValue())) return;
-  const ObjectLink edit(edit_.Get());
-  edit->ShowCellValue(value);
-  if (edit && edit->HasFocus()) edit->SelectAllText();
+  edit_->ShowCellValue(value);
 }
 
 // --- Closing ---

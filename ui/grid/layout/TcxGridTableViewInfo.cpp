@@ -78,16 +78,13 @@ void TcxGridTableViewInfo::CalculateLooks() {
 
 // As all lists are then: grey letters on a grey ground.
 void TcxGridTableViewInfo::ShowDisabled() {
-  const TcxPainterClass painter = view_.Grid()->GetPainter();
   header_.textColor = clGrayText;
-  for (Looks& looks : looks_) {
-    looks.even.color = looks.odd.color = view_.Grid()->GroundColor();
-    looks.selection.color = looks.inactive.color = painter->DefaultInactiveColor();
+  for (Looks& looks : looks_)
     for (Look* look : {&looks.even, &looks.odd, &looks.selection, &looks.inactive}) {
+      look->color = view_.Grid()->GroundColor();
       look->textColor = clGrayText;
       look->bitmap = nullptr;
     }
-  }
 }
 
 void TcxGridTableViewInfo::CalculateColumns() {

@@ -284,9 +284,7 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
     viewInfo_.MakeRowVisible(info.FocusedRowIndex);
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
-  if (isOther)
-    controller_.RecordEntered(info.PrevFocusedRecordIndex,
-                              dataController_->GetEditState().Has(desInserting));
+  if (isOther) controller_.RecordEntered(info.PrevFocusedRecordIndex);
   if (!alive) return;
   const int told = std::exchange(toldFocus_, info).FocusedRecordIndex;
   TcxCustomGridRecord* record = FocusedRecord();

@@ -9,6 +9,7 @@ class TcxWinXPLookAndFeelPainter : public TcxStandardLookAndFeelPainter {
   int StyleIndex() override { return 3; }
   bool UsesSystemColorScheme() override;
   TColor DefaultPanelBorderColor() override;
+  TColor DefaultInactiveColor() override { return clInactiveCaption; }
   TColor DefaultCalendarDarkLineColor() override { return DefaultPanelBorderColor(); }
   TColor NumberedColor(int number) override {
     return number == 65 ? TColor{0xD5FFFF} : Inherited::NumberedColor(number);
