@@ -161,6 +161,8 @@ TEST_F(EnteredAnewTest, WhoFindsHisOwnTextInTheNewOneGoesOnBehindIt) {
       {"ann miller", "bob miller", "x", "x"},
       {"-", "13", "7", "7"},
       {"a<back>", "ann", "x", "x"},
+      {"helo", "hel", "p", "help"},
+      {"teh cat", "the cat", "s", "the cats"},
   };
   for (const Field& field : fields)
     for (const auto& c : cases) {

@@ -94,7 +94,7 @@ std::string TControl::Text() {
 }
 
 void TControl::SetText(const std::string& value) {
-  if (Text() == value) return;
+  if (HasText(value)) return;
   const MessageScope memory;
   Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(value.c_str()));
   Perform(CM_TEXTCHANGED);

@@ -207,6 +207,9 @@ class TControl : public TComponent {
   void Destroy() override;
   void AssignTo(TPersistent* target) override;
 
+  // Setting it changes nothing then.
+  virtual bool HasText(const std::string& value) { return Text() == value; }
+
   virtual void WndProc(TMessage& message);
   virtual void Dispatch(TMessage& message);
 

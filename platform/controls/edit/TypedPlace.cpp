@@ -59,7 +59,9 @@ bool HasWhatIsTyped(std::string_view text, bool isSelected, std::string_view nex
     return DigitsOf(next).starts_with(number);
   const auto part = text.substr(static_cast<std::size_t>(replaced.start),
                                 static_cast<std::size_t>(replaced.Length()));
-  return HasLettersOf(by, part) && (part != text || std::ranges::any_of(text, IsLetter));
+  // A command may take something away or put a spelling right.
+  return by.empty() || std::ranges::is_permutation(part, by) ||
+         (HasLettersOf(by, part) && (part != text || std::ranges::any_of(text, IsLetter)));
 }
 
 }  // namespace

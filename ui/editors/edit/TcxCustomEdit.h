@@ -221,6 +221,10 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
  protected:
   void Destroy() override;
   void FreeParts() override;
+  // What was typed and given up in a dialog is no value.
+  bool HasText(const std::string& value) override {
+    return (Showing() || !EditModified()) && Inherited::HasText(value);
+  }
   // What the constructor does; descendants add theirs behind.
   virtual void Initialize();
   virtual ClassRef<TWinControl> GetInnerEditClass() { return {}; }

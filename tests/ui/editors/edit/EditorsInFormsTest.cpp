@@ -106,6 +106,20 @@ TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "late");
 }
 
+TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
+  form->Hide();
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  auto* cancel = Add<TButton>(form, {90, 50, 160, 75});
+  cancel->SetCancel(true);
+  cancel->SetModalResult(mrCancel);
+  edit->SetText("Ann");
+  display().WhenIdle([&] { Press("<^a>Eve<esc>"); });
+  EXPECT_EQ(form->ShowModal(), mrCancel);
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "Ann");
+  edit->SetText("Eve");
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "Eve");
+}
+
 TEST_F(EditorsInFormsTest, AFieldThatGoesAsItRefusesAnEntryShowsItsValue) {
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
   edit->SetEditValue("good");

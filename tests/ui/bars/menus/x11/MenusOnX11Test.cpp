@@ -75,7 +75,9 @@ TEST_F(MenusOnX11Test, ACommandOnANativeMenuBarIsPassedOrRun) {
     auto* item = New<TMenuItem>(menu);
     item->SetCaption(caption);
     item->OnClick = TNotifyEvent(nullptr, [](TObject*, TObject* sender) {
-      clicked += static_cast<TMenuItem*>(sender)->Caption();
+      // What opens a menu tells it, too.
+      if (auto* chosen = static_cast<TMenuItem*>(sender); chosen->Count() == 0)
+        clicked += chosen->Caption();
     });
     to->Add(item);
     return item;
