@@ -64,6 +64,7 @@ TCustomSeries::PointRange TCustomSeries::PointsNear(TPoint mouse) const {
 }
 
 int TCustomSeries::PointAt(int x, int y) {
+  if (firstVisible_ < 0) FindVisibleRange();  // the points have changed since they were painted
   const int found = Inherited::PointAt(x, y);
   if (found != -1 || firstVisible_ < 0 || lastVisible_ >= PointCount()) return found;
   TPoint mouse{x, y};

@@ -355,11 +355,15 @@ void TCustomTeePanel::BroadcastEvent(TTeeEvent& event) {
 }
 
 void TCustomTeePanel::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  MouseHandled = false;
+  // The field that is left for it may hold the press back.
+  const bool takesFocus = TabStop() && Parent() && !Focused() && CanFocus();
+  if (takesFocus) SetFocus();
+  if (IsDying()) return;
+  MouseHandled = takesFocus && !Focused();
+  if (MouseHandled) return;
   Inherited::MouseDown(button, shift, x, y);
   TTeeMouseEvent event(TeeMouseKind::Down, button, shift, x, y);
   if (!MouseHandled) BroadcastEvent(event);
-  if (TabStop() && Parent() && !Focused() && CanFocus()) SetFocus();
 }
 
 void TCustomTeePanel::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {

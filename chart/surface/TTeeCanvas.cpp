@@ -163,7 +163,7 @@ void TTeeCanvas::RotateLabel(int x, int y, double angle, std::string_view text) 
 
 void TTeeCanvas::DrawTextAt(int x, int y, std::string_view text) {
   const HDC dc = Handle();
-  ::SetTextAlign(dc, textAlign_);
+  const ScopeExit back([dc, align = ::SetTextAlign(dc, textAlign_)] { ::SetTextAlign(dc, align); });
   SetBkColor(dc, ColorToRGB(backColor_));
   SetBkMode(dc, backMode_);
   const TTeeFont* font = chartFont_.Get();

@@ -332,8 +332,10 @@ TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bo
 }
 
 void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabStop) {
-  // What is typed there may enable the next one.
+  // What is typed there may enable the next one, and its handler may lead on by itself.
   const Alive alive(this);
+  TCustomForm* const form = GetParentForm(this);
+  const TWinControl* const active = form ? form->ActiveControl() : nullptr;
   const ObjectLink from(current);
   try {
     if (current) current->FinishTyping();
@@ -342,7 +344,7 @@ void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabSt
     if (from) from->Perform(EM_SETSEL, 0, -1);
     throw;
   }
-  if (!alive) return;
+  if (!alive || (form && form->ActiveControl() && form->ActiveControl() != active)) return;
   if (TWinControl* next = FindNextControl(from.Get(), forward, checkTabStop, !checkTabStop))
     next->SetFocus();
 }

@@ -17,6 +17,9 @@ namespace {
 
 // Outside of forms, as on a floating toolbar, controls are entered and left with the keyboard.
 void TellAround(TWinControl* control, std::uint32_t message, HWND other) {
+  // What drops down from it, or another program, has the keyboard only for a while.
+  if (!other) return;
+  if (GetOwner(GetTopLevelWindow(other)) == GetTopLevelWindow(control->WindowHandle())) return;
   ObjectLink<TWinControl> at(control);
   while (at && other != at->WindowHandle() && !IsChild(at->WindowHandle(), other)) {
     const ObjectLink<TWinControl> parent(at->Parent());

@@ -59,8 +59,9 @@ bool HasWhatIsTyped(std::string_view text, bool isSelected, std::string_view nex
     return DigitsOf(next).starts_with(number);
   const auto part = text.substr(static_cast<std::size_t>(replaced.start),
                                 static_cast<std::size_t>(replaced.Length()));
-  // A command may take something away or put a spelling right.
-  return by.empty() || std::ranges::is_permutation(part, by) ||
+  // A command may take something away or put a spelling right; another number is another record's.
+  return (DigitsOf(part) == DigitsOf(by) &&
+          (by.empty() || std::ranges::is_permutation(part, by))) ||
          (HasLettersOf(by, part) && (part != text || std::ranges::any_of(text, IsLetter)));
 }
 

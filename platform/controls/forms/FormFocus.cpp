@@ -107,7 +107,12 @@ void TCustomForm::EnterControl(TWinControl* control) {
     TWinControl* next = control;
     while (next->Parent() && next->Parent() != at) next = next->Parent();
     focusedControl_ = next;
-    next->Perform(CM_ENTER);
+    // Its handler may switch it off and on, while it fills a list.
+    static const TWinControl* hearing = nullptr;
+    if (next != hearing) {
+      const ScopedValue telling(hearing, next);
+      next->Perform(CM_ENTER);
+    }
     if (focusedControl_ != next) return;
     at = next;
   }

@@ -88,7 +88,7 @@ class MenuRun : public TObject {
   // False where all entries are hidden. The program hears of it first, and may change them.
   bool Open(TMenuItem* item, const MenuPlace& place) {
     const Alive alive(item);
-    item->Click();
+    if (!item->Action()) item->Click();
     if (alive) item->UpdateEntries();
     if (!alive) return false;
     auto window = Owned<TMenuWindow>(New<TMenuWindow>(&TMenuWindow::CreateMenu, item));

@@ -102,10 +102,15 @@ void TStrings::AddStrings(const TStrings* source) {
   });
 }
 
+// Capitals don't count, unless they tell two apart: mW and MW.
 int TStrings::IndexOf(const std::string& text) const {
-  for (int i = 0; i < Count(); ++i)
-    if (AnsiSameText(Get(i), text)) return i;
-  return -1;
+  int found = -1;
+  for (int i = 0; i < Count(); ++i) {
+    const std::string item = Get(i);
+    if (item == text) return i;
+    if (found < 0 && AnsiSameText(item, text)) found = i;
+  }
+  return found;
 }
 
 int TStrings::IndexOfObject(const TObject* object) const {
@@ -216,7 +221,10 @@ int TStringList::AddObject(const std::string& text, TObject* object) {
 int TStringList::IndexOf(const std::string& text) const {
   int index = 0;
   if (!sorted_) return Inherited::IndexOf(text);
-  return Find(text, index) ? index : -1;
+  if (!Find(text, index)) return -1;
+  for (int i = index; i < Count() && AnsiSameText(Get(i), text); ++i)
+    if (Get(i) == text) return i;
+  return index;
 }
 
 bool TStringList::Find(const std::string& text, int& index) const {

@@ -323,6 +323,8 @@ std::string InputToAnsi(std::u16string_view text) {
 }
 
 std::string Utf8ToAnsi(std::string_view utf8) {
+  if (constexpr std::string_view mark = "\uFEFF"; utf8.starts_with(mark))
+    utf8.remove_prefix(mark.size());  // spreadsheets begin their files so
   std::string result;
   result.reserve(utf8.size());
   for (std::size_t i = 0; i < utf8.size();) result += AnsiChar(NextUtf8(utf8, i));

@@ -102,6 +102,8 @@ PixelImage GetClipboardPicture() {
   return {};
 }
 
-void SetClipboardPicture(const PixelImage& picture) {
+void SetClipboardPicture(const PixelImage& image) {
+  PixelImage picture = image;
+  if (!picture.HasAlpha()) picture.bitsPerPixel = 24;
   SetClipboardData({{kPictures[0], EncodePng(picture)}, {kPictures[1], EncodeBmp(picture)}});
 }

@@ -147,16 +147,16 @@ TEST_F(GridEverydayTest, WhatTheProgramChoosesIsSelected) {
   EXPECT_EQ(data->SelectedRecords(), std::vector{data->GetRecordCount() - 1});
 }
 
+// Del is for the programs, which delete records by it.
 TEST_F(GridEverydayTest, AChosenCellIsEmptied) {
-  for (const char* key : {"<del>", "<back>"}) {
-    view->Controller().FocusCell(2, 1);
-    Press(key);
-    Press("<down>");
-    EXPECT_EQ(Value(2, 1), "") << key;
-    data->SetValue(2, 1, Variant("Satellite 3"));
-  }
+  view->Controller().FocusCell(2, 1);
+  Press("<del><down><up>");
+  EXPECT_EQ(Value(2, 1), "Satellite 3");
+  Press("<back><down>");
+  EXPECT_EQ(Value(2, 1), "");
+  data->SetValue(2, 1, Variant("Satellite 3"));
   view->OptionsData()->SetEditing(false);
-  Press("<up><del><down>");
+  Press("<up><back><down>");
   EXPECT_EQ(Value(2, 1), "Satellite 3");
 }
 

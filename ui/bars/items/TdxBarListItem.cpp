@@ -52,12 +52,16 @@ bool TdxBarListItem::HasVisibleData() {
 
 // --- The chosen entry ---
 
-// It goes with its entry.
+// It goes with its entry, which may get another text.
 void TdxBarListItem::ItemsChanged(TObject*) {
-  const bool isThere = itemIndex_ >= 0 && itemIndex_ < items_->Count();
-  if (!chosen_ && isThere) chosen_ = items_->Get(itemIndex_);
-  if (chosen_ && !(isThere && items_->Get(itemIndex_) == *chosen_))
-    itemIndex_ = items_->IndexOf(*chosen_);
+  const int count = items_->Count();
+  const bool mayBeRenamed = std::exchange(count_, count) == count;
+  const auto isThere = [&] { return itemIndex_ >= 0 && itemIndex_ < count; };
+  if (chosen_ && !(isThere() && items_->Get(itemIndex_) == *chosen_)) {
+    const int found = items_->IndexOf(*chosen_);
+    if (found >= 0 || !mayBeRenamed) itemIndex_ = found;
+  }
+  if (isThere()) chosen_ = items_->Get(itemIndex_);
   ContentChanged();
 }
 

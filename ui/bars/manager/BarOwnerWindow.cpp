@@ -174,10 +174,12 @@ void BarOwnerWindow::ShowFloatingBars(bool show, bool force, HWND other) {
       ShowWindow(control->WindowHandle(), SW_SHOWNA);
     });
   }
-  if (other && window && GetParent(other) == window) return;
+  if (window && IsOwnerWindow(window, other)) return;
   if (!manager_->HideFloatingBarsWhenInactive() && !force) return;
-  ForFloatingBars(
-      [](const TdxBarControl* control) { ShowWindow(control->WindowHandle(), SW_HIDE); });
+  // Who types on one goes on there afterwards.
+  ForFloatingBars([](const TdxBarControl* control) {
+    if (!IsChild(control->WindowHandle(), GetFocus())) ShowWindow(control->WindowHandle(), SW_HIDE);
+  });
 }
 
 void BarOwnerWindow::UpdateFloatingBars() {

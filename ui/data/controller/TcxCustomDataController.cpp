@@ -328,6 +328,7 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   const TcxRecordIndex record = info_.WantedRecord();
   if (record < first || record >= first + count || IsProviderMode()) return;
   formerRecord_ = Remember(record);
+  formerRecord_->staysInSight = provider_.StaysInSight(record);
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;
   formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());
@@ -342,27 +343,26 @@ void TcxCustomDataController::RecordNamed(TcxRecordIndex record) {
 
 void TcxCustomDataController::FindFormerRecord() {
   const TcxRecordIndex focused = GetFocusedRecordIndex();
-  if (!formerRecord_->areAllGone && formerRecord_->named < GetRecordCount()) {
-    if (focused < 0) formerRecord_.reset();  // the next one takes the place
-    return;
-  }
   const TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
-  if (GetRecordCount() == 0) return;
-  const TcxRecordIndex place = former.areAllGone ? -1 : int{focused};
-  auto [record, isSame, isCertain] = former.Find(*this, place);
-  if (place >= 0) {
-    if (record == place) return;
+  const int count = GetRecordCount();
+  // Values change where they are, and of some that are deleted the next one takes the place.
+  const bool isFilledOver = focused >= 0 && former.named >= count && former.count != count;
+  if (count == 0 || (!former.areAllGone && !isFilledOver)) return;
+  auto [record, isSame, isCertain] = former.Find(*this);
+  if (!former.areAllGone) {
+    if (!isSame || record == focused) return;
     provider_.ResetEditing();
     ClearSelection();
   } else if (focused >= 0 && focused != record) {
     return info_.FocusIsNew();  // the program has chosen it
   }
-  const bool isNew = place < 0 && !isSame && former.editState.Has(desInserting);
+  const bool isNew = !isSame && former.editState.Has(desInserting);
   if (isNew)
     record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
   isCertain |= isNew;
   RecordFound(isCertain ? int{record} : -1);
   if (record < 0) return info_.FocusNone();
+  if (former.staysInSight) provider_.KeepInSight(record);
   info_.FocusIsBack({.Level = former.level, .RecordIndex = record}, isSame || isNew,
                     former.isSelected);
   if (isCertain && !former.editState.IsEmpty() && HasKeyboard())

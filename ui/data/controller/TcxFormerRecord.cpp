@@ -6,13 +6,10 @@
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
-TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data,
-                                             TcxRecordIndex place) const {
+TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   const int items = data.GetItemCount();
   const int now = data.GetRecordCount();
-  const bool wasEmpty = std::ranges::all_of(values, &Variant::IsNull);
-  if (std::ssize(values) != items || (place >= 0 && wasEmpty && !editState.Has(desInserting)))
-    return {place};
+  if (std::ssize(values) != items) return {};
   const auto has = [&](TcxRecordIndex other, int item) {
     const Variant value = data.GetValue(other, item);
     return VarEqualsSafe(value, values[item]) || VarEqualsSafe(value, before[item]);
@@ -28,32 +25,44 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data,
     return item == items;
   };
   if (record >= 0 && record < now && likeness(record) == items) return {record, true};
+  // What was empty may have been filled in: a new record gets its number when it is stored.
+  const auto hasWhatWasThere = [&](TcxRecordIndex other) {
+    int item = 0;
+    while (item < items && (values[item].IsNull() || has(other, item))) ++item;
+    return item == items;
+  };
+  if (std::ranges::any_of(values, &Variant::IsNull)) {
+    std::vector<TcxRecordIndex> filled;
+    for (TcxRecordIndex other = 0; other < now; ++other)
+      if (hasWhatWasThere(other)) filled.push_back(other);
+    if (filled.size() == 1) return {filled[0], true};
+  }
   // A number may be the row's: then another record has it now.
   int number;
   const bool isNumber =
       items > 1 && !values[0].IsArray() && TryStrToInt(values[0].ToText(), number);
-  if (place >= 0 && has(place, 0) && (!isNumber || now == count)) return {place};
 
-  TcxRecordIndex named = place;
-  int most = place < 0 ? 0 : likeness(place);
+  TcxRecordIndex named = -1;
+  int most = 0;
   std::vector<TcxRecordIndex> moved;
   for (TcxRecordIndex other = 0; other < now; ++other) {
     if (!has(other, 0)) {
-      if (isNumber && other != place && hasAllOthers(other)) moved.push_back(other);
+      if (isNumber && hasAllOthers(other)) moved.push_back(other);
       continue;
     }
     const int alike = likeness(other);
     if (alike > most)
       named = other;
-    else if (alike == most && named != place)
+    else if (alike == most)
       named = -1;  // nobody knows which
     most = std::max(most, alike);
   }
   if (most == items) return {named, named >= 0};
-  if (moved.size() == 1) return most > 0 ? Match{} : Match{moved[0], true};
+  if (moved.size() == 1) {
+    // Or it has kept its number, and the rest has changed.
+    const bool isPushed = now != count && moved[0] - record == now - count;
+    return most < items - 1 || isPushed ? Match{moved[0], true} : Match{};
+  }
   if (isNumber && most == 1 && now != count) return {};
-  if (values[0].IsNull()) named = place;
-  // Of the only one somebody may have changed the name.
-  if (named == place && most == 0 && now > 1) return {};
   return {named, false, most > 1};
 }

@@ -9,21 +9,22 @@
 class TcxCustomDataController;
 enum TcxDataEditState : std::uint8_t;
 
-// The focused record as it was before it went, or before all got new names. In a table that is
-// filled anew it is known again, and who fills it in goes on.
+// The focused record as it was before it went, or before more or fewer records were all written
+// over. In a table that is filled anew it is known again, and who fills it in goes on.
 struct TcxFormerRecord {
   struct Match {
     TcxRecordIndex record{};  // -1: it has gone, or nobody knows which
     bool isSame = false;      // but for its row's number
     bool isCertain = isSame;  // for what is being entered
   };
-  // By its name, the first value; `place` is where it was, if the program has written over it.
-  Match Find(TcxCustomDataController& data, TcxRecordIndex place) const;
+  // By its name, the first value.
+  Match Find(TcxCustomDataController& data) const;
 
   TcxRecordIndex record{};
   int count = 0;  // of all records
   int level = 0;
   bool isSelected = false;
+  bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
   std::vector<Variant> before{};  // somebody has entered some

@@ -97,10 +97,13 @@ void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value) {
 
 void TcxCustomRadioGroup::ShowItem(int index) {
   ViewInfo()->ItemIndex = index;
+  const bool isAnother = index != CheckedButton();
   for (int i = 0; i < ButtonCount(); ++i) Buttons(i)->ShowChecked(i == index);
   // Without a choice the keyboard still has to find a way in.
   if (TcxCustomRadioGroupButton* first = ButtonToFocus()) first->SetTabStop(true);
-  if (FocusedButton() >= 0 && index >= 0 && index != FocusedButton() && Buttons(index)->CanFocus())
+  // Who is just pressing another one keeps it where nothing changes.
+  if (isAnother && FocusedButton() >= 0 && index >= 0 && index != FocusedButton() &&
+      Buttons(index)->CanFocus())
     Buttons(index)->SetFocus();
 }
 

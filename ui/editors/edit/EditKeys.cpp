@@ -75,10 +75,11 @@ void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
   key = 0;
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
-  // Who leaves it is told of the value as it is written.
+  // Who leaves it is told of the value as it is written, and may lead on or switch it off.
+  const ObjectLink from(form->ActiveControl());
   if (!inplace_) FinishEntry(false);
-  if (IsDying()) return;
-  form->SelectNext(form->ActiveControl(), !shift.Has(ssShift), true);
+  if (IsDying() || (form->ActiveControl() && form->ActiveControl() != from.Get())) return;
+  form->SelectNext(from.Get(), !shift.Has(ssShift), true);
   if (!InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
     innerEdit_->SafelySetFocus();
 }

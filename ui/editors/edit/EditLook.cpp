@@ -148,8 +148,11 @@ void TcxCustomEdit::DoButtonClick(int buttonIndex) {
 void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled() && TakeSecondPress();
   doubleClickTimer_->SetEnabled(false);
+  const LeftPress press;
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button != mbLeft || ViewInfo()->GetPartAt({x, y}) >= 0) return;
+  // A message has come of it, and had the release: the field would wait for that.
+  if (press.IsOver()) return;
   if (!InnerEditLost() && InnerControl()->HandleAllocated()) {
     const TRect field = InnerControl()->BoundsRect();
     const WPARAM keys = ShiftStateToKeyFlags(shift);

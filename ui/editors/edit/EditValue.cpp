@@ -35,6 +35,7 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
   const bool usesContentChangeEvents = properties->UsesContentChangeEvents();
   // Who types has the number already, as he writes it.
   const bool stands = !userInput_ && Focused() && VarIsNumericOrBcd(value) &&
+                      (ModifiedAfterEnter() || VarEqualsSafe(editValue_, value)) &&
                       VarEqualsSafe(DisplayValueToEditValue(GetDisplayText(), true), value);
   if (IsDying()) return;
   editValue_ = value;

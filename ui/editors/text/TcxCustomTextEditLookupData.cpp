@@ -39,6 +39,8 @@ std::string TcxCustomTextEditLookupData::GetDisplayText(const Variant& key) {
 }
 
 int TcxCustomTextEditLookupData::IndexOf(const std::string& text) {
+  for (int i = 0; i < GetItemCount(); ++i)
+    if (GetItemText(i) == text) return i;
   return FindTyped([&](auto isSame) {
     for (int i = 0; i < GetItemCount(); ++i)
       if (isSame(GetItemText(i), text)) return i;
@@ -80,7 +82,10 @@ bool TcxCustomTextEditLookupData::IsListOpen() const {
 
 bool TcxCustomTextEditLookupData::HasText(int index, const std::string& text) {
   if (index < 0) return index == -1 && text.empty();
-  return index < GetItemCount() && AnsiSameText(GetItemText(index), text);
+  if (index >= GetItemCount()) return false;
+  const std::string item = GetItemText(index);
+  // Capitals count where another item has them: mW and MW.
+  return item == text || (AnsiSameText(item, text) && GetItemText(IndexOf(text)) != text);
 }
 
 void TcxCustomTextEditLookupData::SetCurrentKey(const Variant& key) {
@@ -169,7 +174,7 @@ bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tai
     return index >= 0;
   }
   // An item that reads so goes before one that only begins so.
-  int found = exact && !text.empty() ? IndexOf(text) : -1;
+  int found = !next && !text.empty() ? IndexOf(text) : -1;
   if (found < 0 && !text.empty()) found = FindBeginning(text, next ? itemIndex_ + 1 : 0);
   if (found >= 0) {
     const std::string item = GetItemText(found);

@@ -93,8 +93,9 @@ void TcxCustomPopupWindow::CreateParams(TCreateParams& params) {
     return;
   }
   const TCustomForm* form = OwnerForm();
-  if (form) {
-    params.WndParent = form->WindowHandle();
+  // On a floating toolbar there is none.
+  if (const HWND owner = form ? form->WindowHandle() : GetTopLevelWindow(OwnerWindow())) {
+    params.WndParent = owner;
     params.Style = (params.Style & ~WS_CHILD) | WS_POPUP;
   }
   if (topMost_ && (!form || GetWindowExStyle(form->WindowHandle()) & WS_EX_TOPMOST))

@@ -47,7 +47,7 @@ void TcxGridController::ColumnRemoved(int index) {
 
 void TcxGridController::RecordEntered(TcxRecordIndex former) {
   TcxGridDataController* data = view_.DataController();
-  const bool isAdded = data->IsAdded(data->GetFocusedRecordIndex()) && !isMoving_;
+  const bool isAdded = data->IsAdded(data->GetFocusedRecordIndex()) && !isMoving_ && former >= 0;
   const bool isNew = isAdded || data->GetEditState().Has(desInserting);
   isNewRecord_ = isNew;
   clickedColumn_ = -1;
@@ -67,14 +67,14 @@ void TcxGridController::RecordEntered(TcxRecordIndex former) {
 bool TcxGridController::HasLostSelection(TcxRecordIndex former) const {
   TcxGridDataController* data = view_.DataController();
   if (FocusedRow() < 0 || data->IsRowSelected(FocusedRow())) return false;
-  return data->GetSelectedCount() == 0 || data->Info().GetRowIndexByRecord(former, false) >= 0;
+  return data->GetSelectedCount() == 0 || data->Info().GetRecordListIndex(former) >= 0;
 }
 
-void TcxGridController::FocusRow(TcxRowIndex row) {
+bool TcxGridController::FocusRow(TcxRowIndex row) {
   TcxGridDataController* data = view_.DataController();
   const TcxRecordIndex former = data->GetFocusedRecordIndex();
   try {
-    data->SetFocusedRowIndex(row);
+    return data->SetFocusedRowIndex(row);
   } catch (...) {
     // Nobody selects anything then: who deletes a record would delete the one that he has left.
     if (!view_.IsDying() && data->GetFocusedRecordIndex() != former && HasLostSelection(former))
@@ -96,8 +96,7 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const TcxRowIndex next = former + direction;
   const ScopedValue beside(
       besideAnchor_, isAnchor && !data->IsGroupRow(next) ? data->GetRowInfo(next).RecordIndex : -1);
-  FocusRow(row);
-  if (view_.IsDying()) return false;
+  if (!FocusRow(row) || view_.IsDying()) return false;
   const TcxRowIndex anchor = data->GetSelectionAnchorRowIndex();
   if (!isAnchor || !data->HasSelectionAnchor() || anchor == former) return true;
   const bool isThere = besideAnchor_ >= 0 && besideAnchor_ < data->GetRecordCount();
@@ -146,16 +145,7 @@ bool TcxGridController::FocusCell(TcxRowIndex row, int column) {
   clickedColumn_ = -1;
   editing_->Finish();
   if (!alive) return false;
-  if (const TcxRowIndex former = FocusedRow(); row != former) {
-    TcxGridDataController* data = view_.DataController();
-    const int count = data->GetRecordCount();
-    const TcxRecordIndex record = data->GetFocusedRecordIndex();
-    if (!MoveToRow(row)) return false;
-    // The record that is left may go, or be sorted elsewhere: then the new row has its number.
-    if (FocusedRow() == former && data->GetFocusedRecordIndex() == record &&
-        data->GetRecordCount() == count)
-      return false;
-  }
+  if (row != FocusedRow() && !MoveToRow(row)) return false;
   if (!view_.Grid()) return false;  // freed by who heard of it
   if (column < 0 || column >= view_.ColumnCount()) return true;
   view_.ViewInfo().MakeColumnVisible(column);
@@ -281,7 +271,6 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
       if (control || shift.Has(ssShift) || !view_.OptionsData()->Inserting()) break;
       return view_.DataController()->Insert();
     case VK_DELETE:
-      if (char erase = '\b'; shift.IsEmpty() && TakesLetters()) return KeyPress(erase);
       if (!control || !view_.OptionsData()->Deleting()) break;
       return DeleteRecord(view_.OptionsData()->DeletingConfirmation());
     default:
@@ -301,7 +290,7 @@ void TcxGridController::FinishAndGo(std::uint16_t& key, TShiftState shift) {
   const TcxFormerRecord seen = isRecord ? data->Remember(besideAnchor_) : TcxFormerRecord();
   editing_->Finish();
   if (view_.IsDying()) return;
-  if (isRecord && besideAnchor_ < 0) besideAnchor_ = seen.Find(*data, -1).record;
+  if (isRecord && besideAnchor_ < 0) besideAnchor_ = seen.Find(*data).record;
   const int next = besideAnchor_ < 0 ? -1 : data->GetRowIndexByRecordIndex(besideAnchor_, false);
   if (next < 0) return KeyDown(key, shift);
   StopEntering();
@@ -457,7 +446,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   Press press = std::exchange(press_, {});
   TcxGridDataController* data = view_.DataController();
   if (press.record < 0 && press.hit.row >= 0 && data->GetRecordCount() > 0)
-    press.record = press.seen.Find(*data, -1).record;
+    press.record = press.seen.Find(*data).record;
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();

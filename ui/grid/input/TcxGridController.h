@@ -64,7 +64,7 @@ class TcxGridController {
 
  private:
   TcxRowIndex FocusedRow() const;
-  void FocusRow(TcxRowIndex row);
+  bool FocusRow(TcxRowIndex row);
   bool MoveToRow(TcxRowIndex row);
   bool HasLostSelection(TcxRecordIndex former) const;
   void GoToRow(TcxRowIndex row, TShiftState shift);

@@ -134,9 +134,13 @@ TDateTime TdxBarDateCombo::InRange(TDateTime date) const {
 }
 
 void TdxBarDateCombo::SetText(const std::string& value) {
-  if (!Accepts(value)) return;
+  if (Accepts(value)) SetDate(DateOf(value));
+}
+
+void TdxBarDateCombo::SetDate(TDateTime value) {
   if (!isRewriting_) dateOnStart_ = bdsCustom;
-  Inherited::SetText(TextOf(InRange(DateOf(value))));
+  date_ = InRange(value);
+  Inherited::SetText(TextOf(date_));
 }
 
 std::string TdxBarDateCombo::RefusalText() {
@@ -145,7 +149,7 @@ std::string TdxBarDateCombo::RefusalText() {
 
 void TdxBarDateCombo::Rewrite(TDateTime date) {
   const ScopedValue rewriting(isRewriting_, true);
-  SetText(TextOf(date));
+  SetDate(date);
 }
 
 // --- Settings ---

@@ -40,8 +40,8 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   void Loaded() override;
 
   // NullDate for none.
-  TDateTime Date() { return DateOf(Text()); }
-  void SetDate(TDateTime value) { SetText(TextOf(value)); }
+  TDateTime Date() const { return date_; }
+  void SetDate(TDateTime value);
   // What is no date changes nothing.
   void SetText(const std::string& value) override;
   std::string TextOf(TDateTime date) const;
@@ -86,6 +86,7 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
 
   TdxBarDropDownWindow* window_ = nullptr;
   TdxBarDateNavigator* calendar_ = nullptr;
+  TDateTime date_ = NullDate;  // its text may be read otherwise by now
   TDateTime minDate_ = 0;
   TDateTime maxDate_ = 0;
   TdxBarDateOnStart dateOnStart_ = bdsToday;

@@ -77,6 +77,11 @@ void TdxBarTreeViewCombo::FreeParts() {
   Free(tree_);
 }
 
+void TdxBarTreeViewCombo::Loaded() {
+  selectedNode_ = tree_->Items()->FindText(Text());
+  Inherited::Loaded();
+}
+
 TBitmap* TdxBarTreeViewCombo::GetDefaultGlyph() {
   return ComboGlyph("DXBARTREEVIEWCOMBO");
 }
@@ -89,15 +94,8 @@ bool TdxBarTreeViewCombo::CanSelect(TTreeNode* node) {
   return result;
 }
 
-// The tree may have been filled since the text came.
-TTreeNode* TdxBarTreeViewCombo::SelectedNode() {
-  if (!selectedNode_ && !Text().empty()) selectedNode_ = tree_->Items()->FindText(Text());
-  return selectedNode_.Get();
-}
-
 void TdxBarTreeViewCombo::SetSelectedNode(TTreeNode* value) {
-  if (value == SelectedNode()) return;
-  selectedNode_ = value;
+  if (!Store(selectedNode_, value)) return;
   const std::string text = value ? value->Text() : std::string();
   const ScopedValue choosing(isChoosing_, true);
   text != Text() ? SetText(text) : Change();
@@ -106,7 +104,7 @@ void TdxBarTreeViewCombo::SetSelectedNode(TTreeNode* value) {
 
 void TdxBarTreeViewCombo::SetText(const std::string& value) {
   if (value == Text()) return;
-  if (!isChoosing_) selectedNode_ = nullptr;
+  if (!isChoosing_) selectedNode_ = tree_->Items()->FindText(value);
   Inherited::SetText(value);
 }
 

@@ -23,6 +23,7 @@ HWND deactivating;  // is being told that it is active no longer
 HWND focus;
 HWND told;  // has got WM_SETFOCUS and no WM_KILLFOCUS since
 bool isComingBack = false;
+HWND beingEntered;  // by a choice; he and who is left for him are being told of it
 bool programActive = false;
 
 // --- The talk with the desktop ---
@@ -103,6 +104,7 @@ bool StayInPresent() {
 void MoveFocus(HWND next) {
   if (next == focus) return;
   const HWND previous = std::exchange(focus, next);
+  const ScopedValue entered(beingEntered, isComingBack ? beingEntered : next);
   if (previous && previous == told) {
     told = {};
     SendMessage(previous, WM_KILLFOCUS, HandleToParam(next));
@@ -112,9 +114,16 @@ void MoveFocus(HWND next) {
   SendMessage(next, WM_SETFOCUS, HandleToParam(previous));
 }
 
+// Where a message opens on the way there, nobody has been yet.
+bool IsBeingEntered(HWND window) {
+  const GuiWindow* const entered = WindowOf(beingEntered);
+  const GuiWindow* const inside = WindowOf(window);
+  return entered && inside && inside->IsInside(entered);
+}
+
 // A caret stays where it was.
 void GiveBack(HWND next) {
-  const ScopedValue comingBack(isComingBack, next != active);
+  const ScopedValue comingBack(isComingBack, next != active && !IsBeingEntered(next));
   MoveFocus(next);
 }
 
@@ -278,7 +287,7 @@ void LeaveWindow(GuiWindow& window) {
 
 void DeviceFocusChanged(DeviceWindow id, bool focused) {
   if (focused || deviceFocus == id) deviceFocus = focused ? id : 0;
-  if (id == (focused ? wished : 0)) wished = 0;
+  if (id == wished || !id) wished = 0;
 }
 
 void SettleDeviceFocus() {

@@ -21,6 +21,11 @@ bool IsMove(const DeviceNews& news) {
   return mouse && mouse->action == MouseAction::Move;
 }
 
+bool IsRelease(const DeviceNews& news) {
+  const auto* const mouse = std::get_if<DeviceMouse>(&news);
+  return mouse && mouse->action == MouseAction::Up;
+}
+
 bool IsInput(const DeviceNews& news) {
   return std::holds_alternative<DeviceMouse>(news) || std::holds_alternative<DeviceKey>(news);
 }
@@ -135,10 +140,11 @@ void NoticeMissedMove() {
 }
 
 bool HandleNews() {
-  // Who has the keyboard is known once nothing more waits, and input may wait behind the news.
+  // Who has the keyboard is known once nothing more waits, and input may wait behind the news. The
+  // press that has brought it comes first, what its release does comes after.
   static bool isSettled = true;
   auto& news = Inbox().news;
-  if (news.empty() && !std::exchange(isSettled, true)) {
+  if ((news.empty() || IsRelease(news.front())) && !std::exchange(isSettled, true)) {
     SettleDeviceFocus();
     return true;
   }

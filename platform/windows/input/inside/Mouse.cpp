@@ -129,7 +129,7 @@ bool MayExpectList(const DeviceMouse& event) {
 // A double click is for the window that it began in, as a held key is.
 bool HasComeAmidDoubleClick(const Surface& surface, const DeviceMouse& event) {
   GuiWindow* const first = WindowOf(lastPress.window);
-  return FollowsLastPress(event) && !(first && first->TopLevel()->surface.get() == &surface);
+  return first && first->TopLevel()->surface.get() != &surface && FollowsLastPress(event);
 }
 
 bool HasComeSince(const Surface& surface, const DeviceMouse& event) {

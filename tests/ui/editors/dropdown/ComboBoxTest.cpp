@@ -463,6 +463,25 @@ TEST_F(ComboBoxTest, MayEndWhileTypingGoesOnToAnotherItem) {
   EXPECT_EQ(combo, nullptr);
 }
 
+// Milliwatts and megawatts.
+TEST_F(ComboBoxTest, CapitalsTellItemsApart) {
+  TcxComboBox* other = Add(60);
+  for (const auto style : {lsFixedList, lsEditFixedList, lsEditList}) {
+    SCOPED_TRACE(int{style});
+    combo->Properties()->SetDropDownListStyle(style);
+    combo->Properties()->Items()->SetText("mW\nW\nMW");
+    combo->SetItemIndex(1);
+    combo->SetFocus();
+    Press("<%down><down><enter>");
+    EXPECT_EQ(combo->Text(), "MW");
+    other->SetFocus();
+    EXPECT_EQ(combo->EditValue().ToText(), "MW");
+    combo->SetItemIndex(0);
+    combo->SetEditValue("MW");
+    EXPECT_EQ(combo->ItemIndex(), 2);
+  }
+}
+
 TEST_F(ComboBoxTest, WithNothingChosenTheListOpensAtItsBeginning) {
   for (int i = 0; i < 30; ++i) combo->Properties()->Items()->Add(std::to_string(i));
   combo->SetFocus();

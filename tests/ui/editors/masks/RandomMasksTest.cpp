@@ -32,7 +32,6 @@ TEST_P(RandomMasksTest, TextsStayInTheirMask) {
     auto* edit = Add<TcxMaskEdit>();
     edit->Properties()->SetEditMask(maskText);
     edit->Properties()->SetAlwaysShowBlanksAndLiterals(random(2) == 0);
-    edit->SetEditValue(mask.EmptyValueText());
     std::string steps;
     for (int i = 0; i < 40; ++i) {
       edit->SetFocus();

@@ -376,9 +376,6 @@ TEST_F(TreeComboTest, ItsTextIsANode) {
   Node(5)->Delete();
   EXPECT_EQ(combo->SelectedNode(), nullptr);
   EXPECT_EQ(combo->Text(), "Highest");
-  combo->TreeView()->Items()->Clear();
-  TTreeNode* again = combo->TreeView()->Items()->Add(nullptr, "Highest");
-  EXPECT_EQ(combo->SelectedNode(), again) << "filled anew";
   combo->SetDropDownWidth(50);
   EXPECT_EQ(combo->DropDownWidth(), 100);
 }

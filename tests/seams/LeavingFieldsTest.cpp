@@ -1,0 +1,153 @@
+#include "MessageBox.h"
+#include "TPanel.h"
+#include "TcxComboBox.h"
+#include "TcxRadioGroup.h"
+#include "TcxSpinEdit.h"
+#include "WrittenFormTest.h"
+
+namespace {
+
+constexpr std::string_view kTill = R"(
+Form: TForm {
+  ClientWidth = 400  ClientHeight = 300
+  First: TEdit { Top = 5  Text = "first" }
+  Code: TcxTextEdit { Top = 35 }
+  Box: TPanel {
+    Top = 65  Width = 300  Height = 60
+    Name: TEdit { Text = "old" }
+    Count: TcxSpinEdit { Top = 30  Value = 1 }
+  }
+  Unit: TcxComboBox { Top = 130  Properties.DropDownListStyle = lsFixedList  Properties.Items.Strings = ( "kg" "box" ) }
+  Kind: TcxRadioGroup { Top = 160  Width = 100  Height = 80  ItemIndex = 0  Properties.Items = < { Caption = "Cash" } { Caption = "Car&d" } > }
+}
+)";
+
+// What a program does as somebody leaves a field or comes to one.
+class LeavingFieldsTest : public WrittenFormTest {
+ protected:
+  void SetUp() override {
+    WrittenFormTest::SetUp();
+    MakeWindow(kTill);
+    code = Part<TcxTextEdit>("Code");
+    name = Part<TEdit>("Name");
+    count = Part<TcxSpinEdit>("Count");
+    window->Show();
+    code->SetFocus();
+    Application()->ProcessMessages();
+  }
+  void TellMessage() {
+    display().WhenIdle([this] {
+      display().Advance(1000);
+      Press("<enter>");
+    });
+    ShowMessage("A new article.");
+  }
+  void SwitchBox() {
+    auto* const box = Part<TPanel>("Box");
+    box->SetEnabled(false);
+    box->SetEnabled(true);
+  }
+  TcxTextEdit* code = nullptr;
+  TEdit* name = nullptr;
+  TcxSpinEdit* count = nullptr;
+};
+
+TEST_F(LeavingFieldsTest, TheNextOneIsTypedOverAfterAMessage) {
+  for (const bool isMessage : {true, false}) {
+    onCommand = [&] { isMessage ? TellMessage() : SwitchBox(); };
+    code->OnExit = Command();
+    code->SetFocus();
+    Press("12<tab>");
+    Press("new");
+    EXPECT_EQ(name->Text(), "new");
+    code->OnExit = {};
+    name->SetText("old");
+
+    count->OnEnter = Command();
+    name->SetFocus();
+    Press("<tab>");
+    Press("5");
+    EXPECT_EQ(count->Text(), "5");
+    count->OnEnter = {};
+    count->SetValue(1);
+  }
+}
+
+TEST_F(LeavingFieldsTest, WhoSwitchesAFieldOffAndOnAsItIsEnteredHearsOfItOnce) {
+  int heard = 0;
+  onCommand = [&] {
+    ++heard;
+    SwitchBox();
+  };
+  name->OnEnter = Command();
+  Press("<tab>");
+  EXPECT_EQ(heard, 1);
+  EXPECT_TRUE(name->Focused());
+}
+
+TEST_F(LeavingFieldsTest, AHandlerLeadsOn) {
+  code->Properties()->OnEditValueChanged = Command();
+  onCommand = [&] { count->SetFocus(); };
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"Tab", [&] { Press("<tab>"); }},
+      {"Shift+Tab", [&] { Press("<+tab>"); }},
+      {"a key of the program's", [&] { window->SelectNext(window->ActiveControl(), true, true); }},
+  };
+  for (const auto& [way, leave] : ways) {
+    SCOPED_TRACE(way);
+    code->SetEditValue("");
+    code->SetFocus();
+    Press("12");
+    leave();
+    Press("5");
+    EXPECT_EQ(count->Text(), "5");
+    count->SetValue(1);
+  }
+}
+
+TEST_F(LeavingFieldsTest, OneThatIsEnteredOnceLeadsToTheNext) {
+  code->Properties()->OnEditValueChanged = Command();
+  onCommand = [&] { code->SetEnabled(false); };
+  Press("12<tab>new");
+  EXPECT_EQ(name->Text(), "new");
+  EXPECT_EQ(Part<TEdit>("First")->Text(), "first");
+}
+
+TEST_F(LeavingFieldsTest, APressChoosesWhileTheRecordIsShownAgain) {
+  auto* const kind = Part<TcxRadioGroup>("Kind");
+  code->Properties()->OnEditValueChanged = Command();
+  onCommand = [&] { kind->SetItemIndex(0); };
+  Press("12");
+  ClickAt(kind, 20, 60);
+  EXPECT_EQ(kind->ItemIndex(), 1);
+  kind->SetItemIndex(0);
+  code->SetFocus();
+  Press("34<%d>");
+  EXPECT_EQ(kind->ItemIndex(), 1);
+}
+
+// It had the release of the button that was pressed.
+TEST_F(LeavingFieldsTest, AMessageLeavesNoListWaitingForTheMouse) {
+  auto* const unit = Part<TcxComboBox>("Unit");
+  code->OnExit = Command();
+  onCommand = [&] { TellMessage(); };
+  ClickAt(unit, 20, 10);
+  Press("<tab>");
+  ClickAt(name, 20, 10);
+  EXPECT_TRUE(name->Focused());
+  Press("b");
+  EXPECT_EQ(unit->ItemIndex(), -1);
+}
+
+// The next record's code has the same signs, or fewer.
+TEST_F(LeavingFieldsTest, AnotherCodeIsTypedOver) {
+  for (const char* next : {"A-120", "A-10"}) {
+    code->SetText("");
+    Press("A-102");
+    code->SetText(next);
+    Press("B");
+    EXPECT_EQ(code->Text(), "B") << next;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,111 @@
+// A program that stores a table and reads it again, while people go on in it.
+
+#include "TcxComboBox.h"
+#include "TcxDataFilterCriteria.h"
+#include "WrittenFormTest.h"
+#include "cxGrid.h"
+
+namespace {
+
+class StoredTableTest : public WrittenFormTest {
+ protected:
+  using Row = std::array<std::string, 3>;  // number, name, town
+
+  void SetUp() override {
+    WrittenFormTest::SetUp();
+    MakeWindow(
+        "Form: TForm { ClientWidth = 400 ClientHeight = 300 Grid: TcxGrid { Width = 400 Height = "
+        "200 View: TcxGridTableView { Id: TcxGridColumn { Width = 0 } Name: TcxGridColumn { Width "
+        "= 100 } Town: TcxGridColumn { Width = 100 } } Level: TcxGridLevel { GridView = View } } "
+        "Town2: TcxTextEdit { Top = 220 } Sizes: TcxComboBox { Top = 250 Properties.Items.Strings "
+        "= ( \"100\" \"10\" ) } }");
+    view = Part<TcxGridTableView>("View");
+    data = view->DataController();
+    stored = {{"1", "Anna", "Ulm"}, {"2", "Ben", "Bonn"}, {"3", "Carl", "Rom"}};
+    Read();
+    window->Show();
+    Application()->ProcessMessages();
+  }
+  void Read() {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      for (const Row& row : stored) {
+        const int record = data->AppendRecord();
+        for (int i = 0; i < 3; ++i) data->SetValue(record, i, row[i]);
+      }
+    });
+  }
+  // In the order of their names; new ones get a number.
+  void Store() {
+    stored.clear();
+    for (int i = 0; i < data->GetRecordCount(); ++i) {
+      const auto text = [&](int item) { return data->GetDisplayText(i, item); };
+      stored.push_back({text(0).empty() ? "9" : text(0), text(1), text(2)});
+    }
+    std::ranges::sort(stored, {}, [](const Row& row) { return row[1]; });
+  }
+  std::string Rows() {
+    std::string all;
+    for (const auto& [number, name, town] : stored) all += number + name + town + " ";
+    return all;
+  }
+  void ClickCell(int row, int column) {
+    const TRect cell = view->ViewInfo().CellBounds(row, column);
+    display().Advance(1000);
+    ClickAt(view->Grid(), cell.Left + 9, cell.Top + 9);
+  }
+
+  TcxGridTableView* view = nullptr;
+  TcxGridDataController* data = nullptr;
+  std::vector<Row> stored;
+};
+
+TEST_F(StoredTableTest, ANewRecordIsGoneOnWithWhenItHasItsNumber) {
+  ClickCell(1, 1);
+  data->Append();
+  for (const char* typed : {"Bo", "b<tab>Wi", "en"}) {
+    Press(typed);
+    view->FinishEditing();
+    Store();
+    Read();
+  }
+  EXPECT_EQ(Rows(), "1AnnaUlm 2BenBonn 9BobWien 3CarlRom ");
+}
+
+// Not the one that was open in the record that the store has put elsewhere.
+TEST_F(StoredTableTest, TheClickedCellIsOpened) {
+  data->OnAfterPost = {window, [](TObject*, TcxCustomDataController*) { onCommand(); }};
+  onCommand = [&] {
+    Store();
+    Read();
+  };
+  ClickCell(1, 1);
+  Press("<^a>Aaron");
+  ClickCell(0, 2);
+  Press("<^a>Kiel");
+  view->FinishEditing();
+  EXPECT_EQ(Rows(), "2AaronBonn 1AnnaKiel 3CarlRom ");
+}
+
+TEST_F(StoredTableTest, WhoWasRenamedStaysInSight) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "nn", "%nn%");
+  data->Filter().SetActive(true);
+  ClickCell(0, 1);
+  const int record = data->GetFocusedRecordIndex();
+  data->Updating([&] {
+    data->SetValue(record, 1, "Eve");
+    data->SetFocusedRecordIndex(record);
+  });
+  Store();
+  Read();
+  EXPECT_EQ(data->GetDisplayText(data->GetFocusedRecordIndex(), 1), "Eve");
+}
+
+TEST_F(StoredTableTest, AnEntryIsFoundByItsWholeName) {
+  auto* sizes = Part<TcxComboBox>("Sizes");
+  sizes->SetFocus();
+  Press("10<tab>");
+  EXPECT_EQ(sizes->Text(), "10");
+}
+
+}  // namespace
