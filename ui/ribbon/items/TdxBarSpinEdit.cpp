@@ -78,12 +78,17 @@ void TdxBarSpinEdit::SetText(const std::string& value) {
   // What says how it is to be read may still come.
   if (IsIn(csLoading)) return Inherited::SetText(value);
   double number = 0;
-  if (Read(value, number)) Inherited::SetText(TextOf(Bounded(number)));
+  if (Read(value, number)) Put(Bounded(number));
+}
+
+void TdxBarSpinEdit::Put(double value) {
+  value_ = value;
+  Inherited::SetText(TextOf(value));
 }
 
 void TdxBarSpinEdit::SetValue(double value) {
   value = InRange(value);
-  if (value != Value()) Inherited::SetText(TextOf(value));
+  if (value != Value()) Put(value);
 }
 
 void TdxBarSpinEdit::SetCurValue(double value) {
@@ -99,7 +104,7 @@ void TdxBarSpinEdit::KeepInRange() {
 
 // What a form begins with is no change: nobody hears of it.
 void TdxBarSpinEdit::Loaded() {
-  Inherited::SetText(TextOf(Bounded(Value())));
+  Put(Bounded(Value()));
   Inherited::Loaded();
 }
 
@@ -126,7 +131,7 @@ void TdxBarSpinEdit::Rewrite(F change) {
   const bool isEdited = GetFocusedLink();
   change();
   const Alive alive(this);
-  Inherited::SetText(TextOf(InRange(value)));
+  Put(InRange(value));
   if (alive && isEdited) SetCurText(TextOf(InRange(current)));
 }
 

@@ -32,10 +32,10 @@ class TdxBarSpinEdit : public TdxBarEdit {
   TdxBarSpinEditPrefixPlace PrefixPlace() const { return prefixPlace_; }
   void SetPrefixPlace(TdxBarSpinEditPrefixPlace value);
 
-  double Value() { return ValueOf(Text()); }
+  double Value() { return IsIn(csLoading) ? ValueOf(Text()) : value_; }
   void SetValue(double value);
   // As it stands in the field that is being edited, else the same.
-  double CurValue() { return ValueOf(CurText()); }
+  double CurValue() { return CurText() == Text() ? Value() : ValueOf(CurText()); }
   void SetCurValue(double value);
   // What is no number changes nothing.
   void SetText(const std::string& value) override;
@@ -53,10 +53,12 @@ class TdxBarSpinEdit : public TdxBarEdit {
   double OfType(double value) const;
   double Bounded(double value) const;
   double InRange(double value) const;
+  void Put(double value);
   void KeepInRange();
   template <class F>
   void Rewrite(F change);
 
+  double value_ = 0;  // its text may be read otherwise by now
   double increment_ = 1;
   double minValue_ = 0;
   double maxValue_ = 0;

@@ -1,5 +1,7 @@
 #include "BarStrings.h"
 #include "BarsTest.h"
+#include "FormatSettings.h"
+#include "Guards.h"
 #include "ResourceStrings.h"
 #include "RibbonUnits.h"
 #include "TButton.h"
@@ -172,6 +174,18 @@ TEST_F(DateComboTest, ItsTextIsADate) {
   EXPECT_FALSE(combo->Text().starts_with("Wed "));
   combo->SetDateOnStart(bdsNullDate);
   EXPECT_EQ(combo->Text(), "");
+}
+
+// An export writes dates in its own way, with the text standing as it was.
+TEST_F(DateComboTest, AnotherFormatChangesNoDate) {
+  const ScopedValue settings(FormatSettings(), FormatSettings());
+  combo->SetDate(march5);
+  FormatSettings().ShortDateFormat = "dd.mm.yy";
+  FormatSettings().DateSeparator = '.';
+  EXPECT_EQ(combo->Date(), march5);
+  const TDateTime longAgo = EncodeDate(1949, 12, 31);
+  combo->SetDate(longAgo);
+  EXPECT_EQ(combo->Date(), longAgo) << combo->Text();
 }
 
 TEST_F(DateComboTest, BoundsHoldAloneAndSpareTheEmptyDate) {

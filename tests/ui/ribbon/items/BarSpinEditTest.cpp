@@ -2,6 +2,8 @@
 
 #include "BarsTest.h"
 #include "FormText.h"
+#include "FormatSettings.h"
+#include "Guards.h"
 #include "RibbonUnits.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
@@ -53,6 +55,17 @@ TEST_F(BarSpinEditTest, KeepsANumberInItsRange) {
   spin->SetMinValue(0);
   spin->SetValue(1e12);
   EXPECT_EQ(spin->Value(), 2147483647);
+}
+
+// An export writes numbers in its own way, with the text standing as it was.
+TEST_F(BarSpinEditTest, AnotherDecimalSeparatorChangesNoNumber) {
+  const ScopedValue settings(FormatSettings(), FormatSettings());
+  spin->SetValueType(svtFloat);
+  spin->SetValue(2.125);
+  FormatSettings().DecimalSeparator = ',';
+  FormatSettings().ThousandSeparator = '.';
+  EXPECT_EQ(spin->Value(), 2.125);
+  EXPECT_EQ(spin->CurValue(), 2.125);
 }
 
 TEST_F(BarSpinEditTest, ItsBoundsAreReadInAnyOrder) {
