@@ -162,6 +162,7 @@ TEST_F(EnteredAnewTest, WhoFindsHisOwnTextInTheNewOneGoesOnBehindIt) {
       {"-", "13", "7", "7"},
       {"a<back>", "ann", "x", "x"},
       {"helo", "hel", "p", "help"},
+      {"ann1", "ann", "a", "anna"},
       {"teh cat", "the cat", "s", "the cats"},
   };
   for (const Field& field : fields)

@@ -72,6 +72,28 @@ TEST_F(StoredTableTest, ANewRecordIsGoneOnWithWhenItHasItsNumber) {
   EXPECT_EQ(Rows(), "1AnnaUlm 2BenBonn 9BobWien 3CarlRom ");
 }
 
+// A timer reads the table while somebody enters a second Anna.
+TEST_F(StoredTableTest, ANewRecordIsNoneOfThoseThatWereThere) {
+  ClickCell(1, 1);
+  data->Append();
+  Press("Anna<tab>");
+  Read();
+  Press("Wien");
+  view->FinishEditing();
+  Store();
+  EXPECT_EQ(Rows(), "1AnnaUlm 9AnnaWien 2BenBonn 3CarlRom ");
+}
+
+// Its values have changed, and another one has those that it had.
+TEST_F(StoredTableTest, AnotherOneLikeItIsNotChosen) {
+  stored = {{"1", "ok", "0"}, {"2", "ok", "0"}};
+  Read();
+  data->SetFocusedRecordIndex(1);
+  stored[1] = {"2", "error", "5"};
+  Read();
+  EXPECT_NE(data->GetFocusedRecordIndex(), 0);
+}
+
 // Not the one that was open in the record that the store has put elsewhere.
 TEST_F(StoredTableTest, TheClickedCellIsOpened) {
   data->OnAfterPost = {window, [](TObject*, TcxCustomDataController*) { onCommand(); }};

@@ -60,7 +60,7 @@ bool HasWhatIsTyped(std::string_view text, bool isSelected, std::string_view nex
   const auto part = text.substr(static_cast<std::size_t>(replaced.start),
                                 static_cast<std::size_t>(replaced.Length()));
   // A command may take something away or put a spelling right; another number is another record's.
-  return (DigitsOf(part) == DigitsOf(by) &&
+  return ((DigitsOf(part) == DigitsOf(by) || DigitsOf(next).empty()) &&
           (by.empty() || std::ranges::is_permutation(part, by))) ||
          (HasLettersOf(by, part) && (part != text || std::ranges::any_of(text, IsLetter)));
 }

@@ -10,6 +10,7 @@
 #include "MousePress.h"
 #include "NativeWindow.h"
 #include "RestingMouse.h"
+#include "TAction.h"
 #include "TApplication.h"
 #include "TMenuWindow.h"
 
@@ -88,7 +89,9 @@ class MenuRun : public TObject {
   // False where all entries are hidden. The program hears of it first, and may change them.
   bool Open(TMenuItem* item, const MenuPlace& place) {
     const Alive alive(item);
-    if (!item->Action()) item->Click();
+    // An action is for choosing it; a handler of its own may fill it.
+    const auto* action = Cast<TCustomAction>(item->Action());
+    if (!action || (item->OnClick && !(item->OnClick == action->OnExecute))) item->Click();
     if (alive) item->UpdateEntries();
     if (!alive) return false;
     auto window = Owned<TMenuWindow>(New<TMenuWindow>(&TMenuWindow::CreateMenu, item));

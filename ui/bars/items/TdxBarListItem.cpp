@@ -21,6 +21,18 @@ std::string EntryNumber(int number) {
   return number < 35 ? std::string("&") + static_cast<char>('A' + number - 9) + " " : std::string();
 }
 
+// One that gets another text stays the chosen one.
+class TEntries : public TStringList {
+  CLASS(TEntries, TStringList)
+ public:
+  void Put(int index, const std::string& text) override {
+    const bool isChosen = index == item->ItemIndex();
+    Inherited::Put(index, text);
+    if (isChosen) item->SetItemIndex(index);
+  }
+  TdxBarListItem* item = nullptr;
+};
+
 }  // namespace
 
 std::span<const Published> TdxBarListItem::PublishedItems() {
@@ -33,7 +45,9 @@ std::span<const Published> TdxBarListItem::PublishedItems() {
 }
 
 void TdxBarListItem::Create(TComponent* owner) {
-  items_ = New<TStringList>();
+  auto* entries = New<TEntries>();
+  entries->item = this;
+  items_ = entries;
   items_->OnChange = TNotifyEvent::Of<&TdxBarListItem::ItemsChanged>(this);
   Inherited::Create(owner);
 }
@@ -52,16 +66,12 @@ bool TdxBarListItem::HasVisibleData() {
 
 // --- The chosen entry ---
 
-// It goes with its entry, which may get another text.
+// It goes with its entry.
 void TdxBarListItem::ItemsChanged(TObject*) {
-  const int count = items_->Count();
-  const bool mayBeRenamed = std::exchange(count_, count) == count;
-  const auto isThere = [&] { return itemIndex_ >= 0 && itemIndex_ < count; };
-  if (chosen_ && !(isThere() && items_->Get(itemIndex_) == *chosen_)) {
-    const int found = items_->IndexOf(*chosen_);
-    if (found >= 0 || !mayBeRenamed) itemIndex_ = found;
-  }
-  if (isThere()) chosen_ = items_->Get(itemIndex_);
+  const bool isThere = itemIndex_ >= 0 && itemIndex_ < items_->Count();
+  if (!chosen_ && isThere) chosen_ = items_->Get(itemIndex_);
+  if (chosen_ && !(isThere && items_->Get(itemIndex_) == *chosen_))
+    itemIndex_ = items_->IndexOf(*chosen_);
   ContentChanged();
 }
 

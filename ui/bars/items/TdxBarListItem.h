@@ -55,7 +55,6 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   TStringList* items_ = nullptr;
   std::vector<ObjectLink<TdxBarItem>> list_;
   int itemIndex_ = -1;
-  int count_ = 0;                      // of the entries at their last change
   std::optional<std::string> chosen_;  // its text, once the entry is there
   bool showCheck_ = false;
   bool showNumbers_ = true;

@@ -25,13 +25,16 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
     return item == items;
   };
   if (record >= 0 && record < now && likeness(record) == items) return {record, true};
-  // What was empty may have been filled in: a new record gets its number when it is stored.
+  // A new record gets its number when it is stored.
   const auto hasWhatWasThere = [&](TcxRecordIndex other) {
-    int item = 0;
-    while (item < items && (values[item].IsNull() || has(other, item))) ++item;
+    int item = 1;
+    while (item < items && (has(other, item) ||
+                            (values[item].IsNull() && data.GetDisplayText(other, item).empty())))
+      ++item;
     return item == items;
   };
-  if (std::ranges::any_of(values, &Variant::IsNull)) {
+  const bool isEmpty = std::ranges::all_of(values, &Variant::IsNull);
+  if (now >= count && !isEmpty && values[0].IsNull()) {
     std::vector<TcxRecordIndex> filled;
     for (TcxRecordIndex other = 0; other < now; ++other)
       if (hasWhatWasThere(other)) filled.push_back(other);
@@ -61,7 +64,7 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
   if (moved.size() == 1) {
     // Or it has kept its number, and the rest has changed.
     const bool isPushed = now != count && moved[0] - record == now - count;
-    return most < items - 1 || isPushed ? Match{moved[0], true} : Match{};
+    return most == 0 || isPushed ? Match{moved[0], true} : Match{};
   }
   if (isNumber && most == 1 && now != count) return {};
   return {named, false, most > 1};
