@@ -203,6 +203,7 @@ void TcxCustomTimeEdit::ApplyDisplayValue(const Variant& value) {
 void TcxCustomTimeEdit::TakeEntry(const Variant& displayValue) {
   if (!Focused() || displayValue.IsText()) return Inherited::TakeEntry(displayValue);
   ShowAsTaken(VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(displayValue, true)));
+  if (IsDying()) return;  // by who heard of it
   const TcxMaskText shown = ShownMaskText();
   Inherited::TakeEntry(displayValue);
   if (Focused()) SelectQuietly(shown.start, shown.end - shown.start);
