@@ -104,10 +104,10 @@ struct Model {
     if (!isOpen) below.reset();
     isOpen = isTyped = false;
   }
-  void MoveRows(int distance) {
+  void MoveRows(int distance, bool isPage = false) {
     // The next row is the one that is seen, wherever an entry sorts this one.
     const std::vector<int> seen = Rows();
-    const int next = isOpen && std::abs(distance) == 1 ? Row() + distance : -1;
+    const int next = isOpen && !isPage ? Row() + distance : -1;
     if (!Finish() || records.empty()) return;
     if (next >= 0 && next < static_cast<int>(seen.size())) return GoTo(seen[next]);
     const std::vector<int> rows = Rows();
@@ -168,10 +168,10 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
         model.MoveRows(+1);
         return "<down>";
       case 2:
-        model.MoveRows(-page);
+        model.MoveRows(-page, true);
         return "<pgup>";
       case 3:
-        model.MoveRows(+page);
+        model.MoveRows(+page, true);
         return "<pgdn>";
       case 4:
         model.Open();

@@ -189,6 +189,7 @@ void TcxCustomDataControllerInfo::FocusIsBack(const TcxRowInfo& row, bool isSame
 void TcxCustomDataControllerInfo::FocusTopRow() {
   RememberFocus();
   MoveFocus(std::min(0, GetRowCount() - 1));
+  controller_.IsAdded(focus_.RecordIndex);  // it is, perhaps, but nobody has gone there for that
 }
 
 void TcxCustomDataControllerInfo::FocusTopRowAfterSorting() {
