@@ -141,11 +141,15 @@ EventLoop::Timer* EventLoop::NextTimer() {
 
 bool EventLoop::RunTimer() {
   Timer* const timer = NextTimer();
-  const std::int64_t now = Now();
-  if (!timer || TickAt(*timer) > now) return false;
+  if (!timer || TickAt(*timer) > Now()) return false;
+  const auto skipMissed = [this, id = timer->id] {
+    const auto same = std::ranges::find(timers_, id, &Timer::id);
+    if (same != timers_.end() && same->due <= Now()) same->due = Now() + same->interval;
+  };
   timer->due += timer->interval;
-  if (timer->due <= now) timer->due = now + timer->interval;
+  skipMissed();
   Handle(timer->tick);
+  skipMissed();  // or one that takes longer than its interval would leave nobody else a turn
   return true;
 }
 

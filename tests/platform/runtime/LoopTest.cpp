@@ -21,6 +21,7 @@ class TRecorder : public TObject {
     seen += 'p';
     EventLoop::Instance().Post(EventLoop::Callback::Of<&TRecorder::A>(this));
   }
+  void Dawdle() { clock->Advance(15); }
   void Throws() { throw EConvertError("no"); }
   void Caught() { seen += '!'; }
   void ReadByte() {
@@ -128,6 +129,16 @@ TEST_F(LoopTest, MissedTicksAreNotMadeUpFor) {
   loop.StopTimer(timer);  // due already
   EXPECT_FALSE(loop.RunTimer());
   EXPECT_EQ(recorder->seen, "a");
+}
+
+TEST_F(LoopTest, ATickThatTakesLongerThanItsIntervalLeavesOthersTheirTurn) {
+  const auto timer = loop.StartTimer(10, Call<&TRecorder::Dawdle>());
+  clock.Advance(10);
+  EXPECT_TRUE(loop.RunTimer());
+  EXPECT_FALSE(loop.RunTimer());
+  clock.Advance(10);
+  EXPECT_TRUE(loop.RunTimer());
+  loop.StopTimer(timer);
 }
 
 TEST_F(LoopTest, TimersLetTheFirstOfManyLettersPassAndThenTick) {
