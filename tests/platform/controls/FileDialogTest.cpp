@@ -132,6 +132,7 @@ TEST_F(FileDialogTest, ANameIsTyped) {
       {u"new", "new.azd"},
       {u"new.bin", "new.bin"},
       {u"Turksat 42.0E", "Turksat 42.0E.azd", "Databases|*.azd"},
+      {u"Minutes 4.3", "Minutes 4.3.azd", "Databases|*.azd|All files|*.*"},
       {u"New.AZD", "New.AZD", "Databases|*.azd"},
       {u"old.azb", "old.azb", "Databases|*.azd;*.azb"},
       {u"a.txt", "a.txt", "Databases|*.azd|All files|*.*"},

@@ -257,9 +257,10 @@ TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
   const std::string extension = ExtractFileExt(name).Text();
   const std::string usual = UsualExtension();
   if (usual.empty() || SameIdentifier(extension, usual)) return name;
-  // "Turksat 42.0E" has a point, but ends in no kind of file.
+  // "Minutes 4.3" and "Turksat 42.0E" have a point, but end in no kind of file.
+  const bool isNumber = extension.find_first_not_of(".0123456789") == extension.npos;
   const bool isKnown = request_.kinds.empty() || IsOfAnyKind(name);
-  return !extension.empty() && isKnown ? name : name + usual;
+  return !isNumber && isKnown ? name : name + usual;
 }
 
 // A name to save under becomes one of the chosen kind.
