@@ -3,6 +3,7 @@
 #include "ControlItems.h"
 #include "Published.h"
 #include "Store.h"
+#include "TBitmap.h"
 #include "TCanvas.h"
 #include "TPicture.h"
 #include "TPopupMenu.h"
@@ -61,6 +62,15 @@ TRect TImage::PictureRect() {
   return Bounds((Width() - width) / 2, (Height() - height) / 2, width, height);
 }
 
+TCanvas* TImage::Canvas() {
+  TBitmap* const bitmap = picture_->Bitmap();
+  if (bitmap->IsEmpty()) {
+    bitmap->SetSize(Width(), Height());
+    bitmap->Canvas()->FillRect(ClientRect());
+  }
+  return bitmap->Canvas();
+}
+
 void TImage::Paint() {
-  Canvas()->StretchDraw(PictureRect(), picture_->Graphic());
+  Inherited::Canvas()->StretchDraw(PictureRect(), picture_->Graphic());
 }

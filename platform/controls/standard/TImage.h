@@ -10,6 +10,8 @@ class TImage : public TGraphicControl {
  public:
   void Create(TComponent* owner) override;
 
+  // Of the picture, which becomes a bitmap; an empty one gets the control's size, in white.
+  TCanvas* Canvas();
   TPicture* Picture() const { return picture_; }
   void SetPicture(TPicture* value);
   bool Stretch() const { return stretch_; }

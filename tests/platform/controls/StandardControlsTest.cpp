@@ -285,6 +285,12 @@ TEST_F(StandardControlsTest, AChangedPixelIsSeenAtOnce) {
   EXPECT_EQ(seen(), 0xFF0000u);
   bitmap->Canvas()->SetPixels(3, 5, clLime);
   EXPECT_EQ(seen(), 0x00FF00u);
+  // What is drawn on the image itself stays, too.
+  image->SetPicture(nullptr);
+  image->Canvas()->SetPixels(0, 0, clBlack);
+  EXPECT_EQ(seen(), 0xFFFFFFu);
+  image->Canvas()->SetPixels(14, 22, clRed);
+  EXPECT_EQ(seen(), 0xFF0000u);
 }
 
 TEST_F(StandardControlsTest, WhatIsReadIsWritten) {
