@@ -253,8 +253,10 @@ void FindFocusInside(GuiWindow& window) {
   const GuiWindow* seat = WindowOf(active);
   if (!CanHaveFocus(seat)) return;
   const HWND next = ChosenIn(*seat, &window);
-  // The window itself has it only where nobody else has.
-  if (WindowOf(next)->IsInside(&window) && (next != active || !focus)) GiveBack(next);
+  // The active window brings back whom it had given it to, also on a toolbar. It has it itself only
+  // where nobody else has.
+  const bool isBack = seat == &window || WindowOf(next)->IsInside(&window);
+  if (isBack && (next != active || !focus)) GiveBack(next);
 }
 
 void KeyboardIsUsed() {

@@ -96,6 +96,23 @@ TEST_F(BarEditTest, GoesOnWhenItsProgramComesBack) {
   EXPECT_EQ(other->Text(), "zzzz") << "by a click into it";
 }
 
+TEST_F(BarEditTest, GoesOnOnAFloatingBarWhenTheWindowIsUpAgain) {
+  bar->SetFloatLeft(600);
+  bar->SetFloatTop(300);
+  bar->SetDockingStyle(dsNone);
+  Application()->ProcessMessages();
+  Click(edit);
+  Press("<^a>x");
+  form->SetWindowState(wsMinimized);
+  display().LeaveProgram();
+  Application()->ProcessMessages();
+  form->SetWindowState(wsNormal);
+  display().ClickFrame(1);
+  Application()->ProcessMessages();
+  Press("y");
+  EXPECT_EQ(edit->CurText(), "xy");
+}
+
 // Nobody has left the field: it is as it was when the other window is gone, or is left again.
 TEST_F(BarEditTest, GoesOnWhenAWindowHasComeByItself) {
   std::string told;
