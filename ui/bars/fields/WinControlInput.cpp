@@ -16,6 +16,18 @@
 
 // What people do in the window of a field. Each handler may free the item, the bar or the form.
 
+namespace {
+
+// Its handler may switch it off and on, while it fills a list.
+void TellEntered(TdxBarWindowItem* item) {
+  static const TdxBarWindowItem* hearing = nullptr;
+  if (item == hearing) return;
+  const ScopedValue telling(hearing, item);
+  item->DoEnter();
+}
+
+}  // namespace
+
 void TdxBarWinControl::SeeWindowMessage(TMessage& message) {
   const bool isButton = message.Msg > WM_MOUSEMOVE && message.Msg < WM_MOUSEWHEEL;
   if (isButton) UpdateHotPart(InBar(message));
@@ -33,7 +45,7 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
       if (!IsDying()) CallWindowProc(message);
       if (IsDying()) return;
       Repaint();
-      return WindowItem()->DoEnter();
+      return TellEntered(WindowItem());
     case WM_KILLFOCUS:
       return HandleKillFocus(message);
     case CM_FINISHTYPING: {

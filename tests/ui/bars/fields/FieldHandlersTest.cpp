@@ -93,6 +93,19 @@ TEST_P(FieldHandlersTest, MayFreeWhileTheBarChanges) {
   }
 }
 
+TEST_F(FieldsTest, OneThatIsSwitchedOffAndOnAsItIsEnteredIsTypedInto) {
+  int count = 0;
+  edit->OnEnter = Do([&](TObject*) {
+    if (++count > 3) return;
+    edit->SetEnabled(false);
+    edit->SetEnabled(true);
+  });
+  Click(edit);
+  Press("Hot");
+  EXPECT_EQ(edit->CurText(), "Hot");
+  EXPECT_EQ(count, 1);
+}
+
 // Its window is another one than that of the form, which becomes active again.
 TEST_F(FieldsTest, ABoxHasTheKeyboardThatOpensAsAFieldOnAFloatingBarIsLeft) {
   bar->SetDockingStyle(dsNone);
