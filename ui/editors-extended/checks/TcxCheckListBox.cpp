@@ -98,7 +98,6 @@ bool TcxCustomCheckListBox::HaveItemsMoved() const {
 void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
   const Alive alive(this);
-  const int firstChanged = items_->Seen();
   if (!statesAreSource_ && !statesPending_ && !IsIn(csLoading)) {
     statesPending_ = shown_.empty();
     statesAreSource_ = HaveItemsMoved();
@@ -109,7 +108,7 @@ void TcxCustomCheckListBox::ItemsChanged() {
   if (statesAreSource_)
     StatesToEditValue();
   else if (OnEditValueToCheckStates || !statesPending_)
-    EditValueToStates(firstChanged);
+    EditValueToStates();
   if (alive) CheckItemCount();
 }
 
@@ -199,7 +198,7 @@ void TcxCustomCheckListBox::StatesToEditValue() {
   TakeEditValue(value);
 }
 
-void TcxCustomCheckListBox::EditValueToStates(int first) {
+void TcxCustomCheckListBox::EditValueToStates() {
   statesPending_ = false;
   TcxCheckStates states(static_cast<std::size_t>(items_->Count()));
   if (OnEditValueToCheckStates)
@@ -209,7 +208,7 @@ void TcxCustomCheckListBox::EditValueToStates(int first) {
   if (IsDying()) return;
   const ScopedCount taking(takingStates_);
   const int count = std::min(items_->Count(), static_cast<int>(states.size()));
-  for (int i = first; i < count; ++i)
+  for (int i = 0; i < count; ++i)
     items_->Items(i)->SetState(states[static_cast<std::size_t>(i)]);
 }
 

@@ -110,7 +110,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   Variant ValueOfStates();
   void StatesToEditValue();
   void UncheckGrayed();
-  void EditValueToStates(int first = 0);
+  void EditValueToStates();
   void TakeEditValue(const Variant& value);
   bool HaveItemsMoved() const;
   void ShowItems();

@@ -201,6 +201,16 @@ TEST_F(CheckListBoxTest, TicksGoWithTheirItems) {
   EXPECT_EQ(Marks(), "-x");
 }
 
+TEST_F(CheckListBoxTest, AValueWaitsForAllItsNames) {
+  list->Items()->Clear();
+  list->SetEditValueFormat(cvfCaptions);
+  list->SetEditValue(";4:Amos5:Astra");
+  list->Items()->Add()->SetText("Amos");
+  EXPECT_EQ(Marks(), "-");
+  list->Items()->Add()->SetText("Astra");
+  EXPECT_EQ(Marks(), "xx");
+}
+
 TEST_F(CheckListBoxTest, AnIntegerTakes64Items) {
   while (list->Items()->Count() < 64) list->Items()->Add();
   EXPECT_THROW(list->Items()->Add(), EdxException);

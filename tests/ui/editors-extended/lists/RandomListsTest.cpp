@@ -1,3 +1,5 @@
+#include <set>
+
 #include "Clipboard.h"
 #include "ExtendedEditorsTest.h"
 #include "PolarityImages.h"
@@ -153,10 +155,14 @@ TEST_P(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
     TcxCheckStates states;
     DecodeCheckStates(checks->EditValue(), *texts, cvfCaptions, states);
     ASSERT_EQ(checks->InnerListBox()->Items()->Count(), texts->Count());
+    std::multiset<std::string> ticked, meant;  // of two with one name the value can't say which
     for (int i = 0; i < texts->Count(); ++i) {
-      ASSERT_EQ(checks->InnerListBox()->Items()->Get(i), texts->Items(i)->Text()) << step;
-      ASSERT_EQ(texts->Items(i)->State(), states[static_cast<std::size_t>(i)]) << step;
+      const std::string& text = texts->Items(i)->Text();
+      ASSERT_EQ(checks->InnerListBox()->Items()->Get(i), text) << step;
+      if (texts->Items(i)->Checked()) ticked.insert(text);
+      if (states[static_cast<std::size_t>(i)] == cbsChecked) meant.insert(text);
     }
+    ASSERT_EQ(ticked, meant) << step;
   }
 }
 
