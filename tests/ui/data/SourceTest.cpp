@@ -190,12 +190,17 @@ TEST_P(SourceTest, SeveralControllersShowTheSameRecords) {
   const Owned<TTestView> firstView = std::exchange(view, MakeOwned<TTestView>());
   Make();
   data->SetCustomDataSource(source.get());
+  view->Take();
   first->SetValue(0, 0, "n");
-  if (!GetParam()) source->DataChanged();
+  EXPECT_EQ(view->Take(), GetParam() ? "data4,-1,-1 " : "data1,-1,0 ");
   EXPECT_EQ(Rows(), "ndac");
   const int added = first->AppendRecord();
   EXPECT_EQ(data->GetRecordCount(), 5);
   first->DeleteRecord(added);
+  EXPECT_EQ(Rows(), "ndac");
+  first->SetRecordCount(6);
+  EXPECT_EQ(data->GetRecordCount(), 6);
+  first->SetRecordCount(4);
   EXPECT_EQ(Rows(), "ndac");
   // Of many at once.
   source->loads = 0;

@@ -38,7 +38,7 @@ void TcxSourceRecords::LoadIfGroupingNeedsIt() {
 }
 
 void TcxSourceRecords::Load() {
-  ++loads_;
+  ++reports_;
   controller_.Updating([&] {
     isWindow_ = NeedsWindow();
     TcxCustomDataSource::Records records = isWindow_ ? source_->GetWindow() : source_->GetRecords();
@@ -97,11 +97,11 @@ int TcxSourceRecords::IndexOf(TcxDataRecordHandle record, int guess) const {
 int TcxSourceRecords::Insert(int record) {
   int result = -1;
   controller_.Updating([&] {
-    const int loads = loads_;
+    const int reports = reports_;
     const bool inserts = record < std::ssize(records_) && source_->CanInsert();
     const TcxDataRecordHandle handle =
         inserts ? source_->InsertRecord(HandleOf(record)) : source_->AppendRecord();
-    if (loads == loads_) {
+    if (reports == reports_) {
       if (!inserts) record = static_cast<int>(records_.size());
       records_.insert(records_.begin() + record, handle);
       controller_.InsertEmptyRecord(record);
@@ -114,30 +114,35 @@ int TcxSourceRecords::Insert(int record) {
 }
 
 void TcxSourceRecords::Delete(int record) {
-  const int loads = loads_;
+  const int reports = reports_;
   source_->DeleteRecord(HandleOf(record));
-  if (loads != loads_) return;
+  if (reports != reports_) return;
   records_.erase(records_.begin() + record);
   controller_.RemoveRecord(record);
   othersHaveToHear_ = true;
 }
 
-// They know a record that has gone, or miss one.
+// They show an old value, know a record that has gone, or miss one.
 void TcxSourceRecords::TellOthers() {
-  if (!std::exchange(othersHaveToHear_, false) || !source_) return;
-  source_->users_.Tell([this](auto* user) {
-    if (user != this) user->Load();
+  const auto changed = std::exchange(changed_, std::nullopt);
+  const bool isAll = std::exchange(othersHaveToHear_, false);
+  if (!source_ || (!isAll && !changed)) return;
+  source_->users_.Tell([&](auto* user) {
+    if (user != this) isAll ? user->Load() : user->RecordChanged(*changed);
   });
 }
 
 void TcxSourceRecords::SetRecordCount(int count) {
   controller_.Updating([&] {
     source_->SetRecordCount(count);
-    if (source_) Load();
+    if (!source_) return;
+    Load();
+    othersHaveToHear_ = true;
   });
 }
 
 void TcxSourceRecords::RecordChanged(TcxDataRecordHandle handle) {
+  ++reports_;
   const int record = IndexOf(handle, 0);
   if (record >= 0) controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
 }
@@ -170,7 +175,12 @@ void TcxSourceRecords::SetValue(int record, const TcxCustomDataField* field, con
   controller_.Updating([&] {
     const TcxDataRecordHandle handle = HandleOf(record);
     const int item = field->Index();
+    const int reports = reports_;
     source_->SetValue(handle, ItemHandle(field), typed);
+    if (reports == reports_) {
+      othersHaveToHear_ |= changed_.value_or(handle) != handle;
+      changed_ = handle;
+    }
     const int now = IndexOf(handle, record);
     if (now >= 0) controller_.DataChanged(TcxDataChangeKind::Value, item, now);
   });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <span>
 
 #include "TcxCustomDataField.h"
@@ -56,7 +57,9 @@ class TcxSourceRecords {
   TcxCustomDataController& controller_;
   TcxCustomDataSource* source_ = nullptr;
   TcxCustomDataSource::Records records_;
-  int loads_ = 0;
+  int reports_ = 0;  // of the source
+  // What the other controllers have to hear of: one record's values, or everything.
+  std::optional<TcxDataRecordHandle> changed_;
   bool othersHaveToHear_ = false;
   bool isWindow_ = false;
   bool movesCurrent_ = false;
