@@ -402,17 +402,13 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
     return;
   }
   if (!definition) return;
-  const auto store = [&] {
-    const Variant before = storage_->GetValue(record, definition);
-    storage_->StoreValue(record, definition, value);
-    if (isEdited) provider_.EditedValueSet(definition, value);
-    // One that sets what is there already would never end.
-    if (!VariantsEqual(before, storage_->GetValue(record, definition)))
-      DataChanged(TcxDataChangeKind::Value, item, record);
-  };
-  if (item > 0 || record < 0) return store();
-  RecordNamed(record);
-  Updating(store);
+  if (item == 0 && record >= 0 && UpdateCount() > 0) RecordNamed(record);
+  const Variant before = storage_->GetValue(record, definition);
+  storage_->StoreValue(record, definition, value);
+  if (isEdited) provider_.EditedValueSet(definition, value);
+  // One that sets what is there already would never end.
+  if (!VariantsEqual(before, storage_->GetValue(record, definition)))
+    DataChanged(TcxDataChangeKind::Value, item, record);
 }
 
 void TcxCustomDataController::SetDisplayText(TcxRecordIndex record, int item,
