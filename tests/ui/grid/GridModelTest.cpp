@@ -107,9 +107,10 @@ struct Model {
   void MoveRows(int distance, bool isPage = false) {
     // The next row is the one that is seen, wherever an entry sorts this one.
     const std::vector<int> seen = Rows();
-    const int next = isOpen && !isPage ? Row() + distance : -1;
+    const bool isBeside = isOpen && !isPage;
+    const int next = std::clamp(Row() + distance, 0, static_cast<int>(seen.size()) - 1);
     if (!Finish() || records.empty()) return;
-    if (next >= 0 && next < static_cast<int>(seen.size())) return GoTo(seen[next]);
+    if (isBeside) return GoTo(seen[next]);
     const std::vector<int> rows = Rows();
     GoTo(rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)]);
   }

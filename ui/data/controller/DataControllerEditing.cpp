@@ -54,7 +54,8 @@ void TcxCustomDataController::PostIfEditing() {
 }
 
 void TcxCustomDataController::PostBeforeLeavingRecord(TcxRecordIndex record) {
-  if (provider_.StaysInSight(record)) return;
+  details_.PrepareFocusChange();
+  if (IsDying() || provider_.StaysInSight(record)) return;
   if (IsEditing()) Post();
   if (!IsDying() && provider_.LetKeptGo() && info_.IsFiltered()) RefreshData();
 }

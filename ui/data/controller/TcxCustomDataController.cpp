@@ -488,10 +488,7 @@ void TcxCustomDataController::ForEachRow(bool selectedOnly, const RowFunction& f
 bool TcxCustomDataController::ChangeFocusedRowIndex(TcxRowIndex row) {
   bool done = false;
   ForgetFormerRecord();
-  FullUpdating([&] {
-    if (row != GetFocusedRowIndex()) details_.PrepareFocusChange();
-    if (!IsDying()) done = info_.ChangeFocusedRow(row);
-  });
+  FullUpdating([&] { done = info_.ChangeFocusedRow(row); });
   return done;
 }
 
@@ -503,8 +500,6 @@ bool TcxCustomDataController::SetFocusedRecordIndex(TcxRecordIndex record) {
     // By a filter, or it has come in an update that is under way.
     const bool isHidden = record >= 0 && row < 0;
     ForgetFormerRecord();
-    if (isHidden || row != GetFocusedRowIndex()) details_.PrepareFocusChange();
-    if (IsDying()) return;
     done = isHidden ? info_.FocusNewRecord(record) : info_.ChangeFocusedRow(row);
     // Until one goes to another.
     if (done && !info_.AreRowsUpToDate()) provider_.KeepInSight(GetFocusedRecordIndex());

@@ -279,24 +279,6 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   key = pressed;
 }
 
-// Storing the entry may sort the rows, or fill the table anew.
-void TcxGridController::FinishAndGo(std::uint16_t& key, TShiftState shift) {
-  TcxGridDataController* data = view_.DataController();
-  const int step = key == VK_UP ? -1 : key == VK_DOWN ? 1 : 0;
-  const TcxRowIndex row = FocusedRow() + step;
-  const bool isRecord =
-      step != 0 && row >= 0 && row < data->GetRowCount() && !data->IsGroupRow(row);
-  const ScopedValue beside(besideAnchor_, isRecord ? data->GetRowInfo(row).RecordIndex : -1);
-  const TcxFormerRecord seen = isRecord ? data->Remember(besideAnchor_) : TcxFormerRecord();
-  editing_->Finish();
-  if (view_.IsDying()) return;
-  if (isRecord && besideAnchor_ < 0) besideAnchor_ = seen.Find(*data).record;
-  const int next = besideAnchor_ < 0 ? -1 : data->GetRowIndexByRecordIndex(besideAnchor_, false);
-  if (next < 0) return KeyDown(key, shift);
-  StopEntering();
-  GoToRow(next, shift * TShiftState{ssShift});
-}
-
 void TcxGridController::KeyPress(char& key) {
   constexpr char kSelectAll = 1, kCopy = 3, kErase = 8, kPaste = 22, kCut = 24, kUndo = 26;
   if (IsForGoneRecord()) {

@@ -45,8 +45,6 @@ class TcxGridController {
   // They begin the text of the cell that is chosen.
   bool TakesLetters();
   void KeyDown(std::uint16_t& key, TShiftState shift);
-  // From a cell that is open: to the row that is seen beside it.
-  void FinishAndGo(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
   // Before it takes the keyboard from a field or another row. What is told then may sort the rows
   // anew, but the press is for what one has seen.

@@ -317,7 +317,7 @@ void TcxGridEditing::PutValue(int item, const Variant& value) {
   // Before it is told: who hears of it may insert or delete records.
   last_ = {record, item, data->GetValue(record, item)};
   data->SetEditValue(item, value, TcxEditValueSource::Text);
-  if (IsOpen()) cellValue_ = data->GetEditValue(item);
+  if (IsOpen() && Record() >= 0) cellValue_ = data->GetEditValue(item);
 }
 
 void TcxGridEditing::UndoLast() {
@@ -340,6 +340,7 @@ void TcxGridEditing::KeepRefused(int item) {
   // Or a later post would not ask this editor.
   view_->DataController()->InitItemEditing(item);
   if (!IsOpen()) return;
+  cellValue_ = view_->DataController()->GetEditValue(item);
   edit_->SetModifiedAfterValidation(true);
   isLeaving_ = false;
   if (edit_->CanFocus()) edit_->SetFocus();
@@ -417,9 +418,12 @@ void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState 
   if (IsOpen() && key == VK_RETURN) return FinishByEnter(shift);
   if (!IsOpen() || !isForGrid) return;
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
-  if (pressed != VK_TAB) return view_->Controller().FinishAndGo(pressed, shift);
+  const bool isBeside = pressed == VK_UP || pressed == VK_DOWN;
+  // To the row that is seen there: storing the entry may move it.
+  if (isBeside) view_->Controller().KeyDown(pressed, shift);
   Finish();
-  if (IsDying()) return;
+  if (IsDying() || isBeside) return;
+  if (pressed != VK_TAB) return view_->Controller().KeyDown(pressed, shift);
   view_->Controller().ValueEntered();
   view_->Controller().FocusNextCell(!shift.Has(ssShift));
 }
