@@ -244,6 +244,14 @@ TEST_F(GridEditingTest, AViewTakesItsEditorAlong) {
   level->SetGridView(nullptr);
   EXPECT_EQ(StateOf(form->Satellites), "1.1");
   EXPECT_EQ(Value(0, 1), "abc");
+  // Who has the keyboard goes on in the one that takes its place.
+  auto* other = New<TcxGridTableView>(form);
+  form->Grid->AddChildComponent(other);
+  other->CreateColumn();
+  other->DataController()->AppendRecord();
+  level->SetGridView(other);
+  Press("def<enter>");
+  EXPECT_EQ(other->DataController()->GetValue(0, 0).ToText(), "def");
 }
 
 TEST_F(GridEditingTest, AnotherTypeOfValuesBringsAnotherEditor) {

@@ -97,11 +97,13 @@ void TcxGrid::ShowView() {
   const Alive alive(this);
   if (activeView_ && activeView_ != view) activeView_->Controller().Editing().Close();
   if (!alive) return;
+  const bool isOther = activeView_ != view;
   activeView_ = view;
   if (view)
     view->LayoutChanged();
   else if (HandleAllocated())
     Invalidate();
+  if (alive && isOther && Focused()) KeyboardComes({});
 }
 
 // --- Look ---
