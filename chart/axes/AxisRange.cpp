@@ -14,8 +14,9 @@ constexpr double kShortestRange = 1e-10;
 }  // namespace
 
 void TChartAxis::SetAutomatic(bool value) {
-  if (!Change(automatic_, value) || chart_->IsIn(csLoading)) return;
-  automaticMinimum_ = automaticMaximum_ = value;
+  Change(automatic_, value);
+  // One end may have been set alone before.
+  if (!chart_->IsIn(csLoading)) automaticMinimum_ = automaticMaximum_ = value;
 }
 
 void TChartAxis::Loaded() {

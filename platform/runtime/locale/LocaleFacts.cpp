@@ -100,9 +100,10 @@ std::string YearMonthPicture(const std::string& locale) {
   })));
 }
 
-char SeparatorAfterField(const std::string& picture, char fallback) {
-  const std::size_t field = picture.find_first_not_of("dMyHhg");
-  return field == picture.npos || field == 0 || picture[field] == '\'' ? fallback : picture[field];
+// Some have words in the place of signs: "HH 'h' mm 'min'".
+char SignOf(const std::string& picture, char fallback) {
+  const std::size_t sign = picture.find_first_of("/.:-");
+  return sign == picture.npos ? fallback : picture[sign];
 }
 
 using FormatSymbols = icu::LocalUDateFormatPointer;
@@ -241,8 +242,8 @@ LocaleFacts ReadFacts(const std::string& locale) {
   // A locale whose letters the code page lacks gets the English pictures and names.
   if (!ReadNames(facts, locale)) ReadNames(facts, "en_US");
   if (!ReadCalendarNames(facts, locale)) ReadCalendarNames(facts, "en_US");
-  facts.dateSeparator = SeparatorAfterField(facts.shortDate, '/');
-  facts.timeSeparator = SeparatorAfterField(facts.longTime, ':');
+  facts.dateSeparator = SignOf(facts.shortDate, '/');
+  facts.timeSeparator = SignOf(facts.longTime, ':');
   // Only there the year means nothing without its era.
   if (facts.calendar == 3) {
     facts.shortDate = "g " + facts.shortDate;

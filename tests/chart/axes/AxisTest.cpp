@@ -287,6 +287,18 @@ TEST_F(AxisTest, BothEndsAreSetOneAfterTheOther) {
       }
 }
 
+TEST_F(AxisTest, AnAxisThatIsFixedKeepsBothEnds) {
+  TChartAxis* axis = chart->LeftAxis();
+  axis->SetMinimum(-50);
+  Show(chart);
+  const double maximum = axis->Maximum();
+  axis->SetAutomatic(false);
+  series->AddPoint(maximum + 100);
+  Show(chart);
+  EXPECT_EQ(axis->Minimum(), -50);
+  EXPECT_EQ(axis->Maximum(), maximum);
+}
+
 TEST_F(AxisTest, AFixedEndStaysWhileTheOtherFollows) {
   TChartAxis* axis = chart->LeftAxis();
   axis->SetMinimum(-20);

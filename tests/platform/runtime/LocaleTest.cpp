@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "CodePages.h"
+#include "DateText.h"
 #include "FormatSettings.h"
 #include "LocaleFacts.h"
 #include "LocaleInfo.h"
@@ -20,6 +21,15 @@ TEST(LocaleFacts, TurkishAndEnglish) {
   };
   EXPECT_EQ(facts("tr_TR"), "d.MM.yyyy|HH:mm:ss|.|Pzt|Sa|Ağustos001");
   EXPECT_EQ(facts("en_US"), "M/d/yyyy|h:mm:ss tt|/|Mon|Tu|August601");
+}
+
+TEST(LocaleFacts, TimesWithWordsInThemHaveAColonElsewhere) {
+  const ScopedSystem locale("fr_CA");
+  const TDateTime time = EncodeTime(15, 7, 9, 0);
+  EXPECT_EQ(TimeToStr(time), "15 h 07 min 09 s");
+  EXPECT_EQ(FormatDateTime("hh:nn:ss", time), "15:07:09");
+  EXPECT_EQ(StrToDateTime("15:07:09"), time);
+  EXPECT_EQ(StrToDateTime(TimeToStr(time)), time);
 }
 
 TEST(LocaleInfo, DatesInEveryCalendar) {
