@@ -113,6 +113,27 @@ TEST_F(LeavingFieldsTest, OneThatIsEnteredOnceLeadsToTheNext) {
   EXPECT_EQ(Part<TEdit>("First")->Text(), "first");
 }
 
+TEST_F(LeavingFieldsTest, TabPassesWhatIsSwitchedOffAsTheFieldIsLeft) {
+  code->OnExit = Command();
+  onCommand = [&] { name->SetEnabled(false); };
+  Press("12<tab>7");
+  EXPECT_EQ(count->Text(), "7");
+}
+
+TEST_F(LeavingFieldsTest, TheMainWindowClosesWithWhatIsTypedInOthers) {
+  TForm* main = nullptr;
+  Application()->CreateForm(TForm::Class(), main);
+  main->Show();
+  code->SetFocus();
+  code->Properties()->OnEditValueChanged = Command();
+  std::string heard;
+  onCommand = [&] { heard = code->Text(); };
+  Press("12");
+  main->Close();
+  EXPECT_EQ(heard, "12");
+  Application()->ProcessMessages();
+}
+
 TEST_F(LeavingFieldsTest, APressChoosesWhileTheRecordIsShownAgain) {
   auto* const kind = Part<TcxRadioGroup>("Kind");
   code->Properties()->OnEditValueChanged = Command();

@@ -345,8 +345,11 @@ void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabSt
     throw;
   }
   if (!alive || (form && form->ActiveControl() && form->ActiveControl() != active)) return;
-  if (TWinControl* next = FindNextControl(from.Get(), forward, checkTabStop, !checkTabStop))
-    next->SetFocus();
+  const ObjectLink next(FindNextControl(from.Get(), forward, checkTabStop, !checkTabStop));
+  if (next) next->SetFocus();
+  // Who was left may have switched it off.
+  if (alive && next && form && !form->ActiveControl() && !next->CanFocus())
+    SelectNext(next.Get(), forward, checkTabStop);
 }
 
 void TWinControl::SelectFirst() {

@@ -66,11 +66,8 @@ void TApplication::EndSession() {
   terminated_ = true;
   exitCode_ = 1;
   PostQuitMessage(exitCode_);
-  std::vector<TCustomForm*> forms;
-  for (int i = 0; i < Screen()->FormCount(); ++i)
-    if (TCustomForm* form = Screen()->Forms(i); form->Visible() && form != mainForm_)
-      forms.push_back(form);
-  for (TCustomForm* form : Living(forms)) form->KeepTyped();
+  for (TCustomForm* form : Living(Screen()->ShownForms()))
+    if (form != mainForm_) form->KeepTyped();
   if (mainForm_) mainForm_->EndSession();
 }
 
@@ -170,11 +167,10 @@ void UpdateActionsIn(TWinControl* parent) {
 }  // namespace
 
 void TApplication::UpdateActions() {
-  for (int i = 0; i < Screen()->FormCount(); ++i)
-    if (TCustomForm* form = Screen()->Forms(i); form->Showing()) {
-      if (form->Menu()) form->Menu()->Items()->UpdateEntries();
-      UpdateActionsIn(form);
-    }
+  for (TCustomForm* form : Living(Screen()->ShownForms())) {
+    if (form->Menu()) form->Menu()->Items()->UpdateEntries();
+    UpdateActionsIn(form);
+  }
 }
 
 // --- Exceptions ---

@@ -667,6 +667,10 @@ void TCustomForm::Close() {
   }
   const Alive alive(this);
   FinishAllEditors(this);
+  // The others end with the main one.
+  if (alive && Application()->MainForm() == this)
+    for (TCustomForm* form : Living(Screen()->ShownForms()))
+      if (form != this) FinishAllEditors(form);
   if (!alive || !CloseQuery() || !alive) return;
   TCloseAction action = caHide;
   DoClose(action);

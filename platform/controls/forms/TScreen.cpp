@@ -112,6 +112,12 @@ TCustomForm* TScreen::Forms(int index) const {
   return At(forms_, index);
 }
 
+std::vector<TCustomForm*> TScreen::ShownForms() const {
+  std::vector<TCustomForm*> shown = forms_;
+  std::erase_if(shown, [](const TCustomForm* form) { return !form->Showing(); });
+  return shown;
+}
+
 TCustomForm* TScreen::ActiveForm() const {
   return Cast<TCustomForm>(static_cast<TObject*>(FindControl(GetNextActiveWindow())));
 }

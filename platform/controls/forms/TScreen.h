@@ -31,6 +31,7 @@ class TScreen : public TComponent {
 
   int FormCount() const { return static_cast<int>(forms_.size()); }
   TCustomForm* Forms(int index) const;
+  std::vector<TCustomForm*> ShownForms() const;
   TCustomForm* ActiveForm() const;
   TWinControl* ActiveControl() const;
   int Width() const;
