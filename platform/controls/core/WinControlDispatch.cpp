@@ -115,7 +115,7 @@ void TWinControl::Dispatch(TMessage& message) {
       return;
     case CM_ACTSONPRESS:
       if (!tabStop_ || !CanFocus()) return Inherited::Dispatch(message);
-      message.Result = static_cast<LRESULT>(message.WParam);
+      message.Result = message.WParam ? kTakesKeyboard : 0;
       return;
     case CM_ENTER:
       return DoEnter();

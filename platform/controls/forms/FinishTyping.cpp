@@ -44,9 +44,12 @@ bool FinishBeforePress(const TMsg& message) {
   // What stands on no form, as the list of a toolbar's field, leaves it the keyboard.
   const bool isOnBar = !FindControl(GetFocus()) && GetParentForm(pressed.control);
   TCustomForm* const form = Screen()->ActiveForm();
-  if (!form || !pressed.control || !pressed.IsInActiveWindow() ||
-      !pressed.control->Perform(CM_ACTSONPRESS, isOnBar, PointToParam(pressed.point)))
-    return true;
+  if (!form || !pressed.control || !pressed.IsInActiveWindow()) return true;
+  const LRESULT effect =
+      pressed.control->Perform(CM_ACTSONPRESS, isOnBar, PointToParam(pressed.point));
+  // Who leaves it is elsewhere after what its text sets off, as from a field of the form.
+  const bool isLeft = effect == kTakesKeyboard && !SendMessage(GetFocus(), CM_FINISHTYPING, 1);
+  if (!effect || isLeft) return true;
   const LeftPress press;
   isPressRefused = true;
   try {

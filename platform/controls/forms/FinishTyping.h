@@ -12,8 +12,10 @@ bool FinishTypingBefore(const TMsg& input);
 // Asks a control whether a press there, in LParam, does something that the program hears of while
 // the keyboard stays where it is. 0 is for what only shows, moves or cancels, and for who takes the
 // keyboard, since leaving a field tells its text; but with WParam 1 that is a toolbar's, which
-// can't refuse to be left. By itself a control answers whether the program listens to its clicks.
+// can't refuse to be left: kTakesKeyboard. By itself a control answers whether the program listens
+// to its clicks.
 inline constexpr std::uint32_t CM_ACTSONPRESS = 0xB03D;
+inline constexpr LRESULT kTakesKeyboard = 2;
 
 // A command runs by its key. It goes to who has the keyboard and to all around it: what is dropped
 // down there closes, and answers 1.

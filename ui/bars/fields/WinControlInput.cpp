@@ -49,6 +49,10 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
     case WM_KILLFOCUS:
       return HandleKillFocus(message);
     case CM_FINISHTYPING: {
+      if (message.WParam) {  // it is only asked
+        message.Result = IsRefused();
+        return;
+      }
       std::string unheard;
       auto* refusal = reinterpret_cast<std::string*>(message.LParam);
       message.Result = 1;  // unless it comes to an end

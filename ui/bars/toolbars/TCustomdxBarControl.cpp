@@ -241,7 +241,8 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
       TdxBarItemControl* const item =
           IsCustomizing() ? nullptr : ItemControlAtPos(ParamToPoint(message.LParam));
       auto* const field = Supports<IdxBarFieldControl>(item);
-      message.Result = field && item->IsEnabled() && !field->HasFieldFocus();
+      if (field && item->IsEnabled() && !field->HasFieldFocus())
+        message.Result = message.WParam ? kTakesKeyboard : 1;
       return;
     }
     case WM_HELP:

@@ -1,5 +1,7 @@
 #include "FieldsTest.h"
+#include "Input.h"
 #include "MessageBox.h"
+#include "TButton.h"
 
 namespace {
 
@@ -121,6 +123,28 @@ TEST_F(FieldsTest, ABoxHasTheKeyboardThatOpensAsAFieldOnAFloatingBarIsLeft) {
     Press(key);
     EXPECT_EQ(boxes, 1);
     EXPECT_TRUE(std::string_view(key) == "<tab>" ? Field(combo)->Focused() : other->Focused());
+  }
+}
+
+// Such as "Not found", for a search that the click ends.
+TEST_F(FieldsTest, AClickLeadsOnBehindTheMessageThatTheTextSetsOff) {
+  auto* button = New<TButton>(form);
+  button->SetBounds(150, 250, 60, 25);
+  button->SetParent(form);
+  edit->OnChange = Do([&](TObject*) {
+    display().WhenIdle([this] { Press("<esc>"); });
+    ShowMessage("Not found");
+  });
+  const std::pair<TPoint, std::function<bool()>> places[] = {
+      {Middle(other), [&] { return other->Focused(); }},
+      {Middle(button), [&] { return button->Focused(); }},
+      {Middle(combo), [&] { return Field(combo)->Focused(); }}};
+  for (const auto& [place, isThere] : places) {
+    Click(edit);
+    Press("x");
+    ClickAt(place);
+    EXPECT_TRUE(isThere());
+    EXPECT_FALSE(GetCapture());
   }
 }
 
