@@ -14,101 +14,86 @@ constexpr double kShortestRange = 1e-10;
 }  // namespace
 
 void TChartAxis::SetAutomatic(bool value) {
-  Change(automatic_, value);
+  Change(range_.automatic, value);
+  if (chart_->IsIn(csLoading)) return;
   // One end may have been set alone before.
-  if (!chart_->IsIn(csLoading)) automaticMinimum_ = automaticMaximum_ = value;
+  SetAutomaticMinimum(value);
+  SetAutomaticMaximum(value);
 }
 
 void TChartAxis::Loaded() {
-  if (!automatic_ && automaticMinimum_ && automaticMaximum_)
-    automaticMinimum_ = automaticMaximum_ = false;
+  if (!range_.automatic && range_.automaticMinimum && range_.automaticMaximum)
+    range_.automaticMinimum = range_.automaticMaximum = false;
 }
 
-void TChartAxis::SetAutomaticMinimum(bool value) {
-  if (Change(automaticMinimum_, value)) automatic_ = value && automaticMaximum_;
+void TChartAxis::SetAutomaticEnd(bool AxisRange::* end, bool value) {
+  const auto set = [&](AxisRange& range) {
+    if (Change(range.*end, value))
+      range.automatic = range.automaticMinimum && range.automaticMaximum;
+  };
+  set(range_);
+  if (own_) set(*own_);
 }
 
-void TChartAxis::SetAutomaticMaximum(bool value) {
-  if (Change(automaticMaximum_, value)) automatic_ = value && automaticMinimum_;
+double TChartAxis::Minimum() {
+  return Automatic() || AutomaticMinimum() ? chart_->LowestValueOf(this) : range_.minimum;
+}
+
+double TChartAxis::Maximum() {
+  return Automatic() || AutomaticMaximum() ? chart_->HighestValueOf(this) : range_.maximum;
 }
 
 // An end that follows the series, or what somebody zooms to, is no limit for the other.
 void TChartAxis::SetMinimum(double value) {
-  const Range own = OwnRange();
+  const AxisRange& own = OwnRange();
   if (value > own.maximum && !own.automaticMaximum && !chart_->IsIn(csLoading))
     throw AxisException(kAxisMinimumRange);
   SetAutomaticMinimum(false);
-  Change(minimum_, value);
+  if (own_) own_->minimum = value;
+  Change(range_.minimum, value);
 }
 
 void TChartAxis::SetMaximum(double value) {
-  const Range own = OwnRange();
+  const AxisRange& own = OwnRange();
   if (value < own.minimum && !own.automaticMinimum && !chart_->IsIn(csLoading))
     throw AxisException(kAxisMaximumRange);
   SetAutomaticMaximum(false);
-  Change(maximum_, value);
+  if (own_) own_->maximum = value;
+  Change(range_.maximum, value);
 }
 
 void TChartAxis::SetMinMax(double minimum, double maximum) {
   if (minimum > maximum) std::swap(minimum, maximum);
   if (maximum - minimum < kShortestRange) maximum = minimum + kShortestRange;
-  SetRange({false, false, false, minimum, maximum});
+  range_ = {minimum, maximum, false, false, false};
+  own_.reset();
   // Several moves of the mouse may come before the next pass.
   scale_.SetRange(minimum, maximum);
   RequestRepaint();
 }
 
-TChartAxis::Range TChartAxis::GetRange() const {
-  return {automatic_, automaticMinimum_, automaticMaximum_, minimum_, maximum_};
-}
-
-void TChartAxis::SetRange(const Range& range) {
-  automatic_ = range.automatic;
-  automaticMinimum_ = range.automaticMinimum;
-  automaticMaximum_ = range.automaticMaximum;
-  minimum_ = range.minimum;
-  maximum_ = range.maximum;
-}
-
 void TChartAxis::Zoom(double minimum, double maximum) {
-  own_ = OwnRange();
+  const AxisRange own = OwnRange();
   SetMinMax(minimum, maximum);
-  zoomed_ = GetRange();
+  own_ = own;
 }
 
 void TChartAxis::UndoZoom() {
-  SetRange(OwnRange());
-  zoomed_.reset();
-}
-
-TChartAxis::Range TChartAxis::OwnRange() const {
-  Range range = GetRange();
-  if (!zoomed_) return range;
-  if (!range.automaticMinimum && range.minimum == zoomed_->minimum) {
-    range.automaticMinimum = own_.automaticMinimum;
-    range.minimum = own_.minimum;
-  }
-  if (!range.automaticMaximum && range.maximum == zoomed_->maximum) {
-    range.automaticMaximum = own_.automaticMaximum;
-    range.maximum = own_.maximum;
-  }
-  range.automatic = range.automaticMinimum && range.automaticMaximum;
-  return range;
+  range_ = OwnRange();
+  own_.reset();
 }
 
 void TChartAxis::Scroll(double offset, bool checkLimits) {
   if (checkLimits) {
-    const bool goesOn = offset > 0 ? chart_->HighestValueOf(this) > maximum_
-                                   : offset < 0 && chart_->LowestValueOf(this) < minimum_;
+    const bool goesOn = offset > 0 ? chart_->HighestValueOf(this) > range_.maximum
+                                   : offset < 0 && chart_->LowestValueOf(this) < range_.minimum;
     if (!goesOn) return;
   }
-  const bool isZoomed = IsZoomed();
-  SetRange({false, false, false, minimum_ + offset, maximum_ + offset});
-  if (isZoomed) {
+  range_ = {range_.minimum + offset, range_.maximum + offset, false, false, false};
+  if (own_) {
     // What people look at goes along, and so does what they come back to.
-    own_.minimum += offset;
-    own_.maximum += offset;
-    zoomed_ = GetRange();
+    own_->minimum += offset;
+    own_->maximum += offset;
   }
   RequestRepaint();
 }
@@ -141,11 +126,11 @@ bool TChartAxis::IsDateTime() const {
 }
 
 void TChartAxis::ComputeRange() {
-  if (automatic_ || automaticMaximum_) maximum_ = chart_->HighestValueOf(this);
-  if (automatic_ || automaticMinimum_) minimum_ = chart_->LowestValueOf(this);
+  const double minimum = range_.minimum = Minimum();
+  const double maximum = range_.maximum = Maximum();
   scale_.IsDepth = IsDepthAxis();
   // A fixed end may lie beyond all values.
-  scale_.SetRange(std::min(minimum_, maximum_), std::max(minimum_, maximum_));
+  scale_.SetRange(std::min(minimum, maximum), std::max(minimum, maximum));
   if (scale_.Logarithmic && scale_.Minimum <= 0 && scale_.Maximum > 0) {
     // Such an axis has no 0: it begins at the smallest value that it can show.
     const double least = chart_->LowestPositiveValueOf(this);
@@ -156,8 +141,8 @@ void TChartAxis::ComputeRange() {
 }
 
 void TChartAxis::RoundRange() {
-  const bool roundsMaximum = maximumRound_ && (automatic_ || automaticMaximum_);
-  const bool roundsMinimum = minimumRound_ && (automatic_ || automaticMinimum_);
+  const bool roundsMaximum = maximumRound_ && (Automatic() || AutomaticMaximum());
+  const bool roundsMinimum = minimumRound_ && (Automatic() || AutomaticMinimum());
   if (scale_.Length() == 0 || !HasRange() || (!roundsMaximum && !roundsMinimum)) return;
   const double increment = LabelIncrement();
   if (increment == 0) return;

@@ -31,7 +31,7 @@ std::string TChartAxis::ValueText(double value) const {
   if (!dateTimeFormat_.empty()) return FormatDateTime(dateTimeFormat_, value);
   constexpr double kMinute = 1.0 / (24 * 60);
   // The room for symbols at its ends doesn't make a day longer.
-  const double range = std::abs(maximum_ - minimum_);
+  const double range = std::abs(range_.maximum - range_.minimum);
   return FormatDateTime(range > 1 + kMinute    ? "ddddd"
                         : range > 10 * kMinute ? "t"
                                                : "tt",

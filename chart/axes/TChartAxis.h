@@ -24,12 +24,20 @@ using TAxisOnGetLabel =
 using TAxisOnGetNextLabel =
     Event<void(TChartAxis* Sender, int LabelIndex, double& LabelValue, bool& Stop)>;
 
+struct AxisRange {
+  double minimum = 0;
+  double maximum = 0;
+  bool automatic = true;
+  bool automaticMinimum = true;
+  bool automaticMaximum = true;
+};
+
 // What an axis takes over from another as it stands; its setters depend on each other.
 struct AxisSettings {
+  AxisRange range_;
+  std::optional<AxisRange> own_;  // while people look at a part: what they come back to
   std::string valuesFormat_;
   std::string dateTimeFormat_;
-  double minimum_ = 0;
-  double maximum_ = 0;
   double increment_ = 0;
   double logarithmicBase_ = 10;
   double startPosition_ = 0;
@@ -49,9 +57,6 @@ struct AxisSettings {
   TTeeUnits positionUnits_ = muPercent;
   TAxisLabelStyle labelStyle_ = talAuto;
   TAxisLabelAlign labelsAlign_ = alDefault;
-  bool automatic_ = true;
-  bool automaticMaximum_ = true;
-  bool automaticMinimum_ = true;
   bool maximumRound_ = false;
   bool minimumRound_ = false;
   bool otherSide_ = false;
@@ -87,36 +92,25 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   void StopIfDying() const;
 
   // --- Range ---
-  bool Automatic() const { return automatic_; }
+  bool Automatic() const { return range_.automatic; }
   void SetAutomatic(bool value);
   void Loaded();  // that it is not automatic may be all that its description says
-  bool AutomaticMaximum() const { return automaticMaximum_; }
-  void SetAutomaticMaximum(bool value);
-  bool AutomaticMinimum() const { return automaticMinimum_; }
-  void SetAutomaticMinimum(bool value);
+  bool AutomaticMaximum() const { return range_.automaticMaximum; }
+  void SetAutomaticMaximum(bool value) { SetAutomaticEnd(&AxisRange::automaticMaximum, value); }
+  bool AutomaticMinimum() const { return range_.automaticMinimum; }
+  void SetAutomaticMinimum(bool value) { SetAutomaticEnd(&AxisRange::automaticMinimum, value); }
   // An end that is set no longer follows the series.
-  double Maximum() const { return maximum_; }
+  double Maximum();
   void SetMaximum(double value);
-  double Minimum() const { return minimum_; }
+  double Minimum();
   void SetMinimum(double value);
   // Both ends at once, in any order; they are no longer automatic.
   void SetMinMax(double minimum, double maximum);
-  // As stored, without a check. Neither repaints.
-  struct Range {
-    bool automatic;
-    bool automaticMinimum;
-    bool automaticMaximum;
-    double minimum;
-    double maximum;
-    bool operator==(const Range&) const = default;
-  };
-  Range GetRange() const;
-  void SetRange(const Range& range);
   // What people zoom and scroll to. UndoZoom shows the axis's own range again; an end that was set
   // meanwhile is part of it.
   void Zoom(double minimum, double maximum);
   void UndoZoom();
-  bool IsZoomed() const { return zoomed_ == GetRange(); }
+  bool IsZoomed() const { return own_ && !Automatic(); }
   // With a check, no further than the series go.
   void Scroll(double offset, bool checkLimits = false);
   bool MaximumRound() const { return maximumRound_; }
@@ -304,7 +298,8 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   }
   void PartChanged(TObject*) { RequestRepaint(); }
   void Init(TCustomAxisPanel* chart);
-  Range OwnRange() const;
+  const AxisRange& OwnRange() const { return own_ ? *own_ : range_; }
+  void SetAutomaticEnd(bool AxisRange::* end, bool value);
   void RoundRange();
   void UpdateDepthPixel();
   std::string ValueText(double value) const;
@@ -315,8 +310,8 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   double IncrementForSamples();
   int TitleRoom();
 
-  bool IsMaximumStored() const { return !automatic_ && !automaticMaximum_; }
-  bool IsMinimumStored() const { return !automatic_ && !automaticMinimum_; }
+  bool IsMaximumStored() const { return !Automatic() && !AutomaticMaximum(); }
+  bool IsMinimumStored() const { return !Automatic() && !AutomaticMinimum(); }
   bool IsTitleStored() const { return static_cast<bool>(title_); }
   bool IsZPositionStored() const;
   bool IsValuesFormatStored() const;
@@ -333,8 +328,6 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   TChartHiddenPen* minorGrid_ = nullptr;
   OnDemand<TChartAxisTitle> title_;
   ObjectLink<TChartAxis> partnerAxis_;
-  Range own_{};  // before the zoom
-  std::optional<Range> zoomed_;
   int axisLinePos_ = 0;
   int labelsPos_ = 0;
   int titlePos_ = 0;

@@ -136,11 +136,10 @@ void TCustomAxisPanel::ReserveAxisMargins() {
     if (axis->IsDepthAxis()) continue;
     // At the low end of the screen's coordinates and at the high one.
     const bool countsFromStart = axis->Scale().CountsFromStart();
-    const TChartAxis::Range range = axis->GetRange();
     const int atStart = axis->StartOffset();
     const int atEnd = axis->EndOffset();
-    const bool startFollows = countsFromStart ? range.automaticMinimum : range.automaticMaximum;
-    const bool endFollows = countsFromStart ? range.automaticMaximum : range.automaticMinimum;
+    const bool startFollows = countsFromStart ? axis->AutomaticMinimum() : axis->AutomaticMaximum();
+    const bool endFollows = countsFromStart ? axis->AutomaticMaximum() : axis->AutomaticMinimum();
     SeriesMargins margins;
     for (TChartSeries* series : Living(series_)) {
       if (!series->Active() || !series->BoundToAxis(axis)) continue;

@@ -303,6 +303,7 @@ TEST_F(AxisTest, AFixedEndStaysWhileTheOtherFollows) {
   TChartAxis* axis = chart->LeftAxis();
   axis->SetMinimum(-20);
   series->AddPoint(300);
+  EXPECT_EQ(axis->Maximum(), 300);  // also before it is shown
   Show(chart);
   EXPECT_EQ(axis->Scale().Minimum, -20);
   EXPECT_EQ(axis->Scale().Maximum, 300);
