@@ -222,7 +222,7 @@ void TWinControl::DialogChar(TMessage& message) {
 
 bool TWinControl::CanFocus() {
   for (TWinControl* control = this; control; control = control->Parent()) {
-    if (!control->Visible() || !control->Enabled()) return false;
+    if (!control->Visible() || !control->Enabled() || control->IsDying()) return false;
     if (Is<TCustomForm>(control) && !control->Parent()) return true;
   }
   return true;

@@ -634,9 +634,9 @@ void TCustomForm::FinishActiveEditor() {
   if (Active() &&
       SendMessage(GetFocus(), CM_FINISHTYPING, 0, reinterpret_cast<LPARAM>(&refusal)) != 0)
     refusal.empty() ? Abort() : throw Exception(refusal);
-  // One on a floating toolbar, or in a menu, has the keyboard of the form.
+  // One on a floating toolbar, or in what has opened, has the keyboard of the form.
   TWinControl* const other = alive && Active() ? FindControl(GetFocus()) : nullptr;
-  if (other && !GetParentForm(other)) other->FinishTyping();
+  if (other && GetParentForm(other) != this) other->FinishTyping();
   if (alive && activeControl_) activeControl_->FinishTyping();
 }
 

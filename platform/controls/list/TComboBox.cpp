@@ -270,7 +270,10 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
   }
   if (DroppedDown()) {
     if (key == VK_RETURN) return ListChosen(this);
-    if (key == VK_ESCAPE) return SetDroppedDown(false);
+    if (key == VK_ESCAPE) {
+      key = 0;
+      return SetDroppedDown(false);
+    }
     const int index = list_->ItemIndex();
     list_->KeyDown(key);
     if (DroppedDown() && list_->ItemIndex() != index) typedIndex_ = -1;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BarHooks.h"
+#include "ContainerWindows.h"
 #include "Input.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
@@ -176,14 +177,14 @@ bool IsActiveBarControlUsable() {
   return activeBar && activeBar->HandleAllocated() && IsWindowEnabled(activeBar->WindowHandle());
 }
 
-bool IsWindowInActiveBarChain(HWND window) {
+TCustomdxBarControl* FindActiveBarWith(HWND window) {
   for (TCustomdxBarControl* bar = activeBar.Get(); bar; bar = bar->ParentBar()) {
     TdxBarItemControl* selected = bar->GetSelectedControl();
-    if (IsSameOrChildWindow(bar->WindowHandle(), window) ||
-        IsOwnerWindow(bar->WindowHandle(), window) || (selected && selected->IsChildWindow(window)))
-      return true;
+    if (IsWindowOfControl(bar, window, true) || IsOwnerWindow(bar->WindowHandle(), window) ||
+        (selected && selected->IsChildWindow(window)))
+      return bar;
   }
-  return false;
+  return nullptr;
 }
 
 void CloseActiveBarControl() {
@@ -237,6 +238,13 @@ bool IsBarFieldFocused(TCustomdxBarControl* control) {
   TdxBarItemControl* selected = control->GetSelectedControl();
   auto* field = Supports<IdxBarFieldControl>(selected);
   return !selected || (field && field->HasFieldFocus());
+}
+
+bool TakeEscapeInControl() {
+  TWinControl* const control = FindControl(GetFocus());
+  TMessage key{WM_KEYDOWN, VK_ESCAPE};
+  if (control) control->WindowProc()(key);
+  return key.WParam == 0;
 }
 
 bool IsBarApplicationActive() {

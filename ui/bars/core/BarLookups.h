@@ -54,8 +54,8 @@ bool IsActiveBarControlUsable();
 // The user has asked for all of a menu; then, until all menus are closed, none hides entries.
 bool AreMenusExpanded();
 void ExpandMenus();
-// Whether the window is one of the active bar's, or of those that it was opened from.
-bool IsWindowInActiveBarChain(HWND window);
+// The active bar, or one that it was opened from, that the window belongs to.
+TCustomdxBarControl* FindActiveBarWith(HWND window);
 void CloseActiveBarControl();
 // Up to the toolbar or menu that stands alone; nil from the second when that is a menu.
 TCustomdxBarControl* FindRootPopupBar(TCustomdxBarControl* control);
@@ -66,5 +66,8 @@ bool IsBarMenuActive(TCustomdxBarControl* control, bool checkMouse);
 bool IsAnyBarPopupMenuShown();
 // The user types into a field on it.
 bool IsBarFieldFocused(TCustomdxBarControl* control);
+// Gives Esc to a control of the program that is typed in on a bar: it takes back what was typed, or
+// closes its list. False where it has no use for it.
+bool TakeEscapeInControl();
 // Not while another program is in front.
 bool IsBarApplicationActive();

@@ -50,7 +50,7 @@ void TCustomdxBarControl::SetSelectedControl(TdxBarItemControl* control) {
 
 void TCustomdxBarControl::HotSelectControl(TdxBarItemControl* control) {
   if (!HandleAllocated() || IsDying() || control == GetSelectedControl()) return;
-  if (IsBarFieldFocused(this)) return;
+  if (IsBarFieldFocused(this) || IsBarFieldFocused(ChildBar())) return;
   if (HasOption(boSelectionReleases) && GetBarNavigationController()->IsKeyboardNavigatedBar(this))
     return;
   const ObjectLink next(control);

@@ -12,8 +12,10 @@
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "RunMenu.h"
+#include "Surely.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
+#include "TMenuItem.h"
 #include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarDragInfo.h"
 #include "TdxBarItemControl.h"
@@ -67,17 +69,29 @@ void CloseForPress(TCustomdxBarControl* bar, HWND pressed) {
   if (shown) shown->DeselectAll();
 }
 
+// What is typed in a menu goes with it: the program hears of it first.
+bool IsEntryRefused(HWND pressed) {
+  TCustomdxBarControl* const bar = GetActiveBarControl();
+  if (!bar || !bar->IsPopupControl() || !IsBarFieldFocused(bar) ||
+      FindActiveBarWith(pressed) == bar)
+    return false;
+  bool isRefused = true;
+  Surely([&] {
+    FinishTypingFor({});
+    isRefused = false;
+  });
+  return isRefused;
+}
+
 // The press that closes the menus of a bar does nothing else where it closes them all.
 void CloseMenusBeside(HookCall& call) {
   while (TCustomdxBarControl* bar = GetActiveBarControl()) {
     if (bar->BarManager()->DragInfo().IsDragging()) return;
-    for (TCustomdxBarControl* at = bar; at; at = at->ParentBar()) {
-      if (IsSameOrChildWindow(at->WindowHandle(), call.Window)) return;
+    if (TCustomdxBarControl* pressed = FindActiveBarWith(call.Window)) {
       // Of a field, for instance its list.
-      TdxBarItemControl* selected = at->GetSelectedControl();
-      if (IsOwnerWindow(at->WindowHandle(), call.Window) ||
-          (selected && selected->IsChildWindow(call.Window)))
-        return at->HandleOutsideMouseDown(call.Window);
+      if (!IsSameOrChildWindow(pressed->WindowHandle(), call.Window))
+        pressed->HandleOutsideMouseDown(call.Window);
+      return;
     }
     CloseForPress(bar, call.Window);
     if (GetActiveBarControl() == bar) return;  // it refuses
@@ -88,11 +102,8 @@ void CloseMenusBeside(HookCall& call) {
 void SeePress(HookCall& call) {
   TdxBarNavigationController* navigation = GetBarNavigationController();
   navigation->ClearNavigationMode();
-  if (IsOutOfReach(call)) {
-    call.Result = 1;
-    return;
-  }
-  CloseMenusBeside(call);
+  call.Result = IsOutOfReach(call) || IsEntryRefused(call.Window);
+  if (call.Result == 0) CloseMenusBeside(call);
   if (call.Result != 0) return;
   navigation->SetMenuKeyPending(false);
   if (navigation->HasKeys()) navigation->StopNavigation();
@@ -116,7 +127,7 @@ void SeeMouse(TObject*, HookCall& call) {
                          call.Message == WM_MBUTTONUP || call.Message == WM_NCMBUTTONUP;
   // It would open a context menu.
   if (isRelease && !GetCapture() && IsOutOfReach(call)) call.Result = 1;
-  if (!active || IsWindowInActiveBarChain(call.Window)) return;
+  if (!active || FindActiveBarWith(call.Window)) return;
   const bool isWheel =
       call.Message == WM_MOUSEWHEEL && !active->IsModalState() && !IsBarFieldFocused(active);
   if (isWheel || isRelease) call.Result = 1;

@@ -77,10 +77,12 @@ bool BeginsTyping(TdxBarItemControl* selected, const Key& key) {
 }
 
 bool TakeByActiveBar(TCustomdxBarControl* bar, const Key& key) {
-  // Fields know what Esc means; other controls that stand on the bar do not.
-  const bool isField = bar->GetSelectedControl();
-  if (IsBarFieldFocused(bar) && (isField || key.code != VK_ESCAPE))
-    return TakeBesideField(bar, key);
+  if (IsBarFieldFocused(bar)) {
+    // Fields know what Esc means; other controls that stand on the bar may not.
+    if (bar->GetSelectedControl() || key.code != VK_ESCAPE) return TakeBesideField(bar, key);
+    const ObjectLink shown(bar);
+    if ((!key.isUp && TakeEscapeInControl()) || !shown) return Take(key);
+  }
   if (BeginsTyping(bar->GetSelectedControl(), key)) return false;
   Take(key);
   SendMessage(bar->WindowHandle(), key.isUp ? WM_KEYUP : WM_KEYDOWN, key.call.WParam,

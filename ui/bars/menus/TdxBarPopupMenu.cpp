@@ -152,7 +152,7 @@ void TdxBarCustomPopupMenu::PopupEx(const BarPopupPlace& place) {
   const Alive alive(this);
   if (!place.ownerItemControl) {
     if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
-    if (!place.ownerControl && !IsWindowInActiveBarChain(GetFocus())) CloseActiveBarControl();
+    if (!place.ownerControl && !FindActiveBarWith(GetFocus())) CloseActiveBarControl();
     if (!alive) return;
   }
   const ObjectLink menu(Open(place));

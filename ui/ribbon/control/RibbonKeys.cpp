@@ -55,10 +55,13 @@ bool TakeRibbonKey(int key) {
   if (!ribbon || !ribbon->Visible()) return false;
   // The key has opened them for who types there, and takes that back.
   const bool isOpen = ribbon->IsTabGroupsPopupShown();
-  // Fields of the bars take the old text back first.
-  if (key == VK_ESCAPE && IsTypedInGroups(ribbon) && !FindControl(GetFocus())) return false;
   if (isToggle ? isOpen && !IsTypedInGroups(ribbon) : !isOpen) return false;
   const ObjectLink shown(ribbon);
+  // Who types takes the old text back first.
+  if (key == VK_ESCAPE && IsTypedInGroups(ribbon)) {
+    if (!FindControl(GetFocus())) return false;
+    if (TakeEscapeInControl()) return true;
+  }
   GetBarNavigationController()->StopNavigation();
   if (!shown) return true;
   isToggle ? ribbon->SetShowTabGroups(!ribbon->ShowTabGroups()) : ribbon->CloseTabGroupsPopup();

@@ -145,7 +145,7 @@ void RandomClicksTest::ClickHere() {
   const bool isField = std::ranges::find(fields, item) != fields.end();
   const bool isMenu = std::ranges::find(menus, item) != menus.end();
   const bool isInMenu =
-      bar ? bar->IsPopupControl() : IsWindowInActiveBarChain(WindowFromPoint(mouse));
+      bar ? bar->IsPopupControl() : FindActiveBarWith(WindowFromPoint(mouse)) != nullptr;
   const bool isEnabled = item && item->Enabled();
   const bool wasOpen = isMenu && IsOpen(static_cast<TdxBarSubItem*>(item));
   clicked.clear();

@@ -1,6 +1,7 @@
 #include "RibbonTest.h"
 #include "TCustomEdit.h"
 #include "TPanel.h"
+#include "TcxDateEdit.h"
 #include "TdxBarControlContainerItem.h"
 #include "TdxBarEdit.h"
 #include "TdxBarSpinEdit.h"
@@ -272,6 +273,25 @@ TEST_F(MinimizedTest, EscInAFieldTakesBackWhatWasTyped) {
   Click(name);
   Press("12<esc>");
   EXPECT_EQ(name->Text(), "8");
+  Press("<esc>");
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
+TEST_F(MinimizedTest, AControlOfTheProgramIsLeftAsOnAForm) {
+  expectErrors = true;
+  auto* day = New<TcxDateEdit>(form);
+  day->SetDate(45355);
+  Add<TdxBarControlContainerItem>(clipboard, "Day")->SetControl(day);
+  Button(clipboard, 0)->OnClick = NoteClick();
+  ClickTab(home);
+  ClickAt(day, 5, 5);
+  Press("<^a>3/x");
+  Click(Button(clipboard, 0));
+  EXPECT_EQ(clicked, "");
+  EXPECT_EQ(errors, std::vector<std::string>{"Invalid Date"});
+  Press("<esc>");
+  EXPECT_EQ(day->Date(), 45355);
+  EXPECT_TRUE(ribbon->IsTabGroupsPopupShown());
   Press("<esc>");
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
 }

@@ -157,7 +157,7 @@ void RibbonClicksTest::ClickHere() {
   const bool isField =
       std::ranges::find(fields, item) != fields.end() && mouse.X > ScreenRect(control).Left + 50;
   const bool isInMenu =
-      bar ? bar->IsPopupControl() : IsWindowInActiveBarChain(WindowFromPoint(mouse));
+      bar ? bar->IsPopupControl() : FindActiveBarWith(WindowFromPoint(mouse)) != nullptr;
   const bool isEnabled = item && item->Enabled();
   clicked.clear();
   field->SetText("");

@@ -6,6 +6,8 @@
 #include "TCustomEdit.h"
 #include "TLabel.h"
 #include "TMemo.h"
+#include "TStrings.h"
+#include "TcxComboBox.h"
 #include "TcxDateEdit.h"
 #include "TcxTextEdit.h"
 #include "TdxBarCombo.h"
@@ -311,8 +313,42 @@ TEST_F(HostedControlTest, TakesWhatIsTypedOnAFloatingBarAndInAMenu) {
   float_(false);
   Click(menu);
   type("3/6/2024");
-  Press("<esc><esc>");
+  ClickAt(Middle(below));
   EXPECT_EQ(day->Date(), 45357);
+}
+
+TEST_F(HostedControlTest, IsUsedInAMenuAsOnAForm) {
+  expectErrors = true;
+  auto* day = New<TcxDateEdit>(form);
+  auto* city = New<TcxComboBox>(form);
+  for (const char* name : {"Ulm", "Bonn", "Kiel"}) city->Properties()->Items()->Add(name);
+  day->SetDate(45355);
+  TdxBar* other = AddBar("Other");
+  auto* menu = Add<TdxBarSubItem>(other, "Menu");
+  for (TWinControl* control : std::initializer_list<TWinControl*>{day, city})
+    Add<TdxBarControlContainerItem>(menu, "Own")->SetControl(control);
+  TdxBarButton* inside = AddCommand(menu, "Inside");
+  TdxBarButton* beside = AddCommand(other, "Beside");
+  Application()->ProcessMessages();
+  Click(menu);
+  ClickAt(city, city->Width() - 8, 10);
+  ClickAt(city, 20, city->Height() + 10);
+  EXPECT_EQ(city->Text(), "Ulm");
+  ClickAt(day, 5, 5);
+  Press("<^a>3/x");
+  for (TdxBarButton* command : {inside, beside}) {
+    Click(command);
+    EXPECT_EQ(clicked, "");
+    EXPECT_EQ(errors, std::vector<std::string>{"Invalid Date"});
+    errors.clear();
+    Press("x");
+    EXPECT_TRUE(day->Text().ends_with("x")) << "he is still there";
+  }
+  Press("<esc>");
+  EXPECT_EQ(day->Date(), 45355);
+  EXPECT_TRUE(IsOpen(menu));
+  Press("<esc>");
+  EXPECT_FALSE(IsOpen(menu));
 }
 
 TEST_F(HostedControlTest, StaysInOneOfTwoPlaces) {
