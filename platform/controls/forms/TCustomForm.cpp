@@ -253,6 +253,11 @@ void TCustomForm::BeforeDestruction() {
   const HWND holder = GetCapture();
   if (holder && IsChild(WindowHandle(), holder)) SendMessage(holder, WM_CANCELMODE);
   Inherited::BeforeDestruction();
+  // Its handlers read fields that must still be there.
+  if (Showing()) {
+    Surely([&] { DoHide(); });
+    ShowWindow(WindowHandle(), SW_HIDE);
+  }
   DoDestroy();
 }
 

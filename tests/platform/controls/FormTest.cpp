@@ -1376,6 +1376,21 @@ TEST_F(FormTest, ShortcutsReachTheMenuBeforeTheControl) {
   EXPECT_EQ(edit->Text(), "");
 }
 
+// A draft that is stored when one leaves the window would become empty.
+TEST_F(FormTest, AFormThatIsFreedTellsSoWhileItsFieldsAreThere) {
+  auto* pad = New<TEdit>(form);
+  pad->SetText("kept");
+  pad->SetParent(form);
+  handler->action = [&](TObject*) { EXPECT_EQ(pad->Text(), "kept"); };
+  form->SetName("Form");
+  form->OnHide = form->OnDeactivate = form->OnDestroy =
+      TNotifyEvent::Of<&Handler::Log>(handler.get());
+  form->OnClose = {form, [](TObject*, TObject*, TCloseAction& action) { action = caFree; }};
+  form->Close();
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "Form Form Form");
+}
+
 TEST_F(FormTest, AFormMayFreeItselfWhenItCloses) {
   const ObjectLink link(form);
   handler->action = [this](TObject*) { Free(form); };
