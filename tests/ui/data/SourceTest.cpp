@@ -62,6 +62,13 @@ TEST_P(SourceTest, EditsGoThereAndCanBeCancelled) {
   data->Cancel();
   EXPECT_EQ(source->values[2][1], 4);
   EXPECT_EQ(source->writes, 2);  // the other value was left alone
+  // So it is where others have changed it meanwhile.
+  data->SetEditValue(1, 7, TcxEditValueSource::Text);
+  source->values[2][0] = "live";
+  source->RecordChanged(2);
+  data->Cancel();
+  EXPECT_EQ(source->values[2][1], 4);
+  EXPECT_EQ(source->values[2][0].ToText(), "live");
   data->SetEditValue(0, "", TcxEditValueSource::Text);
   data->Post();
   EXPECT_TRUE(source->values[2][0].IsNull());
@@ -194,7 +201,9 @@ TEST_P(SourceTest, SeveralControllersShowTheSameRecords) {
   first->SetValue(0, 0, "n");
   EXPECT_EQ(view->Take(), GetParam() ? "data4,-1,-1 " : "data1,-1,0 ");
   EXPECT_EQ(Rows(), "ndac");
+  first->SetFocusedRecordIndex(0);
   const int added = first->AppendRecord();
+  EXPECT_TRUE(first->IsAdded(added));
   EXPECT_EQ(data->GetRecordCount(), 5);
   first->DeleteRecord(added);
   EXPECT_EQ(Rows(), "ndac");

@@ -261,7 +261,7 @@ void TcxCustomDataController::InsertEmptyRecord(TcxRecordIndex record) {
     info_.RecordMoves().Insert(record, 1, GetRecordCount());
   storage_->InsertEmptyRecord(record);
   FollowRecords([=](int kept) { return kept + (kept >= record); });
-  addedRecord_ = GetFocusedRecordIndex() < 0 ? -1 : int{record};
+  RecordAdded(record);
   DataChanged(TcxDataChangeKind::Insert, -1, record);
 }
 
@@ -396,10 +396,10 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
     return SetValue(record, item, Variant::Null());
   const bool isEdited = record == provider_.EditingRecordIndex();
   if (record >= 0 && IsProviderMode()) {
-    const Alive alive(this);
-    sourceRecords_.SetValue(record, field, value);
-    if (alive && isEdited) provider_.EditedValueSet(definition, value);
-    return;
+    return Updating([&] {
+      sourceRecords_.SetValue(record, field, value);
+      if (isEdited && !IsDying()) provider_.EditedValueSet(definition, value);
+    });
   }
   if (!definition) return;
   if (item == 0 && record >= 0 && UpdateCount() > 0) RecordNamed(record);

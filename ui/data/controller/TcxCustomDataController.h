@@ -420,6 +420,7 @@ class TcxCustomDataController : public TPersistent {
   // Each old record gets a new place, or -1; places that stay free are empty records.
   void MoveRecords(std::span<const int> places, int count);
   int GetRecordIndexToEdit();
+  void RecordAdded(int record) { addedRecord_ = GetFocusedRecordIndex() < 0 ? -1 : record; }
   // Whether it is the last one that was added beside the focused one, and goes to the focus now.
   bool IsAdded(TcxRecordIndex record) {
     return record >= 0 && std::exchange(addedRecord_, -1) == record;

@@ -1,5 +1,6 @@
 #include "TcxCustomDataProvider.h"
 
+#include "IndexIn.h"
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
@@ -66,8 +67,10 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
 
 void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
   if (IsInserting() && !isBeginning_) modified_ = true;
-  const bool isEntered = takesAllBack_ || entering_ > 0 || controller_.IsEditorTelling();
-  if (definition && savedRecord_ != 0 && !isEntered)
+  if (!definition || savedRecord_ == 0) return;
+  if (takesAllBack_ || entering_ > 0 || controller_.IsEditorTelling())
+    entered_.push_back(definition);
+  else
     controller_.Storage().StoreValue(savedRecord_, definition, value);
 }
 
@@ -205,9 +208,14 @@ void TcxCustomDataProvider::Cancel() {
 void TcxCustomDataProvider::TakeBack() {
   for (int item = 0; item < controller_.GetItemCount(); ++item) {
     const TcxCustomDataField* field = controller_.Fields().Field(item);
-    if (!VariantsEqual(controller_.GetInternalValue(editingRecord_, field),
-                       controller_.GetInternalValue(savedRecord_, field)))
+    if (!field->ValueDef()) continue;
+    const Variant value = controller_.GetInternalValue(editingRecord_, field);
+    if (VariantsEqual(value, controller_.GetInternalValue(savedRecord_, field))) continue;
+    // The rest has changed in the source.
+    if (Contains(entered_, field->ValueDef()))
       controller_.ValueEntered(editingRecord_, item);
+    else
+      controller_.Storage().StoreValue(savedRecord_, field->ValueDef(), value);
   }
   controller_.CopyRecordValues(savedRecord_, editingRecord_);
 }
@@ -220,6 +228,7 @@ void TcxCustomDataProvider::ResetEditing() {
   if (savedRecord_ != 0) storage.DeleteRecord(std::exchange(savedRecord_, 0));
   editingRecord_ = beforeRecord_ = kNoRecord;
   hasPlace_ = inserting_ = changing_ = modified_ = takesAllBack_ = false;
+  entered_.clear();
 }
 
 // --- Records that come and go

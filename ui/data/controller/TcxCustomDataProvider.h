@@ -85,6 +85,7 @@ class TcxCustomDataProvider {
   TcxRecordIndex beforeRecord_ = kNoRecord;
   TcxRecordIndex keptRecord_ = kNoRecord;
   int savedRecord_ = 0;
+  std::vector<const TcxValueDef*> entered_;  // values that Cancel takes back
   int entering_ = 0;
   bool hasPlace_ = false;
   bool inserting_ = false;

@@ -108,6 +108,7 @@ int TcxSourceRecords::Insert(int record) {
       othersHaveToHear_ = true;
     }
     result = IndexOf(handle, record);
+    controller_.RecordAdded(result);
   });
   if (result < 0) RaiseDataControllerError(cxSDataRecordIndexError);
   return result;
