@@ -9,7 +9,7 @@
 #include "ScrollBars.h"
 #include "Store.h"
 #include "Text.h"
-#include "TypedPlace.h"
+#include "TextChange.h"
 #include "WindowApi.h"
 #include "WindowPainting.h"
 
@@ -67,29 +67,31 @@ void EditField::ShowCaretPlace() {
 
 // --- Changes ---
 
-// Who is in the text goes on in it; another one waits to be replaced.
+// Who is in the text goes on behind what is his; a handler of his own change answers him, whatever
+// it looks like. Another text waits to be replaced.
 void EditField::SetText(std::string text, bool tell) {
   text_.ForgetUndo();
-  if (text == text_.Text()) return;
-  const auto typed = TypedPlace(text_.Text(), Selection(), text, tellingChange_);
-  if (!typed) modified = false;
-  isAnother_ = !typed || (isAnother_ && !focused_);
-  const bool followsEnd = typed && IsEndInView() && text.starts_with(text_.Text());
-  text_.Assign(std::move(text));
-  const bool selects = !typed && focused_ && SelectsAnother();
-  anchor_ = typed ? typed->start : 0;
-  caret_ = typed ? typed->end : selects ? text_.Length() : 0;
-  column_ = -1;
-  const TPoint scrolled{layout_.ScrolledX(), layout_.FirstLine()};
-  layout_.Rebuild();
-  layout_.ScrollTo(typed ? scrolled.X : 0, followsEnd ? layout_.LineCount()
-                                           : typed    ? scrolled.Y
-                                                      : 0);
+  const std::string_view before = text_.Text();
+  if (text == before) return;
+  const bool isSelected = Selection().Length() == text_.Length();
+  const bool isHis = (tellingChange_ && !isSelected) || HasWhatIsTyped(before, isSelected, text);
+  isAnother_ = !isHis || (isAnother_ && !focused_);
+  if (isHis) {
+    if (isSelected) anchor_ = caret_ = text_.Length();
+    const TextChange change = ChangeBetween(before, text);
+    ReplaceAround(change.replaced, change.by, true);
+  } else {
+    modified = false;
+    text_.Assign(std::move(text));
+    anchor_ = 0;
+    caret_ = focused_ && SelectsAnother() ? text_.Length() : 0;
+    layout_.Rebuild();
+    layout_.ScrollTo(0, 0);
+    ShowPlaces();
+  }
   InvalidateRect(window_, nullptr, false);
-  PlaceCaret();
-  UpdateScrollBars();
   const HWND window = window_;
-  if (typed && focused_ && !Has(ES_MULTILINE)) ShowCaretPlace();
+  if (isHis && focused_ && !Has(ES_MULTILINE)) ShowCaretPlace();
   if (tell && IsWindow(window)) TellChange();
 }
 
@@ -119,25 +121,31 @@ void EditField::Replace(TextRange range, std::string_view by, EditUndo undo) {
     InvalidateFrom(std::min(line, firstChanged()));
 }
 
-void EditField::Changed() {
-  isAnother_ = false;
-  modified = true;
+void EditField::ShowPlaces() {
   column_ = -1;
   PlaceCaret();
   UpdateScrollBars();
+}
+
+void EditField::Changed() {
+  isAnother_ = false;
+  modified = true;
+  ShowPlaces();
   const HWND window = window_;
   ShowCaretPlace();
   if (IsWindow(window)) TellChange();
 }
 
-// As a program writes its log, while somebody reads and marks in it.
-void EditField::ReplaceElsewhere(TextRange range, std::string_view by) {
+// Who reads, marks or types in the rest stays there, as where a program writes its log. What comes
+// at his caret goes before it if it belongs to his text.
+void EditField::ReplaceAround(TextRange range, std::string_view by, bool isHis) {
   const int growth = static_cast<int>(by.size()) - range.Length();
   const int end = text_.Length();
   // A new line goes above him who stands at the beginning of the next one.
-  const bool isLine = range.IsEmpty() && (range.start == 0 || text_[range.start - 1] == '\n');
+  const bool goesBefore =
+      isHis || (range.IsEmpty() && (range.start == 0 || text_[range.start - 1] == '\n'));
   const auto follow = [&](int place) {
-    if (place < range.start || (place == range.start && !isLine)) return place;
+    if (place < range.start || (place == range.start && !goesBefore)) return place;
     return place < range.end ? std::min(place, range.end + growth) : place + growth;
   };
   const int anchor = follow(anchor_);
@@ -155,15 +163,15 @@ void EditField::ReplaceElsewhere(TextRange range, std::string_view by) {
            : isAbove  ? first + lines - before
                       : first,
            false);
-  modified = true;
-  column_ = -1;
-  PlaceCaret();
-  UpdateScrollBars();
-  TellChange();
+  ShowPlaces();
 }
 
 void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
-  if (const auto target = std::exchange(target_, {})) return ReplaceElsewhere(*target, text);
+  if (const auto target = std::exchange(target_, {})) {
+    ReplaceAround(*target, text, false);
+    modified = true;
+    return TellChange();
+  }
   // It was selected for who types, not for the program.
   if (isAnother_ && undo == EditUndo::None) Select(0, 0);
   const TextRange range = Selection();

@@ -66,7 +66,8 @@ class EditField {
 
  private:
   void Replace(TextRange range, std::string_view by, EditUndo undo);
-  void ReplaceElsewhere(TextRange range, std::string_view by);
+  void ReplaceAround(TextRange range, std::string_view by, bool isHis);
+  void ShowPlaces();
   void Changed();
   void TellChange();
   void Tell(int notice) { NotifyParent(window_, notice); }

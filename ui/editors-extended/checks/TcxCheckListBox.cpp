@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "ExtendedEditorStrings.h"
+#include "FindAgain.h"
 #include "ImageListField.h"
 #include "ListBoxItems.h"
 #include "NumberTexts.h"
@@ -87,11 +88,15 @@ void TcxCustomCheckListBox::SetSorted(bool value) {
   if (Store(sorted_, value) && !IsIn(csLoading)) items_->SetSorted(value);
 }
 
+bool TcxCustomCheckListBox::IsShownAt(int place, const TcxCheckListBoxItem* item) const {
+  const TStrings* const shown = InnerListBox()->Items();
+  return place < shown->Count() && shown->GetObject(place) == item;
+}
+
 // Of those that the list still shows.
 bool TcxCustomCheckListBox::HaveItemsMoved() const {
-  for (int i = items_->Seen(); i < std::ssize(shown_); ++i)
-    if (i >= items_->Count() || items_->Items(i) != shown_[static_cast<std::size_t>(i)].item)
-      return true;
+  for (int i = items_->Seen(); i < InnerListBox()->Count(); ++i)
+    if (i >= items_->Count() || !IsShownAt(i, items_->Items(i))) return true;
   return false;
 }
 
@@ -99,7 +104,7 @@ void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
   const Alive alive(this);
   if (!statesAreSource_ && !statesPending_ && !IsIn(csLoading)) {
-    statesPending_ = shown_.empty();
+    statesPending_ = InnerListBox()->Count() == 0;
     statesAreSource_ = HaveItemsMoved();
   }
   ShowItems();
@@ -115,41 +120,34 @@ void TcxCustomCheckListBox::ItemsChanged() {
 // Only what differs goes to the list, so that it stays where it is, and the chosen item stays
 // chosen wherever it is now.
 void TcxCustomCheckListBox::ShowItems() {
-  TStrings* const texts = InnerListBox()->Items();
-  const Shown chosen = ShownAt(ItemIndex()) ? *ShownAt(ItemIndex()) : Shown{};
-  const int topIndex = TopIndex();
+  TStrings* const shown = InnerListBox()->Items();
+  const int index = ItemIndex();
+  const TObject* const chosen = index < 0 ? nullptr : shown->GetObject(index);
+  const std::string chosenText = index < 0 ? std::string() : shown->Get(index);
   const bool isOneGone = items_->IsOneGone();
   while (items_->Seen() < items_->Count()) {
     const int i = items_->Seen();
     items_->SetSeen(i + 1);
-    const TcxCheckListBoxItem* const item = items_->Items(i);
-    const auto shows = [item](const Shown* shown) {
-      return shown && shown->item == item && shown->text == item->Text();
-    };
-    const Shown* const shown = ShownAt(i);
-    if (shows(shown)) continue;
-    const Shown wanted{item, item->Text()};
+    TcxCheckListBoxItem* const item = items_->Items(i);
     // One that has gone or come leaves the others as they are.
-    if (shows(ShownAt(i + 1))) {
-      shown_.erase(shown_.begin() + i);
+    if (IsShownAt(i + 1, item)) {
+      shown->Delete(i);
       if (isOneGone) items_->SetSeen(items_->Count());
-      texts->Delete(i);
-    } else if (!shown || (i + 1 < items_->Count() && items_->Items(i + 1) == shown->item)) {
-      shown_.insert(shown_.begin() + i, wanted);
-      texts->Insert(i, wanted.text);
-    } else {
-      shown_[i] = wanted;
-      texts->Put(i, wanted.text);
+    } else if (i == shown->Count() ||
+               (i + 1 < items_->Count() && IsShownAt(i, items_->Items(i + 1)))) {
+      shown->Insert(i, item->Text());
     }
+    if (!IsDying() && shown->Get(i) != item->Text()) shown->Put(i, item->Text());
     if (IsDying()) return;  // the program may measure the items
+    shown->PutObject(i, item);
   }
-  for (; std::ssize(shown_) > items_->Count(); shown_.pop_back()) texts->Delete(texts->Count() - 1);
-  if (chosen.item) {
-    auto place = std::ranges::find(shown_, chosen.item, &Shown::item);
-    if (place == shown_.end()) place = std::ranges::find(shown_, chosen.text, &Shown::text);
-    SetItemIndex(place == shown_.end() ? -1 : static_cast<int>(place - shown_.begin()));
+  while (shown->Count() > items_->Count()) shown->Delete(shown->Count() - 1);
+  if (chosen && (ItemIndex() < 0 || shown->GetObject(ItemIndex()) != chosen)) {
+    const int topIndex = TopIndex();
+    const int place = shown->IndexOfObject(chosen);
+    SetItemIndex(place < 0 ? FindAgain(*shown, chosenText, chosen, index) : place);
+    SetTopIndex(topIndex);
   }
-  SetTopIndex(topIndex);
   InnerListBox()->Invalidate();
 }
 
@@ -208,8 +206,7 @@ void TcxCustomCheckListBox::EditValueToStates() {
   if (IsDying()) return;
   const ScopedCount taking(takingStates_);
   const int count = std::min(items_->Count(), static_cast<int>(states.size()));
-  for (int i = 0; i < count; ++i)
-    items_->Items(i)->SetState(states[static_cast<std::size_t>(i)]);
+  for (int i = 0; i < count; ++i) items_->Items(i)->SetState(states[static_cast<std::size_t>(i)]);
 }
 
 void TcxCustomCheckListBox::TakeEditValue(const Variant& value) {

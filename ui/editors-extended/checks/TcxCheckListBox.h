@@ -1,7 +1,5 @@
 #pragma once
 
-#include <deque>
-
 #include "BitmapField.h"
 #include "CheckStates.h"
 #include "TcxCheckListBoxItems.h"
@@ -112,6 +110,8 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   void UncheckGrayed();
   void EditValueToStates();
   void TakeEditValue(const Variant& value);
+  // The inner list has each item as the object of its text.
+  bool IsShownAt(int place, const TcxCheckListBoxItem* item) const;
   bool HaveItemsMoved() const;
   void ShowItems();
   void CheckItemCount();
@@ -119,16 +119,6 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
 
   TMeasureItemEvent onMeasureItem_;
   TcxCheckListBoxItems* items_ = nullptr;
-  // What the inner list shows, which is slow to ask. An item may be gone, and is only compared.
-  struct Shown {
-    const TCollectionItem* item;
-    std::string text;
-  };
-  const Shown* ShownAt(int index) const {
-    return index >= 0 && index < std::ssize(shown_) ? &shown_[static_cast<std::size_t>(index)]
-                                                    : nullptr;
-  }
-  std::deque<Shown> shown_;  // often emptied from its beginning
   Variant editValue_{std::int64_t{0}};
   BitmapField glyph_{TNotifyEvent::Of<&ThisClass::LookChanged>(this)};
   TCustomImageList* images_ = nullptr;

@@ -14,6 +14,7 @@
 #include "TMenuItem.h"
 #include "TcxMaskEditCustomMode.h"
 #include "Text.h"
+#include "TextChange.h"
 #include "VariantTexts.h"
 
 void TcxCustomMaskEdit::Initialize() {
@@ -157,13 +158,10 @@ void TcxCustomMaskEdit::ChangeText(const std::string& text) {
   if (InnerEditLost() || text == shown) return;
   // Where nobody edits, the text only shows the value.
   if (!Focused()) return SetEditValueUnlocked(DisplayValueToEditValue(text, true));
-  const auto start = std::ranges::mismatch(shown, text);
-  const auto end = std::mismatch(shown.rbegin(), std::make_reverse_iterator(start.in1),
-                                 text.rbegin(), std::make_reverse_iterator(start.in2));
+  const TextChange change = ChangeBetween(shown, text);
   const ScopedValue moving(movingCaret_, true);
-  SetSelection(static_cast<int>(start.in1 - shown.begin()),
-               static_cast<int>(end.first.base() - start.in1));
-  const std::string typed(start.in2, end.second.base());
+  SetSelection(change.replaced.start, change.replaced.Length());
+  const std::string typed(change.by);
   const EditUndo undo = undo_ == EditUndo::None ? EditUndo::Change : undo_;
   SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(undo),
               reinterpret_cast<LPARAM>(typed.c_str()));

@@ -163,6 +163,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   }
   Variant ValueAsShown();
   void TextMessage(TMessage& message);
+  bool HasSelection();
   void PutSelection(int start, int length);
   std::tuple<std::string, int, int> Place() {
     return {GetDisplayText(), SelStart(), SelLength()};

@@ -210,18 +210,18 @@ void TcxCustomTextEdit::CheckEditValueBounds() {
 // --- Selection ---
 
 // Who asks for the selection makes no window: handlers would hear of it.
-int TcxCustomTextEdit::SelStart() {
+bool TcxCustomTextEdit::HasSelection() {
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const bool hasNone = style == esNoTyping || (style == esFixedList && !findSelection_);
-  if (hasNone || InnerEditLost() || !InnerControl()->HandleAllocated()) return 0;
-  return innerTextEdit_->GetSelStart();
+  return !hasNone && !InnerEditLost() && InnerControl()->HandleAllocated();
+}
+
+int TcxCustomTextEdit::SelStart() {
+  return HasSelection() ? innerTextEdit_->GetSelStart() : 0;
 }
 
 int TcxCustomTextEdit::SelLength() {
-  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
-  const bool hasNone = style == esNoTyping || (style == esFixedList && !findSelection_);
-  if (hasNone || InnerEditLost() || !InnerControl()->HandleAllocated()) return 0;
-  return innerTextEdit_->GetSelLength();
+  return HasSelection() ? innerTextEdit_->GetSelLength() : 0;
 }
 
 void TcxCustomTextEdit::SetSelStart(int value) {
