@@ -45,11 +45,14 @@ bool FinishBeforePress(const TMsg& message) {
   const bool isOnBar = !FindControl(GetFocus()) && GetParentForm(pressed.control);
   TCustomForm* const form = Screen()->ActiveForm();
   if (!form || !pressed.control || !pressed.IsInActiveWindow()) return true;
-  const LRESULT effect =
-      pressed.control->Perform(CM_ACTSONPRESS, isOnBar, PointToParam(pressed.point));
+  const auto effectFrom = [&](bool isOnBar) {
+    return pressed.control->Perform(CM_ACTSONPRESS, isOnBar, PointToParam(pressed.point));
+  };
+  const LRESULT effect = effectFrom(isOnBar);
   // Who leaves it is elsewhere after what its text sets off, as from a field of the form.
   const bool isLeft = effect == kTakesKeyboard && !SendMessage(GetFocus(), CM_FINISHTYPING, 1);
   if (!effect || isLeft) return true;
+  const bool leadsToField = effectFrom(true) == kTakesKeyboard;
   const LeftPress press;
   isPressRefused = true;
   try {
@@ -60,7 +63,12 @@ bool FinishBeforePress(const TMsg& message) {
     throw;
   }
   isPressRefused = false;
-  return !press.IsOver();
+  if (!press.IsOver()) return true;
+  if (!leadsToField) return false;
+  // It takes no press that is over.
+  DispatchMessage(message);
+  if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
+  return false;
 }
 
 // The field of a toolbar has the keyboard, but that of the form has not been left for it.

@@ -148,6 +148,38 @@ TEST_F(FieldsTest, AClickLeadsOnBehindTheMessageThatTheTextSetsOff) {
   }
 }
 
+struct TAskingEdit : TEdit {
+  CLASS(TAskingEdit, TEdit)
+ public:
+  void FinishTyping() override {
+    if (const auto once = std::exchange(ask, nullptr)) once();
+  }
+  std::function<void()> ask;
+};
+
+TEST_F(FieldsTest, AClickLeadsHereBehindTheMessageOfAnotherField) {
+  auto* asking = New<TAskingEdit>(form);
+  asking->SetBounds(150, 250, 60, 21);
+  asking->SetParent(form);
+  const auto typeThere = [&] {
+    Click(asking);
+    asking->ask = [this] {
+      display().WhenIdle([this] { Press("<esc>"); });
+      ShowMessage("No such place");
+    };
+  };
+  typeThere();
+  Click(edit);
+  EXPECT_FALSE(asking->ask);
+  MoveTo(Middle(combo));  // the button is up
+  Press("x");
+  EXPECT_EQ(edit->CurText(), "x");
+  typeThere();
+  ClickButton(combo);
+  ClickEntry(combo, 1);
+  EXPECT_EQ(combo->Text(), "Hotbird");
+}
+
 INSTANTIATE_TEST_SUITE_P(All, FieldHandlersTest, testing::Values(Item, Bar, Form));
 
 }  // namespace
