@@ -54,11 +54,15 @@ bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
   const ObjectLink menu(mainMenuBar_);
   if (menu && menu->ItemLinks()->HandleShortCut(shortCut)) return true;
   if (!alive) return true;
-  for (const TdxBar* bar : Living(bars_)) {
-    const bool takesPart = bar != menu.Get() && (bar->Control() || bar->WaitsToShow());
-    if (takesPart && bar->ItemLinks()->HandleShortCut(shortCut)) return true;
+  // Where each page has a command for the same key, that of the open one runs.
+  for (const bool isShowing : {true, false}) {
+    for (const TdxBar* bar : Living(bars_)) {
+      const bool takesPart = bar != menu.Get() && (bar->Control() || bar->WaitsToShow()) &&
+                             (bar->Control() && bar->Control()->IsShowing()) == isShowing;
+      if (takesPart && bar->ItemLinks()->HandleShortCut(shortCut)) return true;
+    }
+    if (!alive) return true;
   }
-  if (!alive) return true;
   for (TdxBarComponent* component : Living(popupMenus_))
     if (static_cast<TdxBarCustomPopupMenu*>(component)->HandlesShortCut(shortCut)) return true;
   return false;

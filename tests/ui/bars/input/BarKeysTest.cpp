@@ -12,6 +12,7 @@
 #include "TLabel.h"
 #include "TListBox.h"
 #include "TMenuItem.h"
+#include "TPanel.h"
 #include "TStrings.h"
 #include "TdxBarCombo.h"
 #include "TdxBarEdit.h"
@@ -294,6 +295,26 @@ TEST_F(BarKeysTest, ShortCutsClickDeepInMenusAndWithoutTheMainMenu) {
   Press("<f5><^b>b");
   EXPECT_EQ(clicked, "&Bold&Two");
   EXPECT_EQ(field->Text(), "b");
+}
+
+TEST_F(BarKeysTest, OfPagesWithTheSameShortCutTheOpenOneHasIt) {
+  TPanel* pages[2];
+  for (TPanel*& page : pages) {
+    page = New<TPanel>(form);
+    page->SetBounds(0, 100, 200, 60);
+    page->SetParent(form);
+    auto* dock = New<TdxDockControl>(form);
+    dock->SetBarManager(manager);
+    dock->SetParent(page);
+    TdxBar* bar = AddBar(page == pages[0] ? "First" : "Second");
+    bar->SetDockControl(dock);
+    AddCommand(bar, bar->Caption().c_str())->SetShortCut(ShortCut(VK_F5, {}));
+  }
+  for (TPanel* open : {pages[1], pages[0]}) {
+    for (TPanel* page : pages) page->SetVisible(page == open);
+    Press("<f5>");
+  }
+  EXPECT_EQ(clicked, "SecondFirst");
 }
 
 class TOpener : public TObject {
