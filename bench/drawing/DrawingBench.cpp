@@ -8,8 +8,10 @@
 #include "Blits.h"
 #include "Compare.h"
 #include "DeviceContexts.h"
+#include "Figures.h"
 #include "Fills.h"
 #include "Fonts.h"
+#include "Pens.h"
 #include "TextOutput.h"
 
 // Drawing the main window's area, beside the plainest way to do the same.
@@ -73,6 +75,28 @@ void Copy(benchmark::State& state) {
       });
 }
 BENCHMARK(Copy)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+// A stroke of somebody who paints on a picture.
+void Stroke(benchmark::State& state) {
+  Canvas canvas;
+  const HPEN pen = CreatePen(PS_SOLID, 5, RGB(0x11, 0x22, 0x33));
+  SelectObject(canvas.dc, pen);
+  cairo_set_antialias(canvas.cairo, CAIRO_ANTIALIAS_NONE);
+  cairo_set_line_width(canvas.cairo, 5);
+  Compare(
+      state,
+      [&] {
+        MoveToEx(canvas.dc, 100, 100);
+        LineTo(canvas.dc, 110, 113);
+      },
+      [&] {
+        cairo_move_to(canvas.cairo, 100, 100);
+        cairo_line_to(canvas.cairo, 110, 113);
+        cairo_stroke(canvas.cairo);
+      });
+  DeleteObject(pen);
+}
+BENCHMARK(Stroke)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 // Half of it see-through.
 void Blend(benchmark::State& state) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Numbers.h"
+
 namespace {
 
 // What Cairo draws in an area, as coverage alone.
@@ -34,6 +36,18 @@ class CoverageMask {
   const unsigned char* pixels_;
   int stride_;
 };
+
+// Where it draws at most. The target may be a large photograph, and the line short.
+TRect AreaOf(const std::function<void(cairo_t*)>& draw) {
+  cairo_surface_t* record = cairo_recording_surface_create(CAIRO_CONTENT_ALPHA, nullptr);
+  cairo_t* cairo = cairo_create(record);
+  draw(cairo);
+  cairo_destroy(cairo);
+  double left, top, width, height;
+  cairo_recording_surface_ink_extents(record, &left, &top, &width, &height);
+  cairo_surface_destroy(record);
+  return {Floor(left) - 1, Floor(top) - 1, Ceil(left + width) + 2, Ceil(top + height) + 2};
+}
 
 }  // namespace
 
@@ -74,12 +88,13 @@ void DrawScope::Plot(int x, int y, std::uint32_t pixel, const TruthTable& operat
 
 void DrawScope::Stencil(const std::function<void(cairo_t*)>& draw, const Ink& ink,
                         const TruthTable& operation) {
-  if (limits_.IsEmpty()) return;
-  const CoverageMask mask(limits_, CAIRO_ANTIALIAS_NONE, 0.5, draw);
-  for (int y = limits_.Top; y < limits_.Bottom; ++y)
-    for (int x = limits_.Left; x < limits_.Right; ++x) {
+  TRect area;
+  if (!IntersectRect(area, AreaOf(draw), limits_)) return;
+  const CoverageMask mask(area, CAIRO_ANTIALIAS_NONE, 0.5, draw);
+  for (int y = area.Top; y < area.Bottom; ++y)
+    for (int x = area.Left; x < area.Right; ++x) {
       const int left = x;
-      while (x < limits_.Right && mask.At(x, y)) ++x;
+      while (x < area.Right && mask.At(x, y)) ++x;
       if (x > left) Span({y, left, x}, ink, operation);
     }
 }
