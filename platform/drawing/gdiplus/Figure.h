@@ -34,7 +34,6 @@ class Figure {
     for (const Point& point : points) LineTo(point.X, point.Y);
   }
   void Close();
-  void Clear();
 
   bool IsEmpty() const;
   Extent Bounds() const;

@@ -16,7 +16,5 @@ struct GpPen {
   double Reach() const;
 };
 
-// A line that keeps to whole pixels may move by half a one.
-GpStatus Stroke(GpGraphics& graphics, const GpPen& pen, const Figure& figure,
-                bool wholePixels = true);
+GpStatus Stroke(GpGraphics& graphics, const GpPen& pen, const Figure& figure);
 GpStatus FillFigure(GpGraphics& graphics, GpBrush& brush, const Figure& figure, int fillMode);
