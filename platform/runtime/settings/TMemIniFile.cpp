@@ -2,10 +2,15 @@
 
 #include "Files.h"
 #include "TStrings.h"
+#include "Text.h"
 
 void TMemIniFile::Create(const TFileName& name) {
   name_ = name;
-  if (!name.IsEmpty() && FileExists(name)) text_ = IniText(ReadFile(name));
+  if (name.IsEmpty() || !FileExists(name)) return;
+  const std::string bytes = ReadFile(name);
+  // Former versions wrote the code page's own bytes.
+  const bool isUtf8 = Utf8ToWide(bytes).find(u'\uFFFD') == std::u16string::npos;
+  text_ = IniText(isUtf8 ? Utf8ToAnsi(bytes) : bytes);
 }
 
 std::string TMemIniFile::ReadString(const std::string& section, const std::string& name,
@@ -34,5 +39,5 @@ void TMemIniFile::EraseSection(const std::string& section) {
 }
 
 void TMemIniFile::UpdateFile() {
-  if (!name_.IsEmpty()) WriteFile(name_, text_.Text());
+  if (!name_.IsEmpty()) WriteFile(name_, AnsiToUtf8(text_.Text()));
 }

@@ -4,8 +4,8 @@
 #include "TCustomIniFile.h"
 #include "TFileName.h"
 
-// An ini file that is read once and written whole at UpdateFile. Without a name it is a store in
-// memory.
+// An ini file in UTF-8 that is read once and written whole at UpdateFile. Without a name it is a
+// store in memory.
 class TMemIniFile : public TCustomIniFile {
   CLASS(TMemIniFile, TCustomIniFile)
  public:

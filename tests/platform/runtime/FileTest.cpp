@@ -242,6 +242,16 @@ TEST_F(Files, IniFilesWaitForUpdateFile) {
   ExpectEverything(*memory);
 }
 
+TEST_F(Files, IniFilesAreUtf8) {
+  for (const char* former : {"[a]\nb=g\xFCn\n", "[a]\nb=g\xC3\xBCn\n"}) {
+    WriteFile(Name("a.ini"), former);
+    const auto file = MakeOwned<TMemIniFile>(Name("a.ini"));
+    EXPECT_EQ(file->ReadString("a", "b", ""), "g\xFCn");
+    file->UpdateFile();
+    EXPECT_EQ(ReadFile(Name("a.ini")), "[a]\nb=g\xC3\xBCn\n");
+  }
+}
+
 TEST_F(Files, IniNamesMayHoldAnything) {
   const std::string names[] = {"a=b", ";c", " d ", "[e", "100%", "f%3D", "two\nlines", "=", "g h"};
   IniText text;
