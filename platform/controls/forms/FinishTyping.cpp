@@ -63,12 +63,7 @@ bool FinishBeforePress(const TMsg& message) {
     throw;
   }
   isPressRefused = false;
-  if (!press.IsOver()) return true;
-  if (!leadsToField) return false;
-  // It takes no press that is over.
-  DispatchMessage(message);
-  if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
-  return false;
+  return !press.IsOver() || leadsToField;
 }
 
 // The field of a toolbar has the keyboard, but that of the form has not been left for it.

@@ -141,7 +141,11 @@ void TApplication::Deliver(TMsg& message) {
   if (input && !FinishTypingBefore(message)) return;
   if (IsKeyForDialog(message)) return;
   TranslateMessage(message);
+  const bool isPress = message.Message == WM_LBUTTONDOWN || message.Message == WM_LBUTTONDBLCLK;
+  const bool isOver = isPress && message.By == Cause::Press && GetKeyState(VK_LBUTTON) >= 0;
   DispatchMessage(message);
+  // What closed or was left by it has shown a message, which took the release.
+  if (const HWND holder = isOver ? GetCapture() : HWND()) SendMessage(holder, WM_CANCELMODE);
   if (message.Message == WM_MOUSEMOVE || message.Message == WM_NCMOUSEMOVE) FollowMouse();
 }
 

@@ -1,3 +1,4 @@
+#include "MessageBox.h"
 #include "RibbonTest.h"
 #include "TCustomEdit.h"
 #include "TPanel.h"
@@ -6,6 +7,7 @@
 #include "TdxBarEdit.h"
 #include "TdxBarSpinEdit.h"
 #include "TdxRibbonGroupsDockControlSite.h"
+#include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
 #include "TdxRibbonTabsViewInfo.h"
 #include "TdxRibbonViewInfo.h"
@@ -294,6 +296,29 @@ TEST_F(MinimizedTest, AControlOfTheProgramIsLeftAsOnAForm) {
   EXPECT_TRUE(ribbon->IsTabGroupsPopupShown());
   Press("<esc>");
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
+// The message has the release of the press that closes the groups.
+TEST_F(MinimizedTest, NobodyWaitsForTheReleaseBehindAMessage) {
+  auto* name = Add<TdxBarEdit>(clipboard, "Name");
+  name->OnChange = Do([this](TObject*) {
+    display().WhenIdle([this] { Press("<esc>"); });
+    ShowMessage("Not found");
+  });
+  TdxBar* quick = manager->Bars()->Add();
+  TdxBarButton* save = AddCommand(quick, "Save");
+  ribbon->QuickAccessToolbar()->SetToolbar(quick);
+  quick->SetVisible(true);
+  auto* text = New<TEdit>(form);
+  text->SetTop(250);
+  text->SetParent(form);
+  text->SetFocus();
+  ClickTab(home);
+  Click(name);
+  Press("x");
+  Click(save);
+  Press("y");
+  EXPECT_EQ(text->Text(), "y");
 }
 
 // As on the ribbon itself: it would run with the old number, and the entry would be lost.
