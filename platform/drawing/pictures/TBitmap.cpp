@@ -52,6 +52,7 @@ struct TBitmap::Pixels {
   }
   void TakeSettings(const Pixels& other) {
     pixelsPerMeter = other.pixelsPerMeter;
+    hasOpenRows = other.hasOpenRows;
     SetAlpha(other.alpha);
   }
   void SetAlpha(BitmapAlpha value) {
@@ -60,11 +61,11 @@ struct TBitmap::Pixels {
   }
   // Whether a picture with transparency has come.
   void FindAlpha() {
+    if (format != pf32bit || alpha == BitmapAlpha::Picture) return;
     const PixelBuffer buffer = Buffer();
     const std::span pixels(buffer.pixels, std::size_t(buffer.width) * std::size_t(buffer.height));
     const auto hasAlpha = [](std::uint32_t pixel) { return pixel >> 24 != 0; };
-    if (format == pf32bit && std::ranges::any_of(pixels, hasAlpha) &&
-        std::ranges::all_of(pixels, IsPremultiplied))
+    if (std::ranges::any_of(pixels, hasAlpha) && std::ranges::all_of(pixels, IsPremultiplied))
       SetAlpha(BitmapAlpha::Picture);
   }
   PixelBuffer Buffer() const { return GetBitmapPixels(handle); }
@@ -73,6 +74,7 @@ struct TBitmap::Pixels {
   TPixelFormat format;
   BitmapAlpha alpha = BitmapAlpha::Any;
   int pixelsPerMeter = 0;
+  bool hasOpenRows = false;  // somebody may write into them
 };
 
 // Reports what is drawn to its bitmap.
@@ -199,6 +201,7 @@ void TBitmap::SetHandle(HBITMAP value) {
 std::uint32_t* TBitmap::ScanLine(int row) {
   if (row < 0 || row >= Height()) throw EInvalidGraphic("Scan line index out of range");
   Unshare();
+  pixels_->hasOpenRows = true;
   const PixelBuffer buffer = pixels_->Buffer();
   return buffer.pixels + std::ptrdiff_t{row} * buffer.stride;
 }
@@ -235,6 +238,7 @@ void TBitmap::SetDotsPerInch(int value) {
 
 void TBitmap::Draw(TCanvas* canvas, const TRect& rect) {
   if (IsEmpty()) return;
+  if (pixels_->hasOpenRows) pixels_->FindAlpha();
   const HDC dc = canvas->Handle();
   const bool isCopy = canvas->CopyMode() == SRCCOPY;
   const StretchMode mode = SetStretchBltMode(dc, HALFTONE);

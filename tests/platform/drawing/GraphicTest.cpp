@@ -169,6 +169,23 @@ TEST(Bitmap, ADrawingIsOpaqueWhateverIsDrawnIntoIt) {
   EXPECT_FALSE(drawing->Image().HasAlpha());
 }
 
+// Turned or painted by the program, it is seen as it is saved.
+TEST(Bitmap, RowsThatAreWrittenWithAlphaAreDrawnWithIt) {
+  const auto glass = MakeBitmap(2, 1, clBlack, pf32bit);
+  const auto screen = MakeBitmap(2, 1, clWhite);
+  screen->Canvas()->Draw(0, 0, glass.get());
+  EXPECT_EQ(At(screen.get(), 0, 0), clBlack);
+  glass->ScanLine(0)[0] = 0xFF0000FF;
+  const auto copy = MakeOwned<TPicture>();
+  copy->SetGraphic(glass.get());
+  for (TGraphic* picture : {static_cast<TGraphic*>(glass.get()), copy->Graphic()}) {
+    screen->Canvas()->FillRect({0, 0, 2, 1});
+    screen->Canvas()->Draw(0, 0, picture);
+    EXPECT_EQ(At(screen.get(), 0, 0), clBlue);
+    EXPECT_EQ(At(screen.get(), 1, 0), clWhite);
+  }
+}
+
 TEST(Picture, TheExtensionTellsTheKind) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "pictures";
   std::filesystem::create_directories(folder);
