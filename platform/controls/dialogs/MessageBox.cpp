@@ -272,37 +272,17 @@ void ShowMessage(const std::string& message) {
 }
 
 int MessageBox(HWND, const std::string& text, const std::string& caption, int flags) {
-  TMsgDlgButtons buttons{mbOK};
-  switch (flags & 0xF) {
-    case MB_OKCANCEL:
-      buttons = mbOKCancel;
-      break;
-    case MB_YESNO:
-      buttons = mbYesNo;
-      break;
-    case MB_YESNOCANCEL:
-      buttons = mbYesNoCancel;
-      break;
-    default:
-      break;
-  }
-  TMsgDlgType type = mtCustom;
-  switch (flags & 0xF0) {
-    case MB_ICONSTOP:
-      type = mtError;
-      break;
-    case MB_ICONQUESTION:
-      type = mtConfirmation;
-      break;
-    case MB_ICONWARNING:
-      type = mtWarning;
-      break;
-    case MB_ICONINFORMATION:
-      type = mtInformation;
-      break;
-    default:
-      break;
-  }
+  const int set = flags & 0xF;
+  const TMsgDlgButtons buttons = set == MB_OKCANCEL      ? mbOKCancel
+                                 : set == MB_YESNO       ? mbYesNo
+                                 : set == MB_YESNOCANCEL ? mbYesNoCancel
+                                                         : TMsgDlgButtons{mbOK};
+  const int icon = flags & 0xF0;
+  const TMsgDlgType type = icon == MB_ICONSTOP          ? mtError
+                           : icon == MB_ICONQUESTION    ? mtConfirmation
+                           : icon == MB_ICONWARNING     ? mtWarning
+                           : icon == MB_ICONINFORMATION ? mtInformation
+                                                        : mtCustom;
   const TMsgDlgBtn second = buttons.Has(mbNo) ? mbNo : mbCancel;
   auto* form = New<TMessageForm>(&TMessageForm::Build, text, type, buttons,
                                  flags & MB_DEFBUTTON2 ? second : mbYes);

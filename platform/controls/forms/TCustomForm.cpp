@@ -66,18 +66,13 @@ TPoint FreePlace(TPoint first, TPoint last) {
   constexpr int kStep = 32;
   TPoint place;
   const auto isNear = [&place](const TCustomForm* form) {
-    return form->Visible() && std::abs(form->Left() - place.X) < kStep / 2 &&
+    return std::abs(form->Left() - place.X) < kStep / 2 &&
            std::abs(form->Top() - place.Y) < kStep / 2;
-  };
-  const auto isTaken = [&isNear] {
-    for (int i = 0; i < Screen()->FormCount(); ++i)
-      if (isNear(Screen()->Forms(i))) return true;
-    return false;
   };
   do {
     first = {first.X + kStep, first.Y + kStep};
     place = {std::min(first.X, last.X), std::min(first.Y, last.Y)};
-  } while (isTaken() && place != last);
+  } while (place != last && std::ranges::any_of(Screen()->ShownForms(), isNear));
   return place;
 }
 
