@@ -14,7 +14,10 @@ class ListSelection {
     bool shift = false;
     bool control = false;
   };
-  void SetKind(Kind value) { kind_ = value; }
+  void SetKind(Kind value) {
+    kind_ = value;
+    if (value == Kind::One) Choose(caret_);
+  }
   Kind GetKind() const { return kind_; }
 
   int Caret() const { return caret_; }

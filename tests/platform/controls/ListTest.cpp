@@ -116,6 +116,10 @@ TEST_F(ListTest, SeveralAreSelectedWithShiftAndCtrl) {
   list->Items()->Delete(2);
   ClickItem(list, 4, shift);
   EXPECT_EQ(Selected(list), "..xxx");
+  // Of several one is left, also where nobody sees the list.
+  list->SetParent(nullptr);
+  list->SetMultiSelect(false);
+  EXPECT_EQ(Selected(list), "....x");
 }
 
 TEST_F(ListTest, TypedLettersFindAnItem) {
