@@ -49,6 +49,7 @@ void TGraphic::LoadFromFile(const TFileName& name) {
 }
 
 void TGraphic::SaveToFile(const TFileName& name) {
+  if (IsEmpty()) throw EInvalidGraphic("There is no picture to save");
   const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
   if (graphicClass && !ClassType().InheritsFrom(graphicClass)) {
     const Owned<TGraphic> converted(graphicClass.New());

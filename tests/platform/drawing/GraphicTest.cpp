@@ -194,6 +194,7 @@ TEST(Picture, TheExtensionTellsTheKind) {
   picture->SetGraphic(MakeBitmap(16, 8, clNavy).get());
   for (const char* name : {"a.bmp", "a.JPG", "a.png"}) {
     picture->SaveToFile(file(name));
+    EXPECT_THROW(MakeOwned<TBitmap>()->SaveToFile(file(name)), EInvalidGraphic);
     EXPECT_EQ(ReadFile(file(name)).starts_with("BM"), name[2] == 'b');
     const auto again = MakeOwned<TPicture>();
     again->LoadFromFile(file(name));
