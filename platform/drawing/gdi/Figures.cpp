@@ -30,14 +30,16 @@ class Sector {
   Sector(const TRect& box, TPoint start, TPoint end)
       : middleX_((box.Left + box.Right - 1) / 2.0),
         middleY_((box.Top + box.Bottom - 1) / 2.0),
-        start_(AngleOf(start.X - middleX_, start.Y - middleY_)),
-        sweep_(AngleOf(end.X - middleX_, end.Y - middleY_) - start_) {
+        first_(RayTo(start)),
+        last_(RayTo(end)),
+        start_(AngleOf(first_.x, first_.y)),
+        sweep_(AngleOf(last_.x, last_.y) - start_) {
     if (sweep_ <= 0) sweep_ += 2 * std::numbers::pi;
   }
   bool Holds(int x, int y) const {
-    double angle = AngleOf(x - middleX_, y - middleY_) - start_;
-    if (angle < 0) angle += 2 * std::numbers::pi;
-    return angle <= sweep_;
+    const Ray ray = RayTo({x, y});
+    if (sweep_ > std::numbers::pi) return !(IsLeft(last_, ray) && IsLeft(ray, first_));
+    return !IsLeft(ray, first_) && !IsLeft(last_, ray);
   }
   TPoint OnEllipse(const TRect& box, bool atEnd) const {
     const double angle = atEnd ? start_ + sweep_ : start_;
@@ -65,8 +67,18 @@ class Sector {
   }
 
  private:
+  struct Ray {
+    double x;
+    double y;
+  };
+  Ray RayTo(TPoint p) const { return {p.X - middleX_, p.Y - middleY_}; }
+  // Whether b lies counter-clockwise of a, by less than half a turn.
+  static bool IsLeft(Ray a, Ray b) { return a.y * b.x > a.x * b.y; }
+
   double middleX_;
   double middleY_;
+  Ray first_;
+  Ray last_;
   double start_;
   double sweep_;
 };
@@ -241,11 +253,15 @@ bool Pie(HDC handle, const TRect& box, TPoint start, TPoint end) {
     if (!artist) return true;
     if (artist.HasBrush()) {
       const RoundBox ellipse = RoundBox::Ellipse(r.Width(), r.Height());
-      for (int i = 0; i < ellipse.height; ++i)
-        for (int x = ellipse.inset[static_cast<std::size_t>(i)];
-             x < r.Width() - ellipse.inset[static_cast<std::size_t>(i)]; ++x)
-          if (sector.Holds(r.Left + x, r.Top + i))
-            artist.Fill({r.Top + i, r.Left + x, r.Left + x + 1});
+      for (int i = 0; i < ellipse.height; ++i) {
+        const int y = r.Top + i;
+        const int inset = ellipse.inset[static_cast<std::size_t>(i)];
+        for (int x = r.Left + inset; x < r.Right - inset; ++x) {
+          const int left = x;
+          while (x < r.Right - inset && sector.Holds(x, y)) ++x;
+          if (x > left) artist.Fill({y, left, x});
+        }
+      }
     }
     const TPoint rim[] = {sector.OnEllipse(r, false), sector.Middle(), sector.OnEllipse(r, true)};
     artist.Lines(rim);
