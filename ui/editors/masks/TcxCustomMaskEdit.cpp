@@ -131,13 +131,14 @@ std::string TcxCustomMaskEdit::HandleGetText() {
 
 bool TcxCustomMaskEdit::HandleSetText(const std::string& text) {
   if (!HasEditMask()) return Inherited::HandleSetText(text);
-  const Alive alive(this);
-  SetEditValueUnlocked(text);
-  // Nothing is nothing, also where the mask shows its blanks.
-  if (!alive || text.empty()) return true;
-  UpdateMaskedValueText();
-  editValue_ = maskedValueText_;
-  ValueReplaced();
+  LockingChangeEvents([&] {
+    SetEditValueUnlocked(text);
+    // Nothing is nothing, also where the mask shows its blanks.
+    if (text.empty()) return;
+    UpdateMaskedValueText();
+    editValue_ = maskedValueText_;
+    ValueReplaced();
+  });
   return true;
 }
 

@@ -70,13 +70,15 @@ Variant TcxCustomTextEdit::ValueAsShown() {
 void TcxCustomTextEdit::RefreshDisplayValue() {
   if (IsDestroying()) return;
   const Variant displayValue = ValueAsShown();
-  {
-    const auto kept = KeepState();
-    const ScopedValue refreshing(displayRefreshing_, true);
-    DataBinding()->ShowDisplayValue(displayValue);
-  }
-  SynchronizeLookupData();
-  UpdateDrawValue();
+  LockingChangeEvents([&] {
+    {
+      const auto kept = KeepState();
+      const ScopedValue refreshing(displayRefreshing_, true);
+      DataBinding()->ShowDisplayValue(displayValue);
+    }
+    SynchronizeLookupData();
+    UpdateDrawValue();
+  });
 }
 
 // --- From the text to the value ---
@@ -89,19 +91,15 @@ Variant TcxCustomTextEdit::DisplayValueToEditValue(const Variant& displayValue, 
 
 void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
   if (userInput_) return DataBinding()->ShowDisplayValue(value);
-  const Alive alive(this);
-  Finally(
-      [&] {
-        DataBinding()->ShowDisplayValue(value);
-        if (!alive) return;
-        SynchronizeLookupData();
-        RefreshEditValue();
-      },
-      [&] {
-        // Where nobody edits, the text is the value's, also when a handler has raised. What was
-        // typed waits for who is in another window.
-        if (alive && !(validating_ ? ShowsEditingForm() : Focused())) RefreshDisplayValue();
-      });
+  // Handlers see the value and the item of the text.
+  LockingChangeEvents([&] {
+    DataBinding()->ShowDisplayValue(value);
+    SynchronizeLookupData();
+    RefreshEditValue();
+    // Where nobody edits, the text is the value's. What was typed waits for who is in another
+    // window.
+    if (!(validating_ ? ShowsEditingForm() : Focused())) RefreshDisplayValue();
+  });
 }
 
 void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {

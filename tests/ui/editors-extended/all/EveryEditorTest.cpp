@@ -6,6 +6,7 @@
 #include "Published.h"
 #include "ReferencePicture.h"
 #include "TEditDiary.h"
+#include "TStrings.h"
 #include "TcxTextEdit.h"
 
 // What holds for every editor that is registered, whoever wrote it.
@@ -31,6 +32,32 @@ TEST_F(EveryEditorTest, AValueGoesRound) {
     EXPECT_EQ(edit->EditValue(), sample.value) << "no longer shared";
     edit->SetEditValue(Variant::Null());
     EXPECT_TRUE(edit->EditValue().IsNull());
+  });
+}
+
+// The list of cities would be the former country's, the sum that of the former price.
+TEST_F(EveryEditorTest, WhoHearsOfATextSeesItsValue) {
+  ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    auto* edit = Cast<TcxCustomTextEdit>(Make(properties, sample));
+    if (!edit || properties.Name() == "TcxBlobEditProperties") return;  // shows a sign for any
+    if (auto* items = edit->ActiveProperties()->LookupItems()) items->SetText("none\ntext");
+    edit->SetEditValue(sample.value);
+    const std::string text = edit->Text();
+    const auto diary = MakeOwned<TEditDiary>();
+    diary->Follow(edit);
+    const auto state = [&] { return std::pair(edit->EditValue(), edit->ItemIndex()); };
+    auto seen = state();
+    diary->then = [&](const std::string& event) {
+      if (event == "change") seen = state();
+    };
+    for (const auto& set : std::initializer_list<std::function<void()>>{
+             [&] { edit->SetText(text); }, [&] { edit->SetEditValue(sample.value); }}) {
+      edit->Clear();
+      diary->events.clear();
+      set();
+      EXPECT_EQ(diary->events, "change value ");
+      EXPECT_EQ(seen, state());
+    }
   });
 }
 
