@@ -69,25 +69,22 @@ void EditField::ShowCaretPlace() {
 
 // Who is in the text goes on behind what is his; a handler of his own change answers him, whatever
 // it looks like. Another text waits to be replaced.
-void EditField::SetText(std::string text, bool tell) {
+void EditField::SetText(std::string_view text, bool tell) {
   text_.ForgetUndo();
   const std::string_view before = text_.Text();
   if (text == before) return;
   const bool isSelected = Selection().Length() == text_.Length();
   const bool isHis = (tellingChange_ && !isSelected) || HasWhatIsTyped(before, isSelected, text);
   isAnother_ = !isHis || (isAnother_ && !focused_);
-  if (isHis) {
-    if (isSelected) anchor_ = caret_ = text_.Length();
-    const TextChange change = ChangeBetween(before, text);
-    ReplaceAround(change.replaced, change.by, true);
-  } else {
+  if (isSelected) anchor_ = caret_ = text_.Length();
+  const TextChange change = ChangeBetween(before, text);
+  ReplaceAround(change.replaced, change.by, true);
+  if (!isHis) {
     modified = false;
-    text_.Assign(std::move(text));
     anchor_ = 0;
     caret_ = focused_ && SelectsAnother() ? text_.Length() : 0;
-    layout_.Rebuild();
-    layout_.ScrollTo(0, 0);
-    ShowPlaces();
+    ScrollTo(0, 0, false);
+    PlaceCaret();
   }
   InvalidateRect(window_, nullptr, false);
   const HWND window = window_;

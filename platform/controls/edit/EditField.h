@@ -33,7 +33,7 @@ class EditField {
   void KeepColumn(int value) { column_ = value; }
 
   // --- Changes ---
-  void SetText(std::string text, bool tell = true);
+  void SetText(std::string_view text, bool tell = true);
   void ReplaceSelection(std::string_view text, EditUndo undo);
   void SetTarget(TextRange range) { target_ = range; }
   void Delete(TextRange range);

@@ -36,7 +36,6 @@ class EditLayout {
   // Where text may stand in the client area.
   const TRect& Area() const { return area_; }
   void SetArea(const TRect& area);
-  void Rebuild();
   void Replaced(TextRange range, int inserted);
 
   // --- Lines ---
@@ -75,6 +74,7 @@ class EditLayout {
     bool afterBreak;  // not wrapped
   };
   const Line& At(int line) const { return lines_[static_cast<std::size_t>(line)]; }
+  void Rebuild();
   void ShiftFrom(int line, int growth);
   bool IsBreak(int position) const;
   int BreakLength(int position) const;

@@ -24,11 +24,6 @@ bool IsOneLetter(std::string_view text) {
 
 }  // namespace
 
-void EditText::Assign(std::string text) {
-  text_.Assign(std::move(text));
-  ForgetUndo();
-}
-
 void EditText::Replace(TextRange range, std::string_view by, EditUndo undo, bool isSelected) {
   if (undo == EditUndo::None)
     ForgetUndo();

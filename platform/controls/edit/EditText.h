@@ -16,8 +16,6 @@ class EditText {
   std::string_view Text() const { return Part({0, Length()}); }
   std::string_view Part(TextRange range) const { return text_.Part(range); }
 
-  // Another text, without a way back.
-  void Assign(std::string text);
   void Replace(TextRange range, std::string_view by, EditUndo undo, bool isSelected = false);
 
   // What is typed or deleted letter by letter is one change; this ends it.

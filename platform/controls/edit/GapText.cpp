@@ -19,11 +19,6 @@ std::string_view GapText::Part(TextRange range) const {
                                           static_cast<std::size_t>(range.Length()));
 }
 
-void GapText::Assign(std::string text) {
-  buffer_ = std::move(text);
-  gap_ = {};
-}
-
 void GapText::Replace(TextRange range, std::string_view by) {
   MoveGap(std::clamp(gap_.start, range.start, range.end));
   gap_ = {range.start, gap_.end + range.end - gap_.start};

@@ -16,7 +16,6 @@ class GapText {
   // Holds until the next call.
   std::string_view Part(TextRange range) const;
 
-  void Assign(std::string text);
   void Replace(TextRange range, std::string_view by);
 
  private:

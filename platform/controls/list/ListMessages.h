@@ -48,7 +48,7 @@ enum : std::uint32_t {
   LB_GETITEMHEIGHT = 0x01A1,
   LB_FINDSTRINGEXACT = 0x01A2,
   LB_SETCOUNT = 0x01A7,
-  LB_ITEMFROMPOINT = 0x01A9,  // the nearest; the high word says that it is not there
+  LB_ITEMFROMPOINT = 0x01A9,  // -1 where there is none
 };
 inline constexpr int LB_ERR = -1;
 

@@ -45,11 +45,9 @@ bool ListWindow::LayoutMessage(TMessage& message) {
       message.Result = exists ? 0 : LB_ERR;
       return true;
     }
-    case LB_ITEMFROMPOINT: {
-      const TPoint point = ParamToPoint(message.LParam);
-      message.Result = MakeLong(layout_.NearestItem(point), layout_.ItemAt(point) < 0);
+    case LB_ITEMFROMPOINT:
+      message.Result = layout_.ItemAt(ParamToPoint(message.LParam));
       return true;
-    }
     case LB_GETITEMHEIGHT:
       message.Result = Items().Has(index) ? layout_.HeightOf(index) : layout_.itemHeight;
       return true;

@@ -176,13 +176,8 @@ TRect TCustomListBox::ItemRect(int index) {
 
 int TCustomListBox::ItemAtPos(TPoint pos, bool existing) {
   if (!PtInRect(ClientRect(), pos)) return -1;
-  const int count = Count();
-  for (int i = TopIndex(); i < count; ++i) {
-    const TRect rect = ItemRect(i);
-    if (PtInRect(rect, pos)) return i;
-    if (columns_ == 0 && rect.Top > pos.Y) break;
-  }
-  return existing ? -1 : count;
+  const auto index = static_cast<int>(Ask(LB_ITEMFROMPOINT, 0, PointToParam(pos)));
+  return index >= 0 || existing ? index : Count();
 }
 
 TCanvas* TCustomListBox::Canvas() {

@@ -216,17 +216,12 @@ bool TcxCustomEdit::HandleInnerControlMessage(TMessage& message) {
 
 void TcxCustomEdit::Dispatch(TMessage& message) {
   switch (message.Msg) {
-    case WM_CUT: {
-      const ScopedValue byUser(userInput_, true);
-      return GetEffectiveReadOnly() ? CopyToClipboard() : CutToClipboard();
-    }
+    case WM_CUT:
+    case WM_PASTE:
+      HandleInnerControlMessage(message);
+      return;
     case WM_COPY:
       return CopyToClipboard();
-    case WM_PASTE: {
-      const ScopedValue byUser(userInput_, true);
-      if (!GetEffectiveReadOnly()) PasteFromClipboard();
-      return;
-    }
     case CM_DIALOGCHAR:
       if (ClickButtonByLetter(static_cast<char>(message.WParam))) {
         message.Result = 1;

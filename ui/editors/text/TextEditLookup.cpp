@@ -325,7 +325,6 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
   switch (key) {
     case VK_LEFT:
     case VK_RIGHT:
-      return SetFindSelection(false);
     case VK_DELETE:
       return SetFindSelection(false);
     case VK_HOME:
