@@ -10,7 +10,6 @@
 #include "MousePress.h"
 #include "NativeWindow.h"
 #include "RestingMouse.h"
-#include "TAction.h"
 #include "TApplication.h"
 #include "TMenuWindow.h"
 
@@ -89,10 +88,7 @@ class MenuRun : public TObject {
   // False where all entries are hidden. The program hears of it first, and may change them.
   bool Open(TMenuItem* item, const MenuPlace& place) {
     const Alive alive(item);
-    // An action is for choosing it; a handler of its own may fill it.
-    const auto* action = Cast<TCustomAction>(item->Action());
-    if (!action || (item->OnClick && !(item->OnClick == action->OnExecute))) item->Click();
-    if (alive) item->UpdateEntries();
+    item->Prepare();
     if (!alive) return false;
     auto window = Owned<TMenuWindow>(New<TMenuWindow>(&TMenuWindow::CreateMenu, item));
     if (window->IsEmpty()) return false;

@@ -204,6 +204,14 @@ void TMenuItem::UpdateEntries() {
     if (item->actionLink_) item->actionLink_->Update();
 }
 
+void TMenuItem::Prepare() {
+  const Alive alive(this);
+  // An action is for choosing it; a handler of its own may fill it.
+  const auto* action = Cast<TCustomAction>(Action());
+  if (!action || (OnClick && !(OnClick == action->OnExecute))) Click();
+  if (alive) UpdateEntries();
+}
+
 void TMenuItem::Click() {
   if (!enabled_) return;
   auto* action = Cast<TCustomAction>(Action());
@@ -300,7 +308,7 @@ bool TMenu::IsShortCut(TMessage& message) {
       FindShortCut(::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState()));
   if (!item) return false;
   const Alive alive(item);
-  item->Parent()->UpdateEntries();
+  item->Parent()->Prepare();
   if (!alive) return true;
   for (TMenuItem* at = item; at; at = at->Parent())
     if (!at->Enabled()) return false;

@@ -59,6 +59,8 @@ class TMenuItem : public TComponent {
   TMenuItem* Parent() const { return parent_; }
   TMenu* GetParentMenu() const;
 
+  // Before its entries are shown or one runs by its key: the program says what can be done now.
+  void Prepare();
   // The entries follow their actions' OnUpdate.
   void UpdateEntries();
   virtual void Click();

@@ -357,6 +357,25 @@ TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
   EXPECT_FALSE(IsMenuOpen());
 }
 
+TEST_F(FormTest, AMenuSaysWhatItsKeysCanDoNow) {
+  auto* menu = New<TMainMenu>(form);
+  auto* edit = New<TMenuItem>(menu);
+  menu->Items()->Add(edit);
+  auto* cut = New<TMenuItem>(menu);
+  cut->SetName("Cut");
+  cut->SetShortCut(ShortCut(VK_F5, {}));
+  cut->SetEnabled(false);
+  cut->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  edit->Add(cut);
+  edit->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  handler->action = [&](TObject*) { cut->SetEnabled(true); };
+  edit->SetName("Edit");
+  form->SetMenu(menu);
+  Application()->ProcessMessages();
+  Press("<f5>");
+  EXPECT_EQ(handler->log, "Edit Cut");
+}
+
 // A press on the bar may go on to an entry. A hand that trembles hasn't gone there.
 TEST_F(FormTest, AMenuThatAPressOpensChoosesWhereItIsDraggedTo) {
   auto* menu = New<TMainMenu>(form);

@@ -170,7 +170,8 @@ void TdxBarItemControl::PerformClick(bool byMouse) {
   const bool closes = ClosesMenusOnClick();
   // A field beside it may go with what closes.
   const bool isBeside = IsChild(GetTopLevelWindow(parent_->WindowHandle()), GetFocus());
-  if (fires && isBeside && !item->IsTypingHeard()) return parent ? parent->SetSelectedControl(nullptr) : void();
+  if (fires && isBeside && !item->IsTypingHeard())
+    return parent ? parent->SetSelectedControl(nullptr) : void();
   if (closes) {
     if (original) original->RegisterUse(true);
     if (link && !(original == link.Get())) link->RegisterUse(true);

@@ -12,6 +12,7 @@
 #include "TCustomdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
+#include "TdxBarSubItem.h"
 
 namespace {
 
@@ -233,6 +234,9 @@ bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
     if (!item || (item->ShortCut() != shortCut && !item->GetItemLinks())) continue;
     const ObjectLink asked(item);
     link->UpdateAction();
+    // Its menu says what can be done now, as when it opens.
+    auto* const menu = Cast<TCustomdxBarSubItem>(OwnerObject());
+    if (menu && asked && asked->ShortCut() == shortCut) menu->DoPopup();
     if (asked && asked->HandleShortCut(shortCut)) return true;
   }
   return !alive;

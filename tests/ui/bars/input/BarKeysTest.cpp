@@ -317,6 +317,20 @@ TEST_F(BarKeysTest, OfPagesWithTheSameShortCutTheOpenOneHasIt) {
   EXPECT_EQ(clicked, "SecondFirst");
 }
 
+// Programs switch commands off and on as their menu opens.
+TEST_F(BarKeysTest, AMenuSaysWhatItsKeysCanDoNow) {
+  auto* cut = static_cast<TdxBarButton*>(edit->ItemLinks()->Item(0)->Item());
+  cut->SetShortCut(ShortCut(VK_F5, {}));
+  bool canCut = false;
+  edit->OnPopup = Do([&](TObject*) { cut->SetEnabled(canCut); });
+  Click(edit);
+  Press("<esc><esc><f5>");
+  EXPECT_EQ(clicked, "");
+  canCut = true;
+  Press("<f5>");
+  EXPECT_EQ(clicked, "&Cut");
+}
+
 class TOpener : public TObject {
  public:
   void Open(TObject*) {
