@@ -33,6 +33,10 @@ class TCustomdxBarSubItem : public TdxBarItem,
   virtual TCustomdxBarControl* CreateSubMenuControl();
   virtual void DoPopup() { OnPopup(this); }
   virtual void DoCloseUp() { OnCloseUp(this); }
+  // Its menu goes, whoever closes it.
+  void MenuCloseUp(TObject*) {
+    if (!IsDying()) DoCloseUp();
+  }
 
   void WriteLayout(const BarIniPlace& base) override;
   void ReadLayout(const BarIniPlace& base) override;

@@ -354,6 +354,7 @@ void TdxBarSubItemControl::OpenSubMenu() {
   auto* menu = Cast<TdxBarSubMenuControl>(GetSubBarControl());
   if (!menu) return;
   menu->SetOwnerItemControl(this);
+  menu->OnCloseUp = TNotifyEvent::Of<&TCustomdxBarSubItem::MenuCloseUp>(SubItem());
   if (IsBarControlFlat()) menu->SetOwnerBounds(ItemControlScreenRect(this));
 }
 
@@ -381,10 +382,7 @@ void TdxBarSubItemControl::DropDown(bool byKey) {
 }
 
 void TdxBarSubItemControl::CloseDropDown(bool closesSubBar) {
-  const Alive alive(this);
-  const bool wasOpen = Item() && IsDroppedDown();
-  Inherited::CloseDropDown(closesSubBar && wasOpen);
-  if (alive && wasOpen && Item()) Surely([this] { SubItem()->DoCloseUp(); });
+  Inherited::CloseDropDown(closesSubBar && Item() && IsDroppedDown());
 }
 
 TPoint TdxBarButtonLikeControl::CalcSubMenuPos(TSize& ownerExtent) {

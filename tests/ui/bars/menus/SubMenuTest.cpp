@@ -41,6 +41,20 @@ TEST_F(SubMenuTest, APressThatSlipsIntoTheMenuOnlyOpensIt) {
   EXPECT_FALSE(IsOpen(file));
 }
 
+TEST_F(SubMenuTest, TellsOnceThatItClosesWhoeverClosesIt) {
+  const std::function<void()> ways[] = {[this] { Press("<esc>"); }, [this] { Click(create); },
+                                        [this] { ClickAt(form, 200, 200); },
+                                        [this] { manager->Bars()->Item(0)->SetVisible(false); }};
+  file->OnPopup = Do([this](TObject*) { clicked += "("; });
+  file->OnCloseUp = Do([this](TObject*) { clicked += ")"; });
+  for (const auto& close : ways) {
+    display().Advance(1000);
+    Click(file);
+    close();
+  }
+  EXPECT_EQ(clicked, "()()&New()()");
+}
+
 TEST_F(SubMenuTest, ClosesWithoutAClick) {
   Click(file);
   display().Advance(1000);
