@@ -26,7 +26,7 @@ void TcxCustomDataController::FilterChanged() {
   info_.RefocusAfterFilter();
   Cancel();
   if (!alive) return;
-  if (IsTypedIn()) provider_.KeepInSight(GetFocusedRecordIndex());
+  if (IsFilledIn()) provider_.KeepInSight(GetFocusedRecordIndex());
   RefreshData();
   if (alive) UpdatePrevSelectionInfo();
 }

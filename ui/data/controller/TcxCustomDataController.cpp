@@ -77,7 +77,7 @@ void TcxCustomDataController::EndUpdate() {
 
 void TcxCustomDataController::RefreshData() {
   // Who has gone to a search field sees only what he looks for.
-  if (!IsTypedIn()) provider_.LetKeptGo();
+  if (!IsFilledIn()) provider_.LetKeptGo();
   info_.RecordsChanged();
 }
 

@@ -249,10 +249,8 @@ class TcxCustomDataController : public TPersistent {
   virtual void RecordsMoved(const std::function<int(int)>& newIndex) {}
   // What somebody types in is there again in a table that was filled anew; -1: nobody knows.
   virtual void RecordFound(int record) {}
-  // Whether somebody types in the focused record, and has not left the editor yet.
-  virtual bool IsTypedIn() { return false; }
   virtual bool HasKeyboard() { return false; }
-  // The same, or he goes from cell to cell there.
+  // Whether somebody types in the focused record, or goes from cell to cell there.
   virtual bool IsFilledIn() { return false; }
   // Whether a handler of an open editor runs.
   virtual bool IsEditorTelling() { return false; }

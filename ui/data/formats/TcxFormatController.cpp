@@ -91,9 +91,7 @@ void TcxFormatController::HandleMessage(TMessage& message) {
       std::string_view(section) == "intl" &&
       (!Application() || Application()->UpdateFormatSettings())) {
     FormatSettings() = LocaleFormatSettings();
-    TellOfChange();
-    ReloadFormats();
-    NotifyListeners();
+    TranslationChanged();
   } else if (message.Msg == kSettingsChanged) {
     if (PartsOf(toldSettings_) != PartsOf(FormatSettings())) TranslationChanged();
   } else if (message.Msg == WM_TIMECHANGE) {

@@ -103,12 +103,9 @@ void TcxGridDataController::RecordFound(int record) {
   GridView()->Controller().Editing().RecordFound(record);
 }
 
-bool TcxGridDataController::IsTypedIn() {
-  return HasKeyboard() && GridView()->Controller().Editing().IsTypedIn();
-}
-
 bool TcxGridDataController::IsFilledIn() {
-  return IsTypedIn() || (HasKeyboard() && GridView()->Controller().IsEntering());
+  const TcxGridController& controller = GridView()->Controller();
+  return HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering());
 }
 
 // Who looks something up in another program comes back and goes on.

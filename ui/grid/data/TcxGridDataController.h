@@ -25,7 +25,6 @@ class TcxGridDataController : public TcxDataController {
   void UpdateEditorValues() override;
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
   void RecordFound(int record) override;
-  bool IsTypedIn() override;
   bool HasKeyboard() override;
   bool IsFilledIn() override;
   bool IsEditorTelling() override;
