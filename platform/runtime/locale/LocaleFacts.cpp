@@ -242,7 +242,7 @@ LocaleFacts ReadFacts(const std::string& locale) {
   // A locale whose letters the code page lacks gets the English pictures and names.
   if (!ReadNames(facts, locale)) ReadNames(facts, "en_US");
   if (!ReadCalendarNames(facts, locale)) ReadCalendarNames(facts, "en_US");
-  facts.dateSeparator = SignOf(facts.shortDate, '/');
+  facts.dateSeparator = SignOf(facts.shortDate, ' ');
   facts.timeSeparator = SignOf(facts.longTime, ':');
   // Only there the year means nothing without its era.
   if (facts.calendar == 3) {
