@@ -37,7 +37,8 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
     const int alike = likeness(other);
     if (!isNamed && alike < items - 1) continue;
     const bool isSame = !isNamed || alike == items;
-    const int weight = 2 * alike + (!isNamed && now != count);
+    // Where none has come or gone, the one with its number may be it as well.
+    const int weight = isNamed ? 2 * alike : now == count ? 2 : 2 * alike + 1;
     if (weight > most)
       found = {other, isSame, isSame || alike > 1};
     else if (weight == most)

@@ -93,18 +93,12 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
   const int direction = row > former ? 1 : -1;
-  const TcxRowIndex next = former + direction;
-  const ScopedValue beside(
-      besideAnchor_, isAnchor && !data->IsGroupRow(next) ? data->GetRowInfo(next).RecordIndex : -1);
   if (!FocusRow(row) || view_.IsDying()) return false;
-  const TcxRowIndex anchor = data->GetSelectionAnchorRowIndex();
-  if (!isAnchor || !data->HasSelectionAnchor() || anchor == former) return true;
-  const bool isThere = besideAnchor_ >= 0 && besideAnchor_ < data->GetRecordCount();
-  const int its = isThere ? data->GetRowIndexByRecordIndex(besideAnchor_, false) : -1;
-  if (its >= 0 && its == anchor + direction) return true;  // a handler has moved both
-  // The record that was left is sorted elsewhere: Shift selects from the next one on.
-  const int begin = its >= 0 ? its : int{FocusedRow()};
-  if (begin >= 0) data->SetSelectionAnchor(begin);
+  if (!isAnchor || !data->HasSelectionAnchor() || FocusedRow() < 0) return true;
+  // The record that was left may be sorted elsewhere: Shift selects from the next one on.
+  const int next = FocusedRow() - (row - former) + direction;
+  if (data->GetSelectionAnchorRowIndex() + direction != next)
+    data->SetSelectionAnchor(std::clamp(next, 0, data->GetRowCount() - 1));
   return true;
 }
 
@@ -420,7 +414,6 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
   for (Press* press : {&press_, &former_})
     if (press->record >= 0) press->record = newIndex(press->record);
-  if (besideAnchor_ >= 0) besideAnchor_ = newIndex(besideAnchor_);
   if (editing_) editing_->RecordsMoved(newIndex);
 }
 

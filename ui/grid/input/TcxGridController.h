@@ -105,10 +105,9 @@ class TcxGridController {
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
   int clickedColumn_ = -1;  // one that takes no focus, for who copies what he has clicked
-  TcxRecordIndex besideAnchor_;  // the next one, while the focus moves away from there
-  bool isMoving_ = false;        // a person moves the focus, and says what is selected
-  bool isNewRecord_ = false;     // it has not been left since it was inserted
-  bool isEntering_ = false;      // until a click, an arrow, Esc or another record
+  bool isMoving_ = false;     // a person moves the focus, and says what is selected
+  bool isNewRecord_ = false;  // it has not been left since it was inserted
+  bool isEntering_ = false;   // until a click, an arrow, Esc or another record
   std::optional<std::int64_t> typedForGoneAt_;
   ObjectLink<TcxGridCellViewInfo> hotCell_;
 };
