@@ -228,6 +228,7 @@ TdxBarItemLink* TdxBarItemLinks::FindLinkForKey(int, TShiftState, TdxBarItemLink
 bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
   if (shortCut == 0) return false;
   const Alive alive(this);
+  const ObjectLink menu(Cast<TCustomdxBarSubItem>(OwnerObject()));
   for (TdxBarItemLink* link : Living(available_)) {
     TdxBarItem* item = link->Item();
     // Every key comes here: only what it may mean is asked whether it is enabled.
@@ -235,7 +236,6 @@ bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
     const ObjectLink asked(item);
     link->UpdateAction();
     // Its menu says what can be done now, as when it opens.
-    auto* const menu = Cast<TCustomdxBarSubItem>(OwnerObject());
     if (menu && asked && asked->ShortCut() == shortCut) menu->DoPopup();
     if (asked && asked->HandleShortCut(shortCut)) return true;
   }
