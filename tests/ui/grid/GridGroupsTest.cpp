@@ -208,6 +208,7 @@ TEST_F(GridGroupsTest, OneIsSelectedWhenTheChosenOneHasGone) {
       {"deleted", [&] { data->DeleteSelection(); }},
       {"filtered out", [&] { data->Filter().SetActive(true); }},
       {"taken back", [&] { Press("<ins><esc>"); }},
+      {"grouped", [&] { data->Updating([&] { data->Groups().ChangeItemGroupIndex(1, 0); }); }},
   };
   data->Filter().AddItem(nullptr, view->Columns(1), ckGreater, "999", 999);
   for (const auto& [name, way] : ways) {

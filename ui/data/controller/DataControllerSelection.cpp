@@ -36,7 +36,13 @@ void TcxCustomDataController::SelectAll() {
 }
 
 void TcxCustomDataController::ClearSelection() {
+  selectsFocusedIfNone_ = false;
   Updating([this] { info_.Selection().Clear(); });
+}
+
+void TcxCustomDataController::SelectFocusedIfNone() {
+  selectsFocusedIfNone_ = UpdateCount() > 0;
+  if (!selectsFocusedIfNone_ && GetSelectedCount() == 0) SelectFocusedRowOnly();
 }
 
 void TcxCustomDataController::SelectFocusedRowOnly() {

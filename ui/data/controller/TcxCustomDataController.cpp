@@ -71,6 +71,7 @@ void TcxCustomDataController::EndUpdate() {
       },
       [&] {
         info_.EndUpdate();
+        if (selectsFocusedIfNone_ && !IsDying()) SelectFocusedIfNone();
         CheckChanges();
       });
 }

@@ -346,6 +346,7 @@ class TcxCustomDataController : public TPersistent {
   void SelectAll();
   void ClearSelection();
   void SelectFocusedRowOnly();
+  void SelectFocusedIfNone();  // once the rows are up to date
   bool FocusSelectedRow(int index);
   int GetSelectionAnchorRowIndex() const { return info_.Selection().AnchorRowIndex(); }
   bool HasSelectionAnchor() const { return GetSelectionAnchorRowIndex() != -1; }
@@ -513,6 +514,7 @@ class TcxCustomDataController : public TPersistent {
   bool useNewItemRow_ = false;
   bool multiSelect_ = false;
   bool focusedSelected_ = true;
+  bool selectsFocusedIfNone_ = false;
   bool cancelling_ = false;
 };
 

@@ -24,8 +24,7 @@ void TcxDataControllerGroups::KeepingSelection(F change) {
   const MessageScope scope;
   const bool wereSelected = !controller_.IsSingleSelect() && controller_.GetSelectedCount() > 0;
   change();
-  if (wereSelected && !controller_.IsDying() && controller_.GetSelectedCount() == 0)
-    controller_.SelectFocusedRowOnly();
+  if (wereSelected && !controller_.IsDying()) controller_.SelectFocusedIfNone();
 }
 
 void TcxDataControllerGroups::ChangeItemGroupIndex(int item, int groupIndex) {
