@@ -5,8 +5,10 @@
 #include "BarHooks.h"
 #include "ContainerWindows.h"
 #include "Input.h"
+#include "Surely.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
+#include "TMenuItem.h"
 #include "TcxCustomPopupWindow.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
@@ -245,6 +247,15 @@ bool TakeEscapeInControl() {
   TMessage key{WM_KEYDOWN, VK_ESCAPE};
   if (control) control->WindowProc()(key);
   return key.WParam == 0;
+}
+
+bool IsTypingHeard(TShortCut command) {
+  bool isHeard = false;
+  Surely([&] {
+    FinishTypingFor(command);
+    isHeard = true;
+  });
+  return isHeard;
 }
 
 bool IsBarApplicationActive() {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "ControlTypes.h"
 #include "WindowTypes.h"
 
 class TComponent;
@@ -69,5 +70,8 @@ bool IsBarFieldFocused(TCustomdxBarControl* control);
 // Gives Esc to a control of the program that is typed in on a bar: it takes back what was typed, or
 // closes its list. False where it has no use for it.
 bool TakeEscapeInControl();
+// Before a command, or what closes a field: the program hears of what is being typed. False where
+// that is refused, and people see why.
+bool IsTypingHeard(TShortCut command = {});
 // Not while another program is in front.
 bool IsBarApplicationActive();

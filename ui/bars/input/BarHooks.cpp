@@ -12,10 +12,8 @@
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "RunMenu.h"
-#include "Surely.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
-#include "TMenuItem.h"
 #include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarDragInfo.h"
 #include "TdxBarItemControl.h"
@@ -72,15 +70,8 @@ void CloseForPress(TCustomdxBarControl* bar, HWND pressed) {
 // What is typed in a menu goes with it: the program hears of it first.
 bool IsEntryRefused(HWND pressed) {
   TCustomdxBarControl* const bar = GetActiveBarControl();
-  if (!bar || !bar->IsPopupControl() || !IsBarFieldFocused(bar) ||
-      FindActiveBarWith(pressed) == bar)
-    return false;
-  bool isRefused = true;
-  Surely([&] {
-    FinishTypingFor({});
-    isRefused = false;
-  });
-  return isRefused;
+  return bar && bar->IsPopupControl() && IsBarFieldFocused(bar) &&
+         FindActiveBarWith(pressed) != bar && !IsTypingHeard();
 }
 
 // The press that closes the menus of a bar does nothing else where it closes them all.

@@ -15,7 +15,6 @@
 #include "Surely.h"
 #include "TApplication.h"
 #include "TBitmap.h"
-#include "TMenuItem.h"
 #include "TReader.h"
 #include "TcxStyle.h"
 #include "TdxBarButton.h"
@@ -351,13 +350,8 @@ void TdxBarItem::Click() {
 }
 
 bool TdxBarItem::IsTypingHeard() {
-  bool isHeard = false;
-  Surely([&] {
-    // Who only opens a menu may go on typing.
-    if (Enabled() && CanClick()) FinishTypingFor(ShortCut());
-    isHeard = true;
-  });
-  return isHeard;
+  // Who only opens a menu may go on typing.
+  return !Enabled() || !CanClick() || ::IsTypingHeard(ShortCut());
 }
 
 void TdxBarItem::ExecuteClick() {
