@@ -23,16 +23,13 @@ enum : std::uint32_t {
 enum : std::uint32_t {
   EM_GETSEL = 0x00B0,  // start and end also into the two int pointers, if there are any
   EM_SETSEL = 0x00B1,  // 0 and -1 are the whole text; the caret goes to the end
-  EM_GETRECT = 0x00B2,
-  EM_SETRECT = 0x00B3,  // where text may stand; of several lines only
-  EM_SETRECTNP = 0x00B4,
+  EM_SETRECTNP = 0x00B4,  // where text may stand; of several lines only
   EM_LINESCROLL = 0x00B6,  // characters to the right, lines down
   EM_SCROLLCARET = 0x00B7,
   EM_GETMODIFY = 0x00B8,
   EM_SETMODIFY = 0x00B9,
   EM_GETLINECOUNT = 0x00BA,
   EM_LINEINDEX = 0x00BB,  // the first position of a line; of line -1: of the caret's
-  EM_LINELENGTH = 0x00C1,
   // WParam is an EditUndo. Typed and pasted text comes this way too, as a change.
   EM_REPLACESEL = 0x00C2,
   // The part that the next EM_REPLACESEL replaces, in place of what is selected: both, and what is
@@ -46,10 +43,8 @@ enum : std::uint32_t {
   EM_EMPTYUNDOBUFFER = 0x00CD,
   EM_GETFIRSTVISIBLELINE = 0x00CE,
   EM_SETREADONLY = 0x00CF,
-  EM_GETPASSWORDCHAR = 0x00D2,
   EM_SETMARGINS = 0x00D3,  // WParam EC_…; LParam left in the low, right in the high word
   EM_GETMARGINS = 0x00D4,
-  EM_GETLIMITTEXT = 0x00D5,
   EM_POSFROMCHAR = 0x00D6,    // the left edge of a character; -1 behind the last one
   EM_CHARFROMPOS = 0x00D7,    // the character in the low, its line in the high word
   EM_GETCARETINDEX = 0x1512,  // the end of the selection that moves

@@ -150,9 +150,6 @@ bool NativeEdit::TextMessage(TMessage& message) {
     case EM_LIMITTEXT:
       field_.limit = static_cast<int>(message.WParam);
       return true;
-    case EM_GETLIMITTEXT:
-      message.Result = field_.limit;
-      return true;
     case EM_GETMODIFY:
       message.Result = field_.modified;
       return true;
@@ -211,11 +208,6 @@ bool NativeEdit::SelectionMessage(TMessage& message) {
       message.Result = layout.LineOf(position < 0 ? field_.Selection().start : position);
       return true;
     }
-    case EM_LINELENGTH: {
-      const int position = std::clamp(static_cast<int>(message.WParam), 0, field_.Text().Length());
-      message.Result = layout.LineText(layout.LineOf(position)).Length();
-      return true;
-    }
     case EM_POSFROMCHAR: {
       const int position = static_cast<int>(message.WParam);
       const bool inside = position >= 0 && position < field_.Text().Length();
@@ -255,20 +247,13 @@ bool NativeEdit::LayoutMessage(TMessage& message) {
     case EM_GETMARGINS:
       message.Result = MakeLong(field_.LeftMargin(), field_.RightMargin());
       return true;
-    case EM_GETRECT:
-      *reinterpret_cast<TRect*>(message.LParam) = field_.Layout().Area();
-      return true;
-    case EM_SETRECT:
     case EM_SETRECTNP:
       if (field_.Has(ES_MULTILINE))
         field_.SetTextRect(reinterpret_cast<const TRect*>(message.LParam));
-      if (message.Msg == EM_SETRECTNP) ValidateRect(window, nullptr);
+      ValidateRect(window, nullptr);
       return true;
     case EM_SETPASSWORDCHAR:
       field_.SetPassword(static_cast<char>(message.WParam));
-      return true;
-    case EM_GETPASSWORDCHAR:
-      message.Result = field_.Password();
       return true;
     case EM_SETREADONLY: {
       const std::uint32_t style = GetWindowStyle(window);

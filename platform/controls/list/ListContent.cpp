@@ -1,7 +1,6 @@
 #include "ListContent.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "ListMessages.h"
 
@@ -52,17 +51,6 @@ std::optional<LRESULT> ListContent::Answer(const TMessage& message) {
       return 0;
     case LB_GETCOUNT:
       return items.Count();
-    case LB_GETTEXTLEN:
-      return exists ? std::ssize(items[index].text) : LB_ERR;
-    case LB_GETTEXT:
-      if (!exists) return LB_ERR;
-      std::strcpy(reinterpret_cast<char*>(message.LParam), items[index].text.c_str());
-      return std::ssize(items[index].text);
-    case LB_GETITEMDATA:
-      return exists ? items[index].data : LB_ERR;
-    case LB_SETITEMDATA:
-      if (exists) items[index].data = message.LParam;
-      return exists ? 0 : LB_ERR;
     case LB_FINDSTRING:
     case LB_FINDSTRINGEXACT:
       return items.Find(index, text, message.Msg == LB_FINDSTRINGEXACT);
@@ -85,11 +73,6 @@ std::optional<LRESULT> ListContent::Answer(const TMessage& message) {
       if (isOne || item >= items.Count()) return LB_ERR;
       items.SelectRange(std::max(item, 0), item < 0 ? items.Count() - 1 : item, message.WParam);
       return 0;
-    }
-    case LB_SELITEMRANGE: {
-      const auto range = static_cast<std::uintptr_t>(message.LParam);
-      if (!isOne) items.SelectRange(LoWord(range), HiWord(range), message.WParam);
-      return isOne ? LB_ERR : 0;
     }
     default:
       return {};

@@ -64,9 +64,6 @@ bool ListWindow::LayoutMessage(TMessage& message) {
       if (Has(LBS_MULTICOLUMN)) layout_.columnWidth = std::max(index, 1);
       ContentChanged();
       return true;
-    case LB_GETHORIZONTALEXTENT:
-      message.Result = layout_.extent;
-      return true;
     case LB_SETHORIZONTALEXTENT:
       layout_.extent = index;
       layout_.SetScrolledX(layout_.ScrolledX());
