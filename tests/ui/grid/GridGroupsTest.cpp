@@ -47,6 +47,14 @@ class GridGroupsTest : public GridTest {
   TcxGridDataController* data = nullptr;
 };
 
+TEST_F(GridGroupsTest, ThoseThatAreMadeInAnUpdateOpenThere) {
+  data->Updating([&] {
+    data->Groups().ChangeItemGroupIndex(2, 0);
+    data->Groups().ExpandAllGroups();
+  });
+  EXPECT_EQ(data->GetRowCount(), data->GetRecordCount() + 2);
+}
+
 TEST_F(GridGroupsTest, AGroupKeepsItsNameWhileItsFirstRecordIsEdited) {
   data->SetOptions({});  // posted when the row is left
   Group();

@@ -249,6 +249,8 @@ bool TcxCustomDataControllerInfo::RunPasses() {
         if (controller_.IsDying() || IsOvertaken()) return;
         if (sortsGroups) SortBySummary();
         RestoreGroupStates();
+        if (const auto expand = std::exchange(expandsAll_, std::nullopt))
+          groups_.SetAllExpanded(*expand);
         PlaceFocusAndSelection(rebuilds);
       });
   if (controller_.IsDying() || IsOvertaken()) return true;
@@ -560,7 +562,10 @@ void TcxCustomDataControllerInfo::ChangeRowExpanding(TcxRowIndex row, bool expan
 }
 
 void TcxCustomDataControllerInfo::ChangeAllExpanding(bool expand) {
-  if (groups_.LevelCount() == 0 || controller_.Options().Has(dcoGroupsAlwaysExpanded)) return;
+  if (controller_.Options().Has(dcoGroupsAlwaysExpanded)) return;
+  // In an update the groups may still have to be built.
+  if (IsGrouped() && !recalculating_ && !AreRowsUpToDate()) expandsAll_ = expand;
+  if (groups_.LevelCount() == 0) return;
   controller_.Updating([&] {
     if (!expand) controller_.PrepareFocusChange();
     if (controller_.IsDying()) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "Set.h"
@@ -200,6 +201,7 @@ class TcxCustomDataControllerInfo {
   TcxGroupingFieldList grouping_;
   TcxDataGroups groups_;
   TcxGroupStates groupStates_;
+  std::optional<bool> expandsAll_;  // the groups that are built next
   Variant focusedGroup_;  // its value, before the groups are built anew
   TcxDataFocusingInfo focus_;
   TcxDataFocusingInfo previousFocus_;
