@@ -789,6 +789,17 @@ TEST_F(GridBetweenTest, AProgramKnowsWhetherThereIsAnotherRecord) {
   view->OnFocusedRecordChanged = {};
 }
 
+TEST_F(GridBetweenTest, AProgramMayOpenEachCellThatOneComesTo) {
+  view->Controller().FocusCell(2, 1);
+  view->OnFocusedRecordChanged = {
+      form, [](TObject* lists, TObject*, TcxCustomGridRecord*, TcxCustomGridRecord*, bool) {
+        static_cast<TListsForm*>(lists)->Satellites->Controller().Editing().Open();
+      }};
+  Press("a<down>");
+  EXPECT_EQ(State(), "4.1 [Satellite 4]");
+  view->OnFocusedRecordChanged = {};
+}
+
 // He has pressed a key for it.
 TEST_F(GridBetweenTest, WhatACommandShowsIsForTheNextLetters) {
   auto* const actions = New<TActionList>(form);

@@ -90,6 +90,10 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   if (count == 0) return false;
   const TcxRowIndex former = FocusedRow();
   row = std::clamp<int>(row, 0, count - 1);
+  if (row == former && editing_->IsOpen()) {
+    editing_->Finish();  // there is no other to go to
+    return false;
+  }
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
   const int direction = row > former ? 1 : -1;

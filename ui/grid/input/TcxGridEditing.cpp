@@ -418,11 +418,10 @@ void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState 
   if (IsOpen() && key == VK_RETURN) return FinishByEnter(shift);
   if (!IsOpen() || !isForGrid) return;
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
-  const bool isBeside = pressed == VK_UP || pressed == VK_DOWN;
   // To the row that is seen there: storing the entry may move it.
-  if (isBeside) view_->Controller().KeyDown(pressed, shift);
+  if (pressed == VK_UP || pressed == VK_DOWN) return view_->Controller().KeyDown(pressed, shift);
   Finish();
-  if (IsDying() || isBeside) return;
+  if (IsDying()) return;
   if (pressed != VK_TAB) return view_->Controller().KeyDown(pressed, shift);
   view_->Controller().ValueEntered();
   view_->Controller().FocusNextCell(!shift.Has(ssShift));
