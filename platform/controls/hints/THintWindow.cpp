@@ -58,6 +58,10 @@ void THintWindow::ActivateHint(const TRect& rect, const std::string& hint) {
   Invalidate();
 }
 
+void THintWindow::UpdateBoundsRect(const TRect& rect) {
+  UpdateBounds(rect.Left, rect.Top, rect.Width(), rect.Height());
+}
+
 void THintWindow::Dispatch(TMessage& message) {
   // The mouse belongs to what lies below.
   if (message.Msg == WM_NCHITTEST)

@@ -14,6 +14,8 @@ class THintWindow : public TCustomControl {
     ActivateHint(rect, hint);
   }
   virtual void ReleaseHandle() { DestroyHandle(); }
+  // Notes bounds without moving the window.
+  void UpdateBoundsRect(const TRect& rect);
 
  protected:
   void CreateParams(TCreateParams& params) override;

@@ -74,6 +74,11 @@ std::optional<LRESULT> ListContent::Answer(const TMessage& message) {
       items.SelectRange(std::max(item, 0), item < 0 ? items.Count() - 1 : item, message.WParam);
       return 0;
     }
+    case LB_SELITEMRANGE: {
+      const auto range = static_cast<std::uintptr_t>(message.LParam);
+      if (!isOne) items.SelectRange(LoWord(range), HiWord(range), message.WParam);
+      return isOne ? LB_ERR : 0;
+    }
     default:
       return {};
   }

@@ -36,6 +36,7 @@ enum : std::uint32_t {
   LB_SETCOLUMNWIDTH = 0x0195,
   LB_SETTOPINDEX = 0x0197,
   LB_GETITEMRECT = 0x0198,
+  LB_SELITEMRANGE = 0x019B,  // WParam: in or out; LParam: first and last item
   LB_SETCARETINDEX = 0x019E,
   LB_GETCARETINDEX = 0x019F,
   LB_SETITEMHEIGHT = 0x01A0,

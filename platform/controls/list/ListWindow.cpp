@@ -48,6 +48,7 @@ bool ListWindow::ContentMessage(TMessage& message) {
       Show(static_cast<int>(message.WParam));
       [[fallthrough]];
     case LB_SETSEL:
+    case LB_SELITEMRANGE:
       InvalidateRect(window_, nullptr, true);
       return true;
     default:

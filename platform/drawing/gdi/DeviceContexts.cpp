@@ -237,6 +237,14 @@ void OffsetViewportOrgEx(HDC dc, TPoint by) {
   SetViewportOrgEx(dc, GetViewportOrgEx(dc) + by);
 }
 
+bool DPtoLP(HDC handle, TPoint* points, int count) {
+  const DeviceContext* dc = FindDC(handle);
+  if (!dc) return false;
+  const TPoint zero = dc->ToDevice(TPoint());
+  for (int i = 0; i < count; ++i) points[i] = points[i] - zero;
+  return true;
+}
+
 COLORREF GetTextColor(HDC dc) {
   return FromPixel(Value<&State::textColor>(dc));
 }

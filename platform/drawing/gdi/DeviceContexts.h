@@ -65,6 +65,7 @@ TPoint SetWindowOrgEx(HDC dc, TPoint origin);
 TPoint GetViewportOrgEx(HDC dc);
 TPoint SetViewportOrgEx(HDC dc, TPoint origin);
 void OffsetViewportOrgEx(HDC dc, TPoint by);
+bool DPtoLP(HDC dc, TPoint* points, int count);
 
 COLORREF GetTextColor(HDC dc);
 COLORREF SetTextColor(HDC dc, COLORREF color);

@@ -17,6 +17,7 @@ void AddStop(cairo_pattern_t* pattern, double position, ARGB color) {
 }
 
 struct LineGradient final : GpBrush {
+  GpBrush* Clone() const override { return new LineGradient(*this); }
   bool SetStops(std::vector<GradientStop> stops) override {
     cairo_pattern_t* pattern = cairo_pattern_create_linear(from.X, from.Y, to.X, to.Y);
     cairo_pattern_set_extend(pattern, CAIRO_EXTEND_REPEAT);
@@ -29,20 +30,24 @@ struct LineGradient final : GpBrush {
 
 // Across the rectangle in a direction; the first corner that the direction meets has colour 1, the
 // last one colour 2.
-GpStatus MakeLineGradient(const GpRect& rect, ARGB color1, ARGB color2, double dx, double dy,
+GpStatus MakeLineGradient(const GpRectF& rect, ARGB color1, ARGB color2, double dx, double dy,
                           GpBrush** brush) {
-  if (!brush || rect.Width <= 0 || rect.Height <= 0) return gpInvalidParameter;
+  if (!brush || !(rect.Width > 0) || !(rect.Height > 0)) return gpInvalidParameter;
   const double length = std::hypot(dx, dy);
   dx /= length;
   dy /= length;
   const double half = (std::abs(dx) * rect.Width + std::abs(dy) * rect.Height) / 2;
-  const double x = rect.X + rect.Width / 2.0, y = rect.Y + rect.Height / 2.0;
+  const double x = rect.X + rect.Width / 2, y = rect.Y + rect.Height / 2;
   auto* gradient = new LineGradient;
   gradient->from = {float(x - dx * half), float(y - dy * half)};
   gradient->to = {float(x + dx * half), float(y + dy * half)};
   gradient->SetStops({{0, color1}, {1, color2}});
   *brush = gradient;
   return gpOk;
+}
+
+GpRectF ToFloats(const GpRect& rect) {
+  return {float(rect.X), float(rect.Y), float(rect.Width), float(rect.Height)};
 }
 
 GpStatus SetBlend(GpBrush* brush, const ARGB* colors, const float* positions, int count) {
@@ -61,6 +66,12 @@ GpStatus GdipCreateSolidFill(ARGB color, GpBrush** brush) {
   *brush = new GpBrush;
   (*brush)->Take(cairo_pattern_create_rgba((color >> 16 & 255) / 255.0, (color >> 8 & 255) / 255.0,
                                            (color & 255) / 255.0, (color >> 24) / 255.0));
+  return gpOk;
+}
+
+GpStatus GdipCloneBrush(const GpBrush* brush, GpBrush** clone) {
+  if (!brush || !clone) return gpInvalidParameter;
+  *clone = brush->Clone();
   return gpOk;
 }
 
@@ -94,8 +105,8 @@ GpStatus GdipCreateTexture(GpImage* image, int wrap, GpBrush** brush) {
   return gpOk;
 }
 
-GpStatus GdipCreateLineBrushFromRectI(const GpRect* rect, ARGB color1, ARGB color2, int mode,
-                                      int wrap, GpBrush** brush) {
+GpStatus GdipCreateLineBrushFromRect(const GpRectF* rect, ARGB color1, ARGB color2, int mode,
+                                     int wrap, GpBrush** brush) {
   if (!rect || wrap != gpWrapTile) return gpInvalidParameter;
   switch (mode) {
     case gpGradientHorizontal:
@@ -111,13 +122,28 @@ GpStatus GdipCreateLineBrushFromRectI(const GpRect* rect, ARGB color1, ARGB colo
   return gpInvalidParameter;
 }
 
-GpStatus GdipCreateLineBrushFromRectWithAngleI(const GpRect* rect, ARGB color1, ARGB color2,
-                                               float angle, bool scalable, int wrap,
-                                               GpBrush** brush) {
+GpStatus GdipCreateLineBrushFromRectI(const GpRect* rect, ARGB color1, ARGB color2, int mode,
+                                      int wrap, GpBrush** brush) {
+  if (!rect) return gpInvalidParameter;
+  const GpRectF box = ToFloats(*rect);
+  return GdipCreateLineBrushFromRect(&box, color1, color2, mode, wrap, brush);
+}
+
+GpStatus GdipCreateLineBrushFromRectWithAngle(const GpRectF* rect, ARGB color1, ARGB color2,
+                                              float angle, bool scalable, int wrap,
+                                              GpBrush** brush) {
   if (!rect || wrap != gpWrapTile) return gpInvalidParameter;
   if (scalable) return gpNotImplemented;
   const double radians = angle * std::numbers::pi / 180;
   return MakeLineGradient(*rect, color1, color2, std::cos(radians), std::sin(radians), brush);
+}
+
+GpStatus GdipCreateLineBrushFromRectWithAngleI(const GpRect* rect, ARGB color1, ARGB color2,
+                                               float angle, bool scalable, int wrap,
+                                               GpBrush** brush) {
+  if (!rect) return gpInvalidParameter;
+  const GpRectF box = ToFloats(*rect);
+  return GdipCreateLineBrushFromRectWithAngle(&box, color1, color2, angle, scalable, wrap, brush);
 }
 
 GpStatus GdipSetLinePresetBlend(GpBrush* brush, const ARGB* colors, const float* positions,
@@ -131,11 +157,24 @@ GpStatus GdipCreatePathGradientFromPath(const GpPath* path, GpBrush** brush) {
   return gpOk;
 }
 
-GpStatus GdipSetPathGradientCenterPointI(GpBrush* brush, const TPoint* point) {
+GpStatus GdipGetPathGradientCenterPointI(GpBrush* brush, TPoint* point) {
+  const auto* gradient = dynamic_cast<GpPathGradient*>(brush);
+  if (!gradient || !point) return gpInvalidParameter;
+  *point = {int(std::lround(gradient->centre.X)), int(std::lround(gradient->centre.Y))};
+  return gpOk;
+}
+
+GpStatus GdipSetPathGradientCenterPoint(GpBrush* brush, const GpPointF* point) {
   auto* gradient = dynamic_cast<GpPathGradient*>(brush);
   if (!gradient || !point) return gpInvalidParameter;
-  gradient->centre = {float(point->X), float(point->Y)};
+  gradient->centre = *point;
   return gpOk;
+}
+
+GpStatus GdipSetPathGradientCenterPointI(GpBrush* brush, const TPoint* point) {
+  if (!point) return gpInvalidParameter;
+  const GpPointF exact{float(point->X), float(point->Y)};
+  return GdipSetPathGradientCenterPoint(brush, &exact);
 }
 
 GpStatus GdipSetPathGradientPresetBlend(GpBrush* brush, const ARGB* colors, const float* positions,

@@ -27,6 +27,25 @@ void InFormerState(GpGraphics& graphics, Body body) {
 
 }  // namespace
 
+Extent Transformed(const cairo_matrix_t& matrix, const Extent& box) {
+  Extent result{1e9, 1e9, -1e9, -1e9};
+  for (double x : {box.left, box.right})
+    for (double y : {box.top, box.bottom}) {
+      double px = x, py = y;
+      cairo_matrix_transform_point(&matrix, &px, &py);
+      result = {std::min(result.left, px), std::min(result.top, py), std::max(result.right, px),
+                std::max(result.bottom, py)};
+    }
+  return result;
+}
+
+TRect ToPixels(const GpGraphics& graphics, const Extent& bounds) {
+  const auto whole = [](double value) { return static_cast<int>(std::clamp(value, -1e8, 1e8)); };
+  const Extent box = Transformed(graphics.world, bounds);
+  return {whole(std::floor(box.left)), whole(std::floor(box.top)), whole(std::ceil(box.right)),
+          whole(std::ceil(box.bottom))};
+}
+
 TRect VisibleBounds(GpGraphics& graphics) {
   TRect bounds;
   InFormerState(graphics, [&](DeviceContext& dc) {
@@ -36,14 +55,28 @@ TRect VisibleBounds(GpGraphics& graphics) {
     const TPoint shift = dc.Shift();
     OffsetRect(bounds, -shift);
   });
+  if (graphics.clip) IntersectRect(bounds, bounds, graphics.clip->Bounds());
   return bounds;
 }
 
 Drawing::Drawing(GpGraphics& graphics, const Extent& bounds) {
-  const auto whole = [](double value) { return static_cast<int>(std::clamp(value, -1e8, 1e8)); };
-  const TRect area{whole(std::floor(bounds.left)), whole(std::floor(bounds.top)),
-                   whole(std::ceil(bounds.right)), whole(std::ceil(bounds.bottom))};
+  TRect area = ToPixels(graphics, bounds);
+  if (graphics.clip && !IntersectRect(area, area, graphics.clip->Bounds())) return;
   InFormerState(graphics, [&](DeviceContext&) { cairo_.emplace(graphics.dc, area); });
   if (!IsVisible()) return;
-  cairo_set_antialias(*cairo_, graphics.smooth ? CAIRO_ANTIALIAS_GOOD : CAIRO_ANTIALIAS_NONE);
+  cairo_t* cairo = *cairo_;
+  if (graphics.clip && graphics.clip->Count() > 1) {
+    for (int i = 0; i < graphics.clip->Count(); ++i) {
+      const TRect r = graphics.clip->Rect(i);
+      cairo_rectangle(cairo, r.Left, r.Top, r.Width(), r.Height());
+    }
+    cairo_clip(cairo);
+  }
+  for (const auto& shape : graphics.shapes) {
+    shape->AddTo(cairo);
+    cairo_clip(cairo);
+  }
+  cairo_transform(cairo, &graphics.world);
+  cairo_set_antialias(cairo, graphics.smooth ? CAIRO_ANTIALIAS_GOOD : CAIRO_ANTIALIAS_NONE);
+  if (graphics.sourceCopy) cairo_set_operator(cairo, CAIRO_OPERATOR_SOURCE);
 }

@@ -84,6 +84,10 @@ void Figure::Close() {
   BeginPart();
 }
 
+void Figure::Clear() {
+  cairo_new_path(path_);
+}
+
 bool Figure::IsEmpty() const {
   const Extent bounds = Bounds();
   return bounds.right <= bounds.left && bounds.bottom <= bounds.top;

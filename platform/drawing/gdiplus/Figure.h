@@ -34,6 +34,7 @@ class Figure {
     for (const Point& point : points) LineTo(point.X, point.Y);
   }
   void Close();
+  void Clear();
 
   bool IsEmpty() const;
   Extent Bounds() const;

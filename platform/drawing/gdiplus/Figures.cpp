@@ -102,7 +102,7 @@ GpStatus GdipDrawPieI(GpGraphics* graphics, GpPen* pen, int x, int y, int width,
 
 GpStatus GdipDrawPath(GpGraphics* graphics, GpPen* pen, GpPath* path) {
   if (!graphics || !pen || !path) return gpInvalidParameter;
-  return Stroke(*graphics, *pen, path->figure);
+  return Stroke(*graphics, *pen, path->figure, !path->hasLetters);
 }
 
 GpStatus GdipFillRectangleI(GpGraphics* graphics, GpBrush* brush, int x, int y, int width,

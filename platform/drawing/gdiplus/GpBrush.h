@@ -10,9 +10,10 @@ struct GradientStop {
 
 struct GpBrush {
   GpBrush() = default;
-  GpBrush(const GpBrush&) = delete;
+  GpBrush(const GpBrush& other) { Take(cairo_pattern_reference(other.pattern_)); }
   GpBrush& operator=(const GpBrush&) = delete;
   virtual ~GpBrush() { Take(nullptr); }
+  virtual GpBrush* Clone() const { return new GpBrush(*this); }
 
   // What Cairo paints with; fit for drawing inside the bounds.
   virtual cairo_pattern_t* Pattern(const Extent& bounds) { return pattern_; }
@@ -32,6 +33,7 @@ struct GpBrush {
 // each pixel.
 struct GpPathGradient final : GpBrush {
   explicit GpPathGradient(const GpPath& path);
+  GpBrush* Clone() const override { return new GpPathGradient(*this); }
   cairo_pattern_t* Pattern(const Extent& bounds) override;
   bool SetStops(std::vector<GradientStop> stops) override;
 

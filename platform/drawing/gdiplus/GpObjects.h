@@ -2,6 +2,7 @@
 
 #include <cairo.h>
 
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -12,9 +13,18 @@
 
 // Inside of GDI+: what stands behind its pointers.
 
+struct GpMatrix {
+  cairo_matrix_t value;
+};
+
+struct GpRegion {
+  PixelRegion pixels;
+};
+
 struct GpPath {
   Figure figure;
   int fillMode = gpFillAlternate;
+  bool hasLetters = false;  // outlines then lie evenly around them
 };
 
 struct GpImage final : DrawTarget {
@@ -49,6 +59,11 @@ struct GpGraphics {
   TPoint windowOrigin;
   TPoint viewportOrigin;
 
+  cairo_matrix_t world;
+  std::optional<PixelRegion> clip;              // in the context's logical pixels
+  std::vector<std::shared_ptr<Figure>> shapes;  // clip with smooth edges, likewise
+
   bool smooth = false;
   int interpolation = gpInterpolationDefault;
+  bool sourceCopy = false;
 };

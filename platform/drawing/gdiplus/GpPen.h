@@ -16,5 +16,7 @@ struct GpPen {
   double Reach() const;
 };
 
-GpStatus Stroke(GpGraphics& graphics, const GpPen& pen, const Figure& figure);
+// A line that keeps to whole pixels may move by half a one.
+GpStatus Stroke(GpGraphics& graphics, const GpPen& pen, const Figure& figure,
+                bool wholePixels = true);
 GpStatus FillFigure(GpGraphics& graphics, GpBrush& brush, const Figure& figure, int fillMode);

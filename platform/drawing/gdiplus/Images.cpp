@@ -133,6 +133,10 @@ GpStatus GdipCreateBitmapFromHBITMAP(HBITMAP bitmap, GpImage** image) {
   return gpOk;
 }
 
+GpStatus GdipCreateMetafileFromEmf(HBITMAP metafile, GpImage** image) {
+  return GdipCreateBitmapFromHBITMAP(metafile, image);
+}
+
 GpStatus GdipCloneImage(const GpImage* image, GpImage** clone) {
   if (!image || !clone) return gpInvalidParameter;
   *clone = ChangedCopy(image->buffer, [](std::uint32_t pixel) { return pixel; });
@@ -160,6 +164,18 @@ GpStatus GdipCreateHBITMAPFromBitmap(const GpImage* image, HBITMAP* bitmap, ARGB
     std::copy_n(source.pixels + std::ptrdiff_t{y} * source.stride, source.width,
                 target.pixels + std::ptrdiff_t{y} * target.stride);
   return gpOk;
+}
+
+GpStatus GdipDrawImageI(GpGraphics* graphics, GpImage* image, int x, int y) {
+  if (!image) return gpInvalidParameter;
+  return GdipDrawImageRectI(graphics, image, x, y, image->buffer.width, image->buffer.height);
+}
+
+GpStatus GdipDrawImageRectI(GpGraphics* graphics, GpImage* image, int x, int y, int width,
+                            int height) {
+  if (!image) return gpInvalidParameter;
+  return GdipDrawImageRectRectI(graphics, image, x, y, width, height, 0, 0, image->buffer.width,
+                                image->buffer.height, gpUnitPixel, nullptr);
 }
 
 GpStatus GdipDrawImageRectRectI(GpGraphics* graphics, GpImage* image, int x, int y, int width,

@@ -65,14 +65,14 @@ double GpPen::Reach() const {
   return width / 2 * (join == gpJoinMiter ? kMiterLimit : 1.5) + 1;
 }
 
-GpStatus Stroke(GpGraphics& graphics, const GpPen& pen, const Figure& figure) {
+GpStatus Stroke(GpGraphics& graphics, const GpPen& pen, const Figure& figure, bool wholePixels) {
   const double reach = pen.Reach();
   const Extent box = figure.Bounds();
   const Drawing drawing(graphics,
                         {box.left - reach, box.top - reach, box.right + reach, box.bottom + reach});
   if (!drawing.IsVisible()) return gpOk;
   SetPen(drawing, pen);
-  const TPoint shift = PixelCenters(pen, box);
+  const TPoint shift = wholePixels ? PixelCenters(pen, box) : TPoint();
   cairo_translate(drawing, shift.X / 2.0, shift.Y / 2.0);
   figure.AddTo(drawing);
   cairo_stroke(drawing);

@@ -179,6 +179,13 @@ std::vector<std::string> FontFamilies() {
   return families;
 }
 
+bool IsFontFamily(const std::string& name) {
+  if (FindMemoryFont(name)) return true;
+  const std::string family(Substitute(AnsiToUtf8(name)));
+  const Pattern match = Match(nullptr, family, false, false);
+  return IsOfFamily(match.get(), family);
+}
+
 std::string FamilyInUse(const std::string& name) {
   return Utf8ToAnsi(FindFontFile({.lfFaceName = name}).family);
 }

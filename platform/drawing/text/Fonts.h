@@ -55,6 +55,8 @@ struct TEXTMETRIC {
 };
 bool GetTextMetrics(HDC dc, TEXTMETRIC& metrics);
 
+// Whether the name is that of an installed family, or of one that another stands in for.
+bool IsFontFamily(const std::string& name);
 // The installed family that serves for the name.
 std::string FamilyInUse(const std::string& name);
 // Sorted, each once.

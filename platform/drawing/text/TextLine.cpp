@@ -122,73 +122,6 @@ TRect TurnedRect(const TRect& r, int quarters) {
   return quarters == 0 ? r : TurnedRect({r.Top, -r.Right, r.Bottom, -r.Left}, quarters - 1);
 }
 
-// A whole line as one mask, from the top left corner of its box.
-template <class Char>
-GlyphMask LineMask(DeviceContext& dc, std::basic_string_view<Char> text) {
-  FontFace& face = dc.state.font->Face();
-  const int overhang = face.EmSize();
-  GlyphMask line;
-  line.left = -overhang;
-  const int width = LineWidth(dc, text);
-  line.width = width + 2 * overhang;
-  line.height = face.Height();
-  line.coverage.resize(static_cast<std::size_t>(line.width) *
-                       static_cast<std::size_t>(line.height));
-  const auto put = [&](int x, int y, std::uint8_t value) {
-    if (x < 0 || x >= line.width || y < 0 || y >= line.height) return;
-    std::uint8_t& old = line.coverage[static_cast<std::size_t>(y * line.width + x)];
-    old = std::max(old, value);
-  };
-  TextPen pen(dc);
-  int at = overhang;
-  for (Char c : text) {
-    const GlyphMask& glyph = face.Glyph(c);
-    for (int y = 0; y < glyph.height; ++y)
-      for (int x = 0; x < glyph.width; ++x)
-        put(at + glyph.left + x, glyph.top + y,
-            glyph.coverage[static_cast<std::size_t>(y * glyph.width + x)]);
-    at += pen.Advance(c);
-  }
-  const auto rule = [&](const TRect& r) {
-    for (int y = r.Top; y < r.Bottom; ++y)
-      for (int x = r.Left; x < r.Right; ++x) put(x, y, 255);
-  };
-  if (dc.state.font->record.lfUnderline) rule(UnderlineOf(face, overhang, 0, width));
-  if (dc.state.font->record.lfStrikeOut) rule(StrikeOutOf(face, overhang, 0, width));
-  return line;
-}
-
-// The letters' outlines, likewise.
-template <class Char>
-void AddOutlines(cairo_t* cairo, const DeviceContext& dc, std::basic_string_view<Char> text) {
-  FontFace& face = dc.state.font->Face();
-  if (!face.CairoFace()) return;
-  cairo_set_font_face(cairo, face.CairoFace());
-  cairo_matrix_t size;
-  cairo_matrix_init(&size, face.EmSize(), 0, face.IsSlanted() ? -0.21 * face.EmSize() : 0,
-                    face.EmSize(), 0, 0);
-  cairo_set_font_matrix(cairo, &size);
-  cairo_font_options_t* options = cairo_font_options_create();
-  cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
-  cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
-  cairo_set_font_options(cairo, options);
-  cairo_font_options_destroy(options);
-  TextPen pen(dc);
-  double x = 0;
-  for (Char c : text) {
-    const cairo_glyph_t glyph{face.GlyphIndex(FontFace::ToWideChar(c)), x,
-                              static_cast<double>(face.Ascent())};
-    if (glyph.index) cairo_glyph_path(cairo, &glyph, 1);
-    x += pen.Advance(c);
-  }
-  const auto line = [cairo](const TRect& r) {
-    cairo_rectangle(cairo, r.Left, r.Top, r.Width(), r.Height());
-  };
-  const auto width = static_cast<int>(x);
-  if (dc.state.font->record.lfUnderline) line(UnderlineOf(face, 0, 0, width));
-  if (dc.state.font->record.lfStrikeOut) line(StrikeOutOf(face, 0, 0, width));
-}
-
 template <class Char>
 void DrawQuarters(DeviceContext& dc, TPoint reference, TPoint offset, int quarters,
                   const TRect* clip, std::basic_string_view<Char> text) {
@@ -243,6 +176,71 @@ void DrawSlanting(DeviceContext& dc, TPoint reference, TPoint offset, int tenths
 }  // namespace
 
 template <class Char>
+GlyphMask LineMask(DeviceContext& dc, std::basic_string_view<Char> text) {
+  FontFace& face = dc.state.font->Face();
+  const int overhang = face.EmSize();
+  GlyphMask line;
+  line.left = -overhang;
+  const int width = LineWidth(dc, text);
+  line.width = width + 2 * overhang;
+  line.height = face.Height();
+  line.coverage.resize(static_cast<std::size_t>(line.width) *
+                       static_cast<std::size_t>(line.height));
+  const auto put = [&](int x, int y, std::uint8_t value) {
+    if (x < 0 || x >= line.width || y < 0 || y >= line.height) return;
+    std::uint8_t& old = line.coverage[static_cast<std::size_t>(y * line.width + x)];
+    old = std::max(old, value);
+  };
+  TextPen pen(dc);
+  int at = overhang;
+  for (Char c : text) {
+    const GlyphMask& glyph = face.Glyph(c);
+    for (int y = 0; y < glyph.height; ++y)
+      for (int x = 0; x < glyph.width; ++x)
+        put(at + glyph.left + x, glyph.top + y,
+            glyph.coverage[static_cast<std::size_t>(y * glyph.width + x)]);
+    at += pen.Advance(c);
+  }
+  const auto rule = [&](const TRect& r) {
+    for (int y = r.Top; y < r.Bottom; ++y)
+      for (int x = r.Left; x < r.Right; ++x) put(x, y, 255);
+  };
+  if (dc.state.font->record.lfUnderline) rule(UnderlineOf(face, overhang, 0, width));
+  if (dc.state.font->record.lfStrikeOut) rule(StrikeOutOf(face, overhang, 0, width));
+  return line;
+}
+
+template <class Char>
+void AddOutlines(cairo_t* cairo, const DeviceContext& dc, std::basic_string_view<Char> text) {
+  FontFace& face = dc.state.font->Face();
+  if (!face.CairoFace()) return;
+  cairo_set_font_face(cairo, face.CairoFace());
+  cairo_matrix_t size;
+  cairo_matrix_init(&size, face.EmSize(), 0, face.IsSlanted() ? -0.21 * face.EmSize() : 0,
+                    face.EmSize(), 0, 0);
+  cairo_set_font_matrix(cairo, &size);
+  cairo_font_options_t* options = cairo_font_options_create();
+  cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
+  cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+  cairo_set_font_options(cairo, options);
+  cairo_font_options_destroy(options);
+  TextPen pen(dc);
+  double x = 0;
+  for (Char c : text) {
+    const cairo_glyph_t glyph{face.GlyphIndex(FontFace::ToWideChar(c)), x,
+                              static_cast<double>(face.Ascent())};
+    if (glyph.index) cairo_glyph_path(cairo, &glyph, 1);
+    x += pen.Advance(c);
+  }
+  const auto line = [cairo](const TRect& r) {
+    cairo_rectangle(cairo, r.Left, r.Top, r.Width(), r.Height());
+  };
+  const auto width = static_cast<int>(x);
+  if (dc.state.font->record.lfUnderline) line(UnderlineOf(face, 0, 0, width));
+  if (dc.state.font->record.lfStrikeOut) line(StrikeOutOf(face, 0, 0, width));
+}
+
+template <class Char>
 void DrawLine(DeviceContext& dc, TPoint reference, TPoint offset, const TRect* clip,
               std::basic_string_view<Char> text) {
   reference = Moved(reference, dc.Shift());
@@ -265,3 +263,5 @@ void DrawLine(DeviceContext& dc, TPoint reference, TPoint offset, const TRect* c
 
 template void DrawLine(DeviceContext&, TPoint, TPoint, const TRect*, std::string_view);
 template void DrawLine(DeviceContext&, TPoint, TPoint, const TRect*, std::u16string_view);
+template GlyphMask LineMask(DeviceContext&, std::u16string_view);
+template void AddOutlines(cairo_t*, const DeviceContext&, std::u16string_view);

@@ -5,6 +5,8 @@
 #include "DeviceContext.h"
 #include "FontObject.h"
 
+struct _cairo;
+
 // Inside of the drawing layer: one line of text on a context. `Char` is char or char16_t.
 
 // Steps through a text with the widths that drawing and measuring share.
@@ -73,3 +75,11 @@ int TabbedWidth(const DeviceContext& dc, std::basic_string_view<Char> text, int 
 template <class Char>
 void DrawLine(DeviceContext& dc, TPoint reference, TPoint offset, const TRect* clip,
               std::basic_string_view<Char> text);
+
+// A whole line as one mask, from the top left corner of its box.
+template <class Char>
+GlyphMask LineMask(DeviceContext& dc, std::basic_string_view<Char> text);
+
+// The letters' outlines, likewise.
+template <class Char>
+void AddOutlines(_cairo* cairo, const DeviceContext& dc, std::basic_string_view<Char> text);

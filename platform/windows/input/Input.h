@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "DrawTarget.h"
 #include "Keys.h"
 #include "WindowTypes.h"
@@ -44,6 +46,7 @@ bool DragDetect(HWND window, TPoint screen);
 
 // As of the message being handled: negative when down, lowest bit when toggled on.
 std::int16_t GetKeyState(int key);
+std::array<std::uint8_t, 256> GetKeyboardState();
 // Now.
 std::int16_t GetAsyncKeyState(int key);
 // The key that was pressed last came right behind a letter, quicker than hands are.
@@ -56,6 +59,8 @@ enum : int { MAPVK_VK_TO_CHAR = 2 };
 std::uint32_t MapVirtualKey(int key, int kind);
 // The key code of a character in the low byte; -1 for none.
 std::int16_t VkKeyScan(char character);
+// The character that a key gives with this keyboard state; 0 for none.
+char KeyToChar(int key, const std::array<std::uint8_t, 256>& state);
 
 struct CursorShape;
 using HCURSOR = Handle<CursorShape>;

@@ -14,6 +14,7 @@ LRESULT SendMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARA
 void NotifyParent(HWND window, int notice);
 // Answers WM_GETTEXTLENGTH and WM_GETTEXT.
 void AnswerText(TMessage& message, std::string_view text);
+bool SendNotifyMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 // Handled after the present one, in posting order. It dies with its window.
 bool PostMessage(HWND window, std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 void PostQuitMessage(int exitCode);

@@ -34,6 +34,12 @@ LRESULT SendMessage(HWND handle, std::uint32_t message, WPARAM wParam, LPARAM lP
   return record.Result;
 }
 
+bool SendNotifyMessage(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lParam) {
+  if (!WindowOf(window)) return false;
+  SendMessage(window, message, wParam, lParam);
+  return true;
+}
+
 void BroadcastMessage(std::uint32_t message, WPARAM wParam, LPARAM lParam) {
   std::vector<HWND> windows;
   for (const GuiWindow* window : std::views::reverse(DesktopWindow().children))
@@ -67,4 +73,8 @@ void AnswerText(TMessage& message, std::string_view text) {
 void NotifyParent(HWND window, int notice) {
   SendMessage(GetParent(window), WM_COMMAND, MakeLong(0, notice),
               static_cast<LPARAM>(HandleToParam(window)));
+}
+
+LRESULT DefWindowProc(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lParam) {
+  return CallWindowProc({}, window, message, wParam, lParam);
 }

@@ -59,7 +59,7 @@ enum : std::uint32_t {
 
 struct TWindowClass {
   std::uint32_t Style = CS_VREDRAW | CS_HREDRAW | CS_DBLCLKS;
-  WindowProcedure Procedure{};  // unassigned: DefaultWindowProc
+  WindowProcedure Procedure{};  // unassigned: DefWindowProc's behaviour
 };
 
 // What a window is made from; controls change it before (CreateParams).
@@ -90,7 +90,7 @@ bool DestroyWindow(HWND window);
 bool IsWindow(HWND window);
 
 // A hidden window with a method as its handler. It gets the broadcasts; what the method does not
-// answer itself it hands to DefaultWindowProc.
+// answer itself it hands to DefWindowProc.
 HWND AllocateHWnd(TWndMethod method);
 void DeallocateHWnd(HWND window);
 
@@ -108,7 +108,8 @@ WindowProcedure GetWindowProc(HWND window);
 WindowProcedure SetWindowProc(HWND window, WindowProcedure procedure);
 LRESULT CallWindowProc(WindowProcedure procedure, HWND window, std::uint32_t message, WPARAM wParam,
                        LPARAM lParam);
-void DefaultWindowProc(HWND window, TMessage& message);
+LRESULT DefWindowProc(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lParam);
+void DefaultWindowProc(HWND window, TMessage& message);  // the same as a WindowProcedure's body
 
 std::uint32_t GetWindowStyle(HWND window);
 std::uint32_t GetWindowExStyle(HWND window);
@@ -132,6 +133,8 @@ HWND GetParent(HWND window);
 HWND SetParent(HWND window, HWND parent);
 HWND GetOwner(HWND window);
 void SetOwner(HWND window, HWND owner);
+// What all windows stand on; its dc is the screen's.
+HWND GetDesktopWindow();
 // The window itself, or the one of its parents that stands on the desktop.
 HWND GetTopLevelWindow(HWND window);
 bool IsChild(HWND parent, HWND window);

@@ -46,6 +46,19 @@ void PaintOn(const TMessage& message, HWND window, Paint paint) {
 // The client area; of nil: a dc of the screen, for measuring.
 HDC GetDC(HWND window);
 HDC GetWindowDC(HWND window);  // with the frame
+enum : std::uint32_t {
+  DCX_WINDOW = 0x0001,
+  DCX_CACHE = 0x0002,
+  DCX_CLIPCHILDREN = 0x0008,
+  DCX_CLIPSIBLINGS = 0x0010,
+  DCX_EXCLUDERGN = 0x0040,
+  DCX_INTERSECTRGN = 0x0080,
+  DCX_LOCKWINDOWUPDATE = 0x0400,
+  DCX_VALIDATE = 0x200000
+};
+// The region is in the dc's own pixels, as WM_NCPAINT carries it, and belongs to the system
+// afterwards.
+HDC GetDCEx(HWND window, HRGN region, std::uint32_t flags);
 bool ReleaseDC(HWND window, HDC dc);
 
 enum : std::uint32_t { SW_SCROLLCHILDREN = 1, SW_INVALIDATE = 2, SW_ERASE = 4 };

@@ -124,6 +124,10 @@ HWND SetParent(HWND handle, HWND parentHandle) {
   return former;
 }
 
+HWND GetDesktopWindow() {
+  return DesktopWindow().handle;
+}
+
 HWND GetTopLevelWindow(HWND handle) {
   GuiWindow* window = WindowOf(handle);
   return HandleOf(window ? window->TopLevel() : nullptr);

@@ -10,11 +10,12 @@
 #include "DeviceContexts.h"
 #include "Fills.h"
 #include "GdiPlus.h"
+#include "Regions.h"
 
 namespace {
 
 constexpr int kCell = 100;
-constexpr int kColumns = 6;
+constexpr int kColumns = 8;
 constexpr ARGB kInk = 0xFF1F4E79;
 constexpr ARGB kAccent = 0xFFE07B39;
 constexpr ARGB kSky = 0xFF8FC1E8;
@@ -143,7 +144,9 @@ void PathGradients(GpGraphics* graphics) {
     Brush brush;
     GdipCreatePathGradientFromPath(path, &brush.brush);
     GdipSetPathGradientPresetBlend(brush, colors, positions, 3);
-    const TPoint center{left + 21, 35};
+    TPoint center;
+    GdipGetPathGradientCenterPointI(brush, &center);
+    center.Y -= 15;
     GdipSetPathGradientCenterPointI(brush, &center);
     GdipFillPath(graphics, brush, path);
     GdipDeletePath(path);
@@ -181,7 +184,7 @@ void Pictures(GpGraphics* graphics) {
     GdipSetInterpolationMode(graphics, mode);
     GdipDrawImageRectRectI(graphics, image, x, 6, 28, 28, 8, 0, 8, 8, gpUnitPixel, nullptr);
     GdipDrawImageRectRectI(graphics, image, x, 38, 28, 28, 0, 8, 8, 8, gpUnitPixel, nullptr);
-    GdipDrawImageRectRectI(graphics, image, x, 70, 10, 10, 0, 0, 16, 16, gpUnitPixel, nullptr);
+    GdipDrawImageRectI(graphics, image, x, 70, 10, 10);
     x += 30;
   }
   GpImageAttributes* attributes = nullptr;
@@ -189,18 +192,53 @@ void Pictures(GpGraphics* graphics) {
   GpColorMatrix matrix{};
   for (int i = 0; i < 5; ++i) matrix.m[i][i] = i == 3 ? 0.3f : 1;
   GdipSetImageAttributesColorMatrix(attributes, 1, true, &matrix);
-  GdipDrawImageRectRectI(graphics, image, 6, 82, 16, 16, 0, 0, 16, 16, gpUnitPixel, nullptr);
+  GdipDrawImageI(graphics, image, 6, 82);
   GdipDrawImageRectRectI(graphics, image, 36, 82, 16, 16, 0, 0, 16, 16, gpUnitPixel, attributes);
   GdipDisposeImageAttributes(attributes);
   GdipDisposeImage(image);
 }
 
+void Clips(GpGraphics* graphics) {
+  GpPath* path = nullptr;
+  GdipCreatePath(gpFillAlternate, &path);
+  GdipAddPathEllipseI(path, 8, 8, 84, 84);
+  GdipSetClipPath(graphics, path, gpCombineIntersect);
+  const HRGN hole = CreateRectRgn(40, 40, 60, 60);
+  GpRegion* region = nullptr;
+  GdipCreateRegionHrgn(hole, &region);
+  GdipSetClipRegion(graphics, region, gpCombineExclude);
+  const Pen pen(kAccent, 4);
+  for (int i = -100; i < 100; i += 10) GdipDrawLineI(graphics, pen, i, 0, i + 100, 100);
+  GdipDeleteRegion(region);
+  DeleteObject(hole);
+  GdipDeletePath(path);
+}
+
+void Turned(GpGraphics* graphics) {
+  GpMatrix* matrix = nullptr;
+  GdipCreateMatrix(&matrix);
+  GdipTranslateMatrix(matrix, 50, 50, gpOrderPrepend);
+  GdipRotateMatrix(matrix, 15, gpOrderPrepend);
+  for (int i = 0; i < 6; ++i) {
+    GdipMultiplyWorldTransform(graphics, matrix, gpOrderPrepend);
+    GdipFillRectangleI(graphics, Brush(0x401F4E79), -30, -10, 60, 20);
+    GdipDrawRectangleI(graphics, Pen(kInk), -30, -10, 60, 20);
+    GdipResetWorldTransform(graphics);
+    GdipRotateMatrix(matrix, 30, gpOrderPrepend);
+  }
+  GdipDeleteMatrix(matrix);
+}
+
 void RoundBox(GpGraphics* graphics) {
   GpPath* path = nullptr;
   GdipCreatePath(gpFillAlternate, &path);
+  GdipAddPathLineI(path, 24, 14, 76, 14);
   GdipAddPathArcI(path, 56, 14, 30, 30, 270, 90);
+  GdipAddPathLineI(path, 86, 29, 86, 71);
   GdipAddPathArcI(path, 56, 56, 30, 30, 0, 90);
+  GdipAddPathLineI(path, 71, 86, 29, 86);
   GdipAddPathArcI(path, 14, 56, 30, 30, 90, 90);
+  GdipAddPathLineI(path, 14, 71, 14, 29);
   GdipAddPathArcI(path, 14, 14, 30, 30, 180, 90);
   GdipClosePathFigure(path);
   GdipFillPath(graphics, Brush(kSky), path);
@@ -208,8 +246,58 @@ void RoundBox(GpGraphics* graphics) {
   GdipDeletePath(path);
 }
 
-const Cell kCells[] = {Hairlines,     Dashes,           Joins,         Curves,  Fills,    Star,
-                       LineGradients, RepeatedGradient, PathGradients, Hatches, Pictures, RoundBox};
+struct Font {
+  Font(const char16_t* name, float size, int style = 0) {
+    GdipCreateFontFamilyFromName(name, &family);
+    GdipCreateFont(family, size, style, gpUnitPoint, &font);
+  }
+  ~Font() {
+    GdipDeleteFont(font);
+    GdipDeleteFontFamily(family);
+  }
+  void Draw(GpGraphics* graphics, const Brush& brush, std::u16string_view text, float x,
+            float y) const {
+    const GpRectF at{x, y, 0, 0};
+    GdipDrawString(graphics, text.data(), int(text.size()), font, &at, brush);
+  }
+  GpFontFamily* family = nullptr;
+  GpFont* font = nullptr;
+};
+
+void Texts(GpGraphics* graphics) {
+  const Brush ink(kInk);
+  Font(u"Tahoma", 8).Draw(graphics, ink, u"10700 MHz, H", 4, 4);
+  Font(u"Tahoma", 8, gpFontBold).Draw(graphics, ink, u"Signal (dB\u00B5V)", 4, 18);
+  Font(u"Calibri", 10).Draw(graphics, ink, u"\u0130stanbul, g\u00FC\u00E7l\u00FC", 4, 32);
+  const GpRect rect{0, 50, 96, 24};
+  Brush brush;
+  GdipCreateLineBrushFromRectI(&rect, kInk, kAccent, gpGradientHorizontal, gpWrapTile,
+                               &brush.brush);
+  Font(u"Calibri", 18, gpFontBold).Draw(graphics, brush, u"Gradient", 4, 46);
+  Font(u"Tahoma", 9, gpFontUnderline).Draw(graphics, Brush(0x801F4E79), u"half covered", 4, 78);
+}
+
+void Outlines(GpGraphics* graphics) {
+  const Font font(u"Calibri", 10, gpFontBold);
+  GpPath* path = nullptr;
+  GdipCreatePath(gpFillWinding, &path);
+  const GpRectF at{8, 2, 0, 0};
+  GdipAddPathString(path, u"Abg", 3, font.family, gpFontBold, 48, &at);
+  GdipDrawPath(graphics, Pen(kAccent, 3), path);
+  GdipFillPath(graphics, Brush(kSky), path);
+  GdipDeletePath(path);
+  GpMatrix* matrix = nullptr;
+  GdipCreateMatrix(&matrix);
+  GdipTranslateMatrix(matrix, 10, 88, gpOrderPrepend);
+  GdipRotateMatrix(matrix, -15, gpOrderPrepend);
+  GdipMultiplyWorldTransform(graphics, matrix, gpOrderPrepend);
+  font.Draw(graphics, Brush(kInk), u"turned a little", 0, -10);
+  GdipDeleteMatrix(matrix);
+}
+
+const Cell kCells[] = {
+    Hairlines,        Dashes,        Joins,   Curves,   Fills, Star,   Texts,    LineGradients,
+    RepeatedGradient, PathGradients, Hatches, Pictures, Clips, Turned, RoundBox, Outlines};
 
 }  // namespace
 

@@ -7,10 +7,13 @@
 #include "Bitmaps.h"
 #include "DeviceContexts.h"
 #include "Fills.h"
+#include "Fonts.h"
 #include "GdiPlusSheet.h"
 #include "ReferencePicture.h"
+#include "Regions.h"
 #include "SystemInfo.h"
 #include "TStream.h"
+#include "TextOutput.h"
 
 namespace {
 
@@ -89,6 +92,28 @@ TEST_F(GdiPlusTest, DrawsWhereTheContextWasWhenItBegan) {
   EXPECT_EQ(At(5, 1), kRed);
 }
 
+TEST_F(GdiPlusTest, ClipsAreSavedAndSetBackAsRectangles) {
+  GpRectF saved;
+  GdipGetVisibleClipBounds(graphics_, &saved);
+  GdipSetClipRectI(graphics_, 4, 4, 6, 6, gpCombineIntersect);
+  GdipSetClipRect(graphics_, 8, 0, 12, 20, gpCombineIntersect);
+  const HRGN corner = CreateRectRgn(9, 4, 20, 6);
+  GpRegion* region = nullptr;
+  GdipCreateRegionHrgn(corner, &region);
+  GdipSetClipRegion(graphics_, region, gpCombineExclude);
+  Fill(kRed, 0, 0, 20, 20);
+  EXPECT_EQ(Extent(kRed), (TRect{8, 4, 10, 10}));
+  EXPECT_EQ(At(9, 5), 0u);
+  bool visible = true;
+  GdipIsVisibleRectI(graphics_, 0, 0, 8, 20, &visible);
+  EXPECT_FALSE(visible);
+  GdipSetClipRect(graphics_, saved.X, saved.Y, saved.Width, saved.Height, gpCombineReplace);
+  Fill(kRed, 0, 0, 20, 20);
+  EXPECT_EQ(Extent(kRed), (TRect{0, 0, 20, 20}));
+  GdipDeleteRegion(region);
+  DeleteObject(corner);
+}
+
 // A red cell between blue ones, made larger and smaller in every way: no blue may shine through.
 TEST_F(GdiPlusTest, StretchedPartsDoNotShowTheirNeighbours) {
   std::uint32_t pixels[9 * 9];
@@ -112,8 +137,11 @@ TEST_F(GdiPlusTest, ImagesAreComposedWithTheirAlpha) {
   GdipDeleteGraphics(graphics_);
   GdipGetImageGraphicsContext(image, &graphics_);
   Fill(0x80FF0000, 0, 0, 4, 4);
+  GdipSetCompositingMode(graphics_, gpCompositingSourceCopy);
+  Fill(0x400000FF, 0, 0, 1, 1);
   HBITMAP copy;
   GdipCreateHBITMAPFromBitmap(image, &copy, 0);
+  EXPECT_EQ(GetBitmapPixels(copy).pixels[0], 0x40000040u);
   EXPECT_EQ(GetBitmapPixels(copy).pixels[1], 0x80800000u);
   DeleteObject(copy);
 
@@ -139,6 +167,45 @@ TEST_F(GdiPlusTest, ImagesAreComposedWithTheirAlpha) {
   EXPECT_NEAR(At(2, 2) & 255, 191, 1);
   GdipDisposeImageAttributes(attributes);
   GdipDisposeImage(image);
+}
+
+TEST_F(GdiPlusTest, TextIsAsWideAsTheContextMeasuresIt) {
+  const std::u16string text = u"iiiiWWWW 10.25";
+  const HDC dc = CreateCompatibleDC(nullptr);
+  const HBITMAP line = CreateBitmap(200, 30);
+  SelectObject(dc, line);
+  GpFontFamily* family = nullptr;
+  ASSERT_EQ(GdipCreateFontFamilyFromName(u"Tahoma", &family), gpOk);
+  GpFont* font = nullptr;
+  GdipCreateFont(family, 9, gpFontUnderline, gpUnitPoint, &font);
+  GpBrush* brush = nullptr;
+  GdipCreateSolidFill(kRed, &brush);
+  GpGraphics* graphics = nullptr;
+  GdipCreateFromHDC(dc, &graphics);
+  const GpRectF at{3, 2, 0, 0};
+  GdipDrawString(graphics, text.data(), int(text.size()), font, &at, brush);
+
+  LOGFONT record;
+  record.lfHeight = -12;
+  record.lfFaceName = "Tahoma";
+  const HFONT measured = CreateFontIndirect(record);
+  SelectObject(dc, measured);
+  const TSize size = GetTextExtentPoint32(dc, text);
+  int longest = 0;  // the underline
+  const PixelBuffer pixels = GetBitmapPixels(line);
+  for (int y = 0; y < 30; ++y) {
+    const std::uint32_t* row = pixels.pixels + y * 200;
+    longest = std::max(longest, int(std::count(row, row + 200, kRed)));
+  }
+  EXPECT_EQ(longest, size.cx);
+  EXPECT_EQ(GdipCreateFontFamilyFromName(u"No Such Font", &family), gpFontFamilyNotFound);
+  GdipDeleteGraphics(graphics);
+  GdipDeleteBrush(brush);
+  GdipDeleteFont(font);
+  GdipDeleteFontFamily(family);
+  DeleteDC(dc);
+  DeleteObject(measured);
+  DeleteObject(line);
 }
 
 TEST_F(GdiPlusTest, FailuresAreStatuses) {

@@ -1,6 +1,5 @@
 #include "Keyboard.h"
 
-#include <array>
 #include <string>
 
 #include "Activation.h"
@@ -106,14 +105,6 @@ char ToChar(char16_t wide) {
   if (!IsWritable(wide)) return '\0';
   const std::string text = InputToAnsi({&wide, 1});
   return text.empty() ? '\0' : text[0];
-}
-
-// What a key that nobody has pressed would type; 0 for nothing.
-char CharacterOf(int key) {
-  DisplayDevice* const display = GetDisplay();
-  const char16_t wide = display ? display->KeyCharacter(key) : u'\0';
-  const char character = wide ? ToChar(wide) : '\0';
-  return IsDown(VK_SHIFT) ? AnsiUpperCase(character) : character;
 }
 
 void PostCharacters(HWND window, const std::string& text, std::uint32_t message, LPARAM lParam) {
@@ -222,7 +213,7 @@ bool TranslateMessage(const TMsg& message) {
     text = std::exchange(typed, {}).text;
   } else {  // a program's own key
     text = ControlCharacter(key);
-    const char c = text.empty() ? CharacterOf(key) : '\0';
+    const char c = text.empty() ? KeyToChar(key, keys) : '\0';
     if (c) text = c;
   }
   if (!system && !text.empty() && message.Window == GetFocus()) KeyboardIsUsed();
@@ -237,6 +228,13 @@ std::int16_t GetKeyState(int key) {
   const bool toggled =
       key == VK_INSERT ? insertToggled : IsLock(key) && display && display->IsKeyToggled(key);
   return static_cast<std::int16_t>((IsDown(key) ? 0xFF80 : 0) | (toggled ? 1 : 0));
+}
+
+std::array<std::uint8_t, 256> GetKeyboardState() {
+  std::array<std::uint8_t, 256> state = keys;
+  for (const int key : {VK_CAPITAL, VK_NUMLOCK, VK_SCROLL, VK_INSERT})
+    state[static_cast<std::size_t>(key)] |= static_cast<std::uint8_t>(GetKeyState(key) & 1);
+  return state;
 }
 
 std::int16_t GetAsyncKeyState(int key) {
@@ -256,4 +254,13 @@ std::int16_t VkKeyScan(char character) {
   int key = display ? display->CharacterKey(ToWide({&character, 1})[0]) : 0;
   if (display && !key) key = LetterOf(AsciiUpper(character));
   return static_cast<std::int16_t>(key ? key : -1);
+}
+
+char KeyToChar(int key, const std::array<std::uint8_t, 256>& state) {
+  DisplayDevice* const display = GetDisplay();
+  const char16_t wide = display ? display->KeyCharacter(key) : u'\0';
+  if (!wide) return '\0';
+  const char character = ToChar(wide);
+  const bool capital = bool(state[VK_SHIFT] & kDown) != bool(state[VK_CAPITAL] & 1);
+  return capital ? AnsiUpperCase(character) : character;
 }

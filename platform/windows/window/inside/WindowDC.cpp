@@ -4,6 +4,7 @@
 
 #include "Caret.h"
 #include "DeviceContext.h"
+#include "Regions.h"
 #include "Surface.h"
 #include "VisibleArea.h"
 #include "WindowPainting.h"
@@ -70,6 +71,27 @@ HDC GetWindowDC(HWND handle) {
   GuiWindow* window = WindowOf(handle);
   if (!window) return OpenScreenDC();
   return OpenWindowDC(*window, DcOrigin::Window, PaintableArea(*window, false));
+}
+
+HDC GetDCEx(HWND handle, HRGN region, std::uint32_t flags) {
+  GuiWindow* window = WindowOf(handle);
+  const PixelRegion* limit = RegionPixels(region);
+  HDC dc;
+  if (!window || window->IsDesktop()) {
+    dc = OpenScreenDC();
+  } else {
+    const bool whole = flags & DCX_WINDOW;
+    PixelRegion area = PaintableArea(*window, !whole);
+    if (limit) {
+      const PixelRegion onScreen =
+          Moved(*limit, whole ? window->ScreenOrigin() : window->ClientScreenOrigin());
+      if (flags & DCX_INTERSECTRGN) area.Intersect(onScreen);
+      if (flags & DCX_EXCLUDERGN) area.Subtract(onScreen);
+    }
+    dc = OpenWindowDC(*window, whole ? DcOrigin::Window : DcOrigin::Client, area);
+  }
+  if (limit) DeleteObject(region);
+  return dc;
 }
 
 bool ReleaseDC(HWND, HDC dc) {
