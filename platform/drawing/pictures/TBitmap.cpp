@@ -74,7 +74,7 @@ struct TBitmap::Pixels {
   TPixelFormat format;
   BitmapAlpha alpha = BitmapAlpha::Any;
   int pixelsPerMeter = 0;
-  bool hasOpenRows = false;  // somebody may write into them
+  bool hasOpenRows = false;  // somebody may write alpha into them
 };
 
 // Reports what is drawn to its bitmap.
@@ -201,7 +201,8 @@ void TBitmap::SetHandle(HBITMAP value) {
 std::uint32_t* TBitmap::ScanLine(int row) {
   if (row < 0 || row >= Height()) throw EInvalidGraphic("Scan line index out of range");
   Unshare();
-  pixels_->hasOpenRows = true;
+  // What a canvas has drawn before has none, and isn't seen through.
+  if (!canvas_) pixels_->hasOpenRows = true;
   const PixelBuffer buffer = pixels_->Buffer();
   return buffer.pixels + std::ptrdiff_t{row} * buffer.stride;
 }
@@ -238,7 +239,7 @@ void TBitmap::SetDotsPerInch(int value) {
 
 void TBitmap::Draw(TCanvas* canvas, const TRect& rect) {
   if (IsEmpty()) return;
-  if (pixels_->hasOpenRows) pixels_->FindAlpha();
+  if (pixels_->hasOpenRows && !Transparent()) pixels_->FindAlpha();
   const HDC dc = canvas->Handle();
   const bool isCopy = canvas->CopyMode() == SRCCOPY;
   const StretchMode mode = SetStretchBltMode(dc, HALFTONE);

@@ -171,7 +171,9 @@ TEST(Bitmap, ADrawingIsOpaqueWhateverIsDrawnIntoIt) {
 
 // Turned or painted by the program, it is seen as it is saved.
 TEST(Bitmap, RowsThatAreWrittenWithAlphaAreDrawnWithIt) {
-  const auto glass = MakeBitmap(2, 1, clBlack, pf32bit);
+  const auto glass = MakeOwned<TBitmap>();
+  glass->SetPixelFormat(pf32bit);
+  glass->SetSize(2, 1);
   const auto screen = MakeBitmap(2, 1, clWhite);
   screen->Canvas()->Draw(0, 0, glass.get());
   EXPECT_EQ(At(screen.get(), 0, 0), clBlack);
@@ -184,6 +186,11 @@ TEST(Bitmap, RowsThatAreWrittenWithAlphaAreDrawnWithIt) {
     EXPECT_EQ(At(screen.get(), 0, 0), clBlue);
     EXPECT_EQ(At(screen.get(), 1, 0), clWhite);
   }
+  // A curve that is plotted on a ground of the canvas.
+  const auto plot = MakeBitmap(2, 1, clBlack, pf32bit);
+  plot->ScanLine(0)[0] = 0xFF0000FF;
+  screen->Canvas()->Draw(0, 0, plot.get());
+  EXPECT_EQ(At(screen.get(), 1, 0), clBlack);
 }
 
 TEST(Picture, TheExtensionTellsTheKind) {
