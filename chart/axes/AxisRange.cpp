@@ -31,6 +31,11 @@ void TChartAxis::SetAutomaticEnd(bool AxisRange::* end, bool value) {
     if (Change(range.*end, value))
       range.automatic = range.automaticMinimum && range.automaticMaximum;
   };
+  // What is fixed stays where it is, also before it is shown.
+  if (!chart_->IsIn(csLoading)) {
+    range_.minimum = Minimum();
+    range_.maximum = Maximum();
+  }
   set(range_);
   if (own_) set(*own_);
 }

@@ -291,6 +291,7 @@ TEST_F(AxisTest, AnAxisThatIsFixedKeepsBothEnds) {
   TChartAxis* axis = chart->LeftAxis();
   axis->SetMinimum(-50);
   Show(chart);
+  series->AddPoint(200);
   const double maximum = axis->Maximum();
   axis->SetAutomatic(false);
   series->AddPoint(maximum + 100);
