@@ -9,7 +9,7 @@ void TMemIniFile::Create(const TFileName& name) {
   if (name.IsEmpty() || !FileExists(name)) return;
   const std::string bytes = ReadFile(name);
   // Former versions wrote the code page's own bytes.
-  const bool isUtf8 = Utf8ToWide(bytes).find(u'\uFFFD') == std::u16string::npos;
+  const bool isUtf8 = WideToUtf8(Utf8ToWide(bytes)) == bytes;
   text_ = IniText(isUtf8 ? Utf8ToAnsi(bytes) : bytes);
 }
 

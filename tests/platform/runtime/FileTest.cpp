@@ -250,6 +250,8 @@ TEST_F(Files, IniFilesAreUtf8) {
     file->UpdateFile();
     EXPECT_EQ(ReadFile(Name("a.ini")), "[a]\nb=g\xC3\xBCn\n");
   }
+  WriteFile(Name("a.ini"), "; a sign that got lost: \uFFFD\n[a]\nb=g\xC3\xBCn\n");
+  EXPECT_EQ(MakeOwned<TMemIniFile>(Name("a.ini"))->ReadString("a", "b", ""), "g\xFCn");
 }
 
 TEST_F(Files, IniNamesMayHoldAnything) {
