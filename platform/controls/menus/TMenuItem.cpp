@@ -304,12 +304,13 @@ TMenuItem* TMenu::FindShortCut(TShortCut shortCut) const {
 }
 
 bool TMenu::IsShortCut(TMessage& message) {
-  TMenuItem* item =
-      FindShortCut(::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState()));
-  if (!item) return false;
-  const Alive alive(item);
-  item->Parent()->Prepare();
+  const TShortCut shortCut =
+      ::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState());
+  const Alive alive(this);
+  if (const TMenuItem* item = FindShortCut(shortCut)) item->Parent()->Prepare();
   if (!alive) return true;
+  TMenuItem* const item = FindShortCut(shortCut);  // the menu may have been filled anew
+  if (!item) return false;
   for (TMenuItem* at = item; at; at = at->Parent())
     if (!at->Enabled()) return false;
   item->ClickByUser();

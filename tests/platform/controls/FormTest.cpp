@@ -376,6 +376,28 @@ TEST_F(FormTest, AMenuSaysWhatItsKeysCanDoNow) {
   EXPECT_EQ(handler->log, "Edit Cut");
 }
 
+// As a list of open windows is.
+TEST_F(FormTest, AMenuThatIsFilledAnewAsItOpensKeepsItsKeys) {
+  auto* menu = New<TMainMenu>(form);
+  auto* windows = New<TMenuItem>(menu);
+  menu->Items()->Add(windows);
+  handler->action = [&](TObject* sender) {
+    if (sender != windows) return;
+    windows->Clear();
+    auto* first = New<TMenuItem>(menu);
+    first->SetName("First");
+    first->SetShortCut(ShortCut(VK_F5, {}));
+    first->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    windows->Add(first);
+  };
+  handler->action(windows);
+  windows->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  form->SetMenu(menu);
+  Application()->ProcessMessages();
+  Press("<f5>");
+  EXPECT_EQ(handler->log, "First");
+}
+
 // A press on the bar may go on to an entry. A hand that trembles hasn't gone there.
 TEST_F(FormTest, AMenuThatAPressOpensChoosesWhereItIsDraggedTo) {
   auto* menu = New<TMainMenu>(form);

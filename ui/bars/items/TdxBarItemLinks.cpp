@@ -228,15 +228,18 @@ TdxBarItemLink* TdxBarItemLinks::FindLinkForKey(int, TShiftState, TdxBarItemLink
 bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
   if (shortCut == 0) return false;
   const Alive alive(this);
-  const ObjectLink menu(Cast<TCustomdxBarSubItem>(OwnerObject()));
+  const auto isMeant = [=](TdxBarItemLink* link) {
+    return link->Item() && link->Item()->ShortCut() == shortCut;
+  };
+  // Its menu says what can be done now, as when it opens; it may be filled anew.
+  auto* const menu = Cast<TCustomdxBarSubItem>(OwnerObject());
+  if (menu && std::ranges::any_of(available_, isMeant)) menu->DoPopup();
+  if (!alive) return true;
   for (TdxBarItemLink* link : Living(available_)) {
-    TdxBarItem* item = link->Item();
     // Every key comes here: only what it may mean is asked whether it is enabled.
-    if (!item || (item->ShortCut() != shortCut && !item->GetItemLinks())) continue;
-    const ObjectLink asked(item);
+    if (!link->Item() || (!isMeant(link) && !link->Item()->GetItemLinks())) continue;
+    const ObjectLink asked(link->Item());
     link->UpdateAction();
-    // Its menu says what can be done now, as when it opens.
-    if (menu && asked && asked->ShortCut() == shortCut) menu->DoPopup();
     if (asked && asked->HandleShortCut(shortCut)) return true;
   }
   return !alive;

@@ -331,6 +331,20 @@ TEST_F(BarKeysTest, AMenuSaysWhatItsKeysCanDoNow) {
   EXPECT_EQ(clicked, "&Cut");
 }
 
+// As a list of open windows is.
+TEST_F(BarKeysTest, AMenuThatIsFilledAnewAsItOpensKeepsItsKeys) {
+  TdxBarButton* window = nullptr;
+  const auto fill = [&](TObject*) {
+    Free(window);
+    window = AddCommand(edit, "Window");
+    window->SetShortCut(ShortCut(VK_F5, {}));
+  };
+  fill(nullptr);
+  edit->OnPopup = Do(fill);
+  Press("<f5>");
+  EXPECT_EQ(clicked, "Window");
+}
+
 class TOpener : public TObject {
  public:
   void Open(TObject*) {
