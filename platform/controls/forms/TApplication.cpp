@@ -142,7 +142,8 @@ void TApplication::Deliver(TMsg& message) {
   if (IsKeyForDialog(message)) return;
   TranslateMessage(message);
   const bool isPress = message.Message == WM_LBUTTONDOWN || message.Message == WM_LBUTTONDBLCLK;
-  const bool isOver = isPress && message.By == Cause::Press && GetKeyState(VK_LBUTTON) >= 0;
+  const bool isPosted = message.Point == TPoint();  // by the program, as its release
+  const bool isOver = isPress && !isPosted && GetKeyState(VK_LBUTTON) >= 0;
   DispatchMessage(message);
   // What closed or was left by it has shown a message, which took the release.
   if (const HWND holder = isOver ? GetCapture() : HWND()) SendMessage(holder, WM_CANCELMODE);

@@ -398,6 +398,19 @@ TEST_F(FormTest, AMenuThatIsFilledAnewAsItOpensKeepsItsKeys) {
   EXPECT_EQ(handler->log, "First");
 }
 
+TEST_F(FormTest, AHandlerMayPostAClick) {
+  TButton* first = MakeButton("First", 10);
+  TButton* second = MakeButton("Second", 100);
+  handler->action = [&](TObject* sender) {
+    if (sender != first) return;
+    PostMessage(second->Handle(), WM_LBUTTONDOWN, MK_LBUTTON);
+    PostMessage(second->Handle(), WM_LBUTTONUP);
+  };
+  ClickAt(first, 9, 9);
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "First Second");
+}
+
 // A press on the bar may go on to an entry. A hand that trembles hasn't gone there.
 TEST_F(FormTest, AMenuThatAPressOpensChoosesWhereItIsDraggedTo) {
   auto* menu = New<TMainMenu>(form);
