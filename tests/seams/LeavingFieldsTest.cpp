@@ -126,11 +126,19 @@ TEST_F(LeavingFieldsTest, TheMainWindowClosesWithWhatIsTypedInOthers) {
   main->Show();
   code->SetFocus();
   code->Properties()->OnEditValueChanged = Command();
+  Press("12");
+  window->SetWindowState(wsMinimized);
+  Application()->ProcessMessages();
+  onCommand = [] { throw EConvertError("refused"); };
+  EXPECT_THROW(main->Close(), EConvertError);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(window->Active());
+  EXPECT_EQ(window->WindowState(), wsNormal) << "people see what is refused";
   std::string heard;
   onCommand = [&] { heard = code->Text(); };
-  Press("12");
+  Press("3");
   main->Close();
-  EXPECT_EQ(heard, "12");
+  EXPECT_EQ(heard, "123");
   Application()->ProcessMessages();
 }
 

@@ -658,6 +658,18 @@ void FinishAllEditors(TCustomForm* form) {
   if (alive) FinishIn(form, [](TWinControl* control) { control->FinishEditing(); });
 }
 
+// The other windows end with the main one. Where an entry is refused, people see which.
+void FinishOthers(const TCustomForm* main) {
+  for (TCustomForm* form : Living(Screen()->ShownForms())) try {
+      if (form != main) FinishAllEditors(form);
+    } catch (...) {
+      if (form->IsDying()) throw;
+      if (IsIconic(form->WindowHandle())) ShowWindow(form->WindowHandle(), SW_RESTORE);
+      form->Show();
+      throw;
+    }
+}
+
 }  // namespace
 
 void TCustomForm::Close() {
@@ -667,10 +679,7 @@ void TCustomForm::Close() {
   }
   const Alive alive(this);
   FinishAllEditors(this);
-  // The others end with the main one.
-  if (alive && Application()->MainForm() == this)
-    for (TCustomForm* form : Living(Screen()->ShownForms()))
-      if (form != this) FinishAllEditors(form);
+  if (alive && Application()->MainForm() == this) FinishOthers(this);
   if (!alive || !CloseQuery() || !alive) return;
   TCloseAction action = caHide;
   DoClose(action);
