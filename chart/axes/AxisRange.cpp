@@ -38,6 +38,7 @@ void TChartAxis::SetAutomaticEnd(bool AxisRange::* end, bool value) {
   }
   set(range_);
   if (own_) set(*own_);
+  if (Automatic()) own_.reset();  // nobody looks at a part any more
 }
 
 double TChartAxis::Minimum() {

@@ -110,7 +110,7 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   // meanwhile is part of it.
   void Zoom(double minimum, double maximum);
   void UndoZoom();
-  bool IsZoomed() const { return own_ && !Automatic(); }
+  bool IsZoomed() const { return own_.has_value(); }
   // With a check, no further than the series go.
   void Scroll(double offset, bool checkLimits = false);
   bool MaximumRound() const { return maximumRound_; }

@@ -328,6 +328,13 @@ TEST_F(AxisTest, ScrollingEndsWithTheValues) {
   EXPECT_EQ(axis->Maximum(), 55);
   axis->SetMinMax(5, 5);
   EXPECT_GT(axis->Maximum(), axis->Minimum());
+  // What the program shows after it has reset a zoom is no part of that.
+  axis->Zoom(10, 20);
+  axis->SetAutomatic(true);
+  axis->Scroll(10);
+  const double minimum = axis->Minimum();
+  axis->UndoZoom();
+  EXPECT_EQ(axis->Minimum(), minimum);
 }
 
 TEST_F(AxisTest, RoundedEndsAreMultiplesOfTheStep) {
