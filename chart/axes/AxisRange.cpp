@@ -27,6 +27,11 @@ void TChartAxis::Loaded() {
 }
 
 void TChartAxis::SetAutomaticEnd(bool AxisRange::* end, bool value) {
+  // One that stops following the series stays where it is.
+  if (!value && !chart_->IsIn(csLoading)) {
+    range_.minimum = Minimum();
+    range_.maximum = Maximum();
+  }
   const auto set = [&](AxisRange& range) {
     if (Change(range.*end, value))
       range.automatic = range.automaticMinimum && range.automaticMaximum;

@@ -145,6 +145,10 @@ FileWriter::FileWriter(const TFileName& name) : target_(WhereLinksLead(name.Byte
     file_.file_ = Checked([&] { return ::mkostemp(temporary.data(), O_CLOEXEC); });
   }
   temporary_ = temporary;
+  // A colleague's file stays his, or at least their group's, as far as one may give it away.
+  [[maybe_unused]] const bool isKept =
+      exists && (::fchown(file_.file_, old.st_uid, old.st_gid) == 0 ||
+                 ::fchown(file_.file_, static_cast<uid_t>(-1), old.st_gid) == 0);
   const mode_t mask = ::umask(0);
   ::umask(mask);
   ::fchmod(file_.file_, exists ? old.st_mode & 07777 : 0666 & ~mask);

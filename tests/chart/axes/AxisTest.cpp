@@ -293,11 +293,12 @@ TEST_F(AxisTest, AnAxisThatIsFixedKeepsBothEnds) {
   Show(chart);
   series->AddPoint(200);
   const double maximum = axis->Maximum();
-  axis->SetAutomatic(false);
+  series->AddPoint(maximum + 50);
+  axis->SetAutomatic(false);  // where it is by now
   series->AddPoint(maximum + 100);
   Show(chart);
   EXPECT_EQ(axis->Minimum(), -50);
-  EXPECT_EQ(axis->Maximum(), maximum);
+  EXPECT_EQ(axis->Maximum(), maximum + 50);
 }
 
 TEST_F(AxisTest, AFixedEndStaysWhileTheOtherFollows) {

@@ -105,6 +105,16 @@ TEST_F(Files, AreWrittenWholeOrNotAtAll) {
   EXPECT_EQ(FileCount(), 2);
 }
 
+TEST_F(Files, StayTheirOwnersWhoeverWritesThem) {
+  WriteFile(Name("plan"), "Ann's");
+  if (::chown((folder_ / "plan").c_str(), 1001, 2000) != 0) GTEST_SKIP() << "only root may";
+  WriteFile(Name("plan"), "Bob's");
+  struct stat now{};
+  ASSERT_EQ(::stat((folder_ / "plan").c_str(), &now), 0);
+  EXPECT_EQ(now.st_uid, 1001u);
+  EXPECT_EQ(now.st_gid, 2000u);
+}
+
 TEST_F(Files, ALinkLeadsToTheFileThatIsWritten) {
   fs::create_directory(folder_ / "deep");
   fs::create_symlink("deep/link", folder_ / "first");

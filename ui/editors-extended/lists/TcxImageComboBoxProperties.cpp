@@ -127,7 +127,6 @@ int TcxCustomImageComboBoxProperties::FindLookupItem(const std::string& text) {
 
 bool TcxCustomImageComboBoxProperties::IsDisplayValueValid(Variant& displayValue, bool) {
   const std::string text = VariantToAnsiString(displayValue);
-  if (text.empty()) return true;
   const int index = IndexOfDescription(text);
   if (index < 0) return false;
   displayValue = items_->Items(index)->Description();

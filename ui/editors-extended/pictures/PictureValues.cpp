@@ -58,8 +58,8 @@ Owned<TGraphic> GraphicFromValue(const Variant& value, ClassRef<TGraphic> graphi
   const std::string bytes = value.ToText();
   const std::string_view file = FileIn(bytes);
   if (file.empty()) return nullptr;
-  if (graphicClass) return TryToRead(file, graphicClass);
-  const ClassRef<TGraphic> kinds[] = {TBitmap::Class(), TJPEGImage::Class(),
+  // The value of a photograph stays one, whatever kind is made of others.
+  const ClassRef<TGraphic> kinds[] = {graphicClass, TBitmap::Class(), TJPEGImage::Class(),
                                       FindGraphicClass("TdxPNGImage"), TIcon::Class()};
   for (ClassRef<TGraphic> kind : kinds)
     if (Owned<TGraphic> graphic = kind ? TryToRead(file, kind) : nullptr) return graphic;

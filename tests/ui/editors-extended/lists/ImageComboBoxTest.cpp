@@ -72,6 +72,16 @@ TEST_F(ImageComboBoxTest, ShowsTheItemOfItsValue) {
   EXPECT_TRUE(combo->EditValue().IsNull());
 }
 
+TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {
+  for (const bool isThere : {false, true}) {
+    if (isThere) combo->SetFocus();
+    combo->SetEditValue(2);
+    combo->SetText("");
+    EXPECT_TRUE(combo->EditValue().IsNull()) << isThere;
+    EXPECT_EQ(Shown(), "/-1/-1") << isThere;
+  }
+}
+
 TEST_F(ImageComboBoxTest, IsChosenByLettersKeysAndMouse) {
   diary->Follow(combo);
   combo->SetFocus();

@@ -84,7 +84,7 @@ TEST_F(ImageTest, AValueStaysAsItWasSet) {
                {EncodePng(Landscape(32, 20)), "TdxPNGImage", 32},
                {EncodeJpeg(Landscape(33, 20), 80), "", 33},
                {EncodePng(Landscape(34, 20)), "", 34},
-               {EncodeJpeg(Landscape(31, 20), 80), "TBitmap", 0},
+               {EncodeJpeg(Landscape(31, 20), 80), "TBitmap", 31},
                {"no picture", "TBitmap", 0},
                {"", "", 0}};
   for (const auto& c : cases) {
