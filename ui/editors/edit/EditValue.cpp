@@ -167,8 +167,11 @@ void TcxCustomEdit::LockChangeEvents(bool lock, bool invokeChanged) {
   if (changeEventsLock_ == 0 || --changeEventsLock_ > 0) return;
   if (!invokeChanged || IsIn(csLoading) || IsDestroying()) return;
   const Alive alive(this);
-  if (std::exchange(changePending_, false)) DoOnChange();
-  if (alive && std::exchange(editValueChangePending_, false)) DoOnEditValueChanged();
+  // A handler may lock them anew, and tells of another value by itself.
+  const bool isValueNew = editValueChangePending_;
+  const Variant value = editValue_;
+  if (changePending_) DoOnChange();
+  if (alive && isValueNew && VarEqualsSameType(editValue_, value)) DoOnEditValueChanged();
 }
 
 void TcxCustomEdit::Click() {

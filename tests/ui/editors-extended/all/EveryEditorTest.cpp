@@ -48,7 +48,9 @@ TEST_F(EveryEditorTest, WhoHearsOfATextSeesItsValue) {
     const auto state = [&] { return std::pair(edit->EditValue(), edit->ItemIndex()); };
     auto seen = state();
     diary->then = [&](const std::string& event) {
-      if (event == "change") seen = state();
+      if (event != "change") return;
+      seen = state();
+      edit->SetEditValue(edit->EditValue());
     };
     for (const auto& set : std::initializer_list<std::function<void()>>{
              [&] { edit->SetText(text); }, [&] { edit->SetEditValue(sample.value); }}) {
