@@ -233,9 +233,10 @@ TEST_F(FileDialogTest, ANameToSaveUnderIsOfTheChosenKind) {
   } cases[] = {{"", u"plan", "plan.png"},
                {"plan.bmp", nullptr, "plan.png"},
                {"", u"plan.bmp", "plan.bmp"},
-               {"", u"plan 1.5", "plan 1.5.png"}};
+               {"", u"plan 1.5", "plan 1.5.png"},
+               {"plan 1.5", nullptr, "plan 1.5.png"}};
   for (const auto& c : cases) {
-    auto* dialog = Make<TSaveDialog>(c.start, "Bitmaps|*.bmp|Pictures|*.png;*.jpg");
+    auto* dialog = Make<TSaveDialog>(c.start, "Bitmaps|*.bmp|Pictures|*.png;*.jpg|All files|*.*");
     dialog->SetDefaultExt("bmp");
     Then([&] { Press("<tab><down>"); });  // the kinds
     if (c.typed) {

@@ -253,20 +253,24 @@ bool TFileDialogForm::IsOfAnyKind(const TFileName& name) const {
   return std::ranges::any_of(request_.kinds, [&](auto& kind) { return kind.Includes(name); });
 }
 
-TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
+// "Minutes 4.3" has a point, but ends in no kind of file.
+static bool HasExtension(const TFileName& name) {
   const std::string extension = ExtractFileExt(name).Text();
+  return extension.find_first_not_of(".0123456789") != extension.npos;
+}
+
+TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
   const std::string usual = UsualExtension();
-  if (usual.empty() || SameIdentifier(extension, usual)) return name;
-  // "Minutes 4.3" and "Turksat 42.0E" have a point, but end in no kind of file.
-  const bool isNumber = extension.find_first_not_of(".0123456789") == extension.npos;
+  if (usual.empty() || SameIdentifier(ExtractFileExt(name).Text(), usual)) return name;
+  // Nor does "Turksat 42.0E".
   const bool isKnown = request_.kinds.empty() || IsOfAnyKind(name);
-  return !isNumber && isKnown ? name : name + usual;
+  return HasExtension(name) && isKnown ? name : name + usual;
 }
 
 // A name to save under becomes one of the chosen kind.
 void TFileDialogForm::KindChosen(TObject*) {
   const TFileName name = TypedName();
-  if (request_.saves && !UsualExtension().empty() && !name.IsEmpty() && IsOfAnyKind(name) &&
+  if (request_.saves && !UsualExtension().empty() && HasExtension(name) && IsOfAnyKind(name) &&
       !Kind()->Includes(name))
     name_->SetText(ChangeFileExt(name_->Text(), UsualExtension()).Text());
   Refresh();
