@@ -1,3 +1,6 @@
+#include <unordered_map>
+#include <unordered_set>
+
 #include "BarIniPlace.h"
 #include "BarLayoutStorage.h"
 #include "InOneUpdate.h"
@@ -18,6 +21,8 @@
 
 namespace {
 
+constexpr char kLinksAsLoaded[] = "LinksAsLoaded";
+constexpr char kKnown[] = "Known";  // what the form had there
 constexpr TdxBarUserDefines kAllUserDefines{udCaption, udGlyph, udPaintStyle, udWidth};
 
 // Old layouts have it as one digit.
@@ -55,6 +60,10 @@ void TdxBarItemLink::ReadFrom(const BarIniPlace& place) {
     viewLevels_ = place.SetOf("ViewLevels", kRealViewLevels, viewLevels_);
     loadedVisible_ = place.Flag("Visible", true);
   }
+  ReadUseCount(place);
+}
+
+void TdxBarItemLink::ReadUseCount(const BarIniPlace& place) {
   if (!BarManager()->IsRecentItemsStyle() || !Owner()->UseRecentItems()) return;
   loadedUseCount_ = std::max(place.Number("UseCount", 0), 0);
   loadedRecentIndex_ = place.Number("RecentIndex", -1);
@@ -78,6 +87,9 @@ void TdxBarItemLink::WriteTo(const BarIniPlace& place) const {
     place.PutSet("ViewLevels", viewLevels_);
     place.PutFlag("Visible", visible_);
   }
+}
+
+void TdxBarItemLink::WriteUseCount(const BarIniPlace& place) const {
   if (BarManager()->IsRecentItemsStyle() && Owner()->UseRecentItems()) {
     place.PutNumber("UseCount", useCount_);
     place.PutNumber("RecentIndex", RecentIndex());
@@ -85,33 +97,80 @@ void TdxBarItemLink::WriteTo(const BarIniPlace& place) const {
   if (place.isSavedState) place.PutFlag("MostRecentlyUsed", mostRecentlyUsed_);
 }
 
-void TdxBarItemLinks::SaveToIni(const BarIniPlace& place) {
+void TdxBarItemLinks::SaveToIni(const BarIniPlace& place,
+                                const std::optional<BarIniPlace>& loaded) {
   const KeptItemNames names;
   int count = 0;
+  bool isChanged = !loaded;
   for (int i = 0; i < Count(); ++i) {
     const TdxBarItemLink* link = Item(i);
     if (!link->Item() || link->IsGenerated() || link->IsMerged()) continue;
     if (StoredItemName(link->Item()).empty()) continue;
-    link->WriteTo(place.Link(count++));
+    const BarIniPlace linkPlace = place.Link(count);
+    if (loaded)
+      link->WriteTo(linkPlace.ComparedWith(loaded->Link(count), isChanged));
+    else
+      link->WriteTo(linkPlace);
+    link->WriteUseCount(linkPlace);
+    ++count;
   }
   place.PutLinkCount(count);
+  if (!loaded) return;
+  const int loadedCount = loaded->LinkCount();
+  if (!isChanged && count == loadedCount) place.PutFlag(kLinksAsLoaded, true);
+  const BarIniPlace known = place.Below(kKnown);
+  known.PutNumber("ItemCount", loadedCount);  // the section is there without any, too
+  for (int i = 0; i < loadedCount; ++i) known.PutFlag(loaded->Link(i).Text("ItemName"), true);
 }
 
-void TdxBarItemLinks::LoadFromIni(const BarIniPlace& place) {
+namespace {
+
+// By their items' names.
+std::unordered_map<std::string, BarIniPlace> StoredLinks(const BarIniPlace& place) {
+  std::unordered_map<std::string, BarIniPlace> links;
+  const int count = place.LinkCount();
+  for (int i = 0; i < count; ++i) links.emplace(place.Link(i).Text("ItemName"), place.Link(i));
+  return links;
+}
+
+// Commands that a newer form has here, whether they are new to the program or not.
+std::unordered_set<std::string> FindNewLinks(const BarIniPlace& place,
+                                             const std::optional<BarIniPlace>& loaded) {
+  std::unordered_set<std::string> names;
+  const BarIniPlace known = place.Below(kKnown);
+  if (!loaded || !known.Exists()) return names;
+  const auto stored = StoredLinks(place);
+  for (const auto& [name, link] : StoredLinks(*loaded))
+    if (!known.Flag(name, false) && !stored.contains(name)) names.insert(name);
+  return names;
+}
+
+}  // namespace
+
+void TdxBarItemLinks::LoadFromIni(const BarIniPlace& place,
+                                  const std::optional<BarIniPlace>& loaded) {
   const Alive alive(this);
   CollapseContainers();
-  InOneUpdate(this, [&] { ReadLinks(place); });
+  InOneUpdate(this, [&] {
+    const BarIniPlace& links = place.OrLoaded(kLinksAsLoaded, loaded);
+    ReadLinks(links, FindNewLinks(links, loaded));
+    if (alive && &links != &place) ReadUseCounts(place);
+  });
   if (alive) ApplyLoadedRecentData(true);
 }
 
-void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
+void TdxBarItemLinks::ReadLinks(const BarIniPlace& place, const ItemNames& newLinks) {
   const KeptItemNames names;
   // Commands that a newer program has brought keep their place behind what stood before them.
   std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>> added;
   std::vector<TdxBarItemLink*> former;
   for (int i = 0; i < Count(); ++i) {
     TdxBarItemLink* link = Item(i);
-    if (!link->Item() || !manager_->Storage().IsNewItem(link->Item())) {
+    // The loaded form has the new ones, too.
+    const bool isNew = link->Item() && !place.isSavedState &&
+                       (manager_->Storage().IsNewItem(link->Item()) ||
+                        newLinks.contains(StoredItemName(link->Item())));
+    if (!isNew) {
       former.push_back(link);
       continue;
     }
@@ -137,6 +196,17 @@ void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
     });
   }
   PlaceNewLinks(added);
+}
+
+// They are people's own where nothing else is.
+void TdxBarItemLinks::ReadUseCounts(const BarIniPlace& place) {
+  const KeptItemNames names;
+  const auto stored = StoredLinks(place);
+  for (int i = 0; i < Count(); ++i) {
+    if (!Item(i)->Item()) continue;
+    const auto found = stored.find(StoredItemName(Item(i)->Item()));
+    if (found != stored.end()) Item(i)->ReadUseCount(found->second);
+  }
 }
 
 void TdxBarItemLinks::PlaceNewLinks(
@@ -191,15 +261,22 @@ namespace {
 BarIniPlace SubItemPlace(const BarIniPlace& base, const TdxBarItem* item) {
   return base.Named("SubItem_" + item->Name());
 }
+
+// As the form has it; nothing when `base` is that.
+std::optional<BarIniPlace> LoadedPlace(const TdxBarItem* item, const BarIniPlace& base) {
+  const BarIniPlace place = SubItemPlace(item->BarManager()->Storage().SavedState(), item);
+  return base.isSavedState || !place.Exists() ? std::nullopt : std::optional(place);
+}
 }  // namespace
 
 void TCustomdxBarSubItem::WriteLayout(const BarIniPlace& base) {
-  if (!Name().empty()) itemLinks_->SaveToIni(SubItemPlace(base, this));
+  if (!Name().empty()) itemLinks_->SaveToIni(SubItemPlace(base, this), LoadedPlace(this, base));
 }
 
 void TCustomdxBarSubItem::ReadLayout(const BarIniPlace& base) {
   const BarIniPlace place = SubItemPlace(base, this);
-  if (!Name().empty() && place.LinkCount() >= 0) itemLinks_->LoadFromIni(place);
+  if (!Name().empty() && place.LinkCount() >= 0)
+    itemLinks_->LoadFromIni(place, LoadedPlace(this, base));
 }
 
 void TCustomdxBarSubItem::ReadUsage(const BarIniPlace& base) {

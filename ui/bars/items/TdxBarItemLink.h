@@ -149,6 +149,8 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   TdxBarItemLink* OpenerLink() const;
   void ReadFrom(const BarIniPlace& place);
   void WriteTo(const BarIniPlace& place) const;
+  void ReadUseCount(const BarIniPlace& place);
+  void WriteUseCount(const BarIniPlace& place) const;
 
   TdxBarItem* item_ = nullptr;
   TdxBarItemControl* control_ = nullptr;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <deque>
+#include <optional>
+#include <unordered_set>
 #include <vector>
 
 #include "Event.h"
@@ -116,8 +118,9 @@ class TdxBarItemLinks : public TCollection {
   // --- Merging, storing ---
   void Merge(TdxBarItemLinks* source);
   void Unmerge(TdxBar* bar);
-  void LoadFromIni(const BarIniPlace& place);
-  void SaveToIni(const BarIniPlace& place);
+  // `loaded` has these links as they are in the loaded form.
+  void LoadFromIni(const BarIniPlace& place, const std::optional<BarIniPlace>& loaded);
+  void SaveToIni(const BarIniPlace& place, const std::optional<BarIniPlace>& loaded);
   void LoadMostRecentlyUsed(const BarIniPlace& place);
   // Menus inside go back to the loaded form, too.
   void ResetItemLayouts(const BarIniPlace& base);
@@ -141,7 +144,9 @@ class TdxBarItemLinks : public TCollection {
   void ShowRecentOnly();
   // What was read with the links counts once all of them are there.
   void ApplyLoadedRecentData(bool withVisibility);
-  void ReadLinks(const BarIniPlace& place);
+  using ItemNames = std::unordered_set<std::string>;
+  void ReadLinks(const BarIniPlace& place, const ItemNames& newLinks);
+  void ReadUseCounts(const BarIniPlace& place);
   void PlaceNewLinks(const std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>>& links);
   TdxBarItemLink* Step(TdxBarItemLink* start, int direction, bool anyLink) const;
 

@@ -1,7 +1,17 @@
 #include "BarIniPlace.h"
 
+#include "HexText.h"
+#include "Numbers.h"
 #include "TCustomIniFile.h"
 #include "TStream.h"
+
+void BarIniPlace::Compare(const std::string& name, const std::string& value) const {
+  if (loaded && loaded->Text(name) != value) *isChanged = true;
+}
+const BarIniPlace& BarIniPlace::OrLoaded(const char* mark,
+                                         const std::optional<BarIniPlace>& loaded) const {
+  return loaded && Flag(mark, false) ? *loaded : *this;
+}
 
 bool BarIniPlace::Exists() const {
   return file->SectionExists(section);
@@ -11,6 +21,7 @@ std::string BarIniPlace::Text(const std::string& name, const std::string& fallba
   return file->ReadString(section, name, fallback);
 }
 void BarIniPlace::PutText(const std::string& name, const std::string& value) const {
+  Compare(name, value);
   file->WriteString(section, name, value);
 }
 
@@ -18,6 +29,7 @@ int BarIniPlace::Number(const std::string& name, int fallback) const {
   return file->ReadInteger(section, name, fallback);
 }
 void BarIniPlace::PutNumber(const std::string& name, int value) const {
+  Compare(name, IntToStr(value));
   file->WriteInteger(section, name, value);
 }
 
@@ -25,6 +37,7 @@ bool BarIniPlace::Flag(const std::string& name, bool fallback) const {
   return file->ReadBool(section, name, fallback);
 }
 void BarIniPlace::PutFlag(const std::string& name, bool value) const {
+  Compare(name, value ? "1" : "0");
   file->WriteBool(section, name, value);
 }
 
@@ -34,6 +47,7 @@ std::string BarIniPlace::Bytes(const std::string& name) const {
   return stream->Bytes();
 }
 void BarIniPlace::PutBytes(const std::string& name, const std::string& value) const {
+  Compare(name, BytesToHexText(value));
   const auto stream = MakeOwned<TStringStream>(std::string_view(value));
   file->WriteBinaryStream(section, name, stream.get());
 }

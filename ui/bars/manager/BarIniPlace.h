@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "BarTypes.h"
@@ -13,6 +14,18 @@ struct BarIniPlace {
   TdxBarStoringKind kind = skIniFile;
   // As the form was loaded; it also knows which links count as used.
   bool isSavedState = false;
+  // Set by ComparedWith.
+  const BarIniPlace* loaded = nullptr;
+  bool* isChanged = nullptr;
+
+  // --- What people have left as it was ---
+  // The same place; it notes when something is put that `loaded` hasn't.
+  BarIniPlace ComparedWith(const BarIniPlace& loaded, bool& isChanged) const {
+    return {file, section, kind, isSavedState, &loaded, &isChanged};
+  }
+  void Compare(const std::string& name, const std::string& value) const;
+  // What has this mark is read from the present form, which may be a newer one.
+  const BarIniPlace& OrLoaded(const char* mark, const std::optional<BarIniPlace>& loaded) const;
 
   // A section below this one.
   BarIniPlace Below(const std::string& name) const {

@@ -21,6 +21,7 @@
 namespace {
 
 constexpr int kVersion = 57;
+constexpr char kOptionsAsLoaded[] = "OptionsAsLoaded";
 
 BarIniPlace OptionsPlace(const BarIniPlace& base) {
   return base.kind == skRegistry ? base : base.Named("Main");
@@ -49,6 +50,7 @@ void BarLayoutStorage::Destroy() {
 // A store that cannot be used must not keep a form from opening or closing.
 void BarLayoutStorage::Loaded() {
   if (manager_->IsDesigning()) return;
+  manager_->Bars()->PutIntoRows();  // else their numbers would change by themselves
   Begin();
   if (manager_->StoreInRegistry) Surely([this] { LoadFromRegistry(manager_->RegistryPath()); });
   if (manager_->StoreInIniFile) Surely([this] { LoadFromIniFile(manager_->IniFileName); });
@@ -151,14 +153,18 @@ void BarLayoutStorage::Save(const BarIniPlace& base) {
 
 void BarLayoutStorage::WriteOptions(const BarIniPlace& place) const {
   place.PutNumber("Version", kVersion);
+  const BarIniPlace loaded = OptionsPlace(SavedState());
+  bool isChanged = place.isSavedState;
+  const BarIniPlace options = place.ComparedWith(loaded, isChanged);
   if (manager_->IsRecentItemsStyle()) {
-    place.PutFlag("MenusShowRecentItemsFirst", manager_->MenusShowRecentItemsFirst());
-    place.PutFlag("ShowFullMenusAfterDelay", manager_->ShowFullMenusAfterDelay());
+    options.PutFlag("MenusShowRecentItemsFirst", manager_->MenusShowRecentItemsFirst());
+    options.PutFlag("ShowFullMenusAfterDelay", manager_->ShowFullMenusAfterDelay());
   }
-  place.PutFlag("LargeIcons", manager_->ImageOptions()->LargeIcons());
-  place.PutNumber("MenuAnimations", manager_->MenuAnimations());
-  place.PutFlag("ShowHint", manager_->ShowHint());
-  place.PutFlag("ShowShortCutInHint", manager_->ShowShortCutInHint());
+  options.PutFlag("LargeIcons", manager_->ImageOptions()->LargeIcons());
+  options.PutNumber("MenuAnimations", manager_->MenuAnimations());
+  options.PutFlag("ShowHint", manager_->ShowHint());
+  options.PutFlag("ShowShortCutInHint", manager_->ShowShortCutInHint());
+  if (!isChanged) place.PutFlag(kOptionsAsLoaded, true);
   place.PutNumber("BarCount", static_cast<int>(StoredBars().size()));
 }
 
@@ -170,7 +176,7 @@ void BarLayoutStorage::Load(const BarIniPlace& base) {
   InOneUpdate(manager_, [&] {
     const ScopedValue reading(isReading_, true);
     const BarIniPlace options = OptionsPlace(base);
-    ReadOptions(options);
+    ReadOptions(options.OrLoaded(kOptionsAsLoaded, OptionsPlace(SavedState())));
     ReadBarsAndItems(base, options.Number("BarCount", 0));
     if (!IsDying()) manager_->ReadIniFileHandlers()->InvokeAll(manager_, &base);
   });

@@ -21,6 +21,8 @@
 
 namespace {
 
+constexpr char kPlaceAsLoaded[] = "PlaceAsLoaded";
+
 // A damaged number must not put a bar where nobody finds it, or make it endless.
 int ReadPlace(const BarIniPlace& place, const char* name, int fallback) {
   constexpr int kFarthest = std::numeric_limits<std::int16_t>::max();
@@ -37,6 +39,10 @@ std::string PathOfDock(const TdxDockControl* dock, const TComponent* barOwner) {
     if (Is<TCustomForm>(owner)) break;
   }
   return path;
+}
+
+void PutPath(const BarIniPlace& place, const char* name, const std::string& path) {
+  path.empty() ? place.Compare(name, path) : place.PutText(name, path);
 }
 
 TdxDockControl* FindDock(const std::string& path, TComponent* barOwner) {
@@ -77,29 +83,33 @@ void TdxBar::WriteLayout(const BarIniPlace& place) {
   TComponent* owner = BarManager()->Owner();
   place.PutText("Name", StoredName());
   place.PutText("Caption", caption_);
-  if (const auto loaded = LoadedPlace(this, place))
-    place.PutText("LoadedCaption", loaded->Text("Caption"));
-  const std::string dock = dockControl_ ? PathOfDock(DockControl(), owner) : lostDock_;
-  if (!dock.empty()) place.PutText("DockControl", dock);
-  const std::string dockedDock = PathOfDock(DockedDockControl(), owner);
-  if (!dockedDock.empty()) place.PutText("DockedDockControl", dockedDock);
-  place.PutNumber("DockedDockingStyle", DockedDockingStyle());
-  place.PutNumber("DockedLeft", docked_.X);
-  place.PutNumber("DockedTop", docked_.Y);
-  place.PutNumber("DockingStyle", DockingStyle());
-  place.PutNumber("FloatClientHeight", floatClient_.cy);
-  place.PutNumber("FloatClientWidth", floatClient_.cx);
-  place.PutNumber("FloatLeft", float_.X);
-  place.PutNumber("FloatTop", float_.Y);
-  place.PutFlag("OneOnRow", oneOnRow_);
-  place.PutNumber("Row", Row());
-  place.PutFlag("Visible", mergeData_->MergedWith ? mergeData_->VisibleBefore
-                                                  : visible_ || waitsToShow_ || isHiddenAsEmpty_);
-  itemLinks_->SaveToIni(place);
+  const auto loaded = LoadedPlace(this, place);
+  if (loaded) place.PutText("LoadedCaption", loaded->Text("Caption"));
+  bool isChanged = !loaded;
+  const BarIniPlace settings = loaded ? place.ComparedWith(*loaded, isChanged) : place;
+  // A docked one comes to know its home by itself.
+  const BarIniPlace& home = IsDocked() ? place : settings;
+  PutPath(settings, "DockControl", dockControl_ ? PathOfDock(DockControl(), owner) : lostDock_);
+  PutPath(home, "DockedDockControl", PathOfDock(DockedDockControl(), owner));
+  home.PutNumber("DockedDockingStyle", DockedDockingStyle());
+  settings.PutNumber("DockedLeft", docked_.X);
+  settings.PutNumber("DockedTop", docked_.Y);
+  settings.PutNumber("DockingStyle", DockingStyle());
+  settings.PutNumber("FloatClientHeight", floatClient_.cy);
+  settings.PutNumber("FloatClientWidth", floatClient_.cx);
+  settings.PutNumber("FloatLeft", float_.X);
+  settings.PutNumber("FloatTop", float_.Y);
+  settings.PutFlag("OneOnRow", oneOnRow_);
+  settings.PutNumber("Row", Row());
+  settings.PutFlag("Visible", mergeData_->MergedWith
+                                  ? mergeData_->VisibleBefore
+                                  : visible_ || waitsToShow_ || isHiddenAsEmpty_);
+  if (!isChanged) place.PutFlag(kPlaceAsLoaded, true);
+  itemLinks_->SaveToIni(place, loaded);
 }
 
 void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
-  if (place.LinkCount() >= 0) itemLinks_->LoadFromIni(place);
+  if (place.LinkCount() >= 0) itemLinks_->LoadFromIni(place, LoadedPlace(this, place));
   if (!withSettings) return;
   try {
     ReadSettings(place);
@@ -109,14 +119,15 @@ void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
 }
 
 // Handlers hear of the changes and may take the bar away.
-void TdxBar::ReadSettings(const BarIniPlace& place) {
+void TdxBar::ReadSettings(const BarIniPlace& stored) {
   Withdraw();
   if (IsDying()) return;
   TComponent* owner = BarManager()->Owner();
   // What the form alone has called it may have another name in a new version.
-  const std::string caption = place.Text("Caption", caption_);
-  const auto loaded = LoadedPlace(this, place);
-  SetCaption(loaded && caption == place.Text("LoadedCaption") ? loaded->Text("Caption") : caption);
+  const std::string caption = stored.Text("Caption", caption_);
+  const auto loaded = LoadedPlace(this, stored);
+  SetCaption(loaded && caption == stored.Text("LoadedCaption") ? loaded->Text("Caption") : caption);
+  const BarIniPlace& place = stored.OrLoaded(kPlaceAsLoaded, loaded);
   SetDockedDockControl(FindDock(place.Text("DockedDockControl"), owner));
   dockedDockingStyle_ = place.Value("DockedDockingStyle", dockedDockingStyle_);
   SetDockedLeft(ReadPlace(place, "DockedLeft", docked_.X));
@@ -143,14 +154,19 @@ void TdxBar::Withdraw() {
   waitsToShow_ = wasVisible;
 }
 
-void TdxBars::ShowWaiting() {
+std::vector<TdxBar*> TdxBars::InRows() const {
   std::vector<TdxBar*> bars = All();
-  std::erase_if(bars, [](const TdxBar* bar) { return bar->Visible() || bar->DockRow(); });
   std::ranges::stable_sort(bars, {}, [](const TdxBar* bar) {
     const bool isVertical = IsVerticalDocking(bar->DockingStyle());
     return std::tuple(bar->EffectiveDockControl(), bar->Row(),
                       isVertical ? bar->DockedTop() : bar->DockedLeft());
   });
+  return bars;
+}
+
+void TdxBars::PutIntoRows() {
+  std::vector<TdxBar*> bars = InRows();
+  std::erase_if(bars, [](const TdxBar* bar) { return bar->Visible() || bar->DockRow(); });
   // Hidden ones have their rows among the others; numbers that nobody has leave no gap.
   TdxDockRow* row = nullptr;
   int number = -1;
@@ -164,7 +180,11 @@ void TdxBars::ShowWaiting() {
     if (!sharesRow) row = dock->InsertRow(dock->RowCount());
     row->AddBar(bar);
   }
-  for (TdxBar* bar : Living(bars)) {
+}
+
+void TdxBars::ShowWaiting() {
+  PutIntoRows();
+  for (TdxBar* bar : Living(InRows())) {
     if (!bar->WaitsToShow()) continue;
     bar->SetWaitsToShow(false);
     bar->ItemLinks()->RebuildLists();

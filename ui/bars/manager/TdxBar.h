@@ -260,7 +260,7 @@ class TdxBar : public TcxComponentCollectionItem,
   void PlaceControl();
   void PutPlace(int& field, int value);
   void PlaceAgain();
-  void ReadSettings(const BarIniPlace& place);
+  void ReadSettings(const BarIniPlace& stored);
   void Changed() { NotifyChanged(false); }
   bool IsOfSameManager(const TdxDockControl* dock) const;
 

@@ -28,7 +28,8 @@ class TdxBars : public TcxComponentCollection {
 
   // A floating bar has none while it is the last one that is seen.
   void UpdateCloseButtons();
-  // Row by row, as they are to stand.
+  // Those that have none yet, as they are to stand.
+  void PutIntoRows();
   void ShowWaiting();
 
   TdxDockControl* EdgeDock(TdxBarDockingStyle style) const;
@@ -45,6 +46,9 @@ class TdxBars : public TcxComponentCollection {
                   TcxComponentCollectionNotification action) override;
 
  private:
+  // Row by row.
+  std::vector<TdxBar*> InRows() const;
+
   TdxBarManager* manager_ = nullptr;
   BarDragging* dragging_ = nullptr;
   std::array<TdxDockControl*, 5> edges_{};  // by docking style

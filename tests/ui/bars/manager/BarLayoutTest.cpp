@@ -282,6 +282,50 @@ TEST_P(StoredBarsTest, ANewVersionBringsItsBarsCommandsAndNames) {
   EXPECT_EQ(Layout(), "Edit 20: Copy Paste; Standard 40: New Open More; Fresh 21: Open");
 }
 
+// The form's author sees what he has written, too.
+TEST_P(StoredBarsTest, WhatPeopleHaveLeftFollowsANewVersion) {
+  const auto start = [&](const std::string& options, const std::string& bars) {
+    Show("Main: TForm { ClientWidth = 500 ClientHeight = 300 Manager: TdxBarManager { " +
+         WithLayoutFile(GetParam()) + options + bars + R"(
+      Copy: TdxBarButton { Caption = "Copy" Category = 0 }
+      Paste: TdxBarButton { Caption = "Paste" Category = 0 }
+      Print: TdxBarButton { Caption = "Print" Category = 0 }
+    } })");
+  };
+  const char* const former = R"(
+      Tools: TdxBar { Caption = "Tools" DockingStyle = dsTop Visible = True
+        ItemLinks = < { ItemName = "Copy" } { ItemName = "More" } > }
+      Extra: TdxBar { Caption = "Extra" DockingStyle = dsLeft Visible = True
+        ItemLinks = < { ItemName = "Print" } > }
+      Mine: TdxBar { Caption = "Mine" DockingStyle = dsTop Row = 7 Visible = True
+        ItemLinks = < { ItemName = "Copy" } > }
+      More: TdxBarSubItem { Caption = "More" Category = 0 ItemLinks = < { ItemName = "Paste" } > })";
+  const char* const present = R"(
+      Tools: TdxBar { Caption = "Tools" DockingStyle = dsBottom Visible = True
+        ItemLinks = < { ItemName = "More" } { ItemName = "Print" BeginGroup = True } > }
+      Mine: TdxBar { Caption = "Mine" DockingStyle = dsTop Visible = True
+        ItemLinks = < { ItemName = "Copy" } { ItemName = "Print" } > }
+      More: TdxBarSubItem { Caption = "More" Category = 0
+        ItemLinks = < { ItemName = "Copy" } { ItemName = "Paste" } > })";
+  start("", former);
+  Bar("Mine")->SetDockingStyle(dsRight);
+  Bar("Mine")->ItemLinks()->AddItem(Item("Paste"));
+  Free(form);
+  start("", former);
+  Item("More")->GetItemLinks()->Item(0)->SetMostRecentlyUsed(false);
+  const int used = Item("More")->GetItemLinks()->Item(0)->UseCount();
+  Free(form);
+  for (int i = 0; i < 2; ++i) {
+    start(" ShowHint = False", present);
+    EXPECT_EQ(Layout(), "Tools 40: More Print; Mine 30: Copy Print Paste");
+    EXPECT_TRUE(Bar("Tools")->ItemLinks()->Item(1)->BeginGroup());
+    EXPECT_EQ(Links(Item("More")->GetItemLinks()), "Copy Paste");
+    EXPECT_EQ(Item("More")->GetItemLinks()->Item(1)->UseCount(), used);
+    EXPECT_FALSE(manager->ShowHint());
+    Free(form);
+  }
+}
+
 // The user has a toolbar of his own, which stands where the new one would be counted.
 TEST_P(StoredBarsTest, ANewBarIsNotTakenForTheUsersOwn) {
   constexpr char kFresh[] = R"(Fresh: TdxBar {
@@ -566,11 +610,12 @@ TEST_F(BarLayoutTest, ADamagedLayoutHarmsNothing) {
 TEST_F(BarLayoutTest, WhatABarRefusesIsLeftOut) {
   Open("");
   New<TdxBarSeparator>(form)->SetName("Line");
+  Bar("Tools")->ItemLinks()->AddItem(Item("New"));
   manager->Storage().SaveToIniFile(LayoutFile());
   const auto file = MakeOwned<TMemIniFile>(TFileName(LayoutFile()));
   file->WriteString("Main.Manager.Bar0.ItemLink0", "ItemName", "Line");
   manager->Storage().Load({file.get(), "Main.Manager.", skIniFile});
-  EXPECT_EQ(Layout(), "Tools 21: Paste; Standard 20: New More");
+  EXPECT_EQ(Layout(), "Tools 21: Paste New; Standard 20: New More");
 }
 
 TEST_F(BarLayoutTest, AStoreThatCannotBeUsedIsReported) {
