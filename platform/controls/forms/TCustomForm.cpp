@@ -248,11 +248,9 @@ void TCustomForm::BeforeDestruction() {
   const HWND holder = GetCapture();
   if (holder && IsChild(WindowHandle(), holder)) SendMessage(holder, WM_CANCELMODE);
   Inherited::BeforeDestruction();
-  // Its handlers read fields that must still be there.
-  if (Showing()) {
-    Surely([&] { DoHide(); });
-    ShowWindow(WindowHandle(), SW_HIDE);
-  }
+  // Its OnDeactivate reads fields that must still be there. OnHide would use windows that have gone
+  // before it as the program ends.
+  if (Showing()) ShowWindow(WindowHandle(), SW_HIDE);
   DoDestroy();
 }
 

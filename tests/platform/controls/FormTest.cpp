@@ -1437,12 +1437,18 @@ TEST_F(FormTest, AFormThatIsFreedTellsSoWhileItsFieldsAreThere) {
   pad->SetParent(form);
   handler->action = [&](TObject*) { EXPECT_EQ(pad->Text(), "kept"); };
   form->SetName("Form");
-  form->OnHide = form->OnDeactivate = form->OnDestroy =
-      TNotifyEvent::Of<&Handler::Log>(handler.get());
+  form->OnDeactivate = form->OnDestroy = TNotifyEvent::Of<&Handler::Log>(handler.get());
   form->OnClose = {form, [](TObject*, TObject*, TCloseAction& action) { action = caFree; }};
   form->Close();
   Application()->ProcessMessages();
-  EXPECT_EQ(handler->log, "Form Form Form");
+  EXPECT_EQ(handler->log, "Form Form");
+}
+
+// A main window that hides takes its tools along; as the program ends, they have gone before it.
+TEST_F(FormTest, FreeingAFormIsNoHiding) {
+  form->OnHide = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  Free(form);
+  EXPECT_EQ(handler->log, "");
 }
 
 TEST_F(FormTest, AFormMayFreeItselfWhenItCloses) {
