@@ -24,10 +24,19 @@
 
 namespace {
 
-// Lets an entry follow its action.
+// Lets an entry follow its action. What the entry has changed for itself no longer follows.
 class TMenuActionLink : public TActionLink {
   CLASS(TMenuActionLink, TActionLink)
  public:
+  bool IsCaptionLinked() override { return Has(&TMenuItem::Caption, &TCustomAction::Caption); }
+  bool IsCheckedLinked() override { return Has(&TMenuItem::Checked, &TCustomAction::Checked); }
+  bool IsEnabledLinked() override { return Has(&TMenuItem::Enabled, &TCustomAction::Enabled); }
+  bool IsHintLinked() override { return Has(&TMenuItem::Hint, &TCustomAction::Hint); }
+  bool IsImageIndexLinked() override {
+    return Has(&TMenuItem::ImageIndex, &TCustomAction::ImageIndex);
+  }
+  bool IsShortCutLinked() override { return Has(&TMenuItem::ShortCut, &TCustomAction::ShortCut); }
+  bool IsVisibleLinked() override { return Has(&TMenuItem::Visible, &TCustomAction::Visible); }
   bool IsOnExecuteLinked() override {
     return Inherited::IsOnExecuteLinked() && item_->OnClick == Action()->OnExecute;
   }
@@ -44,6 +53,11 @@ class TMenuActionLink : public TActionLink {
   void AssignClient(TObject* client) override { item_ = As<TMenuItem>(client); }
 
  private:
+  bool Has(auto own, auto its) const {
+    const auto* action = Cast<TCustomAction>(Action());
+    return action && (item_->*own)() == (action->*its)();
+  }
+
   TMenuItem* item_ = nullptr;
 };
 

@@ -643,7 +643,7 @@ TEST_F(FormTest, AnEntryThatGetsAnotherActionIsThatOne) {
   EXPECT_EQ(handler->log, "Start Stop");
 }
 
-TEST_F(FormTest, AnEntryThatIsReadKeepsWhatItHasBesideItsAction) {
+TEST_F(FormTest, AnEntryKeepsWhatItHasBesideItsAction) {
   const Owned<TComponent> read(ReadForm(
       "M: TPopupMenu { Save: TMenuItem { Action = A Hint = \"Own\" ShortCut = 112 ImageIndex = 3 } "
       "A: TAction { Caption = \"Save\" Hint = \"Its\" } }",
@@ -653,6 +653,13 @@ TEST_F(FormTest, AnEntryThatIsReadKeepsWhatItHasBesideItsAction) {
   EXPECT_EQ(item->Hint(), "Own");
   EXPECT_EQ(item->ShortCut(), VK_F1);
   EXPECT_EQ(item->ImageIndex(), 3);
+  auto* action = As<TAction>(read->FindComponent("A"));
+  action->SetCaption("Speichern");
+  action->SetHint("Another");
+  action->SetShortCut(VK_F2);
+  EXPECT_EQ(item->Caption(), "Speichern");
+  EXPECT_EQ(item->Hint(), "Own");
+  EXPECT_EQ(item->ShortCut(), VK_F1);
 }
 
 TEST_F(FormTest, ShortCutsAreReadInAnyOrder) {
