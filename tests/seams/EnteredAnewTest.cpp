@@ -294,6 +294,25 @@ TEST_F(EnteredAnewTest, WhatTheFieldsOwnHandlerShowsIsHis) {
   }
 }
 
+// As programs do with IBANs and telephone numbers.
+TEST_F(EnteredAnewTest, DigitsKeepTheirOrderWhereTheHandlerPartsThemAnew) {
+  auto* const plain = Part<TEdit>("Plain");
+  auto* const text = Part<TcxCustomTextEdit>("Text");
+  const auto parted = [](std::string digits) {
+    std::erase(digits, ' ');
+    for (std::size_t i = 4; i < digits.size(); i += 5) digits.insert(i, 1, ' ');
+    return digits;
+  };
+  plain->OnChange = Do([&](TObject*) { plain->SetText(parted(plain->Text())); });
+  text->ActiveProperties()->OnChange =
+      Do([&](TObject*) { text->SetText(parted(text->GetDisplayText())); });
+  for (TWinControl* field : {static_cast<TWinControl*>(plain), static_cast<TWinControl*>(text)}) {
+    field->SetFocus();
+    Press("<^a>12345678<home><right>98765");
+    EXPECT_EQ(field->Text(), "1987 6523 4567 8");
+  }
+}
+
 // Who shows his record again, with what is counted from it, says nothing of another one.
 TEST_F(EnteredAnewTest, NorDoesAHandlerOfHisKeys) {
   int count = 100;

@@ -143,7 +143,9 @@ void EditField::ReplaceAround(TextRange range, std::string_view by, bool isHis) 
       isHis || (range.IsEmpty() && (range.start == 0 || text_[range.start - 1] == '\n'));
   const auto follow = [&](int place) {
     if (place < range.start || (place == range.start && !goesBefore)) return place;
-    return place < range.end ? std::min(place, range.end + growth) : place + growth;
+    if (place >= range.end) return place + growth;
+    return isHis ? range.start + PlaceBehind(text_.Part({range.start, place}), by)
+                 : std::min(place, range.end + growth);
   };
   const int anchor = follow(anchor_);
   const int caret = follow(caret_);

@@ -7,8 +7,12 @@
 
 namespace {
 
+bool IsDigit(char c) {
+  return c >= '0' && c <= '9';
+}
+
 bool IsLetter(char c) {
-  return (c >= '0' && c <= '9') || AnsiLowerCase(c) != AnsiUpperCase(c);
+  return IsDigit(c) || AnsiLowerCase(c) != AnsiUpperCase(c);
 }
 
 // Signs may come and go, as in 1,234.
@@ -18,9 +22,16 @@ std::string LettersOf(std::string_view text) {
   return letters;
 }
 
+// Capitals count for nothing, nor does what ı becomes by them.
+std::string SmallOf(std::string_view text) {
+  std::string small = AnsiLowerCase(text);
+  std::ranges::replace(small, '\xFD', 'i');
+  return small;
+}
+
 std::string DigitsOf(std::string_view text) {
   std::string digits(text);
-  std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+  std::erase_if(digits, [](char c) { return !IsDigit(c); });
   return digits;
 }
 
@@ -35,22 +46,35 @@ TextChange ChangeBetween(std::string_view text, std::string_view next) {
           {start.in2, end.second.base()}};
 }
 
+int PlaceBehind(std::string_view typed, std::string_view next) {
+  std::size_t place = 0;
+  for (const char c : typed) {
+    if (IsLetter(c))
+      while (place < next.size() && !IsLetter(next[place])) ++place;
+    if (place < next.size() && (IsLetter(c) || next[place] == c)) ++place;
+  }
+  return static_cast<int>(place);
+}
+
 bool HasWhatIsTyped(std::string_view text, bool isSelected, std::string_view next) {
-  // Capitals count for nothing.
-  const std::string typed = AnsiLowerCase(text);
-  const std::string shown = AnsiLowerCase(next);
-  const auto [replaced, by] = ChangeBetween(typed, shown);
-  if (typed.empty()) return false;
+  if (text.empty()) return false;
+  const TextChange change = ChangeBetween(text, next);
+  const auto start = static_cast<std::size_t>(change.replaced.start);
+  const std::string before =
+      SmallOf(text.substr(start, static_cast<std::size_t>(change.replaced.Length())));
+  const std::string after = SmallOf(change.by);
+  const auto [replaced, by] = ChangeBetween(before, after);
   // What is selected is typed over, unless a remark was put beside it: 10 is no longer a 1.
   if (isSelected) return replaced.IsEmpty() && by.find(' ') != by.npos;
   // 215 is no 15 that somebody has gone on with.
-  const std::string digits = DigitsOf(shown);
-  if (DigitsOf(typed) == typed) return digits.starts_with(typed);
-  const std::string part = typed.substr(static_cast<std::size_t>(replaced.start),
-                                        static_cast<std::size_t>(replaced.Length()));
-  const bool isOnlySigns = part == typed && LettersOf(part).empty();
-  if (!isOnlySigns && LettersOf(by).find(LettersOf(part)) != by.npos) return true;
+  if (std::ranges::all_of(text, IsDigit)) return DigitsOf(next).starts_with(text);
+  const std::string part = before.substr(static_cast<std::size_t>(replaced.start),
+                                         static_cast<std::size_t>(replaced.Length()));
   // A command may take something away or put a spelling right; another number is another record's.
-  return (DigitsOf(part) == DigitsOf(by) || digits.empty()) &&
-         (by.empty() || std::ranges::is_permutation(part, by));
+  if ((DigitsOf(part) == DigitsOf(by) || std::ranges::none_of(next, IsDigit)) &&
+      (by.empty() || std::ranges::is_permutation(part, by)))
+    return true;
+  const std::string letters = LettersOf(part);
+  const bool isOnlySigns = letters.empty() && part.size() == text.size();
+  return !isOnlySigns && LettersOf(by).find(letters) != std::string::npos;
 }

@@ -853,7 +853,7 @@ TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
       {"wraps no longer", [](TMemo* memo) { memo->SetWordWrap(false); }, true},
       {"scrolls", [](TMemo* memo) { memo->SetScrollBars(ssBoth); }, true},
       {"on another panel", [&](TMemo* memo) { memo->SetParent(panel); }, true},
-      {"capitals", [](TMemo* memo) { memo->SetText("ABC"); }, true},
+      {"capitals", [](TMemo* memo) { memo->SetText(AnsiUpperCase(memo->Text())); }, true},
       {"a remark", [](TMemo* memo) { memo->SetText(memo->Text() + " 3:15"); }, true},
       {"the same again", [](TMemo* memo) { memo->SetText(memo->Text()); }, true},
       {"another text", [](TMemo* memo) { memo->SetText("Dear Anna"); }, false},
@@ -861,7 +861,7 @@ TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
   };
   for (const auto& c : cases) {
     TMemo* memo = MakeMemo("");
-    Press("abc");
+    Type(u"ırmak");
     c.change(memo);
     EXPECT_EQ(memo->Modified(), c.isStill) << c.name;
     Free(memo);
