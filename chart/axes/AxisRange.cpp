@@ -36,11 +36,6 @@ void TChartAxis::SetAutomaticEnd(bool AxisRange::* end, bool value) {
     if (Change(range.*end, value))
       range.automatic = range.automaticMinimum && range.automaticMaximum;
   };
-  // What is fixed stays where it is, also before it is shown.
-  if (!chart_->IsIn(csLoading)) {
-    range_.minimum = Minimum();
-    range_.maximum = Maximum();
-  }
   set(range_);
   if (own_) set(*own_);
   if (Automatic()) own_.reset();  // nobody looks at a part any more
