@@ -53,6 +53,22 @@ TEST_F(GridGroupsTest, ThoseThatAreMadeInAnUpdateOpenThere) {
     data->Groups().ExpandAllGroups();
   });
   EXPECT_EQ(data->GetRowCount(), data->GetRecordCount() + 2);
+  data->Updating([&] {
+    data->SetValue(0, 2, "H");
+    data->AppendRecord();
+    data->Groups().CollapseAllGroups();
+    data->Groups().ChangeExpanding(1, true, false);
+  });
+  EXPECT_GT(data->GetRowCount(), 3) << "one of them";
+}
+
+// It is the row above, with the same record.
+TEST_F(GridGroupsTest, WhoGoesToTheGroupHasEnteredItsFirstRecord) {
+  Group();
+  Press("<right><down>5<up>");
+  EXPECT_TRUE(data->IsGroupRow(data->GetFocusedRowIndex()));
+  EXPECT_FALSE(view->Controller().Editing().IsOpen());
+  EXPECT_EQ(data->GetDisplayText(1, view->Controller().FocusedColumn()), "5");
 }
 
 TEST_F(GridGroupsTest, AGroupKeepsItsNameWhileItsFirstRecordIsEdited) {

@@ -54,7 +54,8 @@ void TcxCustomDataController::PostIfEditing() {
 }
 
 void TcxCustomDataController::PostBeforeLeavingRecord(TcxRecordIndex record) {
-  details_.PrepareFocusChange();
+  PrepareFocusChange();
+  if (!IsDying()) details_.PrepareFocusChange();
   if (IsDying() || provider_.StaysInSight(record)) return;
   if (IsEditing()) Post();
   if (!IsDying() && provider_.LetKeptGo() && info_.IsFiltered()) RefreshData();

@@ -249,8 +249,7 @@ bool TcxCustomDataControllerInfo::RunPasses() {
         if (controller_.IsDying() || IsOvertaken()) return;
         if (sortsGroups) SortBySummary();
         RestoreGroupStates();
-        if (const auto expand = std::exchange(expandsAll_, std::nullopt))
-          groups_.SetAllExpanded(*expand);
+        if (std::exchange(expandsAll_, false)) groups_.SetAllExpanded(true);
         PlaceFocusAndSelection(rebuilds);
       });
   if (controller_.IsDying() || IsOvertaken()) return true;
@@ -563,8 +562,8 @@ void TcxCustomDataControllerInfo::ChangeRowExpanding(TcxRowIndex row, bool expan
 
 void TcxCustomDataControllerInfo::ChangeAllExpanding(bool expand) {
   if (controller_.Options().Has(dcoGroupsAlwaysExpanded)) return;
-  // In an update the groups may still have to be built.
-  if (IsGrouped() && !recalculating_ && !AreRowsUpToDate()) expandsAll_ = expand;
+  // In an update the groups may still have to be built; they are closed at first.
+  if (!recalculating_) expandsAll_ = expand && IsGrouped() && !AreRowsUpToDate();
   if (groups_.LevelCount() == 0) return;
   controller_.Updating([&] {
     if (!expand) controller_.PrepareFocusChange();

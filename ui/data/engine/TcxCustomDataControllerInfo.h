@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "Set.h"
@@ -201,7 +200,7 @@ class TcxCustomDataControllerInfo {
   TcxGroupingFieldList grouping_;
   TcxDataGroups groups_;
   TcxGroupStates groupStates_;
-  std::optional<bool> expandsAll_;  // the groups that are built next
+  bool expandsAll_ = false;  // the groups that are built next
   Variant focusedGroup_;  // its value, before the groups are built anew
   TcxDataFocusingInfo focus_;
   TcxDataFocusingInfo previousFocus_;
