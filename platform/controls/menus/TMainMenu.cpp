@@ -30,14 +30,17 @@ class TMainMenu::Bar : public TObject {
     TRect rect;  // in window coordinates
   };
 
-  int Height() const { return FontHeight() + 10; }
+  static int RowHeight() { return LineHeight(Screen()->MenuFont()->Handle()) + 10; }
 
   bool Handle(TMessage& message) {
     switch (message.Msg) {
-      case WM_NCCALCSIZE:
+      case WM_NCCALCSIZE: {
         form->DefaultHandler(message);
-        reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect.Top += Height();
+        TRect& client = reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect;
+        rows_ = CountRows(client.Width());
+        client.Top += Height();
         return true;
+      }
       case WM_NCPAINT:
         form->DefaultHandler(message);
         Paint();
@@ -71,6 +74,12 @@ class TMainMenu::Bar : public TObject {
     }
   }
 
+  void MenuChanged() {
+    if (!form->HandleAllocated()) return;
+    if (CountRows(Strip().Width()) != rows_) RefreshFrame(form->WindowHandle());
+    Redraw();
+  }
+
   void Redraw() {
     if (form->HandleAllocated())
       RedrawWindow(form->WindowHandle(), nullptr, {}, RDW_FRAME | RDW_INVALIDATE | RDW_NOCHILDREN);
@@ -79,7 +88,7 @@ class TMainMenu::Bar : public TObject {
  private:
   static constexpr int kHitMenu = 5;
 
-  static int FontHeight() { return LineHeight(Screen()->MenuFont()->Handle()); }
+  int Height() const { return rows_ * RowHeight(); }
 
   // The strip in window coordinates.
   TRect Strip() const {
@@ -90,20 +99,34 @@ class TMainMenu::Bar : public TObject {
     return {client.Left, client.Top - Height(), client.Right, client.Top};
   }
 
-  std::vector<Entry> Entries() const {
+  std::vector<Entry> Entries() const { return EntriesIn(Strip()); }
+
+  int CountRows(int width) const {
+    const auto entries = EntriesIn({0, 0, width, 0});
+    return entries.empty() ? 1 : entries.back().rect.Top / RowHeight() + 1;
+  }
+
+  // In as many rows as they need.
+  std::vector<Entry> EntriesIn(const TRect& strip) const {
     std::vector<Entry> entries;
-    const TRect strip = Strip();
     const HDC dc = MeasuringDC();
     const SavedDC saved(dc);
     SelectObject(dc, Screen()->MenuFont()->Handle());
+    const int height = RowHeight();
     int x = strip.Left + 2;
+    int y = strip.Top;
     for (int i = 0; i < menu->Items()->Count(); ++i) {
       TMenuItem* item = menu->Items()->Items(i);
       if (!item->Visible()) continue;
       TRect text;
       DrawText(dc, item->Caption(), text, DT_SINGLELINE | DT_CALCRECT);
-      entries.push_back({item, {x, strip.Top + 1, x + text.Width() + 16, strip.Bottom - 1}});
-      x = entries.back().rect.Right;
+      const int width = text.Width() + 16;
+      if (!entries.empty() && x + width > strip.Right) {
+        x = strip.Left + 2;
+        y += height;
+      }
+      entries.push_back({item, {x, y + 1, x + width, y + height - 1}});
+      x += width;
     }
     return entries;
   }
@@ -296,6 +319,7 @@ class TMainMenu::Bar : public TObject {
       PeekMessage(message, form->WindowHandle(), message.Message, message.Message, PM_REMOVE);
   }
 
+  int rows_ = 1;
   int hot_ = -1;
   int open_ = -1;
   int walked_ = -1;
@@ -319,7 +343,7 @@ void TMainMenu::SetForm(TCustomForm* form) {
 }
 
 int TMainMenu::BarHeight() const {
-  return bar_ ? bar_->Height() : 0;
+  return bar_ ? Bar::RowHeight() : 0;
 }
 
 bool TMainMenu::HandleFormMessage(TMessage& message) {
@@ -328,5 +352,5 @@ bool TMainMenu::HandleFormMessage(TMessage& message) {
 
 void TMainMenu::MenuChanged() {
   Inherited::MenuChanged();
-  if (bar_) bar_->Redraw();
+  if (bar_) bar_->MenuChanged();
 }

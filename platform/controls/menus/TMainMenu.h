@@ -9,6 +9,7 @@ class TMainMenu : public TMenu {
   CLASS(TMainMenu, TMenu)
  public:
   void SetForm(TCustomForm* form);
+  // Of one row; a window that is too narrow for it has more.
   int BarHeight() const;
   // Lays out and draws the bar in the form's frame, and follows mouse and keyboard there. True when
   // the message is done.

@@ -545,6 +545,32 @@ TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
   Application()->ProcessMessages();
 }
 
+TEST_F(FormTest, MenusThatANarrowWindowHasNoRoomForComeInAnotherRow) {
+  auto* menu = New<TMainMenu>(form);
+  for (const char* caption : {"File", "Edit", "View", "Windows", "Help"}) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetName(caption);
+    item->SetCaption(caption);
+    item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    menu->Items()->Add(item);
+  }
+  form->SetMenu(menu);
+  form->SetWidth(800);
+  Application()->ProcessMessages();
+  const int row = menu->BarHeight();
+  const int height = form->ClientHeight();
+  form->SetWidth(160);
+  Application()->ProcessMessages();
+  EXPECT_EQ(form->ClientHeight(), height - row);
+  const TPoint client = form->ClientToScreen({});
+  display().Click({client.X + 12, client.Y - row / 2});
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "Windows");
+  menu->Items()->Items(3)->SetVisible(false);
+  menu->Items()->Items(4)->SetVisible(false);
+  EXPECT_EQ(form->ClientHeight(), height);
+}
+
 TEST_F(FormTest, ALetterInAMenuMeansTheUnderlinedEntry) {
   auto* menu = New<TMainMenu>(form);
   auto* file = New<TMenuItem>(menu);
