@@ -329,6 +329,19 @@ TEST_F(GridEditingTest, WhatIsTypedDuringAnUpdateStays) {
   EXPECT_EQ(Value(5, 1), "two");
 }
 
+// Files that are read again have an empty text for nothing.
+TEST_F(GridEditingTest, WhatIsTypedInAnEmptyCellStays) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  for (const Variant& empty : {Variant::Null(), Variant("")}) {
+    data->SetValue(3, 1, empty);
+    form->Satellites->Controller().FocusCell(3, 1);
+    Press("sh");
+    data->SetValue(3, 1, empty.IsNull() ? Variant("") : Variant::Null());
+    Press("elf<enter>");
+    EXPECT_EQ(Value(3, 1), "shelf");
+  }
+}
+
 TEST_F(GridEditingTest, WhatIsTypedAfterAClickReplacesTheValue) {
   const struct {
     const char* type;

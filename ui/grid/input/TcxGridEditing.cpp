@@ -198,7 +198,9 @@ void TcxGridEditing::LoadValue() {
   if (isTaking_) return;
   const Variant value = data->GetEditValue(column_->Index());
   // What is typed stays, unless the program puts something else there meanwhile.
-  if (edit_->EditModified() && VarEqualsSafe(value, cellValue_)) return;
+  const bool isSame = VarIsNullOrEmptyString(value) ? VarIsNullOrEmptyString(cellValue_)
+                                                    : VarEqualsSafe(value, cellValue_);
+  if (edit_->EditModified() && isSame) return;
   cellValue_ = value;
   if (!edit_->EditModified() && VarEqualsSafe(value, edit_->EditValue())) return;
   edit_->ShowCellValue(value);
