@@ -169,7 +169,7 @@ void TcxCustomEdit::LockChangeEvents(bool lock, bool invokeChanged) {
   const Alive alive(this);
   // A handler may lock them anew, and tells of another value by itself.
   const bool isValueNew = editValueChangePending_;
-  const Variant value = editValue_;
+  const Variant value = isValueNew ? editValue_ : Variant();
   if (changePending_) DoOnChange();
   if (alive && isValueNew && VarEqualsSameType(editValue_, value)) DoOnEditValueChanged();
 }
