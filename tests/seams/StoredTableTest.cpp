@@ -94,6 +94,26 @@ TEST_F(StoredTableTest, AnotherOneLikeItIsNotChosen) {
   EXPECT_NE(data->GetFocusedRecordIndex(), 0);
 }
 
+// Among several like it the number tells which it is.
+TEST_F(StoredTableTest, OneOfManyStaysChosenWhenItsValuesChange) {
+  stored = {{"1", "ok", "0"}, {"2", "ok", "0"}, {"3", "ok", "0"}};
+  Read();
+  data->SetFocusedRecordIndex(1);
+  stored[1] = {"2", "error", "5"};
+  Read();
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+}
+
+// Or "Delete" would take Bob for Carl.
+TEST_F(StoredTableTest, NoOtherOneIsChosenForTheNumberOfItsRow) {
+  stored = {{"1", "Carl", "Rom"}, {"2", "Anna", "Rom"}, {"3", "Bob", "Rom"}};
+  Read();
+  data->SetFocusedRecordIndex(0);
+  stored = {{"1", "Bob", "Rom"}, {"2", "Anna", "Rom"}, {"3", "Carl", "Rom"}};
+  Read();
+  EXPECT_NE(data->GetFocusedRecordIndex(), 0);
+}
+
 // Not the one that was open in the record that the store has put elsewhere.
 TEST_F(StoredTableTest, TheClickedCellIsOpened) {
   data->OnAfterPost = {window, [](TObject*, TcxCustomDataController*) { onCommand(); }};

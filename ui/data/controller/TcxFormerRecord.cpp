@@ -24,27 +24,33 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
   // A number may be the row's, then another record has it now. A new one gets its own when it is
   // stored.
   int number;
+  const bool isNew = values[0].IsNull();
   const bool isNumbered =
-      items > 1 &&
-      (values[0].IsNull() ? now >= count && !std::ranges::all_of(values, &Variant::IsNull)
+      items > 1 && (isNew ? now >= count && !std::ranges::all_of(values, &Variant::IsNull)
                           : !values[0].IsArray() && TryStrToInt(values[0].ToText(), number));
 
-  Match found;
+  Match named;
   int most = 0;
+  std::vector<TcxRecordIndex> moved;  // those that are alike but for the number
   for (TcxRecordIndex other = 0; other < now; ++other) {
     const bool isNamed = has(other, 0);
     if (!isNamed && !isNumbered) continue;
     const int alike = likeness(other);
-    if (!isNamed && alike < items - 1) continue;
-    const bool isSame = !isNamed || alike == items;
-    // Where none has come or gone, the one with its number may be it as well.
-    const int weight = isNamed ? 2 * alike : now == count ? 2 : 2 * alike + 1;
-    if (weight > most)
-      found = {other, isSame, isSame || alike > 1};
-    else if (weight == most)
-      found = {};  // nobody knows which
-    most = std::max(most, weight);
+    if (!isNamed) {
+      if (alike == items - 1) moved.push_back(other);
+      continue;
+    }
+    if (alike > most)
+      named = {other, alike == items, alike > 1 || alike == items};
+    else if (alike == most)
+      named = {};  // nobody knows which
+    most = std::max(most, alike);
+  }
+  if (most < items && moved.size() == 1) {
+    // Or it has kept its number, and the rest has changed.
+    const bool isPushed = now != count && moved[0] - record == now - count;
+    return most == 0 || isNew || isPushed ? Match{moved[0], true} : Match();
   }
   // A number alone says nothing where rows have come or gone.
-  return isNumbered && most == 2 && now != count ? Match() : found;
+  return isNumbered && most == 1 && now != count ? Match() : named;
 }
