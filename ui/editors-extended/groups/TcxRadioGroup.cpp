@@ -84,6 +84,7 @@ void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value) {
     const int index = chosen >= 0 && VarEqualsSameType(ActiveProperties()->ValueOf(chosen), value)
                           ? chosen
                           : ActiveProperties()->ItemIndexOf(GetEditValue());
+    chosen_ = index < 0 ? nullptr : ActiveProperties()->Items()->Items(index);
     ShowItem(index);
     if (IsDying() || index == before) return;
     if (choosing_)
@@ -139,7 +140,14 @@ void TcxCustomRadioGroup::UpdateButtons() {
     Buttons(i)->SetCaption(items->Items(i)->Caption());
     Buttons(i)->SetWordWrap(ActiveProperties()->WordWrap());
   }
-  ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
+  // A chosen item that gets another caption or value stays chosen.
+  const bool isThere = chosen_ && chosen_->Collection() == items;
+  const int index = ActiveProperties()->ItemIndexOf(GetEditValue());
+  if (isThere && index != chosen_->Index()) {
+    editValue_ = ActiveProperties()->ValueOf(chosen_->Index());
+    if (!ModifiedAfterEnter()) KeepForEsc();
+  }
+  ShowItem(isThere ? chosen_->Index() : index);
   // The button with the keyboard may have gone.
   if (!IsDying() && hadFocus && FocusedButton() < 0 && CanFocus()) SetFocus();
 }

@@ -79,6 +79,7 @@ class TcxCustomRadioGroup : public TcxCustomButtonGroup {
   void ShowItem(int index);
 
   std::optional<int> loadedIndex_;
+  ObjectLink<TcxRadioGroupItem> chosen_;
   bool choosing_ = false;  // the user, by a button
 };
 

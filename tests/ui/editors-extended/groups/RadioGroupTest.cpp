@@ -184,6 +184,25 @@ TEST_F(RadioGroupTest, ValuesStandForItems) {
   EXPECT_TRUE(group->EditValue().IsNull());
 }
 
+TEST_F(RadioGroupTest, AChosenItemStaysChosenUnderAnotherNameOrValue) {
+  TcxRadioGroupItems* items = group->Properties()->Items();
+  group->SetItemIndex(1);
+  items->Items(1)->SetCaption("Horizontal (3)");
+  EXPECT_EQ(group->ItemIndex(), 1);
+  EXPECT_EQ(group->EditValue().ToText(), "Horizontal (3)");
+  items->Items(1)->SetCaption("Vertical");  // as another one's
+  EXPECT_EQ(group->ItemIndex(), 1);
+  for (int i = 0; i < 5; ++i) items->Items(i)->SetValue(i);
+  EXPECT_EQ(group->EditValue().ToText(), "1");
+  // Filled anew, it is the value that counts, not what is "1" for a moment.
+  items->Clear();
+  for (int i = 0; i < 3; ++i) {
+    items->Add()->SetCaption(std::to_string(i + 1));
+    items->Items(i)->SetValue(i);
+  }
+  EXPECT_EQ(group->ItemIndex(), 1);
+}
+
 // The button that has gone had the keyboard.
 TEST_F(RadioGroupTest, StaysWithTheKeyboardWhenItemsGo) {
   group->SetItemIndex(4);
