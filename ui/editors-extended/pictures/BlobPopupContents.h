@@ -11,7 +11,6 @@ class TcxPopupMemo : public TcxMemo {
  public:
   TcxCustomBlobEdit* BlobEdit() const { return static_cast<TcxCustomBlobEdit*>(Owner()); }
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
-  void FinishTyping() override { BlobEdit()->FinishTyping(); }
 };
 
 class TcxPopupImage : public TcxImage {

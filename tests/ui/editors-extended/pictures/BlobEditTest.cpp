@@ -101,6 +101,12 @@ TEST_F(BlobEditTest, ATextIsEditedInItsWindow) {
     });
     EXPECT_EQ(Value(), way.isKept ? "yold" : "old");
   }
+  edit->Properties()->AlwaysSaveData = true;
+  Open([&] {
+    display().TypeText(u"z");
+    display().WhenIdle([&] { Click(edit->CancelButton()); });
+  });
+  EXPECT_EQ(Value(), "yold");
   // Enter is a line, and what was taken over can be taken back.
   edit->SetEditValue("old");
   Press("<tab>");
