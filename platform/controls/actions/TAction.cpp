@@ -190,11 +190,13 @@ void TCustomActionList::GetChildren(ChildWriter& write, TComponent* root) {
 bool TCustomActionList::IsShortCut(TShortCut shortCut) {
   if (shortCut == 0) return false;
   // One that can't be carried out leaves its shortcut to others.
-  for (TCustomAction* action : Living(actions_))
-    if (action->ShortCut() == shortCut) {
-      FinishTypingFor(shortCut);
-      if (!action->IsDying() && action->Execute()) return true;
-    }
+  for (TCustomAction* action : Living(actions_)) {
+    if (action->ShortCut() != shortCut) continue;
+    action->Update();
+    if (action->IsDying() || !action->Visible()) continue;
+    FinishTypingFor(shortCut);
+    if (!action->IsDying() && action->Execute()) return true;
+  }
   return false;
 }
 

@@ -409,6 +409,10 @@ bool IsTextKey(int key, TShiftState shift) {
     return wants & DLGC_WANTCHARS && !shift.Has(ssCtrl) && IsCharacterKey(key);
   if (key == VK_RETURN && shift.Has(ssCtrl) && !(GetWindowStyle(focus) & ES_MULTILINE))
     return false;
+  // A memo's new line.
+  if (key == VK_RETURN && shift.IsEmpty() &&
+      SendMessage(focus, CM_WANTSPECIALKEY, static_cast<WPARAM>(key)) != 0)
+    return true;
   if (key == VK_RETURN || key == VK_ESCAPE) return wants & DLGC_WANTALLKEYS;
   if (key == VK_TAB) return wants & DLGC_WANTTAB;
   if (key == VK_INSERT && shift.IsEmpty()) return false;

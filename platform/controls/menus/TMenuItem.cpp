@@ -302,32 +302,39 @@ void TMenu::GetChildren(ChildWriter& write, TComponent* root) {
   items_->GetChildren(write, root);
 }
 
-TMenuItem* TMenu::FindShortCut(TShortCut shortCut) const {
-  if (shortCut == 0) return nullptr;
-  std::vector<TMenuItem*> open{items_};
-  while (!open.empty()) {
-    TMenuItem* item = open.back();
-    open.pop_back();
-    for (int i = item->Count() - 1; i >= 0; --i) {
-      TMenuItem* child = item->Items(i);
-      if (child->ShortCut() == shortCut) return child;
-      open.push_back(child);
-    }
+std::vector<TMenuItem*> TMenu::FindShortCut(TShortCut shortCut) const {
+  if (shortCut == 0) return {};
+  std::vector<TMenuItem*> items{items_};
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    const TMenuItem* const parent = items[i];
+    for (int child = 0; child < parent->Count(); ++child) items.push_back(parent->Items(child));
   }
-  return nullptr;
+  std::erase_if(items, [=](const TMenuItem* item) { return item->ShortCut() != shortCut; });
+  return items;
+}
+
+static bool CanBeChosen(const TMenuItem* item) {
+  for (; item; item = item->Parent())
+    if (!item->Enabled() || !item->Visible()) return false;
+  return true;
 }
 
 bool TMenu::IsShortCut(TMessage& message) {
   const TShortCut shortCut =
       ::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState());
+  if (FindShortCut(shortCut).empty()) return false;
   const Alive alive(this);
-  if (const TMenuItem* item = FindShortCut(shortCut)) item->Parent()->Prepare();
+  Prepare();
   if (!alive) return true;
-  TMenuItem* const item = FindShortCut(shortCut);  // the menu may have been filled anew
-  if (!item) return false;
-  for (TMenuItem* at = item; at; at = at->Parent())
-    if (!at->Enabled()) return false;
-  item->ClickByUser();
+  std::vector<TMenuItem*> menus;
+  for (const TMenuItem* item : FindShortCut(shortCut))
+    if (!Contains(menus, item->Parent())) menus.push_back(item->Parent());
+  for (TMenuItem* menu : Living(menus)) menu->Prepare();
+  if (!alive) return true;
+  const auto found = FindShortCut(shortCut);  // the menu may have been filled anew
+  const auto item = std::ranges::find_if(found, CanBeChosen);
+  if (item == found.end()) return false;
+  (*item)->ClickByUser();
   return true;
 }
 

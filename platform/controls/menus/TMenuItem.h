@@ -112,7 +112,7 @@ class TMenu : public TComponent {
   void SetOwnerDraw(bool value) { ownerDraw_ = value; }
   // Runs the item that has the key message's shortcut, if there is one.
   bool IsShortCut(TMessage& message);
-  TMenuItem* FindShortCut(TShortCut shortCut) const;
+  std::vector<TMenuItem*> FindShortCut(TShortCut shortCut) const;
   // Not 0 once the menu exists.
   virtual std::uintptr_t Handle() { return reinterpret_cast<std::uintptr_t>(this); }
   void GetChildren(ChildWriter& write, TComponent* root) override;
@@ -121,6 +121,8 @@ class TMenu : public TComponent {
  protected:
   void Destroy() override;
   virtual void MenuChanged() { OnChange(this); }
+  // Before it opens, or one of its entries runs by its key.
+  virtual void Prepare() {}
 
  private:
   friend class TMenuItem;

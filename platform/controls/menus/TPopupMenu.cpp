@@ -15,7 +15,7 @@ std::span<const Published> TPopupMenu::PublishedItems() {
 
 void TPopupMenu::Popup(int x, int y) {
   const Alive alive(this);
-  OnPopup(this);
+  Prepare();
   if (!alive || Items()->Count() == 0) return;
   TMenuItem* chosen = RunMenu(Items(), {.beside = {x, y, x, y}, .alignment = alignment_});
   if (chosen) chosen->Choose();

@@ -21,6 +21,9 @@ class TPopupMenu : public TMenu {
   virtual void Popup(int x, int y);
   TNotifyEvent OnPopup;
 
+ protected:
+  void Prepare() override { OnPopup(this); }
+
  private:
   ObjectLink<TComponent> popupComponent_;
   TPopupAlignment alignment_ = paLeft;

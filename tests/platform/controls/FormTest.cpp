@@ -17,6 +17,7 @@
 #include "TLabel.h"
 #include "TListBox.h"
 #include "TMainMenu.h"
+#include "TMemo.h"
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TPopupMenu.h"
@@ -652,6 +653,86 @@ TEST_F(FormTest, EntriesFollowTheirActionsWhenTheMenuOpens) {
     EXPECT_EQ(hint, open ? "Writes the file" : "");
     EXPECT_EQ(Application()->Hint(), "");
   }
+}
+
+// "Start" and "Stop" have one key.
+TEST_F(FormTest, AKeyRunsTheCommandThatCanBeChosen) {
+  const auto press = [&](auto* start, auto* stop, auto show) {
+    for (auto* command : {start, stop}) {
+      command->SetName(command == start ? "Start" : "Stop");
+      command->SetShortCut(VK_F5);
+    }
+    handler->log.clear();
+    for (const bool running : {false, true}) {
+      (start->*show)(!running);
+      (stop->*show)(running);
+      Press("<f5>");
+    }
+    EXPECT_EQ(handler->log, "Start Stop");
+    (stop->*show)(false);
+    Press("<f5>");
+    EXPECT_EQ(handler->log, "Start Stop");
+    Free(start);
+    Free(stop);
+  };
+  const auto log = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  auto* menu = New<TMainMenu>(form);
+  auto* top = New<TMenuItem>(menu);
+  menu->Items()->Add(top);
+  form->SetMenu(menu);
+  auto* list = New<TActionList>(form);
+  for (const bool hides : {false, true}) {
+    TMenuItem* entries[] = {New<TMenuItem>(form), New<TMenuItem>(form)};
+    for (TMenuItem* entry : entries) {
+      entry->OnClick = log;
+      top->Add(entry);
+    }
+    press(entries[0], entries[1], hides ? &TMenuItem::SetVisible : &TMenuItem::SetEnabled);
+    TAction* actions[] = {New<TAction>(form), New<TAction>(form)};
+    for (TAction* action : actions) {
+      action->OnExecute = log;
+      action->SetActionList(list);
+    }
+    press(actions[0], actions[1], hides ? &TAction::SetVisible : &TAction::SetEnabled);
+  }
+}
+
+TEST_F(FormTest, AMenuSaysWhatCanBeDoneBeforeAKeyRunsAnEntry) {
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetName("Delete");
+  item->SetShortCut(VK_DELETE);
+  item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  menu->Items()->Add(item);
+  struct Gate : TObject {
+    TMenuItem* item = nullptr;
+    void Popup(TObject*) { item->SetEnabled(!item->Enabled()); }
+  };
+  const auto gate = MakeOwned<Gate>();
+  gate->item = item;
+  menu->OnPopup = TNotifyEvent::Of<&Gate::Popup>(gate.get());
+  form->SetPopupMenu(menu);
+  Press("<del>");
+  EXPECT_EQ(handler->log, "");
+  Press("<del>");
+  EXPECT_EQ(handler->log, "Delete");
+}
+
+TEST_F(FormTest, EnterBeginsALineAlsoWhereACommandHasTheKey) {
+  auto* action = New<TAction>(form);
+  action->SetShortCut(VK_RETURN);
+  action->SetName("Open");
+  action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  action->SetActionList(New<TActionList>(form));
+  auto* memo = New<TMemo>(form);
+  memo->SetParent(form);
+  memo->SetFocus();
+  Press("a<enter>b");
+  EXPECT_EQ(memo->Lines()->Count(), 2);
+  EXPECT_EQ(handler->log, "");
+  memo->SetReadOnly(true);
+  Press("<enter>");
+  EXPECT_EQ(handler->log, "Open");
 }
 
 TEST_F(FormTest, AnEntryThatGetsAnotherActionIsThatOne) {

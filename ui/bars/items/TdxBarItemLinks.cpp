@@ -12,6 +12,7 @@
 #include "TCustomdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
+#include "TdxBarPopupMenu.h"
 #include "TdxBarSubItem.h"
 
 namespace {
@@ -232,8 +233,10 @@ bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
     return link->Item() && link->Item()->ShortCut() == shortCut;
   };
   // Its menu says what can be done now, as when it opens; it may be filled anew.
-  auto* const menu = Cast<TCustomdxBarSubItem>(OwnerObject());
-  if (menu && std::ranges::any_of(available_, isMeant)) menu->DoPopup();
+  if (std::ranges::any_of(available_, isMeant)) {
+    if (auto* menu = Cast<TCustomdxBarSubItem>(OwnerObject())) menu->DoPopup();
+    if (auto* menu = Cast<TdxBarCustomPopupMenu>(OwnerObject())) menu->OnPopup(menu);
+  }
   if (!alive) return true;
   for (TdxBarItemLink* link : Living(available_)) {
     // Every key comes here: only what it may mean is asked whether it is enabled.

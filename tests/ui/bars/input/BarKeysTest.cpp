@@ -17,6 +17,7 @@
 #include "TdxBarCombo.h"
 #include "TdxBarEdit.h"
 #include "TdxBarPopupMenu.h"
+#include "TdxBarPopupMenuLinks.h"
 #include "TdxDockControl.h"
 
 namespace {
@@ -67,6 +68,21 @@ class BarKeysTest : public BarsTest {
   TdxBarButton* italic = nullptr;
   TEdit* field = nullptr;
 };
+
+// As when it opens.
+TEST_F(BarKeysTest, AMenuByARightClickSaysWhatAKeyMayDo) {
+  auto* popup = New<TdxBarPopupMenu>(form);
+  TdxBarButton* command = AddCommand(popup, "Send");
+  command->SetShortCut(VK_F9);
+  popup->OnPopup = Do([=](TObject*) { command->SetEnabled(!command->Enabled()); });
+  auto* link = static_cast<TdxBarPopupMenuLink*>(manager->PopupMenuLinks()->Add());
+  link->SetControl(field);
+  link->SetPopupMenu(popup);
+  Press("<f9>");
+  EXPECT_EQ(clicked, "");
+  Press("<f9>");
+  EXPECT_EQ(clicked, "Send");
+}
 
 // In a list it leads to an entry.
 TEST_F(BarKeysTest, ALetterIsACommandWhereNobodyTypes) {
