@@ -573,4 +573,25 @@ TEST_F(GridEditingTest, ATableFilledAnewKeepsANewRowAlsoBehindAnotherProgram) {
   EXPECT_EQ(StateOf(form->Satellites), "33.1 abc[]");
 }
 
+// A list that is read each second, and still empty.
+TEST_F(GridEditingTest, TheFirstRowIsWrittenWhileTheTableIsReadAgain) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  const auto writeFirst = [&] {
+    data->SetRecordCount(0);
+    data->Append();
+    form->Satellites->Controller().FocusCell(0, 1);
+    Press("ab");
+  };
+  writeFirst();
+  data->Updating([&] { data->SetRecordCount(0); });
+  Press("c<enter>");
+  EXPECT_EQ(Value(0, 1), "abc");
+  // But who deletes it has deleted it.
+  for (const bool byCode : {true, false}) {
+    writeFirst();
+    byCode ? data->SetRecordCount(0) : data->DeleteFocused();
+    EXPECT_EQ(data->GetRecordCount(), 0) << byCode;
+  }
+}
+
 }  // namespace

@@ -234,11 +234,13 @@ void TcxCustomDataController::SetRecordCount(int count) {
   const int before = GetRecordCount();
   if (count == before) return;
   if (IsProviderMode()) return sourceRecords_.SetRecordCount(count);
+  const bool isPartOfUpdate = UpdateCount() > 0;
   Updating([&] {
     if (count > before)
       info_.RecordMoves().Insert(before, count - before, before);
     else
       RecordsGo(count, before - count);
+    if (formerRecord_ && count == 0) formerRecord_->isReadAgain = isPartOfUpdate;
     storage_->SetRecordCount(count);
     if (count < before) FollowRecords([=](int kept) { return kept < count ? kept : -1; });
     DataChanged(count > before ? TcxDataChangeKind::Insert : TcxDataChangeKind::Delete, -1, -1);
@@ -348,7 +350,9 @@ void TcxCustomDataController::FindFormerRecord() {
   const int count = GetRecordCount();
   // Values change where they are, and of some that are deleted the next one takes the place.
   const bool isFilledOver = focused >= 0 && former.named >= count && former.count != count;
-  if (count == 0 || (!former.areAllGone && !isFilledOver)) return;
+  // A table that is read again may still be empty: its first row is just being written.
+  const bool isEmptied = count == 0 && !(former.isReadAgain && former.editState.Has(desInserting));
+  if (isEmptied || (!former.areAllGone && !isFilledOver)) return;
   auto [record, isSame, isCertain] = former.Find(*this);
   if (!former.areAllGone) {
     if (!isSame || record == focused) return;

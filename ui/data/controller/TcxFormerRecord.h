@@ -30,4 +30,5 @@ struct TcxFormerRecord {
   std::vector<Variant> before{};  // somebody has entered some
   int named = 0;                  // records that have got a name since, from the first on
   bool areAllGone = false;
+  bool isReadAgain = false;  // emptied in an update, where others may follow
 };
