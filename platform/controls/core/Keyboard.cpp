@@ -61,8 +61,12 @@ bool TWinControl::DoKeyPress(TMessage& message) {
 
 bool TWinControl::IsMenuKey(TMessage& message) {
   if (IsTextKey(static_cast<int>(message.WParam), KeyboardShiftState())) return false;
-  for (TControl* control = this; control; control = control->Parent())
-    if (TPopupMenu* menu = control->GetPopupMenu(); menu && menu->IsShortCut(message)) return true;
+  for (TControl* control = this; control; control = control->Parent()) {
+    TPopupMenu* const menu = control->GetPopupMenu();
+    if (!menu) continue;
+    menu->SetPopupComponent(control);
+    if (menu->IsShortCut(message)) return true;
+  }
   TCustomForm* form = GetParentForm(this);
   return form && form->IsShortCut(message);
 }

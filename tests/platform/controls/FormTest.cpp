@@ -716,6 +716,7 @@ TEST_F(FormTest, AMenuSaysWhatCanBeDoneBeforeAKeyRunsAnEntry) {
   EXPECT_EQ(handler->log, "");
   Press("<del>");
   EXPECT_EQ(handler->log, "Delete");
+  EXPECT_EQ(menu->PopupComponent(), form) << "for whom";
 }
 
 TEST_F(FormTest, EnterBeginsALineAlsoWhereACommandHasTheKey) {
