@@ -62,6 +62,17 @@ TEST_F(GridGroupsTest, ThoseThatAreMadeInAnUpdateOpenThere) {
   EXPECT_GT(data->GetRowCount(), 3) << "one of them";
 }
 
+TEST_F(GridGroupsTest, AnArrowEndsTheEntryAlsoInTheFirstRow) {
+  data->SetMultiSelect(true);
+  data->SetFocusedRowIndex(1);
+  Press("<+up>");
+  ASSERT_EQ(Selected(), "0 1 ");
+  Press("5<up>");
+  EXPECT_EQ(Selected(), "0 ");
+  Press("<tab>");
+  EXPECT_FALSE(form->OtherGrid->IsFocused());
+}
+
 // It is the row above, with the same record.
 TEST_F(GridGroupsTest, WhoGoesToTheGroupHasEnteredItsFirstRecord) {
   Group();

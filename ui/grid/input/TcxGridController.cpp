@@ -92,7 +92,7 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   row = std::clamp<int>(row, 0, count - 1);
   if (row == former && editing_->IsOpen()) {
     editing_->Finish();  // there is no other to go to
-    return false;
+    return !view_.IsDying();
   }
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
@@ -108,7 +108,9 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
 
 void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
   const TcxRowIndex former = FocusedRow();
-  if (MoveToRow(row)) Select(former, shift);
+  if (!MoveToRow(row)) return;
+  StopEntering();  // what was typed has been stored on the way
+  Select(former, shift);
 }
 
 // What is selected goes with the focus; Shift stretches it, Ctrl adds a row and takes it away.
