@@ -25,8 +25,8 @@ std::string TcxMaskEditStandardMode::FormatTextForDisplay(const std::string& tex
 }
 
 bool TcxMaskEditStandardMode::IsTextValid(const std::string& text) {
-  return mask_.IsTextComplete(text) ||
-         (GetMaskProperties()->IgnoreMaskBlank && text == FormatTextForEditing("", true));
+  return mask_.IsTextComplete(text) || (GetMaskProperties()->IgnoreMaskBlank &&
+                                        (text.empty() || text == FormatTextForEditing("", true)));
 }
 
 bool TcxMaskEditStandardMode::IsInForm(const std::string& text) {

@@ -116,7 +116,10 @@ void TcxCustomSpinEdit::RefreshDisplayValue() {
   internalValue_ = editValue_;
   if (!properties->IsEditValueValid(internalValue_, ShowsEditingForm()))
     internalValue_ = properties->ClampToDefinedBounds(0);
-  Inherited::RefreshDisplayValue();
+  LockingChangeEvents([&] {
+    const ScopedValue showing(showsValue_, true);
+    Inherited::RefreshDisplayValue();
+  });
 }
 
 void TcxCustomSpinEdit::TakeValueOf(const Variant& displayValue) {
@@ -131,7 +134,7 @@ void TcxCustomSpinEdit::CorrectEditValueToBounds() {
 }
 
 void TcxCustomSpinEdit::ContentChanged() {
-  typedText_ = pendingTypedText_;
+  typedText_ = !showsValue_;
   Inherited::ContentChanged();
 }
 
@@ -190,7 +193,7 @@ bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
 
 void TcxCustomSpinEdit::ShowStep(const Variant& value) {
   if (!Focused()) return SetValue(value);  // nobody will validate a text
-  const ScopedValue byStep(pendingTypedText_, false);
+  const ScopedValue showing(showsValue_, true);
   internalValue_ = value;
   ChangeText(FormatValue(value));
 }
@@ -288,7 +291,6 @@ int SpinKindOfKey(std::uint16_t key) {
 }  // namespace
 
 void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  pendingTypedText_ = false;
   const int kind = SpinKindOfKey(key);
   if (kind >= 0 && (!ActiveProperties()->UseCtrlIncrement || shift.Has(ssCtrl))) {
     if (!DoEditing()) return;
@@ -299,7 +301,6 @@ void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
     return;
   }
   StopSpinning();
-  pendingTypedText_ = key != VK_ESCAPE;
   if (!ActiveProperties()->CanEdit && IsEditModifyingKey(key, shift)) {
     DoAfterKeyDown(key, shift);
     key = 0;
@@ -315,12 +316,9 @@ void TcxCustomSpinEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomSpinEdit::HandleEditKeyPress(char& key) {
-  if (IsTextOrBackspace(key)) {
-    if (!ActiveProperties()->CanEdit) {
-      key = 0;
-      return;
-    }
-    pendingTypedText_ = true;
+  if (IsTextOrBackspace(key) && !ActiveProperties()->CanEdit) {
+    key = 0;
+    return;
   }
   Inherited::HandleEditKeyPress(key);
 }
@@ -328,16 +326,13 @@ void TcxCustomSpinEdit::HandleEditKeyPress(char& key) {
 // --- Clipboard ---
 
 void TcxCustomSpinEdit::CutToClipboard() {
-  const ScopedValue typed(pendingTypedText_, true);
   if (!Focused() || ActiveProperties()->CanEdit) Inherited::CutToClipboard();
 }
 
 void TcxCustomSpinEdit::PasteFromClipboard() {
-  const ScopedValue typed(pendingTypedText_, true);
   if (!Focused() || ActiveProperties()->CanEdit) Inherited::PasteFromClipboard();
 }
 
 void TcxCustomSpinEdit::DeleteSelectedText() {
-  const ScopedValue typed(pendingTypedText_, true);
   if (!Focused() || ActiveProperties()->CanEdit) Inherited::DeleteSelectedText();
 }

@@ -63,9 +63,8 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   Variant internalValue_{std::int64_t{0}};  // the last good one
   TcxTimer* repeatTimer_ = nullptr;
   int keyboardArrow_ = 0;
-  // A change of the text that comes now is typed; and whether the last one was.
-  bool pendingTypedText_ = false;
-  bool typedText_ = false;
+  bool showsValue_ = false;  // the text that comes now is that of a value
+  bool typedText_ = false;   // the last one was not
 };
 
 class TcxSpinEditProperties : public TcxCustomSpinEditProperties {

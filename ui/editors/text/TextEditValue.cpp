@@ -297,13 +297,7 @@ void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
 }
 
 void TcxCustomTextEdit::DeleteSelectedText() {
-  if (InnerEditLost() || SelLength() == 0) return;
-  const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
-  if (!userInput_ && !DoEditing()) return;
-  const int start = SelStart();
-  std::string text = GetDisplayText();
-  text.erase(static_cast<std::size_t>(start), static_cast<std::size_t>(SelLength()));
-  if (TrySetDisplayText(text)) SetSelStart(start);
+  if (SelLength() > 0) ReplaceSelectedText({});
 }
 
 void TcxCustomTextEdit::ClearByUserCommand() {

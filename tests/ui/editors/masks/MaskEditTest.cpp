@@ -213,6 +213,7 @@ TEST_F(MaskEditTest, AnUnfinishedTextKeepsTheFocus) {
 
   edit->Properties()->IgnoreMaskBlank = true;
   EXPECT_TRUE(edit->Mode()->IsTextValid("__:__"));
+  EXPECT_TRUE(edit->Mode()->IsTextValid(""));  // a program has cleared the field
   EXPECT_FALSE(edit->Mode()->IsTextValid("1_:__"));
 }
 

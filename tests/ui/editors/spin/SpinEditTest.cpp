@@ -4,6 +4,8 @@
 #include "FormText.h"
 #include "FormatSettings.h"
 #include "ReferencePicture.h"
+#include "TCustomEdit.h"
+#include "TScreen.h"
 #include "TcxButtonEdit.h"
 #include "TcxEditButtons.h"
 #include "TcxMaskEdit.h"
@@ -90,6 +92,22 @@ TEST_F(SpinEditTest, CodeSetsEachNumberAndNone) {
     EXPECT_TRUE(edit->EditValue().IsNull());
     shows("0");
   }
+}
+
+// A keypad on the screen, or a menu.
+TEST_F(SpinEditTest, WhatIsWrittenForTheUserIsTyped) {
+  auto* next = Add<TcxSpinEdit>(60);
+  const auto enter = [&](const std::function<void()>& write) {
+    edit->SetValue(42);
+    edit->SetFocus();
+    edit->SelectAllText();
+    write();
+    next->SetFocus();
+    return edit->EditValue().ToInteger();
+  };
+  EXPECT_EQ(enter([&] { As<TCustomEdit>(Screen()->ActiveControl())->SetSelText("7"); }), 7);
+  EXPECT_EQ(enter([&] { edit->InsertTextAsUserInput("9", false); }), 9);
+  EXPECT_EQ(enter([&] { edit->ClearByUserCommand(); }), 0);
 }
 
 TEST_F(SpinEditTest, KeysAndWheelStep) {
