@@ -5,6 +5,7 @@
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "TWinControl.h"
+#include "WithoutZeros.h"
 
 // What a control looks like, and what of it follows the parent.
 
@@ -96,7 +97,7 @@ std::string TControl::Text() {
 void TControl::SetText(const std::string& value) {
   if (HasText(value)) return;
   const MessageScope memory;
-  Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(value.c_str()));
+  Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(WithoutZeros(value).c_str()));
   Perform(CM_TEXTCHANGED);
   if (hostDockSite_) hostDockSite_->DockClientChanged(this, CM_TEXTCHANGED);
 }

@@ -15,6 +15,7 @@
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "ThemeMeasures.h"
+#include "WithoutZeros.h"
 
 namespace {
 
@@ -109,7 +110,8 @@ std::string TCustomEdit::SelText() {
 }
 
 void TCustomEdit::SetSelText(const std::string& value) {
-  SendMessage(Handle(), EM_REPLACESEL, 0, reinterpret_cast<LPARAM>(value.c_str()));
+  const std::string text = WithoutZeros(value);
+  SendMessage(Handle(), EM_REPLACESEL, 0, reinterpret_cast<LPARAM>(text.c_str()));
 }
 
 void TCustomEdit::SelectAll() {

@@ -6,6 +6,7 @@
 #include "Messages.h"
 #include "ObjectLink.h"
 #include "TMemo.h"
+#include "WithoutZeros.h"
 
 namespace {
 
@@ -58,7 +59,7 @@ std::string TMemoStrings::Get(int index) const {
 void TMemoStrings::Replace(int start, int end, const std::string& by) {
   if (!memo_->HandleAllocated()) {
     memo_->text_.Make().replace(static_cast<std::size_t>(start),
-                                static_cast<std::size_t>(end - start), by);
+                                static_cast<std::size_t>(end - start), WithoutZeros(by));
     TextChanged();
     memo_->Perform(CM_TEXTCHANGED);
   } else {

@@ -786,6 +786,15 @@ TEST_F(EditTest, TheNativeWindowWorksAlone) {
   DestroyWindow(parent);
 }
 
+TEST_F(EditTest, TheRestOfADamagedFileIsThere) {
+  const std::string damaged("monday\r\n\0\0tuesday\0", 19);
+  TMemo* memo = MakeMemo(damaged);
+  EXPECT_EQ(memo->Text(), "monday\r\n  tuesday");
+  memo->SetText("");
+  memo->SetSelText(damaged);
+  EXPECT_EQ(memo->Text(), "monday\r\n  tuesday");
+}
+
 TEST_F(EditTest, TheFrameLeavesTheTextWhereOnlyAPartIsPaintedAnew) {
   TEdit* edit = MakeEdit("A text up to the end");
   const PixelImage before = Picture(form);
