@@ -61,9 +61,9 @@ void TGraphic::SaveToFile(const TFileName& name) {
     SaveToClipboardFormat(mimeType, bytes);
     return WriteFile(name, bytes);
   }
-  const auto file = MakeOwned<TFileStream>(name, fmCreate);
-  SaveToStream(file.get());
-  file->Close();
+  const auto bytes = MakeOwned<TMemoryStream>();
+  SaveToStream(bytes.get());
+  WriteFile(name, bytes->Bytes());
 }
 
 void TGraphic::LoadFromClipboardFormat(const std::string& mimeType, const std::string& bytes) {

@@ -48,7 +48,7 @@ int OpenForReading(const std::string& name) {
   // A pipe that nobody writes to would hold the program for ever.
   const int file =
       Checked([&] { return ::open(name.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); }, name);
-  struct stat info{};
+  struct stat info {};
   const bool known = ::fstat(file, &info) == 0;
   if (known && (S_ISREG(info.st_mode) || S_ISCHR(info.st_mode) || S_ISBLK(info.st_mode))) {
     ::fcntl(file, F_SETFL, O_RDONLY);
@@ -64,8 +64,8 @@ int TryTake(const std::string& name) {
   const int flags = O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC;
   const int file = ::open(name.c_str(), flags, 0600);
   if (file < 0) return file;
-  struct stat info{};
-  struct stat named{};
+  struct stat info {};
+  struct stat named {};
   const bool isOurs = ::flock(file, LOCK_EX | LOCK_NB) == 0 && ::fstat(file, &info) == 0 &&
                       ::lstat(name.c_str(), &named) == 0 && info.st_ino == named.st_ino &&
                       info.st_dev == named.st_dev && S_ISREG(info.st_mode) && info.st_nlink == 1 &&
@@ -96,6 +96,13 @@ FileHandle::~FileHandle() {
 FileHandle FileHandle::OpenForReading(const TFileName& name) {
   FileHandle file;
   file.file_ = ::OpenForReading(name.Bytes());
+  return file;
+}
+
+FileHandle FileHandle::Create(const TFileName& name) {
+  constexpr int kFlags = O_RDWR | O_CREAT | O_TRUNC | O_CLOEXEC | O_NONBLOCK;
+  FileHandle file;
+  file.file_ = Checked([&] { return ::open(name.Bytes().c_str(), kFlags, 0666); }, name.Bytes());
   return file;
 }
 
@@ -132,7 +139,7 @@ void FileReader::Read(void* buffer, std::int64_t count) {
 }
 
 FileWriter::FileWriter(const TFileName& name) : target_(WhereLinksLead(name.Bytes())) {
-  struct stat old{};
+  struct stat old {};
   const bool exists = ::stat(target_.c_str(), &old) == 0;
   if (exists && !S_ISREG(old.st_mode)) FailWith(EACCES);
   // The folder would let a protected file be replaced.

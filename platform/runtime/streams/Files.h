@@ -25,6 +25,7 @@ class FileHandle {
   ~FileHandle();
 
   static FileHandle OpenForReading(const TFileName& name);
+  static FileHandle Create(const TFileName& name);  // or empties it
 
   std::int64_t Read(void* buffer, std::int64_t count);  // what there is, at most `count`
   void Write(const void* buffer, std::int64_t count);
@@ -59,7 +60,6 @@ class FileWriter {
 
   void Write(const void* buffer, std::int64_t count) { file_.Write(buffer, count); }
   void Close();
-  FileHandle& File() { return file_; }
 
  private:
   std::string target_;

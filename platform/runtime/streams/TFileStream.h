@@ -1,13 +1,11 @@
 #pragma once
 
-#include <optional>
-
 #include "Files.h"
 #include "TStream.h"
 
 enum TFileMode : std::uint8_t {
   fmOpenRead,
-  fmCreate,  // a new file; the old one stays until Close
+  fmCreate,  // a new or emptied file; WriteFile keeps the old one until the new one is whole
 };
 
 // A file as a stream. Errors of the file raise EInOutError.
@@ -22,15 +20,11 @@ class TFileStream : public TStream {
   std::int64_t Seek(std::int64_t offset, SeekFrom origin) override;
   void SetSize(std::int64_t size) override;
 
-  // Puts a created file in its place. One that is freed without it was never there, so a failure
-  // half-way costs nobody the old file.
-  void Close();
+  void Close() { Destroy(); }
 
  protected:
-  void Destroy() override;
+  void Destroy() override { file_ = {}; }
 
  private:
-  FileHandle& File();
   FileHandle file_;
-  std::optional<FileWriter> writer_;
 };

@@ -109,7 +109,7 @@ TEST_F(Files, StayTheirOwnersWhoeverWritesThem) {
   WriteFile(Name("plan"), "Ann's");
   if (::chown((folder_ / "plan").c_str(), 1001, 2000) != 0) GTEST_SKIP() << "only root may";
   WriteFile(Name("plan"), "Bob's");
-  struct stat now{};
+  struct stat now {};
   ASSERT_EQ(::stat((folder_ / "plan").c_str(), &now), 0);
   EXPECT_EQ(now.st_uid, 1001u);
   EXPECT_EQ(now.st_gid, 2000u);
@@ -166,8 +166,7 @@ TEST_F(Files, Streams) {
     stream->WriteBuffer("0123456789", 10);
     stream->SetPosition(3);
     stream->WriteBuffer("xy", 2);
-    EXPECT_FALSE(FileExists(Name("stream")));
-    stream->Close();
+    EXPECT_EQ(ReadFile(Name("stream")), "012xy56789");  // all day, whatever becomes of the program
   }
   const auto stream = MakeOwned<TFileStream>(Name("stream"), fmOpenRead);
   EXPECT_EQ(stream->Size(), 10);
@@ -192,7 +191,6 @@ TEST_F(Files, AreClosedWhenAHandlerFreesThem) {
   (void)MakeOwned<TFileStream>(Name("read"), fmOpenRead);
   (void)MakeOwned<TFileStream>(Name("written"), fmCreate);
   EXPECT_EQ(openFiles(), before);
-  EXPECT_EQ(FileCount(), 1);
 }
 
 std::string Sections(TCustomIniFile& file) {
