@@ -1,5 +1,6 @@
 #include "Clipboard.h"
 #include "GridFixture.h"
+#include "MessageBox.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
@@ -591,6 +592,42 @@ TEST_F(GridEditingTest, TheFirstRowIsWrittenWhileTheTableIsReadAgain) {
     writeFirst();
     byCode ? data->SetRecordCount(0) : data->DeleteFocused();
     EXPECT_EQ(data->GetRecordCount(), 0) << byCode;
+  }
+}
+
+// A timer reads the table while he reads a message.
+TEST_F(GridEditingTest, BelowAMessageWhatOneWritesStaysAndNoOtherRowIsChosen) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  const auto readAgain = [&](int gone) {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+      if (gone >= 0) data->DeleteRecord(gone);
+    });
+  };
+  const auto answer = [&](const std::function<void()>& meanwhile) {
+    display().WhenIdle([&, meanwhile] {
+      meanwhile();
+      display().Advance(3000);
+      display().WhenIdle([&] { Press("<enter>"); });
+    });
+  };
+  data->Append();
+  Press("abc");
+  answer([&] { readAgain(-1); });
+  MessageDlg("The backup is done.", mtInformation, {mbOK}, 0);
+  Application()->ProcessMessages();
+  Press("d");
+  EXPECT_EQ(StateOf(form->Satellites), "33.1 abcd[]");
+  Press("<esc><esc>");
+
+  // Nor is another one deleted than that of the question.
+  const int count = data->GetRecordCount();
+  for (const bool isReadAgain : {true, false}) {
+    data->SetFocusedRecordIndex(5);
+    answer([&] { isReadAgain ? readAgain(5) : data->DeleteRecord(5); });
+    Press("<^del>");
+    EXPECT_EQ(data->GetRecordCount(), count - (isReadAgain ? 1 : 2));
   }
 }
 

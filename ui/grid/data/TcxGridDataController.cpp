@@ -108,12 +108,14 @@ bool TcxGridDataController::IsFilledIn() {
   return HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering());
 }
 
-// Who looks something up in another program comes back and goes on.
+// Who looks something up in another program, or reads a message, comes back and goes on.
 bool TcxGridDataController::HasKeyboard() {
   TcxGrid* grid = GridView()->Grid();
   if (!grid || grid->IsFocused()) return grid;
   const TCustomForm* form = GetParentForm(grid);
-  return form && !GetFocus() && grid->ContainsControl(form->ActiveControl());
+  if (!form) return false;
+  const bool isAway = !GetFocus() || !IsWindowEnabled(form->WindowHandle());
+  return isAway && grid->ContainsControl(form->ActiveControl());
 }
 
 bool TcxGridDataController::IsEditorTelling() {

@@ -15,6 +15,7 @@
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
+#include "cxVariants.h"
 
 void TcxGridController::Start() {
   editing_.reset(New<TcxGridEditing>(&TcxGridEditing::CreateForView, &view_));
@@ -316,7 +317,14 @@ bool TcxGridController::ConfirmDelete() {
   const std::string question =
       count == 1 ? ResourceStringText(cxNavigator_DeleteRecordQuestion)
                  : Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), count);
-  return MessageDlg(question, mtConfirmation, mbOKCancel, 0) == mrOk;
+  // Meanwhile it may have gone, and another one have taken its place.
+  const auto name = [&] {
+    const int record = view_.IsDying() ? -1 : data->GetFocusedRecordIndex();
+    return record < 0 || data->GetItemCount() == 0 ? Variant() : data->GetValue(record, 0);
+  };
+  const Variant asked = name();
+  return MessageDlg(question, mtConfirmation, mbOKCancel, 0) == mrOk &&
+         VarEqualsSafe(name(), asked);
 }
 
 void TcxGridController::DeleteRecord(bool asks) {
