@@ -13,6 +13,7 @@
 #include "SystemInfo.h"
 #include "TAction.h"
 #include "TButton.h"
+#include "TComboBox.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
 #include "TListBox.h"
@@ -732,6 +733,25 @@ TEST_F(FormTest, EnterBeginsALineAlsoWhereACommandHasTheKey) {
   EXPECT_EQ(memo->Lines()->Count(), 2);
   EXPECT_EQ(handler->log, "");
   memo->SetReadOnly(true);
+  Press("<enter>");
+  EXPECT_EQ(handler->log, "Open");
+}
+
+TEST_F(FormTest, EnterChoosesFromAnOpenListAlsoWhereACommandHasTheKey) {
+  auto* action = New<TAction>(form);
+  action->SetShortCut(VK_RETURN);
+  action->SetName("Open");
+  action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  action->SetActionList(New<TActionList>(form));
+  auto* combo = New<TComboBox>(form);
+  combo->SetParent(form);
+  for (const char* entry : {"A", "B"}) combo->Items()->Add(entry);
+  combo->SetItemIndex(0);
+  combo->SetFocus();
+  combo->SetDroppedDown(true);
+  Press("<down><enter>");
+  EXPECT_EQ(combo->Text(), "B");
+  EXPECT_EQ(handler->log, "");
   Press("<enter>");
   EXPECT_EQ(handler->log, "Open");
 }
