@@ -10,7 +10,8 @@
 #include "TdxBarPopupMenuLinks.h"
 #include "WindowRoutines.h"
 
-// Which bar a key is for: the form's own bars come first, then those that it lies in, then others.
+// Which bar a key is for: the form's own bars come first, then those that it lies in, then others
+// of the window, of its tool windows and of the one that it belongs to.
 
 namespace {
 
@@ -23,16 +24,36 @@ std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
   };
   for (TWinControl* at = first->OwnerControl(); at; at = at->Parent())
     if (TdxBarManager* manager = BarManagerOf(at)) add(manager);
+  const HWND here = first->MainWindow();
   const auto& all = BarManagers();
   const auto start = std::ranges::find(all, first) - all.begin();
   for (std::size_t i = 0; i < all.size(); ++i) {
     TdxBarManager* manager = all[(static_cast<std::size_t>(start) + i) % all.size()];
-    // A form that is closed, or behind a dialog, does nothing.
-    const TCustomForm* form = manager->GetMainForm();
-    const bool isShown = form && form->Showing();
-    if (isShown && IsWindowChainEnabled(manager->OwnerControl()->WindowHandle())) add(manager);
+    const HWND window = manager->MainWindow();
+    const bool isMeant = manager->AllowCallFromAnotherForm || window == here ||
+                         IsOwnerWindow(window, here) || IsOwnerWindow(here, window);
+    // A form or page that is closed, or behind a dialog, does nothing.
+    const HWND owner = manager->OwnerControl()->WindowHandle();
+    if (isMeant && IsWindowVisible(owner) && IsWindowChainEnabled(owner)) add(manager);
   }
   return turn;
+}
+
+bool HasShortCut(const TdxBarItemLinks* links, TShortCut shortCut) {
+  for (int i = 0; links && i < links->AvailableItemCount(); ++i) {
+    TdxBarItem* item = links->AvailableItem(i)->Item();
+    if (item && (item->ShortCut() == shortCut || HasShortCut(item->GetItemLinks(), shortCut)))
+      return true;
+  }
+  return false;
+}
+
+// Where such a command is seen, but grey, none is meant that is out of sight or in another place.
+bool ShowsShortCut(const TdxBarManager* manager, TShortCut shortCut) {
+  return std::ranges::any_of(manager->Bars()->All(), [&](TdxBar* bar) {
+    const bool isShowing = bar->Control() && bar->Control()->IsShowing();
+    return (isShowing || bar == manager->MainMenuBar()) && HasShortCut(bar->ItemLinks(), shortCut);
+  });
 }
 
 }  // namespace
@@ -44,9 +65,11 @@ bool TdxBarManager::HandleShortCut(TShortCut shortCut) {
   if (TWinControl* focused = FindControlOfWindow(GetFocus()))
     if (TdxBarManager* own = FindBarManagerForComponent(focused))
       if (own->PopupMenuLinks()->HandleShortCut(focused, shortCut)) return true;
-  return std::ranges::any_of(turn, [shortCut](const auto& manager) {
-    return manager && manager->HandleManagerShortCut(shortCut);
-  });
+  for (const auto& manager : turn) {
+    if (manager && manager->HandleManagerShortCut(shortCut)) return true;
+    if (manager && ShowsShortCut(manager.Get(), shortCut)) return false;
+  }
+  return false;
 }
 
 bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
@@ -62,6 +85,7 @@ bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
       if (takesPart && bar->ItemLinks()->HandleShortCut(shortCut)) return true;
     }
     if (!alive) return true;
+    if (ShowsShortCut(this, shortCut)) return false;
   }
   for (TdxBarComponent* component : Living(popupMenus_))
     if (static_cast<TdxBarCustomPopupMenu*>(component)->HandlesShortCut(shortCut)) return true;

@@ -84,6 +84,61 @@ TEST_F(BarKeysTest, AMenuByARightClickSaysWhatAKeyMayDo) {
   EXPECT_EQ(clicked, "Send");
 }
 
+// Two documents, each with its "Delete".
+TEST_F(BarKeysTest, AKeyIsForTheWindowInWhichItIsPressed) {
+  bold->SetShortCut(VK_F9);
+  auto* other = New<TForm>(Application());
+  auto* own = New<TdxBarManager>(other);
+  auto* command = AddCommand(own->AddToolBar(false), "Own");
+  command->SetShortCut(VK_F9);
+  other->Show();
+  Application()->ProcessMessages();
+  Press("<f9>");
+  EXPECT_EQ(std::exchange(clicked, ""), "Own");
+  command->SetEnabled(false);
+  Press("<f9><%b>");
+  EXPECT_EQ(clicked, "");
+  manager->AllowCallFromAnotherForm = true;
+  Press("<%b>");
+  EXPECT_EQ(clicked, "&Bold");
+  Free(other);
+}
+
+TEST_F(BarKeysTest, AToolWindowSharesItsKeysWithItsOwner) {
+  bold->SetShortCut(VK_F9);
+  auto* palette = New<TForm>(form);
+  AddCommand(New<TdxBarManager>(palette)->AddToolBar(false), "Pen")->SetShortCut(VK_F8);
+  palette->Show();
+  Application()->ProcessMessages();
+  Press("<f8><f9>");
+  EXPECT_EQ(std::exchange(clicked, ""), "Pen&Bold");
+  field->SetFocus();
+  Press("<f8><f9>");
+  EXPECT_EQ(clicked, "Pen&Bold");
+}
+
+TEST_F(BarKeysTest, AGreyCommandLeavesItsKeyToNoneThatIsOutOfSight) {
+  auto* hidden = New<TPanel>(form);
+  hidden->SetParent(form);
+  auto* dock = New<TdxBarDockControl>(form);
+  dock->SetBarManager(manager);
+  dock->SetParent(hidden);
+  TdxBar* bar = AddBar("Hidden");
+  bar->SetDockControl(dock);
+  hidden->SetVisible(false);
+  auto* unseen = AddCommand(bar, "Unseen");
+  for (TdxBarButton* command : {bold, italic, unseen}) command->SetShortCut(VK_F9);
+  bold->SetEnabled(false);
+  Press("<f9>");
+  EXPECT_EQ(std::exchange(clicked, ""), "&Italic");
+  italic->SetEnabled(false);
+  Press("<f9>");
+  EXPECT_EQ(clicked, "");
+  for (TdxBarButton* command : {bold, italic}) command->SetShortCut(0);
+  Press("<f9>");
+  EXPECT_EQ(clicked, "Unseen");
+}
+
 // In a list it leads to an entry.
 TEST_F(BarKeysTest, ALetterIsACommandWhereNobodyTypes) {
   bold->SetShortCut(ShortCut('N', {}));
@@ -263,6 +318,7 @@ TEST_F(BarKeysTest, AMouseThatRestsDoesNotChangeWhatKeysDo) {
 TEST_F(BarKeysTest, AHiddenFormTakesNoKeys) {
   TForm* other = MakeForm(300, 200);
   auto* otherManager = New<TdxBarManager>(other);
+  otherManager->AllowCallFromAnotherForm = true;
   TdxBar* bar = otherManager->Bars()->Add();
   bar->SetDockingStyle(dsTop);
   bar->SetVisible(true);
