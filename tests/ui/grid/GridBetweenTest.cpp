@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "Cause.h"
 #include "GridFixture.h"
 #include "MessageBox.h"
 #include "TAction.h"
@@ -714,6 +715,7 @@ TEST_F(GridBetweenTest, NothingIsEnteredInTheTableOfTheNextCommand) {
   for (const bool isEmptied : {true, false})
     for (const auto& deed : deeds) {
       begin(deed);
+      const auto command = CausedBy(Cause::Press);
       data->Updating([&] {
         if (isEmptied) data->SetRecordCount(0);
         FillLists(form);
@@ -722,6 +724,20 @@ TEST_F(GridBetweenTest, NothingIsEnteredInTheTableOfTheNextCommand) {
       ASSERT_EQ(data->GetRecordCount(), 32);
       for (int i = 0; i < 32; ++i) EXPECT_EQ(Value(i, 1), "Satellite " + std::to_string(i + 1));
     }
+}
+
+// A command that has nothing to do with the table, and then a timer that reads it again.
+TEST_F(GridBetweenTest, ACommandInTheMiddleOfARowLeavesItToWhoWritesIt) {
+  data->SetOptions({});
+  data->Append();
+  Press("new");
+  form->FinishActiveEditor();
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+  });
+  view->FinishEditing();
+  EXPECT_EQ(Value(32, 1), "new");
 }
 
 // His record is deleted, or others are there: the rest of his text is for none of them.
