@@ -96,6 +96,15 @@ TEST_F(EditTest, KeysEditASingleLine) {
   EXPECT_EQ(Show(edit), "|Haus") << "a letter without capital";
 }
 
+// Ctrl+H and its like mean commands, which may be grey.
+TEST_F(EditTest, LettersWithCtrlChangeNoText) {
+  TMemo* memo = MakeMemo("abc");
+  Press("<^end><^h><^i><^j><^m>");
+  EXPECT_EQ(Show(memo), "abc|");
+  Press("<back><^enter>d<enter>e");
+  EXPECT_EQ(memo->Text(), "ab\r\nd\r\ne");
+}
+
 TEST_F(EditTest, ADoubleClickSelectsAWordOrANumber) {
   const struct {
     const char* text;
