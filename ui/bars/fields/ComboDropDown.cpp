@@ -17,8 +17,12 @@
 
 void TCustomdxBarCombo::DropDown(TPoint point) {
   const Alive alive(this);
+  const ObjectLink opener(ActiveControl());
+  const bool isOpened = opener && opener->IsDroppedDown();
   OnDropDown(this);
   if (!alive || !BarManager()) return;
+  // Somebody may have closed it while the handler filled it.
+  if (isOpened && !(opener && opener->IsDroppedDown())) return;
   const HWND window = GetDropDownWindow();
   if (!alive || !window) return;
   openWindow_ = window;

@@ -50,6 +50,19 @@ TEST_F(BarComboTest, IsChosenFromInOnePress) {
   EXPECT_EQ(combo->Text(), "Express");
 }
 
+// Its handler looks for ports, and keeps the window alive meanwhile.
+TEST_F(BarComboTest, AListThatIsClosedBeforeItIsFilledStaysAway) {
+  combo->OnDropDown = Do([&](TObject*) {
+    display().TypeKey(VK_ESCAPE);
+    Application()->ProcessMessages();
+  });
+  ClickButton(combo);
+  EXPECT_FALSE(combo->OpenWindow());
+  combo->OnDropDown = {};
+  ClickButton(combo);
+  EXPECT_TRUE(combo->OpenWindow());
+}
+
 TEST_F(BarComboTest, AClickThatSlipsClosesTheListAndChoosesNothing) {
   combo->SetItemIndex(2);
   const TRect rect = ScreenRect(ControlOf(combo));
