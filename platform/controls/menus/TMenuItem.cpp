@@ -125,9 +125,13 @@ void TMenuItem::SetChecked(bool value) {
   if (!Store(checked_, value)) return;
   // Of the radio entries of one group, one is checked.
   if (value && radioItem_ && parent_)
-    for (TMenuItem* item : parent_->items_)
-      if (item != this && item->radioItem_ && item->groupIndex_ == groupIndex_)
-        item->SetChecked(false);
+    for (TMenuItem* item : Living(parent_->items_)) {
+      if (item == this || !item->checked_ || !item->radioItem_ || item->groupIndex_ != groupIndex_)
+        continue;
+      const ObjectLink other(item);
+      if (auto* action = Cast<TCustomAction>(item->Action())) action->SetChecked(false);
+      if (other) other->SetChecked(false);
+    }
   Changed();
 }
 
@@ -356,11 +360,13 @@ struct KeyName {
   int key;
   const char* name;
 };
+// Those of "+" and its like are the same in all layouts.
 constexpr KeyName kKeyNames[] = {
-    {VK_BACK, "BkSp"},   {VK_TAB, "Tab"},    {VK_ESCAPE, "Esc"}, {VK_RETURN, "Enter"},
-    {VK_SPACE, "Space"}, {VK_PRIOR, "PgUp"}, {VK_NEXT, "PgDn"},  {VK_END, "End"},
-    {VK_HOME, "Home"},   {VK_LEFT, "Left"},  {VK_UP, "Up"},      {VK_RIGHT, "Right"},
-    {VK_DOWN, "Down"},   {VK_INSERT, "Ins"}, {VK_DELETE, "Del"},
+    {VK_BACK, "BkSp"},   {VK_TAB, "Tab"},     {VK_ESCAPE, "Esc"},   {VK_RETURN, "Enter"},
+    {VK_SPACE, "Space"}, {VK_PRIOR, "PgUp"},  {VK_NEXT, "PgDn"},    {VK_END, "End"},
+    {VK_HOME, "Home"},   {VK_LEFT, "Left"},   {VK_UP, "Up"},        {VK_RIGHT, "Right"},
+    {VK_DOWN, "Down"},   {VK_INSERT, "Ins"},  {VK_DELETE, "Del"},   {VK_OEM_PLUS, "+"},
+    {VK_OEM_COMMA, ","}, {VK_OEM_MINUS, "-"}, {VK_OEM_PERIOD, "."},
 };
 
 std::string KeyToText(int key) {
@@ -421,6 +427,7 @@ TShortCut TextToShortCut(const std::string& text) {
     rest = Trim(rest.substr(plus + 1));
   }
   if (rest.empty()) return 0;
+  if (rest == "=") rest = "+";  // one key
   for (int key = 1; key < 256; ++key)
     if (SameIdentifier(KeyToText(key), rest)) return static_cast<TShortCut>(key | modifiers);
   return 0;

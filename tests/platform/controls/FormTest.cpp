@@ -718,6 +718,21 @@ TEST_F(FormTest, AMenuSaysWhatCanBeDoneBeforeAKeyRunsAnEntry) {
   Press("<del>");
   EXPECT_EQ(handler->log, "Delete");
   EXPECT_EQ(menu->PopupComponent(), form) << "for whom";
+
+  // Grey there, it means nothing in the form's menu.
+  auto* main = New<TMainMenu>(form);
+  auto* other = New<TMenuItem>(main);
+  other->SetName("Other");
+  other->SetShortCut(VK_DELETE);
+  other->OnClick = item->OnClick;
+  main->Items()->Add(other);
+  form->SetMenu(main);
+  handler->log.clear();
+  Press("<del>");
+  EXPECT_EQ(handler->log, "");
+  item->SetVisible(false);
+  Press("<del>");
+  EXPECT_EQ(handler->log, "Other");
 }
 
 TEST_F(FormTest, EnterBeginsALineAlsoWhereACommandHasTheKey) {
@@ -790,6 +805,23 @@ TEST_F(FormTest, AnEntryKeepsWhatItHasBesideItsAction) {
   EXPECT_EQ(item->ShortCut(), VK_F1);
 }
 
+TEST_F(FormTest, ARadioEntryThatLosesItsMarkTellsItsAction) {
+  auto* menu = New<TMainMenu>(form);
+  TAction* actions[] = {New<TAction>(form), New<TAction>(form)};
+  for (TAction* action : actions) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetRadioItem(true);
+    item->SetGroupIndex(1);
+    item->SetAction(action);
+    menu->Items()->Add(item);
+  }
+  for (const int i : {0, 1, 0}) {
+    actions[i]->SetChecked(true);
+    EXPECT_TRUE(menu->Items()->Items(i)->Checked()) << i;
+    EXPECT_FALSE(actions[1 - i]->Checked()) << i;
+  }
+}
+
 TEST_F(FormTest, ShortCutsAreReadInAnyOrder) {
   const struct {
     const char* text;
@@ -800,6 +832,8 @@ TEST_F(FormTest, ShortCutsAreReadInAnyOrder) {
       {" Alt+F4 ", ShortCut(VK_F4, {ssAlt})},
       {"Ctrl+Num +", ShortCut(VK_ADD, {ssCtrl})},
       {"Num 5", ShortCut(VK_NUMPAD0 + 5, {})},
+      {"Ctrl++", ShortCut(VK_OEM_PLUS, {ssCtrl})},
+      {"Ctrl+=", ShortCut(VK_OEM_PLUS, {ssCtrl})},
       {"Ctrl+", 0},
       {"Hyper+S", 0},
       {"", 0},
