@@ -61,11 +61,14 @@ bool TWinControl::DoKeyPress(TMessage& message) {
 
 bool TWinControl::IsMenuKey(TMessage& message) {
   if (IsTextKey(static_cast<int>(message.WParam), KeyboardShiftState())) return false;
+  const auto key = ::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState());
   for (TControl* control = this; control; control = control->Parent()) {
     TPopupMenu* const menu = control->GetPopupMenu();
     if (!menu) continue;
     menu->SetPopupComponent(control);
     if (menu->IsShortCut(message)) return true;
+    // Grey here, it means nothing farther away.
+    if (std::ranges::any_of(menu->FindShortCut(key), &TMenuItem::Visible)) return false;
   }
   TCustomForm* form = GetParentForm(this);
   return form && form->IsShortCut(message);

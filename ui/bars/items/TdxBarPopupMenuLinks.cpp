@@ -38,7 +38,8 @@ void TdxBarPopupMenuLink::Assign(TPersistent* source) {
 }
 
 void TdxBarPopupMenuLink::SetControl(TControl* value) {
-  if (value && !ControlContains(BarManager()->OwnerControl(), value)) value = nullptr;
+  const bool isPlaced = value && GetParentForm(value);  // else code will do so
+  if (isPlaced && !ControlContains(BarManager()->OwnerControl(), value)) value = nullptr;
   if (value == control_) return;
   if (TcxWindowProcController* hooks = GetWindowProcController()) {
     hooks->RemoveWindowProc(hook_);

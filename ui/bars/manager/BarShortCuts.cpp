@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "Living.h"
 #include "TCustomForm.h"
+#include "TPopupMenu.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -56,15 +57,31 @@ bool ShowsShortCut(const TdxBarManager* manager, TShortCut shortCut) {
   });
 }
 
+// A plain one runs it itself; where it is grey, the bars have none in its place.
+bool HasOwnMenuFor(TWinControl* focused, TdxBarManager* manager, TShortCut shortCut) {
+  TPopupMenu* plain = focused->GetPopupMenu();
+  if (plain && std::ranges::any_of(plain->FindShortCut(shortCut), &TMenuItem::Visible)) return true;
+  TdxBarPopupMenuLinks* links = manager->PopupMenuLinks();
+  for (int i = 0; i < links->Count(); ++i) {
+    const TdxBarPopupMenuLink* link = links->Item(i);
+    if (link->Control() == focused && link->PopupMenu() &&
+        HasShortCut(link->PopupMenu()->ItemLinks(), shortCut))
+      return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 bool TdxBarManager::HandleShortCut(TShortCut shortCut) {
   // Every key that is typed comes here.
   if (!TdxBarItem::IsShortCutOfSome(shortCut)) return false;
   const auto turn = ManagersInTurn(this);
-  if (TWinControl* focused = FindControlOfWindow(GetFocus()))
-    if (TdxBarManager* own = FindBarManagerForComponent(focused))
-      if (own->PopupMenuLinks()->HandleShortCut(focused, shortCut)) return true;
+  const ObjectLink focused(FindControlOfWindow(GetFocus()));
+  if (const ObjectLink own(FindBarManagerForComponent(focused.Get())); own) {
+    if (own->PopupMenuLinks()->HandleShortCut(focused.Get(), shortCut)) return true;
+    if (focused && own && HasOwnMenuFor(focused.Get(), own.Get(), shortCut)) return false;
+  }
   for (const auto& manager : turn) {
     if (manager && manager->HandleManagerShortCut(shortCut)) return true;
     if (manager && ShowsShortCut(manager.Get(), shortCut)) return false;

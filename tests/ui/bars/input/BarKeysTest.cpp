@@ -13,6 +13,7 @@
 #include "TListBox.h"
 #include "TMenuItem.h"
 #include "TPanel.h"
+#include "TPopupMenu.h"
 #include "TStrings.h"
 #include "TdxBarCombo.h"
 #include "TdxBarEdit.h"
@@ -137,6 +138,41 @@ TEST_F(BarKeysTest, AGreyCommandLeavesItsKeyToNoneThatIsOutOfSight) {
   for (TdxBarButton* command : {bold, italic}) command->SetShortCut(0);
   Press("<f9>");
   EXPECT_EQ(clicked, "Unseen");
+}
+
+// "Remove the track" in a list, "Delete the playlist" on the toolbar.
+TEST_F(BarKeysTest, AKeyThatAListsOwnMenuHasIsForTheListAlone) {
+  bold->SetShortCut(VK_DELETE);
+  auto* list = New<TListBox>(form);
+  list->SetParent(form);
+  list->SetFocus();
+  Press("<del>");
+  EXPECT_EQ(std::exchange(clicked, ""), "&Bold");
+
+  auto* plain = New<TPopupMenu>(form);
+  auto* entry = New<TMenuItem>(plain);
+  entry->SetShortCut(VK_DELETE);
+  entry->OnClick = Do([this](TObject*) { clicked += "track"; });
+  plain->Items()->Add(entry);
+  list->SetPopupMenu(plain);
+  Press("<del>");
+  entry->SetEnabled(false);
+  Press("<del>");
+  EXPECT_EQ(std::exchange(clicked, ""), "track");
+
+  auto* popup = New<TdxBarPopupMenu>(form);
+  TdxBarButton* command = AddCommand(popup, "track");
+  command->SetShortCut(VK_DELETE);
+  auto* link = static_cast<TdxBarPopupMenuLink*>(manager->PopupMenuLinks()->Add());
+  auto* other = New<TListBox>(form);
+  link->SetControl(other);  // before it has its place
+  link->SetPopupMenu(popup);
+  other->SetParent(form);
+  other->SetFocus();
+  Press("<del>");
+  command->SetEnabled(false);
+  Press("<del>");
+  EXPECT_EQ(clicked, "track");
 }
 
 // In a list it leads to an entry.
