@@ -52,6 +52,10 @@ class CommandsWhileTypingTest : public WrittenFormTest {
     Part<TAction>("Last")->OnExecute = seen;
     Part<TdxBarItem>("Tool")->OnClick = seen;
     Part<TcxButton>("Flat")->OnClick = seen;
+    window->SetKeyPreview(true);
+    window->OnKeyDown = {window, [](TObject*, TObject*, std::uint16_t& key, TShiftState) {
+                           if (key == VK_F5) onCommand();
+                         }};
     window->Show();
     Application()->ProcessMessages();
   }
@@ -64,6 +68,7 @@ class CommandsWhileTypingTest : public WrittenFormTest {
         {"menu", [&] { Press("<%e>n"); }},
         {"menu, with a shortcut that the field has itself", [&] { Press("<%e>u"); }},
         {"shortcut of an action", [&] { Press("<^l>"); }},
+        {"key that the form hears", [&] { Press("<f5>"); }},
         {"toolbar", [&] { Click(Part<TdxBarItem>("Tool")); }},
         {"flat button", [&] { Click(Part<TcxButton>("Flat")); }},
     };
@@ -151,7 +156,7 @@ TEST_F(CommandsWhileTypingTest, DoNotRunBesideARefusedEntry) {
         Press("<^a>31.31.");
       },
       [&] { return day->EditValue(); });
-  EXPECT_EQ(errors.size(), 7u);
+  EXPECT_EQ(errors.size(), 8u);
 }
 
 TEST_F(CommandsWhileTypingTest, OfTheClipboardFindTheTextAsItIs) {

@@ -16,8 +16,20 @@
 
 // Keys on their way through a window control, and the order in which Tab walks.
 
+namespace {
+
+// One that no field has a use for, as F5 or Ctrl+S.
+bool IsCommandKey(int key, TShiftState shift) {
+  const bool isOne = (key >= VK_F1 && key <= VK_F12 && key != VK_F2 && key != VK_F4) ||
+                     (shift.Has(ssCtrl) && IsCharacterKey(key));
+  return isOne && !IsTextKey(key, shift);
+}
+
+}  // namespace
+
 void TWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  OnKeyDown(this, key, shift);
+  if (OnKeyDown && IsCommandKey(key, shift)) FinishTypingFor({});
+  if (!IsDying()) OnKeyDown(this, key, shift);
   if (key == 0) UseKeyUp();
   if (IsDying()) key = 0;
 }

@@ -121,6 +121,9 @@ class TWinControl : public TControl {
   }
   // The same, and what was begun with it ends, as a record does.
   virtual void FinishEditing() { FinishTyping(); }
+  // As Esc does.
+  virtual void CancelTyping() {}
+  virtual void CancelEditing() { CancelTyping(); }
 
   // The chosen row, or the caret: a menu that the keyboard asks for opens there. Empty for none.
   virtual TRect ActiveArea();

@@ -78,10 +78,22 @@ TPoint FreePlace(TPoint first, TPoint last) {
 
 // Where nobody can put it right, only what is valid counts.
 template <class Action>
-void Attempt(Action action) {
+bool Attempt(Action action) {
   try {
     action();
+    return true;
   } catch (const std::exception&) {
+    return false;
+  }
+}
+
+// Also who has been left may hold something, as a grid does with a record.
+template <class Finish>
+void FinishIn(TWinControl* parent, Finish finish) {
+  for (TControl* control : Living(parent)) {
+    auto* const inner = Cast<TWinControl>(control);
+    if (inner) finish(inner);
+    if (inner && !inner->IsDying()) FinishIn(inner, finish);
   }
 }
 
@@ -585,7 +597,9 @@ void TCustomForm::PlaceOnScreen() {
 // The program takes it away from who types there: what is valid counts.
 void TCustomForm::FinishHidden() {
   const bool isCancelled = modal_ && (modalResult_ == mrNone || modalResult_ == mrCancel);
-  if (isCancelled || Parent() || IsDropDown(WindowHandle())) return;
+  // Or who opens it again would go on in what was given up.
+  if (isCancelled) return FinishIn(this, [](TWinControl* control) { control->CancelTyping(); });
+  if (Parent() || IsDropDown(WindowHandle())) return;
   Attempt([this] { FinishActiveEditor(); });
 }
 
@@ -640,16 +654,6 @@ void TCustomForm::FinishActiveEditor() {
 
 namespace {
 
-// Also who has been left may hold something, as a grid does with a record.
-template <class Finish>
-void FinishIn(TWinControl* parent, Finish finish) {
-  for (TControl* control : Living(parent)) {
-    auto* const inner = Cast<TWinControl>(control);
-    if (inner) finish(inner);
-    if (inner && !inner->IsDying()) FinishIn(inner, finish);
-  }
-}
-
 void FinishAllEditors(TCustomForm* form) {
   const Alive alive(form);
   form->FinishActiveEditor();
@@ -699,7 +703,13 @@ void TCustomForm::KeepTyped() {
     if (activeControl_) activeControl_->Perform(CM_EXIT);
   });
   if (alive)
-    FinishIn(this, [](TWinControl* control) { Attempt([&] { control->FinishEditing(); }); });
+    FinishIn(this, [](TWinControl* control) {
+      const auto finish = [&] { control->FinishEditing(); };
+      if (Attempt(finish) || control->IsDying()) return;
+      // Or the program could not store the rest.
+      control->CancelTyping();
+      if (!control->IsDying() && !Attempt(finish)) control->CancelEditing();
+    });
 }
 
 void TCustomForm::EndSession() {

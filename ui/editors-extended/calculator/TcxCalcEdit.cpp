@@ -145,7 +145,7 @@ bool TcxCustomCalcEdit::IsEditValueStored() {
 }
 
 double TcxCustomCalcEdit::Value() {
-  return ToNumber(GetEditValue());
+  return ToNumber(GetCurrentEditValue());
 }
 
 void TcxCustomCalcEdit::InternalSetEditValue(const Variant& value) {

@@ -49,7 +49,7 @@ TDateTime TcxCustomDateEdit::ToDate(const Variant& value) {
 }
 
 TDateTime TcxCustomDateEdit::GetDate() {
-  return ToDate(GetEditValue());
+  return ToDate(GetCurrentEditValue());
 }
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {

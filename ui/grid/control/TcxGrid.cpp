@@ -268,6 +268,17 @@ void TcxGrid::FinishEditing() {
   if (alive) Inherited::FinishEditing();
 }
 
+void TcxGrid::CancelTyping() {
+  if (activeView_) activeView_->Controller().CancelEdit();
+}
+
+void TcxGrid::CancelEditing() {
+  const Alive alive(this);
+  CancelTyping();
+  if (alive && activeView_ && activeView_->DataController()->IsEditing())
+    activeView_->DataController()->Cancel();
+}
+
 void TcxGrid::DoEnter() {
   Inherited::DoEnter();
   if (activeView_) activeView_->Controller().StopEntering();

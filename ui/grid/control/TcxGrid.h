@@ -39,6 +39,8 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   TRect ActiveArea() override;
   void FinishTyping() override;
   void FinishEditing() override;
+  void CancelTyping() override;
+  void CancelEditing() override;
   void DoStartDrag(TDragObject*& dragObject) override;
 
   // --- For navigators: the active view's answers ---

@@ -111,9 +111,10 @@ bool TcxGridDataController::IsFilledIn() {
 // Who looks something up in another program, or reads a message, comes back and goes on.
 bool TcxGridDataController::HasKeyboard() {
   TcxGrid* grid = GridView()->Grid();
-  if (!grid || grid->IsFocused()) return grid;
+  // A form that is just being shown has nobody yet.
+  if (!grid || !IsWindowVisible(grid->WindowHandle())) return false;
   const TCustomForm* form = GetParentForm(grid);
-  if (!form) return false;
+  if (grid->IsFocused() || !form) return grid->IsFocused();
   const bool isAway = !GetFocus() || !IsWindowEnabled(form->WindowHandle());
   return isAway && grid->ContainsControl(form->ActiveControl());
 }
