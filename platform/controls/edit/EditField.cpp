@@ -80,7 +80,6 @@ void EditField::SetText(std::string_view text, bool tell) {
   const TextChange change = ChangeBetween(before, text);
   ReplaceAround(change.replaced, change.by, true);
   if (!isHis) {
-    modified = false;
     anchor_ = 0;
     caret_ = focused_ && SelectsAnother() ? text_.Length() : 0;
     ScrollTo(0, 0, false);

@@ -26,8 +26,7 @@ class TCustomEdit : public TWinControl {
   void Clear() { SetText({}); }
   void Undo();
   bool CanUndo();
-  // By people, since a program has said False or shown a text with nothing of what was typed: a
-  // command that adds to it loses nothing.
+  // By people, since a program has said False. A text that it sets changes nothing about that.
   bool Modified();
   void SetModified(bool value);
 

@@ -874,7 +874,7 @@ TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
       {"capitals", [](TMemo* memo) { memo->SetText(AnsiUpperCase(memo->Text())); }, true},
       {"a remark", [](TMemo* memo) { memo->SetText(memo->Text() + " 3:15"); }, true},
       {"the same again", [](TMemo* memo) { memo->SetText(memo->Text()); }, true},
-      {"another text", [](TMemo* memo) { memo->SetText("Dear Anna"); }, false},
+      {"all replaced", [](TMemo* memo) { memo->SetText("Dear Anna"); }, true},
       {"saved", [](TMemo* memo) { memo->SetModified(false); }, false},
   };
   for (const auto& c : cases) {
