@@ -281,6 +281,26 @@ TEST_F(OpenDropDownTest, CommandsRun) {
     }
 }
 
+TEST_F(OpenDropDownTest, EnterChoosesThoughItIsACommandsKey) {
+  Part<TdxBarButton>("Next")->SetShortCut(VK_RETURN);
+  int runs = 0;
+  onCommand = [&] { ++runs; };
+  day->SetDate(45000);
+  ClickArrow(day);
+  Press("<right><enter>");
+  EXPECT_EQ(static_cast<int>(day->Date()), 45001);
+  ClickArrow(plain);
+  Press("<down><enter>");
+  EXPECT_EQ(plain->Text(), "Anna");
+  EXPECT_EQ(runs, 0);
+  // In one that stands on the form Enter has nothing to choose.
+  auto* calendar = New<TcxCustomCalendar>(window);
+  calendar->SetParent(window);
+  calendar->SetFocus();
+  Press("<enter>");
+  EXPECT_EQ(runs, 1);
+}
+
 TEST_F(OpenDropDownTest, CommandsRunBesideTheListOfAToolbarsField) {
   auto* const find = Add<TdxBarCombo>(Part<TdxBarManager>("Bars")->Bars()->All().front(), "Find");
   for (const char* item : {"Astra", "Hotbird"}) find->Items()->Add(item);

@@ -423,10 +423,9 @@ bool IsTextKey(int key, TShiftState shift) {
   const HWND focus = GetFocus();
   const LRESULT wants = SendMessage(focus, WM_GETDLGCODE, static_cast<WPARAM>(key));
   if (shift.Has(ssAlt) || (key >= VK_F1 && key <= VK_F12)) return false;
-  // Letters lead through lists, and begin a cell's new text; other keys, too, while a list is open.
+  // Letters lead through lists, and begin a cell's new text.
   if (!(wants & DLGC_HASSETSEL))
-    return wants & DLGC_WANTCHARS && !shift.Has(ssCtrl) &&
-           (wants & DLGC_WANTALLKEYS || IsCharacterKey(key));
+    return wants & DLGC_WANTCHARS && !shift.Has(ssCtrl) && IsCharacterKey(key);
   if (key == VK_RETURN && shift.Has(ssCtrl) && !(GetWindowStyle(focus) & ES_MULTILINE))
     return false;
   // A memo's new line.

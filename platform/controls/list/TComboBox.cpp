@@ -322,7 +322,9 @@ void TComboBox::Dispatch(TMessage& message) {
       if (message.WParam == VK_TAB) TakeLit();
       return Inherited::Dispatch(message);
     case WM_GETDLGCODE:
-      message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | (DroppedDown() ? DLGC_WANTALLKEYS : 0);
+      message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS;
+      // While it is open, no command takes its keys, as in a text.
+      if (DroppedDown()) message.Result |= DLGC_WANTALLKEYS | DLGC_HASSETSEL;
       return;
     case CM_EXIT:
       typed_.End();

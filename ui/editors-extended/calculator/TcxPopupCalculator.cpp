@@ -21,6 +21,12 @@ void TcxPopupCalculator::Begin() {
   ReleaseKey();
 }
 
+// No command takes its keys, as in the field itself.
+void TcxPopupCalculator::Dispatch(TMessage& message) {
+  Inherited::Dispatch(message);
+  if (message.Msg == WM_GETDLGCODE) message.Result |= DLGC_HASSETSEL;
+}
+
 TcxPainterClass TcxPopupCalculator::GetPainter() {
   return edit_->PopupLookAndFeel() ? edit_->PopupLookAndFeel()->GetPainter()
                                    : Inherited::GetPainter();

@@ -18,6 +18,7 @@ class TcxPopupCalculator : public TcxCustomCalculator {
   std::string GetDisplayText() override;
   bool SetDisplayText(const std::string& text) override;
   void HidePopup(TcxEditCloseUpReason reason) override;
+  void Dispatch(TMessage& message) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;
 

@@ -15,6 +15,12 @@ void TcxPopupCalendar::HidePopup(TObject* sender, TcxEditCloseUpReason reason) {
   if (!IsDying()) OnHidePopup(this, reason);
 }
 
+// No command takes its keys, as in the field itself.
+void TcxPopupCalendar::Dispatch(TMessage& message) {
+  Inherited::Dispatch(message);
+  if (message.Msg == WM_GETDLGCODE) message.Result |= DLGC_HASSETSEL;
+}
+
 void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
   if (IsDying()) return;

@@ -16,6 +16,7 @@ class TcxPopupCalendar : public TcxCustomCalendar {
   void KeyPress(char& key) override;
 
  protected:
+  void Dispatch(TMessage& message) override;
   void MouseMove(TShiftState shift, int x, int y) override;
   bool CanTrackHeader() override;
 
