@@ -168,7 +168,7 @@ bool TComboBox::TextMessage(TMessage& message) {
 }
 
 void TComboBox::SetItemIndex(int value) {
-  value = std::clamp(value, -1, items_->Count() - 1);
+  if (value < 0 || value >= items_->Count()) value = -1;
   typed_.Chosen(value);
   if (value == itemIndex_) return;
   Show(value);

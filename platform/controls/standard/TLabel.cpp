@@ -118,7 +118,7 @@ void TCustomLabel::Dispatch(TMessage& message) {
       return AdjustSize();
     case CM_DIALOGCHAR:
       if (!focusControl_ || !Enabled() || !Visible() || !showAccelChar_ ||
-          !IsAccel(static_cast<int>(message.WParam), Caption()) || !focusControl_->CanFocus())
+          !focusControl_->CanFocus() || !IsAccel(static_cast<int>(message.WParam), Caption()))
         return Inherited::Dispatch(message);
       message.Result = 1;
       return focusControl_->FocusByLetter();

@@ -1027,6 +1027,23 @@ TEST_F(FormTest, TheWayToASubMenuMayCrossOtherEntries) {
   EXPECT_EQ(handler->log, "More Inner");
 }
 
+TEST_F(FormTest, ALetterIsTheButtonsWhereTheFieldOfALabelIsSwitchedOff) {
+  TButton* field = MakeButton("A", 10);
+  auto* label = New<TLabel>(form);
+  label->SetParent(form);
+  label->SetCaption("&Name");
+  label->SetFocusControl(field);
+  field->SetEnabled(false);
+  TButton* next = MakeButton("B", 40);
+  next->SetCaption("&Next");
+  static int clicks;
+  clicks = 0;
+  next->OnClick = {form, [](TObject*, TObject*) { ++clicks; }};
+  form->Show();
+  Press("<%n>");
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(FormTest, WhatAControlPointsAtMayGo) {
   TButton* button = MakeButton("A", 10);
   auto* label = New<TLabel>(form);

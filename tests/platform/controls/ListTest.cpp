@@ -380,6 +380,8 @@ class ComboTest : public ListTest {
 };
 
 TEST_F(ComboTest, WhatIsChosenStaysSoInAListThatIsFilledAnew) {
+  combo->SetItemIndex(9);  // kept from a longer list
+  EXPECT_EQ(combo->ItemIndex(), -1);
   combo->SetItemIndex(1);
   for (const char* texts : {"one\ntwo", "new\none\ntwo", "two\ntwo\ntwo"}) {
     const int place = texts[0] == 't' ? 2 : -1;

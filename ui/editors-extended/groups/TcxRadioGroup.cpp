@@ -155,7 +155,8 @@ void TcxCustomRadioGroup::UpdateButtons() {
 // --- Focus and keys ---
 
 TcxCustomRadioGroupButton* TcxCustomRadioGroup::ButtonToFocus() const {
-  if (const int checked = CheckedButton(); checked >= 0) return Buttons(checked);
+  const int checked = CheckedButton();
+  if (checked >= 0 && Buttons(checked)->Enabled()) return Buttons(checked);
   for (int i = 0; i < ButtonCount(); ++i)
     if (Buttons(i)->Enabled()) return Buttons(i);
   return nullptr;

@@ -65,7 +65,7 @@ void TcxCustomLabel::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CM_DIALOGCHAR:
       if (!focusControl_ || !Enabled() || !Visible() || !ActiveProperties()->ShowAccelChar() ||
-          !IsAccel(static_cast<int>(message.WParam), Caption()) || !focusControl_->CanFocus())
+          !focusControl_->CanFocus() || !IsAccel(static_cast<int>(message.WParam), Caption()))
         break;
       message.Result = 1;
       return focusControl_->FocusByLetter();

@@ -122,6 +122,11 @@ TEST_F(RadioGroupTest, TabPassesItAsOne) {
   Press("<+tab><+tab>");
   EXPECT_TRUE(before->Focused());
   EXPECT_EQ(group->ItemIndex(), 1);
+  // Also by way of another item than the chosen one.
+  group->Properties()->Items()->Items(1)->SetEnabled(false);
+  Press("<tab>");
+  EXPECT_TRUE(group->Buttons(0)->Focused());
+  EXPECT_EQ(group->ItemIndex(), 1);
 }
 
 TEST_F(RadioGroupTest, WhatIsPassedStaysAsItIs) {
