@@ -12,7 +12,7 @@
 #include "WindowRoutines.h"
 
 // Which bar a key is for: the form's own bars come first, then those that it lies in, then others
-// of the window, of its tool windows and of the one that it belongs to.
+// of the window and of the one that it belongs to.
 
 namespace {
 
@@ -31,8 +31,8 @@ std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
   for (std::size_t i = 0; i < all.size(); ++i) {
     TdxBarManager* manager = all[(static_cast<std::size_t>(start) + i) % all.size()];
     const HWND window = manager->MainWindow();
-    const bool isMeant = manager->AllowCallFromAnotherForm || window == here ||
-                         IsOwnerWindow(window, here) || IsOwnerWindow(here, window);
+    const bool isMeant =
+        manager->AllowCallFromAnotherForm || window == here || IsOwnerWindow(window, here);
     // A form or page that is closed, or behind a dialog, does nothing.
     const HWND owner = manager->OwnerControl()->WindowHandle();
     if (isMeant && IsWindowVisible(owner) && IsWindowChainEnabled(owner)) add(manager);

@@ -105,15 +105,19 @@ TEST_F(BarKeysTest, AKeyIsForTheWindowInWhichItIsPressed) {
   Free(other);
 }
 
-TEST_F(BarKeysTest, AToolWindowSharesItsKeysWithItsOwner) {
+TEST_F(BarKeysTest, AToolWindowHasItsOwnersKeysAndGivesItsOwnWhereAsked) {
   bold->SetShortCut(VK_F9);
   auto* palette = New<TForm>(form);
-  AddCommand(New<TdxBarManager>(palette)->AddToolBar(false), "Pen")->SetShortCut(VK_F8);
+  auto* own = New<TdxBarManager>(palette);
+  AddCommand(own->AddToolBar(false), "Pen")->SetShortCut(VK_F8);
   palette->Show();
   Application()->ProcessMessages();
   Press("<f8><f9>");
   EXPECT_EQ(std::exchange(clicked, ""), "Pen&Bold");
   field->SetFocus();
+  Press("<f8><f9>");
+  EXPECT_EQ(std::exchange(clicked, ""), "&Bold");
+  own->AllowCallFromAnotherForm = true;
   Press("<f8><f9>");
   EXPECT_EQ(clicked, "Pen&Bold");
 }
