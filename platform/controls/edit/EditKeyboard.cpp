@@ -106,9 +106,8 @@ void EditKeyboard::Char(char c) {
     CtrlBackspace = 127
   };
   // With Ctrl the letters H, I, J and M type the same: whoever presses them means a command.
-  const bool isLetter =
-      c == Backspace || c == Tab || c == Enter || (c == CtrlEnter && GetKeyState(VK_RETURN) >= 0);
-  if (isLetter && GetKeyState(VK_CONTROL) < 0) return;
+  const bool mayBeLetter = c == Backspace || c == Tab || c == CtrlEnter || c == Enter;
+  if (mayBeLetter && GetKeyState(VK_CONTROL) < 0 && GetKeyState('A' + c - 1) < 0) return;
   const HWND window = field_.Window();
   const TextRange selection = field_.Selection();
   const int caret = field_.Caret();
