@@ -42,7 +42,7 @@ void TdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
   const ObjectLink pressed(control);
   // Who types in a field is not on the bar.
   if (control->IsWindowControl() && !IsPopupControl()) {
-    if (IsActive() && control != GetSelectedControl()) DeselectAll();
+    if (IsActive() && !control->IsDroppedDown()) DeselectAll();
     if (pressed) pressed->ControlClick(true);
     return;
   }

@@ -144,6 +144,19 @@ TEST_F(BarKeysTest, AGreyCommandLeavesItsKeyToNoneThatIsOutOfSight) {
   EXPECT_EQ(clicked, "Unseen");
 }
 
+TEST_F(BarKeysTest, AltLeadsToAMenuFromAFieldThatWasClickedWhileItWasOpen) {
+  auto* name = Add<TdxBarEdit>(menu, "Name");
+  Click(file);
+  Click(name);
+  Press("<%f>");
+  EXPECT_TRUE(IsOpen(file));
+  Press("<esc><esc>");
+  Click(file);
+  Click(name);
+  Press("a<esc>b");
+  EXPECT_EQ(field->Text(), "b");
+}
+
 // "Remove the track" in a list, "Delete the playlist" on the toolbar.
 TEST_F(BarKeysTest, AKeyThatAListsOwnMenuHasIsForTheListAlone) {
   bold->SetShortCut(VK_DELETE);
