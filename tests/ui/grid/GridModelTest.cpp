@@ -23,6 +23,7 @@ struct Model {
   bool isWholeSelected = false;
   std::string text;
   bool isFiltered = false;  // only odd ones are shown
+  int kept = 0;             // and who has entered a cell stays in his row
   int sorted = 0;           // by the last column: 1 upwards, -1 downwards
   bool refuses = false;
   bool postsLate = false;        // a record goes to its place only when its row is left
@@ -47,7 +48,7 @@ struct Model {
       std::erase(ids, focused);
       ids.insert(std::ranges::find(ids, *below), focused);
     }
-    if (isFiltered) std::erase_if(ids, [](int id) { return id % 2 == 0; });
+    if (isFiltered) std::erase_if(ids, [this](int id) { return id % 2 == 0 && id != kept; });
     return ids;
   }
   int Row() const {
@@ -77,7 +78,10 @@ struct Model {
     below.reset();
   }
   void GoTo(int id) {
-    if (id != focused) Post();
+    if (id != focused) {
+      Post();
+      kept = 0;
+    }
     focused = id;
   }
   void Open() {
@@ -304,6 +308,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     const auto isOdd = [](const Record& record) { return record.id % 2 == 1; };
     if (std::ranges::none_of(model.records, isOdd)) return;
     model.isFiltered = !model.isFiltered;
+    model.kept = 0;
     model.Post();
     data->SetOnFilterRecord(model.isFiltered
                                 ? TcxDataFilterRecordEvent::Of<&TOddRecords::Ask>(odd_.get())
@@ -311,7 +316,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     if (!model.isFiltered || model.focused % 2 == 1) return;
     model.Escape();
     ASSERT_GE(data->GetFocusedRecordIndex(), 0);
-    model.focused = model.records[data->GetFocusedRecordIndex()].id;
+    model.focused = model.kept = model.records[data->GetFocusedRecordIndex()].id;
   }
 
   std::string Wheel() {
@@ -353,6 +358,11 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
                     " ";
       }
     ASSERT_EQ(values, expected);
+    // One that was kept may go with Esc.
+    if (model.kept && data->GetRowIndexByRecordIndex(model.RecordOf(model.kept), false) < 0) {
+      model.focused = model.records[data->GetFocusedRecordIndex()].id;
+      model.kept = 0;
+    }
     ASSERT_EQ(data->GetFocusedRecordIndex(), model.RecordOf(model.focused));
     ASSERT_EQ(view->Controller().FocusedColumn(), model.column);
     ASSERT_EQ(editing.IsOpen(), model.isOpen);
