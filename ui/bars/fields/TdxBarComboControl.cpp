@@ -74,11 +74,11 @@ void TCustomdxBarComboControl::EnabledChanged() {
   if (alive) Inherited::EnabledChanged();
 }
 
-// What is open shows where the old text was.
+// What is open shows where the old text was; before it opens, its handler may choose.
 void TCustomdxBarComboControl::ItemTextChanged() {
   const std::string before = GetWindowText();
   Inherited::ItemTextChanged();
-  if (GetWindowText() != before) SetDroppedDown(false);
+  if (Combo()->OpenWindow() && GetWindowText() != before) SetDroppedDown(false);
 }
 
 bool TCustomdxBarComboControl::IsChildWindow(HWND window) {

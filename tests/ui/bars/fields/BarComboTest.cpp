@@ -63,6 +63,19 @@ TEST_F(BarComboTest, AListThatIsClosedBeforeItIsFilledStaysAway) {
   EXPECT_TRUE(combo->OpenWindow());
 }
 
+TEST_F(BarComboTest, AHandlerMayFillTheListAndChooseInIt) {
+  combo->OnDropDown = Do([&](TObject*) {
+    combo->Items()->Clear();
+    for (const char* port : {"COM1", "COM2"}) combo->Items()->Add(port);
+    combo->SetItemIndex(0);
+  });
+  ClickButton(combo);
+  EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
+  ClickEntry(combo, 1);
+  EXPECT_EQ(combo->Text(), "COM2");
+  EXPECT_FALSE(combo->OpenWindow());
+}
+
 TEST_F(BarComboTest, AClickThatSlipsClosesTheListAndChoosesNothing) {
   combo->SetItemIndex(2);
   const TRect rect = ScreenRect(ControlOf(combo));
