@@ -40,20 +40,22 @@ std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
   return turn;
 }
 
-bool HasShortCut(const TdxBarItemLinks* links, TShortCut shortCut) {
+bool HasGreyCommand(const TdxBarItemLinks* links, TShortCut shortCut) {
   for (int i = 0; links && i < links->AvailableItemCount(); ++i) {
     TdxBarItem* item = links->AvailableItem(i)->Item();
-    if (item && (item->ShortCut() == shortCut || HasShortCut(item->GetItemLinks(), shortCut)))
-      return true;
+    if (!item) continue;
+    if (item->ShortCut() == shortCut && !item->Enabled()) return true;
+    if (HasGreyCommand(item->GetItemLinks(), shortCut)) return true;
   }
   return false;
 }
 
 // Where such a command is seen, but grey, none is meant that is out of sight or in another place.
-bool ShowsShortCut(const TdxBarManager* manager, TShortCut shortCut) {
+bool ShowsGreyCommand(const TdxBarManager* manager, TShortCut shortCut) {
   return std::ranges::any_of(manager->Bars()->All(), [&](TdxBar* bar) {
     const bool isShowing = bar->Control() && bar->Control()->IsShowing();
-    return (isShowing || bar == manager->MainMenuBar()) && HasShortCut(bar->ItemLinks(), shortCut);
+    return (isShowing || bar == manager->MainMenuBar()) &&
+           HasGreyCommand(bar->ItemLinks(), shortCut);
   });
 }
 
@@ -65,7 +67,7 @@ bool HasOwnMenuFor(TWinControl* focused, TdxBarManager* manager, TShortCut short
   for (int i = 0; i < links->Count(); ++i) {
     const TdxBarPopupMenuLink* link = links->Item(i);
     if (link->Control() == focused && link->PopupMenu() &&
-        HasShortCut(link->PopupMenu()->ItemLinks(), shortCut))
+        HasGreyCommand(link->PopupMenu()->ItemLinks(), shortCut))
       return true;
   }
   return false;
@@ -84,7 +86,7 @@ bool TdxBarManager::HandleShortCut(TShortCut shortCut) {
   }
   for (const auto& manager : turn) {
     if (manager && manager->HandleManagerShortCut(shortCut)) return true;
-    if (manager && ShowsShortCut(manager.Get(), shortCut)) return false;
+    if (manager && ShowsGreyCommand(manager.Get(), shortCut)) return false;
   }
   return false;
 }
@@ -102,7 +104,7 @@ bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
       if (takesPart && bar->ItemLinks()->HandleShortCut(shortCut)) return true;
     }
     if (!alive) return true;
-    if (ShowsShortCut(this, shortCut)) return false;
+    if (ShowsGreyCommand(this, shortCut)) return false;
   }
   for (TdxBarComponent* component : Living(popupMenus_))
     if (static_cast<TdxBarCustomPopupMenu*>(component)->HandlesShortCut(shortCut)) return true;

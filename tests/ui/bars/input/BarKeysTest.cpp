@@ -192,6 +192,24 @@ TEST_F(BarKeysTest, AKeyThatAListsOwnMenuHasIsForTheListAlone) {
   EXPECT_EQ(clicked, "track");
 }
 
+// It opens over an entry only.
+TEST_F(BarKeysTest, AMenuThatDoesNotOpenLeavesItsCommandsToTheToolbar) {
+  struct Gate : TObject {
+    void Ask(TdxBarPopupMenuLink*, int&, int& y, bool, bool& allow) { allow = y >= 0; }
+  };
+  const auto gate = MakeOwned<Gate>();
+  bold->SetShortCut(VK_F9);
+  auto* popup = New<TdxBarPopupMenu>(form);
+  popup->ItemLinks()->AddItem(bold);
+  auto* link = static_cast<TdxBarPopupMenuLink*>(manager->PopupMenuLinks()->Add());
+  link->SetControl(field);
+  link->SetPopupMenu(popup);
+  link->OnAction = decltype(link->OnAction)::Of<&Gate::Ask>(gate.get());
+  Press("<f9>");
+  EXPECT_EQ(clicked, "&Bold");
+  link->OnAction = {};
+}
+
 // In a list it leads to an entry.
 TEST_F(BarKeysTest, ALetterIsACommandWhereNobodyTypes) {
   bold->SetShortCut(ShortCut('N', {}));
