@@ -164,12 +164,13 @@ void TdxBarItemLinks::ReadLinks(const BarIniPlace& place, const ItemNames& newLi
   // Commands that a newer program has brought keep their place behind what stood before them.
   std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>> added;
   std::vector<TdxBarItemLink*> former;
+  const auto stored = StoredLinks(place);
   for (int i = 0; i < Count(); ++i) {
     TdxBarItemLink* link = Item(i);
-    // The loaded form has the new ones, too.
-    const bool isNew = link->Item() && !place.isSavedState &&
-                       (manager_->Storage().IsNewItem(link->Item()) ||
-                        newLinks.contains(StoredItemName(link->Item())));
+    const std::string name = link->Item() ? StoredItemName(link->Item()) : std::string();
+    // The loaded form has its new ones, too, but none that code has added since.
+    const bool isNew = link->Item() && !stored.contains(name) &&
+                       (manager_->Storage().IsNewItem(link->Item()) || newLinks.contains(name));
     if (!isNew) {
       former.push_back(link);
       continue;

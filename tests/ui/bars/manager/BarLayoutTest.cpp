@@ -326,6 +326,20 @@ TEST_P(StoredBarsTest, WhatPeopleHaveLeftFollowsANewVersion) {
   }
 }
 
+// A new version makes it by code, and then calls for the layout.
+TEST_F(BarLayoutTest, ACommandThatCodeHasAddedStays) {
+  Open("");
+  manager->Storage().SaveToIniFile(LayoutFile());
+  Free(form);
+  Open("");
+  auto* plugin = New<TdxBarButton>(form);
+  plugin->SetName("Plugin");
+  plugin->SetCaption("Plugin");
+  Bar("Tools")->ItemLinks()->AddItem(plugin);
+  manager->Storage().LoadFromIniFile(LayoutFile());
+  EXPECT_EQ(Layout(), "Tools 21: Copy Paste Plugin; Standard 20: New More");
+}
+
 // The user has a toolbar of his own, which stands where the new one would be counted.
 TEST_P(StoredBarsTest, ANewBarIsNotTakenForTheUsersOwn) {
   constexpr char kFresh[] = R"(Fresh: TdxBar {
