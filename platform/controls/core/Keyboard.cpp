@@ -28,7 +28,9 @@ bool IsCommandKey(int key, TShiftState shift) {
 }  // namespace
 
 void TWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  if (OnKeyDown && IsCommandKey(key, shift)) FinishTypingFor({});
+  // A cell's editor always has a handler, its table's: Esc could take nothing back.
+  const bool isForms = OnKeyDown && GetParentForm(this) == this;
+  if (isForms && IsCommandKey(key, shift)) FinishTypingFor({});
   if (!IsDying()) OnKeyDown(this, key, shift);
   if (key == 0) UseKeyUp();
   if (IsDying()) key = 0;

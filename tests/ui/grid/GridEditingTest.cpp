@@ -343,6 +343,12 @@ TEST_F(GridEditingTest, WhatIsTypedInAnEmptyCellStays) {
   }
 }
 
+TEST_F(GridEditingTest, EscTakesBackWhatWasTypedBeforeAKeyThatNobodyHears) {
+  form->Satellites->Controller().FocusCell(3, 1);
+  Press("abc<f1><^s><esc>");
+  EXPECT_EQ(Value(3, 1), "Satellite 4");
+}
+
 TEST_F(GridEditingTest, WhatIsTypedAfterAClickReplacesTheValue) {
   const struct {
     const char* type;

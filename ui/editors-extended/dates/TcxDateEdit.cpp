@@ -49,7 +49,8 @@ TDateTime TcxCustomDateEdit::ToDate(const Variant& value) {
 }
 
 TDateTime TcxCustomDateEdit::GetDate() {
-  return ToDate(GetCurrentEditValue());
+  // OnChange hears each digit, and half a date is another one.
+  return ToDate(IsTelling() ? GetEditValue() : GetCurrentEditValue());
 }
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {

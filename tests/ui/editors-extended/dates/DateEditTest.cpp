@@ -110,6 +110,17 @@ TEST_F(DateEditTest, TypedTextsBecomeDates) {
   EXPECT_EQ(edit->GetDisplayText(), "");
 }
 
+TEST_F(DateEditTest, ADayThatARuleForbidsCanBeTypedThrough) {
+  edit->SetDate(At(1, 1, 2030).ToDateTime());
+  edit->Properties()->OnChange = {edit, [](TObject* field, TObject*) {
+                                    auto* day = static_cast<TcxDateEdit*>(field);
+                                    if (day->Date() < 45000) day->SetDate(45000);
+                                  }};
+  edit->SetFocus();
+  Press("<^a>5.6.2029<tab>");
+  EXPECT_EQ(Value(), "2029-06-05 00:00");
+}
+
 // Code deletes a part while the user is in another window: what is left is no date.
 TEST_F(DateEditTest, ShowsItsValueWhereNobodyTypes) {
   edit->SetEditValue(At(5, 3, 2024));
