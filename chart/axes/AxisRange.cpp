@@ -27,8 +27,11 @@ void TChartAxis::Loaded() {
 }
 
 void TChartAxis::SetAutomaticEnd(bool AxisRange::* end, bool value) {
-  // One that stops following the series stays where it is.
-  if (!value && !chart_->IsIn(csLoading)) {
+  // One that stops following the series stays where it is, also while they are filled anew.
+  const bool hasValues = std::ranges::any_of(chart_->SeriesList(), [this](const auto* series) {
+    return series->BoundToAxis(this) && series->PointCount() > 0;
+  });
+  if (!value && hasValues && !chart_->IsIn(csLoading)) {
     range_.minimum = Minimum();
     range_.maximum = Maximum();
   }

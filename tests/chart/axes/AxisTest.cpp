@@ -301,6 +301,16 @@ TEST_F(AxisTest, AnAxisThatIsFixedKeepsBothEnds) {
   EXPECT_EQ(axis->Maximum(), maximum + 50);
 }
 
+TEST_F(AxisTest, AnAxisThatIsFixedStaysForTheNextMeasurement) {
+  TChartAxis* axis = chart->LeftAxis();
+  series->AddPoint(-10);
+  Show(chart);
+  series->Clear();
+  axis->SetAutomatic(false);
+  EXPECT_EQ(axis->Minimum(), -10);
+  EXPECT_EQ(axis->Maximum(), 100);
+}
+
 TEST_F(AxisTest, AFixedEndStaysWhileTheOtherFollows) {
   TChartAxis* axis = chart->LeftAxis();
   axis->SetMinimum(-20);
