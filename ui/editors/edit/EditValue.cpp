@@ -171,7 +171,10 @@ void TcxCustomEdit::LockChangeEvents(bool lock, bool invokeChanged) {
   const bool isValueNew = editValueChangePending_;
   const Variant value = isValueNew ? editValue_ : Variant();
   if (changePending_) DoOnChange();
-  if (alive && isValueNew && VarEqualsSameType(editValue_, value)) DoOnEditValueChanged();
+  if (!alive || !isValueNew) return;
+  // Reading a picture's value makes it.
+  if (!ActiveProperties()->CanCompareEditValues() || VarEqualsSameType(editValue_, value))
+    DoOnEditValueChanged();
 }
 
 void TcxCustomEdit::Click() {

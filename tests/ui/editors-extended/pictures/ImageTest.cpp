@@ -108,6 +108,15 @@ TEST_F(ImageTest, AValueStaysAsItWasSet) {
   EXPECT_TRUE(image->EditValue().IsNull());
 }
 
+TEST_F(ImageTest, ItsValueIsToldWhoeverReadsItBefore) {
+  Add(200)->SetFocus();
+  const auto diary = MakeOwned<TEditDiary>();
+  diary->Follow(image);
+  diary->then = [&](const std::string&) { Value(); };
+  image->Picture()->SetGraphic(GraphicFromValue(EncodeBmp(Landscape(9, 9)), nullptr).get());
+  EXPECT_EQ(diary->events, "change value ");
+}
+
 TEST_F(ImageTest, GoesThroughTheClipboard) {
   image->SetEditValue(EncodeBmp(Landscape(30, 20)));
   Press("<^x>");
