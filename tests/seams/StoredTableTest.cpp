@@ -96,12 +96,16 @@ TEST_F(StoredTableTest, AnotherOneLikeItIsNotChosen) {
 
 // Among several like it the number tells which it is.
 TEST_F(StoredTableTest, OneOfManyStaysChosenWhenItsValuesChange) {
-  stored = {{"1", "ok", "0"}, {"2", "ok", "0"}, {"3", "ok", "0"}};
-  Read();
-  data->SetFocusedRecordIndex(1);
-  stored[1] = {"2", "error", "5"};
-  Read();
-  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+  for (const int count : {2, 3})
+    for (const char* errors : {"0", "5"}) {
+      stored = {{"1", "ok", "0"}, {"2", "ok", "0"}, {"3", "ok", "0"}};
+      stored.resize(count);
+      Read();
+      data->SetFocusedRecordIndex(1);
+      stored[1] = {"2", "error", errors};
+      Read();
+      EXPECT_EQ(data->GetFocusedRecordIndex(), 1) << count << errors;
+    }
 }
 
 // Or "Delete" would take Bob for Carl.

@@ -335,6 +335,7 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   if (record < first || record >= first + count || IsProviderMode()) return;
   formerRecord_ = Remember(record);
   formerRecord_->staysInSight = provider_.StaysInSight(record);
+  formerRecord_->hadTwin = count == GetRecordCount() && formerRecord_->HasTwin(*this, record);
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;
   formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());

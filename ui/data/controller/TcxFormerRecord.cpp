@@ -46,11 +46,23 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
       named = {};  // nobody knows which
     most = std::max(most, alike);
   }
-  if (most < items && moved.size() == 1) {
+  const bool isTwin = hadTwin && now == count;
+  if (most < items && moved.size() == 1 && !isTwin) {
     // Or it has kept its number, and the rest has changed.
     const bool isPushed = now != count && moved[0] - record == now - count;
     return most == 0 || isNew || isPushed ? Match{moved[0], true} : Match();
   }
   // A number alone says nothing where rows have come or gone.
   return isNumbered && most == 1 && now != count ? Match() : named;
+}
+
+bool TcxFormerRecord::HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const {
+  const auto isTwin = [&](TcxRecordIndex other) {
+    for (int item = 1; item < std::ssize(values); ++item)
+      if (!VarEqualsSafe(data.GetValue(other, item), values[item])) return false;
+    return other != self;
+  };
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
+    if (isTwin(other)) return true;
+  return false;
 }

@@ -19,11 +19,14 @@ struct TcxFormerRecord {
   };
   // By its name, the first value.
   Match Find(TcxCustomDataController& data) const;
+  // Whether another one has all its values but the number.
+  bool HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const;
 
   TcxRecordIndex record{};
   int count = 0;  // of all records
   int level = 0;
   bool isSelected = false;
+  bool hadTwin = false;
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
