@@ -188,6 +188,7 @@ LRESULT DefaultResult(GuiWindow& window, TMessage& message) {
     case WM_SETREDRAW:
       window.redrawOff = message.WParam == 0;
       ArrangementChanged();
+      RepaintScrollBars(window.handle);  // they may have changed meanwhile
       return 0;
     case WM_WINDOWPOSCHANGING:
       if (window.Has(WS_THICKFRAME) && lParam)

@@ -43,6 +43,12 @@ void SetScrollInfo(HWND handle, ScrollBarId id, const TScrollInfo& value) {
   if (!window->IsDying() && BarLayout(*window, id).thumb != thumb) Repaint(*window, id);
 }
 
+void RepaintScrollBars(HWND handle) {
+  GuiWindow* const window = WindowOf(handle);
+  if (!window) return;
+  for (const ScrollBarId id : {SB_HORZ, SB_VERT}) Repaint(*window, id);
+}
+
 int GetScrollPos(HWND window, ScrollBarId id) {
   return GetScrollInfo(window, id).Pos;
 }

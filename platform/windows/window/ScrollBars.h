@@ -13,6 +13,7 @@ struct TScrollInfo {
 TScrollInfo GetScrollInfo(HWND window, ScrollBarId bar);
 // A bar whose page covers the range goes away.
 void SetScrollInfo(HWND window, ScrollBarId bar, const TScrollInfo& info);
+void RepaintScrollBars(HWND window);
 int GetScrollPos(HWND window, ScrollBarId bar);
 void SetScrollPos(HWND window, ScrollBarId bar, int position);
 // On the screen; empty without the bar.

@@ -1,4 +1,5 @@
 #include "ControlsTest.h"
+#include "InOneUpdate.h"
 #include "Input.h"
 #include "ListMessages.h"
 #include "ReferencePicture.h"
@@ -690,6 +691,21 @@ TEST_F(ComboTest, LooksAsItShould) {
   combo->SetDroppedDown(true);
   display().MoveMouse(Row(2));
   EXPECT_TRUE(MatchesPicture(Picture(form), "platform/controls/combo.png"));
+}
+
+TEST_F(ListTest, ItsBarFollowsWhatAnUpdateHasLeft) {
+  TListBox* const filledAnew = MakeList(50);
+  TListBox* const plain = MakeList(9, {150, 10, 250, 110});
+  Application()->ProcessMessages();
+  InOneUpdate(filledAnew->Items(), [&] { filledAnew->Items()->SetText(plain->Items()->Text()); });
+  Application()->ProcessMessages();
+  const TRect bounds = filledAnew->BoundsRect();
+  const TPoint origin = form->ClientOrigin();
+  const auto seen = [&](int left) {
+    return display().Screen(
+        Bounds(origin.X + left, origin.Y + bounds.Top, bounds.Width(), bounds.Height()));
+  };
+  EXPECT_TRUE(seen(filledAnew->Left()).pixels == seen(plain->Left()).pixels);
 }
 
 TEST_F(ListTest, LooksAsItShould) {
