@@ -1,3 +1,4 @@
+#include "Cause.h"
 #include "Clipboard.h"
 #include "GridFixture.h"
 #include "MessageBox.h"
@@ -599,6 +600,11 @@ TEST_F(GridEditingTest, TheFirstRowIsWrittenWhileTheTableIsReadAgain) {
     byCode ? data->SetRecordCount(0) : data->DeleteFocused();
     EXPECT_EQ(data->GetRecordCount(), 0) << byCode;
   }
+  // Nor has a new document a row.
+  data->Append();
+  const auto command = CausedBy(Cause::Press);
+  data->Updating([&] { data->SetRecordCount(0); });
+  EXPECT_EQ(data->GetRecordCount(), 0);
 }
 
 // A timer reads the table while he reads a message.

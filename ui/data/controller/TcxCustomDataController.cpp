@@ -235,13 +235,14 @@ void TcxCustomDataController::SetRecordCount(int count) {
   const int before = GetRecordCount();
   if (count == before) return;
   if (IsProviderMode()) return sourceRecords_.SetRecordCount(count);
-  const bool isPartOfUpdate = UpdateCount() > 0;
+  // A command such as "New" empties it for good.
+  const bool isReadAgain = UpdateCount() > 0 && PresentCause() == Cause::Program;
   Updating([&] {
     if (count > before)
       info_.RecordMoves().Insert(before, count - before, before);
     else
       RecordsGo(count, before - count);
-    if (formerRecord_ && count == 0) formerRecord_->isReadAgain = isPartOfUpdate;
+    if (formerRecord_ && count == 0) formerRecord_->isReadAgain = isReadAgain;
     storage_->SetRecordCount(count);
     if (count < before) FollowRecords([=](int kept) { return kept < count ? kept : -1; });
     DataChanged(count > before ? TcxDataChangeKind::Insert : TcxDataChangeKind::Delete, -1, -1);
