@@ -25,7 +25,7 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       break;
     case CN_KEYDOWN:
     case CN_SYSKEYDOWN:
-      if (!CheckPopupMenuShortCut(popupMenu_.Get(), message)) break;
+      if (!CheckPopupMenuShortCut(this, popupMenu_.Get(), message)) break;
       message.Result = 1;
       return;
     case CM_WANTSPECIALKEY:

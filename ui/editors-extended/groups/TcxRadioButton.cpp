@@ -61,7 +61,7 @@ void TcxRadioButton::DoContextPopup(TPoint mousePos, bool& handled) {
 
 void TcxRadioButton::Dispatch(TMessage& message) {
   const bool isKey = message.Msg == CN_KEYDOWN || message.Msg == CN_SYSKEYDOWN;
-  if (isKey && CheckPopupMenuShortCut(popupMenu_.Get(), message)) {
+  if (isKey && CheckPopupMenuShortCut(this, popupMenu_.Get(), message)) {
     message.Result = 1;
     return;
   }

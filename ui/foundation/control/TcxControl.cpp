@@ -165,7 +165,7 @@ bool TcxControl::IsPopupMenuShortCut(TMessage& message) {
   if (IsDesigning()) return false;
   for (TControl* at = this; at; at = at->Parent())
     if (auto* control = Cast<TcxControl>(at);
-        control && CheckPopupMenuShortCut(control->popupMenu_.Get(), message))
+        control && CheckPopupMenuShortCut(control, control->popupMenu_.Get(), message))
       return true;
   return false;
 }

@@ -3,11 +3,13 @@
 #include "RunMenu.h"
 #include "TPopupMenu.h"
 
-bool CheckPopupMenuShortCut(TComponent* menu, TMessage& message) {
+bool CheckPopupMenuShortCut(TControl* control, TComponent* menu, TMessage& message) {
   if (IsTextKey(static_cast<int>(message.WParam), KeyboardShiftState())) return false;
   if (auto* other = Supports<IcxPopupMenuComponent>(menu)) return other->IsShortCutKey(message);
   auto* popup = Cast<TPopupMenu>(menu);
-  return popup && popup->IsShortCut(message);
+  if (!popup) return false;
+  popup->SetPopupComponent(control);
+  return popup->IsShortCut(message);
 }
 
 bool ShowPopupMenu(TControl* control, TComponent* menu, int x, int y) {

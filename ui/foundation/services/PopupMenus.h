@@ -17,7 +17,7 @@ class IcxPopupMenuComponent {
 };
 
 // Both take any of the two kinds, and nil. Runs the menu's item that has the message's key.
-bool CheckPopupMenuShortCut(TComponent* menu, TMessage& message);
+bool CheckPopupMenuShortCut(TControl* control, TComponent* menu, TMessage& message);
 // At a screen point; False when nothing was shown.
 bool ShowPopupMenu(TControl* control, TComponent* menu, int x, int y);
 // As it will show.

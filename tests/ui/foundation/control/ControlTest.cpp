@@ -158,6 +158,26 @@ TEST_F(ControlTest, AMenuOfEitherKindOpensAtTheMouse) {
   EXPECT_EQ(control->PopupMenu(), nullptr);
 }
 
+// Two tables have one menu, which asks in which of them it is.
+TEST_F(ControlTest, AKeyTellsItsMenuForWhomItIs) {
+  struct TAsker : TObject {
+    std::vector<TComponent*> asked;
+    void Popup(TObject* menu) { asked.push_back(static_cast<TPopupMenu*>(menu)->PopupComponent()); }
+  };
+  TcxControl* const controls[] = {Show<TPlainControl>(), Show<TPlainControl>()};
+  const auto asker = MakeOwned<TAsker>();
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetShortCut(VK_F5);
+  menu->Items()->Add(item);
+  menu->OnPopup = TNotifyEvent::Of<&TAsker::Popup>(asker.get());
+  for (TcxControl* control : controls) {
+    control->SetPopupMenu(menu);
+    EXPECT_EQ(control->Perform(CN_KEYDOWN, VK_F5), 1);
+  }
+  EXPECT_EQ(asker->asked, (std::vector<TComponent*>{controls[0], controls[1]}));
+}
+
 TEST_F(ControlTest, AChangeOfTheRootLookRepaintsItOnce) {
   auto* follower = Show<TPlainControl>();
   auto* own = New<TPlainControl>(form);
