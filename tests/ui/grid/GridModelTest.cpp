@@ -274,6 +274,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
           model.Escape();
           model.records.erase(model.records.begin() + record);
           model.Post();
+          model.kept = 0;
           model.focused = model.Rows()[std::min(row, static_cast<int>(model.Rows().size()) - 1)];
         } else {
           model.records.erase(model.records.begin() + record);
@@ -314,9 +315,10 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
                                 ? TcxDataFilterRecordEvent::Of<&TOddRecords::Ask>(odd_.get())
                                 : TcxDataFilterRecordEvent());
     if (!model.isFiltered || model.focused % 2 == 1) return;
-    model.Escape();
     ASSERT_GE(data->GetFocusedRecordIndex(), 0);
-    model.focused = model.kept = model.records[data->GetFocusedRecordIndex()].id;
+    const int focused = model.records[data->GetFocusedRecordIndex()].id;
+    if (focused != model.focused) model.Escape();
+    model.focused = model.kept = focused;
   }
 
   std::string Wheel() {
