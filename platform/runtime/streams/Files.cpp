@@ -48,7 +48,7 @@ int OpenForReading(const std::string& name) {
   // A pipe that nobody writes to would hold the program for ever.
   const int file =
       Checked([&] { return ::open(name.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); }, name);
-  struct stat info {};
+  struct stat info{};
   const bool known = ::fstat(file, &info) == 0;
   if (known && (S_ISREG(info.st_mode) || S_ISCHR(info.st_mode) || S_ISBLK(info.st_mode))) {
     ::fcntl(file, F_SETFL, O_RDONLY);
@@ -64,8 +64,8 @@ int TryTake(const std::string& name) {
   const int flags = O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC;
   const int file = ::open(name.c_str(), flags, 0600);
   if (file < 0) return file;
-  struct stat info {};
-  struct stat named {};
+  struct stat info{};
+  struct stat named{};
   const bool isOurs = ::flock(file, LOCK_EX | LOCK_NB) == 0 && ::fstat(file, &info) == 0 &&
                       ::lstat(name.c_str(), &named) == 0 && info.st_ino == named.st_ino &&
                       info.st_dev == named.st_dev && S_ISREG(info.st_mode) && info.st_nlink == 1 &&
@@ -133,13 +133,21 @@ void FileHandle::SetSize(std::int64_t size) {
   Checked([&] { return ::ftruncate(file_, size); });
 }
 
+void FileHandle::Flush() {
+  if (file_ < 0) return;
+  // Some file systems know no fsync; that is no failure.
+  if (::fsync(file_) != 0 && errno != EINVAL) FailWith(errno);
+  // Others tell a failure only here. The file itself stays open, and so locked.
+  if (::close(::dup(file_)) != 0 && errno != EINTR) FailWith(errno);
+}
+
 void FileReader::Read(void* buffer, std::int64_t count) {
   if (file_.Read(buffer, count) < count)
     throw EInOutError("Read beyond end of file", ReadBeyondEnd);
 }
 
 FileWriter::FileWriter(const TFileName& name) : target_(WhereLinksLead(name.Bytes())) {
-  struct stat old {};
+  struct stat old{};
   const bool exists = ::stat(target_.c_str(), &old) == 0;
   if (exists && !S_ISREG(old.st_mode)) FailWith(EACCES);
   // The folder would let a protected file be replaced.
@@ -166,11 +174,7 @@ FileWriter::~FileWriter() {
 }
 
 void FileWriter::Close() {
-  // Some file systems know no fsync; that is no failure.
-  if (::fsync(file_.file_) != 0 && errno != EINVAL) FailWith(errno);
-  // Others tell a failure only here. The file itself stays open, and so locked, until it is in
-  // place.
-  if (::close(::dup(file_.file_)) != 0 && errno != EINTR) FailWith(errno);
+  file_.Flush();  // it stays locked until it is in place
   Checked([&] { return ::rename(temporary_.c_str(), target_.c_str()); });
   temporary_.clear();
   file_ = {};

@@ -31,6 +31,7 @@ class FileHandle {
   void Write(const void* buffer, std::int64_t count);
   std::int64_t Seek(std::int64_t offset, int origin);
   void SetSize(std::int64_t size);
+  void Flush();  // onto the disk; raises what was not written
 
  private:
   friend class FileWriter;

@@ -23,3 +23,8 @@ std::int64_t TFileStream::Seek(std::int64_t offset, SeekFrom origin) {
 void TFileStream::SetSize(std::int64_t size) {
   file_.SetSize(size);
 }
+
+void TFileStream::Close() {
+  file_.Flush();
+  Destroy();
+}

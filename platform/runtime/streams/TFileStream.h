@@ -20,7 +20,8 @@ class TFileStream : public TStream {
   std::int64_t Seek(std::int64_t offset, SeekFrom origin) override;
   void SetSize(std::int64_t size) override;
 
-  void Close() { Destroy(); }
+  // Raises if something could not be written.
+  void Close();
 
  protected:
   void Destroy() override { file_ = {}; }

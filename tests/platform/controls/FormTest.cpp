@@ -57,6 +57,13 @@ class FormTest : public ControlsTest {
     button->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
     return button;
   }
+  void AddCommandOnEnter() {
+    auto* action = New<TAction>(form);
+    action->SetShortCut(VK_RETURN);
+    action->SetName("Open");
+    action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    action->SetActionList(New<TActionList>(form));
+  }
   TForm* form = nullptr;
   Owned<Handler> handler;
 };
@@ -736,11 +743,7 @@ TEST_F(FormTest, AMenuSaysWhatCanBeDoneBeforeAKeyRunsAnEntry) {
 }
 
 TEST_F(FormTest, EnterBeginsALineAlsoWhereACommandHasTheKey) {
-  auto* action = New<TAction>(form);
-  action->SetShortCut(VK_RETURN);
-  action->SetName("Open");
-  action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
-  action->SetActionList(New<TActionList>(form));
+  AddCommandOnEnter();
   auto* memo = New<TMemo>(form);
   memo->SetParent(form);
   memo->SetFocus();
@@ -753,11 +756,7 @@ TEST_F(FormTest, EnterBeginsALineAlsoWhereACommandHasTheKey) {
 }
 
 TEST_F(FormTest, EnterChoosesFromAnOpenListAlsoWhereACommandHasTheKey) {
-  auto* action = New<TAction>(form);
-  action->SetShortCut(VK_RETURN);
-  action->SetName("Open");
-  action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
-  action->SetActionList(New<TActionList>(form));
+  AddCommandOnEnter();
   auto* combo = New<TComboBox>(form);
   combo->SetParent(form);
   for (const char* entry : {"A", "B"}) combo->Items()->Add(entry);

@@ -167,6 +167,8 @@ TEST_F(Files, Streams) {
     stream->SetPosition(3);
     stream->WriteBuffer("xy", 2);
     EXPECT_EQ(ReadFile(Name("stream")), "012xy56789");  // all day, whatever becomes of the program
+    stream->Close();
+    stream->Close();
   }
   const auto stream = MakeOwned<TFileStream>(Name("stream"), fmOpenRead);
   EXPECT_EQ(stream->Size(), 10);
