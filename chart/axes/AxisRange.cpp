@@ -31,7 +31,7 @@ void TChartAxis::SetAutomaticEnd(bool AxisRange::* end, bool value) {
   const bool hasValues = std::ranges::any_of(chart_->SeriesList(), [this](const auto* series) {
     return series->BoundToAxis(this) && series->PointCount() > 0;
   });
-  if (!value && hasValues && !chart_->IsIn(csLoading)) {
+  if (!value && range_.*end && hasValues && !chart_->IsIn(csLoading)) {
     range_.minimum = Minimum();
     range_.maximum = Maximum();
   }
