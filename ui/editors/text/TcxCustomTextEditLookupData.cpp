@@ -150,7 +150,8 @@ int TcxCustomTextEditLookupData::FindMoved(int index, const std::string& text) {
   if (text.empty()) return index;
   for (const int place : {index, index + 1, index - 1})
     if (HasText(place, text)) return place;
-  return index;
+  const int place = IndexOf(text);
+  return place >= 0 ? place : index;
 }
 
 // --- Finding and stepping ---

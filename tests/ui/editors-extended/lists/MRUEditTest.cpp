@@ -116,6 +116,11 @@ TEST_F(MRUEditTest, AListedTextIsChosenAndMovesUp) {
   EXPECT_EQ(edit->ItemIndex(), 3);
   Press("<tab>");
   EXPECT_EQ(Remembered().substr(0, 1), edit->Text());
+  // Code chooses alike.
+  const std::string third = edit->Properties()->LookupItems()->Get(2);
+  edit->SetItemIndex(2);
+  EXPECT_EQ(edit->Text(), third);
+  EXPECT_EQ(edit->ItemIndex(), 0);
 }
 
 TEST_F(MRUEditTest, ItsButtonsFollowTheSettings) {
