@@ -29,6 +29,7 @@ void TcxCustomCheckBox::Initialize() {
   SetTabStop(true);
   SetBounds(Left(), Top(), 121, 21);
   editValue_ = ActiveProperties()->ValueUnchecked();
+  ShowState();
 }
 
 // --- State ---
@@ -74,6 +75,7 @@ void TcxCustomCheckBox::InternalSetEditValue(const Variant& value) {
 // What is shown changes with the value, and with the settings that say what it means.
 void TcxCustomCheckBox::ShowState() {
   const TcxCheckBoxState state = State();
+  stateValue_ = ActiveProperties()->ValueOf(state);
   if (ViewInfo()->Check.state == state) return;
   ViewInfo()->Check.state = state;
   InvalidateControlRect(ViewInfo()->CheckRect);
@@ -83,7 +85,11 @@ void TcxCustomCheckBox::ShowState() {
 
 void TcxCustomCheckBox::ActivePropertiesChanged(TObject* sender) {
   if (const auto caption = ActiveProperties()->TakeCaption()) SetCaption(*caption);
-  if (!IsDying()) ShowState();
+  if (IsDying()) return;
+  // A state that gets another value stays.
+  if (!IsInplace() && Variant::Same(GetEditValue(), stateValue_))
+    editValue_ = ActiveProperties()->ValueOf(ViewInfo()->Check.state);
+  ShowState();
   if (!IsDying()) Inherited::ActivePropertiesChanged(sender);
 }
 

@@ -56,6 +56,7 @@ class TcxCustomCheckBox : public TcxCustomEdit {
   void FollowAction(bool checked);
 
   std::optional<TcxCheckBoxState> loadedState_;
+  Variant stateValue_;  // what its state stands for
   bool inLoaded_ = false;
   bool spaceHeld_ = false;
   bool mouseHeld_ = false;

@@ -91,6 +91,15 @@ TEST_F(CheckBoxTest, ValuesStandForStates) {
   properties->SetValueChecked("yes");
   EXPECT_EQ(box->State(), cbsGrayed);
   EXPECT_EQ(diary->Taken(), "click change ");
+
+  // Its own state stays, and is stored by its new value.
+  box = Add(60);
+  for (const char* unchecked : {"N", "no"}) {
+    box->Properties()->SetValueChecked("Y");
+    box->Properties()->SetValueUnchecked(unchecked);
+    EXPECT_EQ(box->State(), cbsUnchecked);
+    EXPECT_EQ(box->EditValue().ToText(), unchecked);
+  }
 }
 
 TEST_F(CheckBoxTest, EscTakesItBack) {
