@@ -143,7 +143,11 @@ bool TcxCustomTextEdit::TrySetDisplayText(const std::string& text) {
   Variant value(text);
   if (!ActiveProperties()->IsDisplayValueValid(value, ShowsEditingForm())) return false;
   if (userInput_ && !DoEditing()) return false;
-  SetInternalDisplayValue(value);
+  // A number that is only written otherwise is no change.
+  if (!ShowsEditingForm() && ActiveProperties()->EditsNumbers())
+    SetEditValueUnlocked(DisplayValueToEditValue(value, false));
+  else
+    SetInternalDisplayValue(value);
   return true;
 }
 

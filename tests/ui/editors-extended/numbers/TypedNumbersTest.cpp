@@ -4,6 +4,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "SystemInfo.h"
+#include "TEditDiary.h"
 #include "TcxCalcEdit.h"
 #include "TcxCurrencyEdit.h"
 #include "TcxFormatController.h"
@@ -111,6 +112,20 @@ TEST_F(TypedNumbersTest, AreReadAsTheyWereMeant) {
 }
 
 // Thousands are parted by the field as long as nobody else does it.
+// Else a handler that writes the number its way would call itself for ever.
+TEST_F(TypedNumbersTest, AnotherWayToWriteOneIsNoChange) {
+  last->SetFocus();
+  const auto diary = MakeOwned<TEditDiary>();
+  for (TcxCustomTextEdit* edit : edits) {
+    edit->SetEditValue(12.0);
+    diary->Follow(edit);
+    edit->SetText("12.0");
+    EXPECT_EQ(diary->Taken(), "");
+    edit->SetText("13.0");
+    EXPECT_EQ(diary->Taken(), "change value ");
+  }
+}
+
 TEST_F(TypedNumbersTest, PartedThousandsStandInNobodysWay) {
   struct Case {
     const char* locale;
