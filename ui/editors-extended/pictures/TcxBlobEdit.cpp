@@ -14,6 +14,7 @@
 #include "TcxEditPopupControlLookAndFeel.h"
 #include "TextMeasuring.h"
 #include "VariantTexts.h"
+#include "cxVariants.h"
 
 std::span<const Published> TcxBlobEdit::PublishedItems() {
   static constexpr Published items[] = {
@@ -67,6 +68,15 @@ void TcxCustomBlobEdit::ShowDisplayValue(const Variant& value) {
   if (HasPopupWindow() && PopupMemo()) PopupMemo()->ShowDisplayValue(value);
 }
 
+// Another record's value takes the place of what is open.
+void TcxCustomBlobEdit::InternalSetEditValue(const Variant& value) {
+  const bool isAnother = !VarEqualsSafe(editValue_, value);
+  Inherited::InternalSetEditValue(value);
+  if (IsDying() || userInput_ || !content_ || !isAnother) return;
+  content_->SetEditValue(value);
+  isContentModified_ = false;
+}
+
 void TcxCustomBlobEdit::RefreshDisplayValue() {
   UpdateDrawValue();
 }
@@ -93,8 +103,8 @@ void TcxCustomBlobEdit::SetInternalDisplayValue(const Variant& value) {
 }
 
 bool TcxCustomBlobEdit::TrySetDisplayText(const std::string& text) {
-  if (!IsMemo() || (userInput_ && !DoEditing())) return false;
-  SetInternalDisplayValue(Variant(text));
+  if (!IsMemo()) return false;
+  SetEditValueUnlocked(Variant(text));
   return true;
 }
 

@@ -39,6 +39,7 @@ class TcxCustomBlobEdit : public TcxCustomPopupEdit {
   virtual void CanEditPopupContent(TObject* sender, bool& canEdit) { canEdit = CanEditData(); }
 
   bool CanModify() override { return !GetEffectiveReadOnly(); }
+  void InternalSetEditValue(const Variant& value) override;
   void ApplyDisplayValue(const Variant& value) override;
   void SetInternalDisplayValue(const Variant& value) override;
   void RefreshEditValue() override {}

@@ -120,6 +120,22 @@ TEST_F(BlobEditTest, ATextIsEditedInItsWindow) {
   EXPECT_EQ(Value(), "old");
 }
 
+// A timer shows the next record while somebody writes in this one's note.
+TEST_F(BlobEditTest, WhatCodeSetsTakesThePlaceOfAnOpenNote) {
+  for (const bool isText : {false, true}) {
+    edit->SetEditValue("first");
+    Open([&] {
+      display().TypeText(u"x");
+      display().WhenIdle([&] {
+        isText ? edit->SetText("second") : edit->SetEditValue("second");
+        EXPECT_EQ(edit->Text(), "second");
+        Key(VK_F4);
+      });
+    });
+    EXPECT_EQ(Value(), "second");
+  }
+}
+
 TEST_F(BlobEditTest, ItsFocusFrameComesBackWhenTheWindowCloses) {
   edit->Style()->LookAndFeel()->SetNativeStyle(false);
   Application()->ProcessMessages();
