@@ -41,6 +41,7 @@ void TGraphic::SetTransparent(bool value) {
 
 void TGraphic::LoadFromFile(const TFileName& name) {
   const auto file = MakeOwned<TFileStream>(name, fmOpenRead);
+  if (file->Size() == 0) throw EInvalidGraphic("The file is empty (" + name.Text() + ")");
   try {
     LoadFromStream(file.get());
   } catch (const EInvalidGraphic&) {

@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "DesktopTest.h"
+#include "Files.h"
 #include "FoundationUnits.h"
 #include "Gradients.h"
 #include "GraphicClasses.h"
@@ -214,6 +215,10 @@ TEST_F(PNGUnitTest, PicturesAreSavedAsAnyKind) {
   first->SaveToFile(file("a.jpg"));
   first->LoadFromFile(file("a.jpg"));
   EXPECT_NEAR(PixelOf(first->Bitmap(), 8, 8) & 255, 127, 3);
+  // A download that was broken off.
+  WriteFile(file("empty.png"), "");
+  EXPECT_THROW(first->LoadFromFile(file("empty.png")), EInvalidGraphic);
+  EXPECT_EQ(first->Width(), 16);
   std::filesystem::remove_all(folder);
 }
 
