@@ -134,6 +134,13 @@ void TMemoStrings::Append(const std::string& text) {
   });
 }
 
+// One change, which shows the beginning.
+void TMemoStrings::Assign(TPersistent* source) {
+  const auto* lines = Cast<TStrings>(source);
+  if (!lines) return Inherited::Assign(source);
+  if (lines != this) SetText(lines->Text());
+}
+
 void TMemoStrings::Clear() {
   memo_->Clear();
 }

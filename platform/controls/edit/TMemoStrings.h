@@ -18,6 +18,7 @@ class TMemoStrings : public TStrings {
   int Count() const override;
   std::string Get(int index) const override;
   void Put(int index, const std::string& text) override;
+  void Assign(TPersistent* source) override;
   void Clear() override;
   void Delete(int index) override;
   void Insert(int index, const std::string& text) override;

@@ -517,6 +517,12 @@ TEST_F(EditTest, WhatCodeDoesIsTheSameEverywhere) {
       {[](TMemo* edit) { edit->SetText("abc"), edit->SetSelText("x"); }, "xabc 2"},
       {[](TMemo* edit) { edit->Lines()->Add("a"), edit->Lines()->Add("b"); }, "a\r\nb\r\n 2"},
       {[](TMemo* edit) { edit->Lines()->Add("a"), edit->Lines()->Delete(0); }, " 2"},
+      {[](TMemo* edit) {
+         const auto lines = MakeOwned<TStringList>();
+         lines->SetText("a\nb");
+         edit->SetLines(lines.get());
+       },
+       "a\r\nb\r\n 1"},
   };
   for (const auto& [run, result] : cases)
     for (const char* place : {"no window", "shown", "focused"}) {
