@@ -47,7 +47,7 @@ std::optional<LRESULT> ListContent::Answer(const TMessage& message) {
     case LB_RESETCONTENT:
     case LB_SETCOUNT:
       items.Resize(message.Msg == LB_SETCOUNT ? std::max(index, 0) : 0);
-      if (selection.Caret() >= items.Count()) selection.SetCaret(-1);
+      if (!items.Has(selection.Caret())) selection.SetCaret(-1);
       return 0;
     case LB_GETCOUNT:
       return items.Count();

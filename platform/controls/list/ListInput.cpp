@@ -115,7 +115,7 @@ void ListWindow::EndDrag() {
 }
 
 int ListWindow::KeyTarget(int key) const {
-  const int caret = Selection().Caret();
+  const int caret = Selection().KeyStart(key == VK_DOWN || key == VK_RIGHT || key == VK_NEXT);
   const int last = Items().Count() - 1;
   const int rows = layout_.RowsInColumn();
   const bool columns = layout_.columnWidth > 0;

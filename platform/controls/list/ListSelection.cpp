@@ -47,13 +47,9 @@ void ListSelection::Inserted(int index) {
 }
 
 void ListSelection::Deleted(int index) {
-  // Where several can be selected, the next item takes the place.
-  const auto follow = [&](int& place) {
-    if (place == index && kind_ == Kind::One)
-      place = -1;
-    else if (place > index || place == items_.Count())
-      --place;
-  };
-  follow(caret_);
-  follow(anchor_);
+  const bool isNoneLeft = caret_ == index && kind_ == Kind::One;
+  // The next item takes the place.
+  for (int* place : {&caret_, &anchor_})
+    if (*place > index || (*place == items_.Count() && !isNoneLeft)) --*place;
+  if (isNoneLeft) caret_ = -1;
 }

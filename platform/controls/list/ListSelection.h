@@ -22,6 +22,10 @@ class ListSelection {
 
   int Caret() const { return caret_; }
   void SetCaret(int index) { caret_ = anchor_ = index; }
+  // What the keys go from. Where that was deleted, they come to the items beside it.
+  int KeyStart(bool down) const {
+    return caret_ >= 0 || anchor_ < 0 ? caret_ : anchor_ - (down ? 1 : 0);
+  }
   // By code; -1 selects none.
   bool Choose(int index);
   bool Press(int index, Keys keys);

@@ -52,11 +52,13 @@ int TListBoxStrings::Add(const std::string& text) {
   return static_cast<int>(list_->Ask(LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(text.c_str())));
 }
 
-// What is moved takes along that it is chosen.
+// What is moved takes along that it is chosen, and stays in view.
 void TListBoxStrings::Move(int from, int to) {
   Check(from);
   Check(to);
+  const int chosen = content_.selection.Caret();
   InOneUpdate(this, [&] { content_.Reorder([&] { content_.items.Move(from, to); }); });
+  if (list_->ItemIndex() != chosen) list_->PutItemIndex(list_->ItemIndex());
 }
 
 void TListBoxStrings::Exchange(int a, int b) {

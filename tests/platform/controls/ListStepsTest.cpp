@@ -49,13 +49,13 @@ class ListStepsTest : public ControlsTest, public testing::WithParamInterface<un
   void Delete(int index) {
     list_->Items()->Delete(index);
     plain_.erase(plain_.begin() + index);
-    for (int* place : {&caret_, &anchor_}) {
-      if (*place == index && !list_->MultiSelect())
-        *place = -1;
-      else if (*place > index || *place == Count())
-        --*place;
-    }
+    const bool isNoneLeft = caret_ == index && !list_->MultiSelect();
+    for (int* place : {&caret_, &anchor_})
+      if (*place > index || (*place == Count() && !isNoneLeft)) --*place;
+    if (isNoneLeft) caret_ = -1;
   }
+  // Of a deleted item the place is left.
+  bool IsBesideGone() const { return caret_ < 0 && anchor_ >= 0; }
   void Choose(int index) {
     for (int i = 0; i < Count(); ++i) plain_[static_cast<std::size_t>(i)].selected = i == index;
     caret_ = anchor_ = index;
@@ -102,11 +102,11 @@ class ListStepsTest : public ControlsTest, public testing::WithParamInterface<un
       case 8: {
         const bool shift = random_(2);
         Press(shift ? "<+down>" : "<down>");
-        return Take(std::min(caret_ + 1, Count() - 1), shift, false);
+        return Take(std::min(IsBesideGone() ? anchor_ : caret_ + 1, Count() - 1), shift, false);
       }
       case 9: {
         Press("<up>");
-        return Take(std::max(caret_ - 1, 0), false, false);
+        return Take(std::max((IsBesideGone() ? anchor_ : caret_) - 1, 0), false, false);
       }
       case 10:
         Press("<end>");

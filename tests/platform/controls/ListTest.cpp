@@ -324,6 +324,22 @@ TEST_F(ListTest, WhatAProgramMovesStaysChosen) {
     list->Items()->Move(0, 3);
     EXPECT_EQ(chosen(), "item 2..x.");
   }
+  TListBox* list = MakeList(50);
+  list->SetItemIndex(30);
+  for (int i = 30; i > 0; --i) list->Items()->Exchange(i, i - 1);
+  EXPECT_EQ(list->TopIndex(), 0);
+}
+
+TEST_F(ListTest, KeysGoOnBesideADeletedItem) {
+  for (const auto& [key, next] : {std::pair{"<down>", "item 3"}, {"<up>", "item 1"}}) {
+    TListBox* list = MakeList(5);
+    list->SetItemIndex(2);
+    list->SetFocus();
+    list->Items()->Delete(2);
+    EXPECT_EQ(list->ItemIndex(), -1);
+    Press(key);
+    EXPECT_EQ(list->Items()->Get(list->ItemIndex()), next);
+  }
 }
 
 TEST_F(ListTest, SortingKeepsWhatIsSelected) {
