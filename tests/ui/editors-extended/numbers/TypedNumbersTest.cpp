@@ -111,7 +111,6 @@ TEST_F(TypedNumbersTest, AreReadAsTheyWereMeant) {
   }
 }
 
-// Thousands are parted by the field as long as nobody else does it.
 // Else a handler that writes the number its way would call itself for ever.
 TEST_F(TypedNumbersTest, AnotherWayToWriteOneIsNoChange) {
   last->SetFocus();
@@ -126,6 +125,7 @@ TEST_F(TypedNumbersTest, AnotherWayToWriteOneIsNoChange) {
   }
 }
 
+// Thousands are parted by the field as long as nobody else does it.
 TEST_F(TypedNumbersTest, PartedThousandsStandInNobodysWay) {
   struct Case {
     const char* locale;
