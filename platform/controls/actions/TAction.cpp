@@ -15,7 +15,7 @@
 void TBasicAction::Destroy() {
   clients_.Dismiss([](auto* link) {
     // What it does may belong to a form that ends with it.
-    if (link->IsOnExecuteLinked()) link->SetOnExecute({});
+    link->SetOnExecute({});
     link->action_ = nullptr;
   });
 }
@@ -57,6 +57,10 @@ void TActionLink::SetAction(TBasicAction* value) {
 
 bool TActionLink::HasCustomAction() const {
   return Is<TCustomAction>(action_);
+}
+
+bool TActionLink::RunsAction(const TNotifyEvent& handler) const {
+  return action_ && (!handler || handler == taken_ || handler == action_->OnExecute);
 }
 
 bool TActionLink::Execute(TComponent*) {
@@ -227,5 +231,5 @@ bool TControlActionLink::IsVisibleLinked() {
          client_->Visible() == static_cast<TCustomAction*>(Action())->Visible();
 }
 bool TControlActionLink::IsOnExecuteLinked() {
-  return Inherited::IsOnExecuteLinked() && client_->OnClick == Action()->OnExecute;
+  return Inherited::IsOnExecuteLinked() && RunsAction(client_->OnClick);
 }

@@ -45,6 +45,11 @@ class TActionLink : public TObject {
   virtual bool Update() { return action_ && action_->Update(); }
   TNotifyEvent OnChange;
 
+  // The client has a copy of OnExecute. It runs the action as long as it has no handler of its own,
+  // also where the action has got another one since.
+  TNotifyEvent TakeOnExecute() { return taken_ = action_->OnExecute; }
+  bool RunsAction(const TNotifyEvent& handler) const;
+
   virtual bool IsCaptionLinked() { return HasCustomAction(); }
   virtual bool IsCheckedLinked() { return HasCustomAction(); }
   virtual bool IsEnabledLinked() { return HasCustomAction(); }
@@ -74,6 +79,7 @@ class TActionLink : public TObject {
   bool HasCustomAction() const;
 
   TBasicAction* action_ = nullptr;
+  TNotifyEvent taken_;
 };
 
 class TCustomAction : public TBasicAction {

@@ -18,7 +18,9 @@ class TControlActionLink : public TActionLink {
   void SetHelpContext(int value) override { client_->SetHelpContext(value); }
   void SetHint(const std::string& value) override { client_->SetHint(value); }
   void SetVisible(bool value) override { client_->SetVisible(value); }
-  void SetOnExecute(TNotifyEvent value) override { client_->OnClick = value; }
+  void SetOnExecute(TNotifyEvent value) override {
+    if (IsOnExecuteLinked()) client_->OnClick = value;
+  }
 
  protected:
   void AssignClient(TObject* client) override;

@@ -161,13 +161,12 @@ void TControl::ActionChange(TObject* sender, bool checkDefaults) {
   if (!checkDefaults || Hint().empty()) SetHint(action->Hint());
   if (!checkDefaults || HelpContext() == 0) SetHelpContext(action->HelpContext());
   if (!checkDefaults || Visible()) SetVisible(action->Visible());
-  if (!checkDefaults || !OnClick) OnClick = action->OnExecute;
+  if (!checkDefaults || !OnClick) OnClick = actionLink_->TakeOnExecute();
 }
 
 void TControl::Click() {
   // The action goes first, unless somebody has put another handler in its place.
-  auto* action = Cast<TCustomAction>(Action());
-  if (action && (!OnClick || OnClick == action->OnExecute))
+  if (actionLink_ && actionLink_->RunsAction(OnClick))
     actionLink_->Execute(this);
   else
     OnClick(this);

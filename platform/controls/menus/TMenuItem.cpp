@@ -38,7 +38,7 @@ class TMenuActionLink : public TActionLink {
   bool IsShortCutLinked() override { return Has(&TMenuItem::ShortCut, &TCustomAction::ShortCut); }
   bool IsVisibleLinked() override { return Has(&TMenuItem::Visible, &TCustomAction::Visible); }
   bool IsOnExecuteLinked() override {
-    return Inherited::IsOnExecuteLinked() && item_->OnClick == Action()->OnExecute;
+    return Inherited::IsOnExecuteLinked() && RunsAction(item_->OnClick);
   }
   void SetCaption(const std::string& value) override { item_->SetCaption(value); }
   void SetChecked(bool value) override { item_->SetChecked(value); }
@@ -47,7 +47,9 @@ class TMenuActionLink : public TActionLink {
   void SetImageIndex(int value) override { item_->SetImageIndex(value); }
   void SetShortCut(TShortCut value) override { item_->SetShortCut(value); }
   void SetVisible(bool value) override { item_->SetVisible(value); }
-  void SetOnExecute(TNotifyEvent value) override { item_->OnClick = value; }
+  void SetOnExecute(TNotifyEvent value) override {
+    if (IsOnExecuteLinked()) item_->OnClick = value;
+  }
 
  protected:
   void AssignClient(TObject* client) override { item_ = As<TMenuItem>(client); }
@@ -173,7 +175,7 @@ void TMenuItem::TakeFrom(TBasicAction* source) {
   if (takes(imageIndex_ < 0)) SetImageIndex(action->ImageIndex());
   if (takes(!shortCut_)) SetShortCut(action->ShortCut());
   if (takes(visible_)) SetVisible(action->Visible());
-  if (takes(!OnClick)) OnClick = action->OnExecute;
+  if (takes(!OnClick)) OnClick = actionLink_->TakeOnExecute();
 }
 
 TMenuItem* TMenuItem::Items(int index) const {
@@ -225,15 +227,13 @@ void TMenuItem::UpdateEntries() {
 void TMenuItem::Prepare() {
   const Alive alive(this);
   // An action is for choosing it; a handler of its own may fill it.
-  const auto* action = Cast<TCustomAction>(Action());
-  if (!action || (OnClick && !(OnClick == action->OnExecute))) Click();
+  if (!actionLink_ || !actionLink_->RunsAction(OnClick)) Click();
   if (alive) UpdateEntries();
 }
 
 void TMenuItem::Click() {
   if (!enabled_) return;
-  auto* action = Cast<TCustomAction>(Action());
-  if (action && (!OnClick || OnClick == action->OnExecute))
+  if (actionLink_ && actionLink_->RunsAction(OnClick))
     actionLink_->Execute(this);
   else
     OnClick(this);

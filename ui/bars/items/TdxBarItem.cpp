@@ -355,10 +355,9 @@ bool TdxBarItem::IsTypingHeard() {
 }
 
 void TdxBarItem::ExecuteClick() {
-  auto* action = Cast<TCustomAction>(Action());
-  if (OnClick && (!action || !OnClick.SameFunction(action->OnExecute)))
+  if (!actionLink_ || !actionLink_->RunsAction(OnClick))
     OnClick(this);
-  else if (actionLink_ && !IsIn(csDesigning))
+  else if (!IsIn(csDesigning))
     actionLink_->Execute(this);
 }
 
@@ -394,7 +393,7 @@ void TdxBarItem::ActionChange(TObject* sender, bool checkDefaults) {
   if (takes(GetDisplayImageIndex() == -1)) SetDisplayImageIndex(action->ImageIndex());
   if (takes(shortCut_ == 0)) SetShortCut(action->ShortCut());
   if (takes(Visible() == ivAlways)) SetVisible(VisibleToBarVisible(action->Visible()));
-  if (takes(!OnClick)) OnClick = action->OnExecute;
+  if (takes(!OnClick)) OnClick = actionLink_->TakeOnExecute();
 }
 
 // --- Links ---

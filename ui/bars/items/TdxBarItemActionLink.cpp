@@ -64,5 +64,5 @@ void TdxBarItemActionLink::SetVisible(bool value) {
 }
 void TdxBarItemActionLink::SetOnExecute(TNotifyEvent value) {
   // The same function of another form is the item's own.
-  if (Action() && client_->OnClick == Action()->OnExecute) client_->OnClick = value;
+  if (RunsAction(client_->OnClick)) client_->OnClick = value;
 }

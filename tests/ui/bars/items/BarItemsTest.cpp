@@ -1,6 +1,8 @@
 #include "BarsTest.h"
 #include "InOneUpdate.h"
 #include "TAction.h"
+#include "TButton.h"
+#include "TMenuItem.h"
 #include "TdxBarContainerItem.h"
 #include "TdxBarEdit.h"
 #include "TdxBarGroup.h"
@@ -48,6 +50,30 @@ TEST_F(BarItemsTest, AnItemFollowsItsActionInWhatItHasNotChangedItself) {
   EXPECT_FALSE(button->Enabled());
   Free(action);
   EXPECT_FALSE(button->Action());
+}
+
+TEST_F(BarItemsTest, WhatShowsAnActionDoesWhatThatDoesNow) {
+  std::string done;
+  const auto note = [&](const char* text) { return Do([&done, text](TObject*) { done += text; }); };
+  auto* action = New<TAction>(form);
+  action->OnExecute = note("Start ");
+  auto* item = Add(bar, "");
+  auto* button = New<TButton>(form);
+  auto* entry = New<TMenuItem>(form);
+  const auto clickAll = [&] {
+    done.clear();
+    item->Click();
+    button->Click();
+    entry->Click();
+    return done;
+  };
+  item->SetAction(action);
+  button->SetAction(action);
+  entry->SetAction(action);
+  action->OnExecute = note("Stop ");
+  EXPECT_EQ(clickAll(), "Stop Stop Stop ");
+  item->OnClick = button->OnClick = entry->OnClick = note("Own ");
+  EXPECT_EQ(clickAll(), "Own Own Own ");
 }
 
 TEST_F(BarItemsTest, TheLineOfAHiddenItemStandsBeforeTheNext) {
