@@ -38,6 +38,7 @@ std::span<const Published> TdxBarButton::PublishedItems() {
 void TdxBarButton::SetButtonStyle(TdxBarButtonStyle value) {
   if (!Store(buttonStyle_, value)) return;
   SetDown(false);
+  if (const auto* action = Cast<TCustomAction>(Action())) SetDown(action->Checked());
   if (!IsLoading()) UpdateLinks();
   NotifyListsChanged(false);
 }
@@ -57,7 +58,10 @@ void TdxBarButton::SetDown(bool value) {
   if (!value && IsChecked() && groupIndex_ != 0 && !allowAllUp_ && !other && !IsLoading()) return;
   down_ = value;
   if (!IsLoading()) UpdateLinkControls();
-  if (value && other) other->SetDown(false);
+  if (!value || !other) return;
+  const ObjectLink released(other);
+  if (auto* action = Cast<TCustomAction>(other->Action())) action->SetChecked(false);
+  if (released) other->SetDown(false);
 }
 
 void TdxBarButton::SetGroupIndex(int value) {

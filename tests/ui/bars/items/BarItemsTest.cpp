@@ -125,6 +125,20 @@ TEST_F(BarItemsTest, OfAGroupOneButtonIsDown) {
   buttons[0]->SetAllowAllUp(true);
   Click(buttons[1]);
   EXPECT_EQ(down(), "000");
+
+  // Their actions say the same.
+  auto* left = New<TAction>(form);
+  left->SetChecked(true);
+  buttons[0]->SetAction(left);
+  EXPECT_EQ(down(), "100");
+  Click(buttons[1]);
+  EXPECT_FALSE(left->Checked());
+  left->SetChecked(true);
+  EXPECT_EQ(down(), "100");
+  TdxBarButton* wrap = Add(bar, "Wrap");
+  wrap->SetAction(left);
+  wrap->SetButtonStyle(bsChecked);
+  EXPECT_TRUE(wrap->Down()) << "also with a style that comes later";
 }
 
 TEST_F(BarItemsTest, AMenuIsRefusedWhereItWouldNeverEnd) {
