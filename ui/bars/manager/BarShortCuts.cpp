@@ -99,8 +99,10 @@ bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
   // Where each page has a command for the same key, that of the open one runs.
   for (const bool isShowing : {true, false}) {
     for (const TdxBar* bar : Living(bars_)) {
-      const bool takesPart = bar != menu.Get() && (bar->Control() || bar->WaitsToShow()) &&
-                             (bar->Control() && bar->Control()->IsShowing()) == isShowing;
+      TdxBarControl* control = bar->Control();
+      const bool takesPart = bar != menu.Get() &&
+                             (control ? control->HasShortCuts() : bar->WaitsToShow()) &&
+                             (control && control->IsShowing()) == isShowing;
       if (takesPart && bar->ItemLinks()->HandleShortCut(shortCut)) return true;
     }
     if (!alive) return true;

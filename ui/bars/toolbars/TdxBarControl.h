@@ -58,6 +58,8 @@ class TdxBarControl : public TCustomdxBarControl {
   // --- Docking and moving ---
   virtual bool CanDock();
   virtual bool IsShowing();
+  // Also where it does not show just now.
+  virtual bool HasShortCuts() { return true; }
   // From its bar's settings, not by the user.
   bool IsPlacedByCode() const { return placingCount_ > 0; }
   void BeginPlacing() { ++placingCount_; }

@@ -46,6 +46,12 @@ TdxRibbonTabGroup* TdxRibbonGroupBarControl::FindTabGroup() const {
   return dock ? dock->Tab()->Groups()->FindByToolBar(Bar()) : nullptr;
 }
 
+// A tab that is hidden, or whose context is, offers nothing.
+bool TdxRibbonGroupBarControl::HasShortCuts() {
+  const auto* dock = Cast<TdxRibbonGroupsDockControl>(Bar()->DockControl());
+  return !dock || dock->Tab()->IsShown();
+}
+
 TdxBarItemViewLevel TdxRibbonGroupBarControl::GetItemControlViewLevel(TdxBarItemControl* control) {
   return control->ViewInfo()->GetViewLevel();
 }

@@ -31,6 +31,7 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
     return {daPaintStyle, daMostRecentlyUsed};
   }
   bool HasViewLevels() override { return true; }
+  bool HasShortCuts() override;
   TRect NonClientOffsets(TdxBarDockingStyle style) override;
   void UpdateCaption() override;
   bool IsMouseOverCaptionArea() override;

@@ -2,6 +2,7 @@
 
 #include "TdxCustomRibbonDockControl.h"
 
+class TdxCustomRibbon;
 class TdxRibbonGroupsDockControlViewInfo;
 class TdxRibbonTab;
 

@@ -92,6 +92,21 @@ TEST_F(RibbonTabsTest, ATabThatBecomesActiveHasAHeader) {
   EXPECT_TRUE(insert->IsShown());
 }
 
+TEST_F(RibbonTabsTest, ACommandHasNoKeyWhileItsTabIsHidden) {
+  TdxRibbonContext* context = ribbon->Contexts()->AddContext();
+  insert->SetContext(context);
+  TdxBarButton* command = AddCommand(AddGroup(insert, "Table", {}), "Row ");
+  command->SetShortCut(VK_F5);
+  form->SetFocus();
+  Press("<f5>");
+  EXPECT_EQ(clicked, "");
+  context->SetVisible(true);
+  Press("<f5>");
+  insert->SetVisible(false);
+  Press("<f5>");
+  EXPECT_EQ(clicked, "Row ");
+}
+
 TEST_F(RibbonTabsTest, ATabTakesItsToolbarsToAnotherRibbon) {
   TForm* second = MakeForm(500, 300);
   second->SetBounds(700, 40, 500, 300);
