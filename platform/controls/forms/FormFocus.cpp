@@ -286,6 +286,11 @@ void TCustomForm::Dispatch(TMessage& message) {
       if (message.Result == 0 && menu_) menu_->HandleFormMessage(message);
       return;
     }
+    case WM_HELP:
+      // The nearest topic around the keyboard.
+      for (TControl* at = activeControl_ ? activeControl_.Get() : this; at; at = at->Parent())
+        if (at->HelpContext()) return Application()->OnHelp({.Context = at->HelpContext()});
+      return;
     case CM_TEXTCHANGED:
       return;
     case CM_PARENTFONTCHANGED:

@@ -26,7 +26,7 @@ TEST_F(BarManagerTest, ANewToolbarIsNamedByItsUser) {
   EXPECT_EQ(bar->Caption(), "Mine") << "its own name is no other's";
 }
 
-TEST_F(BarManagerTest, F1AsksForTheTopicOfTheSelectedItem) {
+TEST_F(BarManagerTest, F1AsksForTheTopicOfTheSelectedItemOrOfTheFieldAndItsForm) {
   TdxBar* menu = manager->AddToolBar(true);
   auto* file = Add<TdxBarSubItem>(menu, "&File");
   file->SetHelpContext(7);
@@ -39,6 +39,14 @@ TEST_F(BarManagerTest, F1AsksForTheTopicOfTheSelectedItem) {
   Press("<%f><f1><%f><down><f1>");
   EXPECT_EQ(topics, (std::vector{8, 7}));
   EXPECT_FALSE(GetActiveBarControl());
+  auto* field = New<TEdit>(form);
+  field->SetParent(form);
+  field->SetFocus();
+  form->SetHelpContext(1);
+  Press("<f1>");
+  field->SetHelpContext(2);
+  Press("<f1>");
+  EXPECT_EQ(topics, (std::vector{8, 7, 1, 2}));
 }
 
 // Its floating bars stay; its commands are out of reach, also for a dialog with bars of its own.
