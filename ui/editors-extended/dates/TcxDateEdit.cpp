@@ -49,8 +49,11 @@ TDateTime TcxCustomDateEdit::ToDate(const Variant& value) {
 }
 
 TDateTime TcxCustomDateEdit::GetDate() {
+  const TDateTime date = ToDate(GetCurrentEditValue());
+  if (!IsTelling()) return date;
   // OnChange hears each digit, and half a date is another one.
-  return ToDate(IsTelling() ? GetEditValue() : GetCurrentEditValue());
+  const bool isWhole = VariantToAnsiString(DateToDisplayValue(date)) == GetDisplayText();
+  return isWhole ? date : ToDate(GetEditValue());
 }
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {

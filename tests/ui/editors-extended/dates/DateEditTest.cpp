@@ -121,6 +121,20 @@ TEST_F(DateEditTest, ADayThatARuleForbidsCanBeTypedThrough) {
   EXPECT_EQ(Value(), "2029-06-05 00:00");
 }
 
+TEST_F(DateEditTest, OnChangeReadsTheDateThatIsWrittenOut) {
+  edit->Properties()->OnChange = {next, [](TObject* copy, TObject* field) {
+                                    static_cast<TcxDateEdit*>(copy)->SetDate(
+                                        static_cast<TcxDateEdit*>(field)->Date());
+                                  }};
+  edit->SetFocus();
+  for (const char* keys : {"<^a>01.02.2026<tab>", "<^a>1.3.26<tab>", "<^a><del><tab>"}) {
+    SCOPED_TRACE(keys);
+    edit->SetFocus();
+    Press(keys);
+    EXPECT_EQ(next->EditValue(), edit->EditValue());
+  }
+}
+
 // Code deletes a part while the user is in another window: what is left is no date.
 TEST_F(DateEditTest, ShowsItsValueWhereNobodyTypes) {
   edit->SetEditValue(At(5, 3, 2024));
