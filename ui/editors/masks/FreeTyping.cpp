@@ -61,9 +61,10 @@ TcxMaskText TcxCustomMaskEdit::TypedFreely(const TcxMaskText& shown, const std::
 void TcxCustomMaskEdit::PutTyped(const TcxMaskText& typed) {
   const bool isSameText = typed.text == GetDisplayText();
   ChangeMaskText(typed);
-  if (isSameText && !IsDying() &&
-      !VarEqualsSameType(DisplayValueToEditValue(typed.text, true), GetEditValue()))
+  if (!isSameText || IsDying()) return;
+  if (!VarEqualsSameType(DisplayValueToEditValue(typed.text, true), GetEditValue()))
     SetModifiedAfterValidation(true);
+  NotifyChange();
 }
 
 void TcxCustomMaskEdit::ShowAsTaken(const std::string& text) {

@@ -29,6 +29,16 @@ TEST_F(TimeEditTest, TypedDigitsGiveTimes) {
   EXPECT_EQ(Value(), "1899-12-30 18:30:00");
 }
 
+// "123" and "1230" look alike.
+TEST_F(TimeEditTest, OnChangeHearsEachKey) {
+  edit->Properties()->OnChange = {next, [](TObject* copy, TObject* field) {
+                                    static_cast<TcxTimeEdit*>(copy)->SetTime(
+                                        static_cast<TcxTimeEdit*>(field)->Time());
+                                  }};
+  Press("1230");
+  EXPECT_EQ(next->Text(), "12:30:00");
+}
+
 TEST_F(TimeEditTest, KeysStepThePartAtTheCaret) {
   edit->SetEditValue(At(23, 30, 0));
   EXPECT_EQ(After("<home><up>"), "23:30:00");  // no further than the day
