@@ -89,6 +89,25 @@ TEST_F(GridEverydayTest, ANewRecordThatIsChosenComesIntoView) {
   EXPECT_EQ(view->ViewInfo().TopRow(), 0);
 }
 
+TEST_F(GridEverydayTest, ATableThatIsLockedTakesWhatIsTypedAndNoMore) {
+  const std::function<void(bool)> ways[] = {
+      [&](bool isOn) { view->OptionsData()->SetEditing(isOn); },
+      [&](bool isOn) { view->Columns(1)->Options()->SetEditing(isOn); },
+  };
+  for (const auto& setEditing : ways) {
+    ClickAt(CellPoint(view, 2, 1));
+    Press("Rome");
+    setEditing(false);
+    EXPECT_EQ(Value(2, 1), "Rome");
+    Press("Paris<enter>");
+    EXPECT_EQ(Value(2, 1), "Rome");
+    setEditing(true);
+    view->Controller().FocusCell(2, 1);
+    Press("Oslo<enter>");
+    EXPECT_EQ(Value(2, 1), "Oslo");
+  }
+}
+
 TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   view->Controller().FocusCell(2, 1);
   SetClipboardText("older");

@@ -180,6 +180,8 @@ void TcxGridEditing::Place() {
   if (row < 0) return Close();
   TRect bounds = view_->ViewInfo().EditBounds(row, column_->Index());
   if (!IsOpen()) return;  // the column has another editor by now
+  edit_->OwnProperties()->SetReadOnly(!column_->CanEdit());
+  if (!IsOpen()) return;  // a handler has heard what was typed
   // A column may be wider than the list.
   bounds.Right = std::max(std::min(bounds.Right, view_->ViewInfo().Client().Right), bounds.Left);
   if (!view_->ViewInfo().IsCellInView(row, column_->Index())) OffsetRect(bounds, 0, -bounds.Bottom);
