@@ -6,6 +6,7 @@
 #include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
+#include "KeysInOrder.h"
 #include "LineHeight.h"
 #include "MessageLoop.h"
 #include "Published.h"
@@ -208,6 +209,12 @@ void TCustomEdit::Dispatch(TMessage& message) {
     case CN_COMMAND:
       if (HiWord(message.WParam) == EN_CHANGE && !ControlState().Has(csCreating)) Change();
       return;
+    case WM_KEYDOWN: {
+      // What leads on may end an entry: letters are for whatever comes next.
+      if (message.WParam > VK_DOWN) return Inherited::Dispatch(message);
+      const auto typedOn = KeysWait();
+      return Inherited::Dispatch(message);
+    }
     case CM_ENTER:
       if (autoSelect_ && !IsFocusComingBack() && !ControlState().Has(csLButtonDown) &&
           !(GetWindowStyle(WindowHandle()) & ES_MULTILINE))

@@ -8,6 +8,7 @@
 #include "Guards.h"
 #include "HintKeeper.h"
 #include "Input.h"
+#include "KeysInOrder.h"
 #include "Living.h"
 #include "MessageBox.h"
 #include "MessageLoop.h"
@@ -109,14 +110,19 @@ void TApplication::HandleMessage() {
   if (done && !terminated_) WaitMessage();
 }
 
+namespace {
+std::uint32_t taking = PM_REMOVE;  // by the next look for a message
+}
+
 void TApplication::ProcessMessages() {
   TMsg message;
-  while (ProcessMessage(message)) {
-  }
+  do {
+    taking = PM_REMOVE | PM_LEAVEKEYS;
+  } while (ProcessMessage(message));
 }
 
 bool TApplication::ProcessMessage(TMsg& message) {
-  if (!PeekMessage(message, {}, 0, 0, PM_REMOVE)) return false;
+  if (!PeekMessage(message, {}, 0, 0, std::exchange(taking, PM_REMOVE))) return false;
   if (message.Message == WM_QUIT) {
     terminated_ = true;
     exitCode_ = static_cast<int>(message.WParam);

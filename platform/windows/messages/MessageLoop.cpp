@@ -6,6 +6,7 @@
 #include "Desktop.h"
 #include "Guards.h"
 #include "InputRouter.h"
+#include "KeysInOrder.h"
 #include "Messages.h"
 #include "PostedMessages.h"
 #include "Updates.h"
@@ -152,7 +153,7 @@ bool PeekMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t 
   const bool taking = remove & PM_REMOVE;
   Step step;
   do {
-    step = Next(message, {window, first, last}, taking);
+    step = Next(message, {window, first, last, (remove & PM_LEAVEKEYS) != 0}, taking);
   } while (step == Step::Worked);
   if (step == Step::Taken && taking) Taken(message);
   return step == Step::Taken;

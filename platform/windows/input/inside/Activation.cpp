@@ -8,6 +8,7 @@
 #include "FocusChoices.h"
 #include "Guards.h"
 #include "Input.h"
+#include "KeysInOrder.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Mouse.h"
@@ -105,6 +106,7 @@ void MoveFocus(HWND next) {
   if (next == focus) return;
   const HWND previous = std::exchange(focus, next);
   const ScopedValue entered(beingEntered, isComingBack ? beingEntered : next);
+  const auto typedOn = KeysWait();
   if (previous && previous == told) {
     told = {};
     SendMessage(previous, WM_KILLFOCUS, HandleToParam(next));

@@ -6,6 +6,7 @@
 #include "Desktop.h"
 #include "Input.h"
 #include "Keyboard.h"
+#include "KeysInOrder.h"
 #include "Messages.h"
 #include "Mouse.h"
 #include "Placement.h"
@@ -28,6 +29,13 @@ bool IsRelease(const DeviceNews& news) {
 
 bool IsInput(const DeviceNews& news) {
   return std::holds_alternative<DeviceMouse>(news) || std::holds_alternative<DeviceKey>(news);
+}
+
+HWND leaving;  // the window in which somebody goes to another field
+
+bool IsForNextField(const DeviceNews& news) {
+  const auto* const key = std::get_if<DeviceKey>(&news);
+  return key && key->key != VK_ESCAPE && leaving && leaving == GetActiveWindow();
 }
 
 // A press on a window that a dialog has disabled brings the dialog to the front.
@@ -105,10 +113,14 @@ DeviceInbox& Inbox() {
   return inbox;
 }
 
+ScopedValue<HWND> KeysWait() {
+  return {leaving, GetActiveWindow()};
+}
+
 Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
   auto& news = Inbox().news;
   for (std::size_t i = 0; i < news.size();) {
-    if (!IsInput(news[i])) {
+    if (!IsInput(news[i]) || (filter.leavesKeys && IsForNextField(news[i]))) {
       ++i;
       continue;
     }

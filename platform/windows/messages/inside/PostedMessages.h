@@ -9,6 +9,7 @@ struct MessageFilter {
   HWND window;
   std::uint32_t first = 0;
   std::uint32_t last = 0;
+  bool leavesKeys = false;  // see KeysInOrder.h
 
   bool IsOpen() const { return !window && first == 0 && last == 0; }
   bool Accepts(std::uint32_t message) const {

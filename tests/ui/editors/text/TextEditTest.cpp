@@ -19,6 +19,14 @@ class TSettings : public TObject {
   std::string text;
 };
 
+// A handler that shows on the way how far it is.
+class TSlow : public TObject {
+  CLASS(TSlow, TObject)
+ public:
+  void Notify(TObject*) { Application()->ProcessMessages(); }
+  void Key(TObject*, std::uint16_t&, TShiftState) { Application()->ProcessMessages(); }
+};
+
 class TextEditTest : public EditorsTest {
  protected:
   void SetUp() override {
@@ -36,6 +44,36 @@ class TextEditTest : public EditorsTest {
   TForm* form = nullptr;
   TcxTextEdit* edit = nullptr;
 };
+
+TEST_F(TextEditTest, WhoTypesOnWhileAFieldIsLeftTypesInTheNext) {
+  const auto slow = MakeOwned<TSlow>();
+  using Notify = TNotifyEvent;
+  const struct {
+    const char* name;
+    std::function<void(TcxTextEdit*, TcxTextEdit*)> arm;
+  } cases[] = {
+      {"OnEditValueChanged",
+       [&](auto* from, auto*) {
+         from->OwnProperties()->OnEditValueChanged = Notify::Of<&TSlow::Notify>(slow.get());
+       }},
+      {"OnKeyDown",
+       [&](auto* from, auto*) { from->OnKeyDown = TKeyEvent::Of<&TSlow::Key>(slow.get()); }},
+      {"OnExit", [&](auto* from, auto*) { from->OnExit = Notify::Of<&TSlow::Notify>(slow.get()); }},
+      {"OnEnter", [&](auto*, auto* to) { to->OnEnter = Notify::Of<&TSlow::Notify>(slow.get()); }},
+  };
+  for (const auto& event : cases) {
+    SCOPED_TRACE(event.name);
+    TcxTextEdit* const from = Add(60);
+    TcxTextEdit* const to = Add(100);
+    to->SetText("Eve");
+    event.arm(from, to);
+    from->SetFocus();
+    Press("12<tab>Ann");
+    EXPECT_EQ(from->Text() + " " + to->Text(), "12 Ann");
+    Free(from);
+    Free(to);
+  }
+}
 
 TEST_F(TextEditTest, TypesLikeEveryField) {
   const struct {

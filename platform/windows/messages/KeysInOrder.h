@@ -1,0 +1,12 @@
+#pragma once
+
+#include "Guards.h"
+#include "WindowTypes.h"
+
+// Somebody leaves a field: what he types on is for the next one. While the guard stands, handlers
+// that call Application()->ProcessMessages() leave his keys waiting. Not Esc, which may cancel what
+// they do, nor where they have shown another window.
+[[nodiscard]] ScopedValue<HWND> KeysWait();
+
+// For PeekMessage, beside PM_REMOVE: not the keys that wait.
+inline constexpr std::uint32_t PM_LEAVEKEYS = 0x100;
