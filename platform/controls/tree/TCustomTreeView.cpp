@@ -72,6 +72,7 @@ void TCustomTreeView::CreateWnd() {
   if (IsDying()) return;
   MeasureRows();
   UpdateBars();
+  if (!IsDying()) ScrollInView(selected_.Get());
 }
 
 void TCustomTreeView::Notification(TComponent* component, TOperation operation) {

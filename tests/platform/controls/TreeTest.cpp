@@ -218,6 +218,16 @@ TEST_F(TreeTest, HoldsLongAndDeepBranches) {
   EXPECT_EQ(tree->TopItem(), nullptr);
 }
 
+TEST_F(TreeTest, WhatWasChosenBeforehandIsInView) {
+  form->Hide();
+  tree = New<TTreeView>(form);
+  for (int i = 0; i < 60; ++i) tree->Items()->Add(nullptr, std::to_string(i));
+  tree->SetSelected(Find("50"));
+  tree->SetParent(form);
+  form->Show();
+  EXPECT_GT(tree->TopItem()->Index(), 40);
+}
+
 TEST_F(TreeTest, FollowsBothListsOfImages) {
   auto* images = New<TImageList>(form);
   auto* stateImages = New<TImageList>(form);
