@@ -23,6 +23,19 @@ void TdxBarCustomApplicationMenu::Destroy() {
   Free(buttons_);
 }
 
+bool TdxBarCustomApplicationMenu::HandlesShortCut(TShortCut shortCut) {
+  const Alive alive(this);
+  if (ItemLinks()->HandleShortCut(shortCut)) return true;
+  if (!alive) return true;
+  for (int i = 0; i < buttons_->Count(); ++i) {
+    const ObjectLink button(buttons_->Item(i)->Item());
+    if (!button || button->ShortCut() != shortCut || !button->IsShowable()) continue;
+    if (button->Action()) button->Action()->Update();
+    return !button || button->HandleShortCut(shortCut);
+  }
+  return false;
+}
+
 ClassRef<TdxBarSubMenuControl> TdxBarCustomApplicationMenu::SubMenuControlClass() {
   return TdxBarApplicationMenuControl::Class();
 }

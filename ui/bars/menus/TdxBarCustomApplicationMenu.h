@@ -20,9 +20,7 @@ class TdxBarCustomApplicationMenu : public TdxBarCustomPopupMenu {
   CLASS(TdxBarCustomApplicationMenu, TdxBarCustomPopupMenu)
  public:
   void Create(TComponent* owner) override;
-  bool HandlesShortCut(TShortCut shortCut) override {
-    return ItemLinks()->HandleShortCut(shortCut);
-  }
+  bool HandlesShortCut(TShortCut shortCut) override;
 
   TdxBarApplicationMenuButtons* Buttons() const { return buttons_; }
   void SetButtons(TdxBarApplicationMenuButtons* value) { buttons_->Assign(value); }

@@ -3,6 +3,7 @@
 #include "ReferencePicture.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
+#include "TMenuItem.h"
 #include "TdxBarApplicationMenuControl.h"
 #include "TdxBarCustomApplicationMenu.h"
 
@@ -101,6 +102,13 @@ TEST_F(ApplicationMenuTest, KeysReachOnlyWhatIsShown) {
   TdxBarApplicationMenuControl* window = Show();
   Press("<home><up><up><up>");
   EXPECT_FALSE(window->GetSelectedControl()->Bounds().IsEmpty());
+}
+
+TEST_F(ApplicationMenuTest, ItsCommandsHaveKeys) {
+  menu->Buttons()->Item(1)->Item()->SetShortCut(ShortCut('Q', {ssCtrl}));
+  copy->SetShortCut(ShortCut('C', {ssCtrl, ssShift}));
+  Press("<^q><^+c>");
+  EXPECT_EQ(clicked, "E&xit&Copy");
 }
 
 TEST_F(ApplicationMenuTest, KeysWalkAllOfIt) {
