@@ -130,13 +130,16 @@ TEST_F(CommandsWhileTypingTest, GiveTheKeyboardBackToATableThatTheyFillAnew) {
   };
   week->OnChange = Command();
   view->Grid()->SetFocus();
-  Press("<f2>");
-  Click(week);
-  Press("<%down><down><enter>");
-  EXPECT_EQ(shown, 1);
-  EXPECT_TRUE(view->Grid()->Focused());
-  Press("3/10/2021<enter>");
-  EXPECT_EQ(VariantToAnsiString(data->GetValue(0, 0)), "3/10/2021");
+  for (const char* key : {"<f2>", "<up>"}) {
+    const int former = shown;
+    Press(key);
+    Click(week);
+    Press("<%down><down><enter>");
+    EXPECT_EQ(shown, former + 1);
+    EXPECT_TRUE(view->Grid()->Focused());
+    Press("3/10/2021<enter>");
+    EXPECT_EQ(VariantToAnsiString(data->GetValue(0, 0)), "3/10/2021") << key;
+  }
   Press("<f2>");
   display().WhenIdle([&] {
     onCommand();

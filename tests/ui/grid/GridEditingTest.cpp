@@ -643,4 +643,27 @@ TEST_F(GridEditingTest, BelowAMessageWhatOneWritesStaysAndNoOtherRowIsChosen) {
   }
 }
 
+// A command that asks for it after a dialog would write what was entered into that.
+TEST_F(GridEditingTest, BehindAnotherWindowNoRowTakesThePlaceOfOneThatHasGone) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  for (const char* key : {"<down>", "<f2>"}) {
+    data->SetFocusedRecordIndex(4);
+    Press(key);
+    const int chosen = data->GetFocusedRecordIndex();
+    TForm* const card = New<TForm>(&TForm::CreateNew, form);
+    display().WhenIdle([&] {
+      data->Updating([&] {
+        data->SetRecordCount(0);
+        FillLists(form);
+        data->DeleteRecord(chosen);
+      });
+      card->SetModalResult(mrOk);
+    });
+    card->ShowModal();
+    Application()->ProcessMessages();
+    EXPECT_TRUE(form->Grid->Focused());
+    EXPECT_EQ(data->GetFocusedRecordIndex(), -1) << key;
+  }
+}
+
 }  // namespace

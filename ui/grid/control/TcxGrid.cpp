@@ -284,7 +284,10 @@ void TcxGrid::DoEnter() {
   if (activeView_) activeView_->Controller().StopEntering();
 }
 
+// Who comes back from another window is given none in place of his, which may have gone meanwhile.
 void TcxGrid::KeyboardComes(HWND from) {
+  if (IsFocusComingBack()) return;
+  ::SetFocus(WindowHandle());  // the form has only lent it
   // One that he sees: he may have turned the wheel, and be pressing another.
   if (activeView_ && !IsChild(WindowHandle(), from))
     activeView_->DataController()->FocusRowIfNone(activeView_->ViewInfo().TopRow());

@@ -271,6 +271,9 @@ void TcxGridEditing::Close() {
     edit->OnFocusChanged = TNotifyEvent::Of<&TcxGridEditing::EditFocusChanged>(this);
   } else {
     if (grid && edit->HasFocus() && grid->CanFocusEx()) grid->SetFocus();
+    // Who is in another window comes back to the grid.
+    if (grid && edit && edit->InnerControl())
+      TakeFocusOver(edit->InnerControl()->WindowHandle(), grid->WindowHandle());
     // A toolbar's field may have the keyboard, and gives it back to the form.
     if (TCustomForm* form = edit ? GetParentForm(edit.Get()) : nullptr)
       form->ReplaceActiveControl(edit.Get(), grid);
