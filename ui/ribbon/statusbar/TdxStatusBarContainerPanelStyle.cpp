@@ -22,6 +22,11 @@ void TdxStatusBarContainerControl::Destroy() {
   }
 }
 
+void TdxStatusBarContainerControl::AlignControls(TControl* control, TRect& rect) {
+  Inherited::AlignControls(control, rect);
+  if (style_) style_->AlignSubControls();
+}
+
 void TdxStatusBarContainerControl::Paint() {
   Inherited::Paint();
   if (style_)
@@ -103,6 +108,7 @@ void TdxStatusBarContainerPanelStyle::SetContainer(TdxStatusBarContainerControl*
   TdxCustomStatusBar* bar = StatusBar();
   if (!value && !bar->IsBeingRead() && !bar->IsDestroying()) Free(old);
   UpdateSubControls();
+  if (value) StyleChanged();
 }
 
 void TdxStatusBarContainerPanelStyle::UpdateSubControls() {
@@ -116,10 +122,15 @@ void TdxStatusBarContainerPanelStyle::BoundsChanged(const TRect& bounds) {
   TRect place = RectInsideMargins(bounds, borders);
   if (painter->IsSizeGripClipped(StatusBar())) ExcludeSizeGrip(place);
   container_->SetBoundsRect(place);
-  if (!container_ || !alignControl_ || StatusBar()->IsDesigning()) return;
+  if (container_) container_->Realign();
+}
+
+void TdxStatusBarContainerPanelStyle::AlignSubControls() {
+  if (!alignControl_ || StatusBar()->IsDesigning()) return;
   TdxStatusBarContainerControl* container = container_;
   // Without a frame around it, it stands off the lines between the panels.
-  const int air = borders.Left == 0 ? 2 : 0;
+  const ClassRef<TdxStatusBarPainter> painter = Painter();
+  const int air = painter->GetPanelBorderSizes(painter->GetPanelBevel(Panel())).Left == 0 ? 2 : 0;
   for (TControl* child : Living(container)) {
     child->SetAlign(alNone);
     child->SetBounds(air, air, container->Width() - 2 * air, container->Height() - 2 * air);

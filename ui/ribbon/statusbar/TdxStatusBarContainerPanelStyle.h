@@ -14,6 +14,7 @@ class TdxStatusBarContainerControl : public TcxControl {
 
  protected:
   void Destroy() override;
+  void AlignControls(TControl* control, TRect& rect) override;
   void Paint() override;
   bool NeedsScrollBars() override { return false; }
 
@@ -36,6 +37,7 @@ class TdxStatusBarContainerPanelStyle : public TdxStatusBarPanelStyle {
 
   void BoundsChanged(const TRect& bounds) override;
   void UpdateSubControls() override;
+  void AlignSubControls();
 
  protected:
   void Destroy() override;

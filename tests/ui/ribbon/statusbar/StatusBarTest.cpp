@@ -153,6 +153,9 @@ TEST_F(StatusBarTest, PanelsHoldControls) {
   progress->SetParent(style->Container());
   Add();
   EXPECT_EQ(progress->Width(), 48);
+  auto* later = New<TProgressBar>(form);
+  later->SetParent(style->Container());
+  EXPECT_EQ(later->BoundsRect(), progress->BoundsRect());
   panel->SetVisible(false);
   EXPECT_FALSE(style->Container()->Visible());
   Free(ObjectLink(style->Container()).Get());
