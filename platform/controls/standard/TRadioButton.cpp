@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Living.h"
 #include "MessageLoop.h"
+#include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
 #include "TAction.h"
@@ -51,8 +52,12 @@ bool TRadioButton::TakesTab() {
 }
 
 void TRadioButton::UncheckSiblings() {
-  for (TControl* control : Living(Parent()))
-    if (auto* other = Cast<TRadioButton>(control); other && other != this) other->SetChecked(false);
+  for (TControl* control : Living(Parent())) {
+    const ObjectLink other(Cast<TRadioButton>(control));
+    if (!other || other == this || !other->Checked()) continue;
+    if (auto* action = Cast<TCustomAction>(other->Action())) action->SetChecked(false);
+    if (other) other->SetChecked(false);
+  }
 }
 
 void TRadioButton::Choose() {

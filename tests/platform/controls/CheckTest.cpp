@@ -89,6 +89,17 @@ TEST_F(CheckTest, WhoPassesAGroupChoosesNothing) {
   EXPECT_TRUE(b->Checked() && b->Focused());
 }
 
+TEST_F(CheckTest, AReleasedRadioButtonTellsItsAction) {
+  TAction* actions[] = {New<TAction>(form), New<TAction>(form)};
+  TRadioButton* buttons[] = {Make<TRadioButton>("A", 10), Make<TRadioButton>("B", 30)};
+  for (int i : {0, 1}) buttons[i]->SetAction(actions[i]);
+  for (int i : {0, 1, 0}) {
+    actions[i]->SetChecked(true);
+    EXPECT_TRUE(buttons[i]->Checked());
+    EXPECT_FALSE(actions[1 - i]->Checked());
+  }
+}
+
 TEST_F(CheckTest, ACheckFollowsItsAction) {
   auto* action = New<TAction>(form);
   action->OnExecute = TNotifyEvent::Of<&ClickLog::Click>(clicks.get());
