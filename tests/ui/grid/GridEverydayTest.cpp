@@ -164,6 +164,10 @@ TEST_F(GridEverydayTest, WhatTheProgramChoosesIsSelected) {
   EXPECT_EQ(data->SelectedRecords(), (std::vector{1, 2}));
   data->SetFocusedRecordIndex(data->AppendRecord());
   EXPECT_EQ(data->SelectedRecords(), std::vector{data->GetRecordCount() - 1});
+  data->SetFocusedRecordIndex(-1);
+  EXPECT_EQ(data->SelectedRecords(), std::vector<int>());
+  data->SetFocusedRecordIndex(5);
+  EXPECT_EQ(data->SelectedRecords(), std::vector{5});
 }
 
 // Del is for the programs, which delete records by it.

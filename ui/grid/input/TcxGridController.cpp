@@ -67,7 +67,7 @@ void TcxGridController::RecordEntered(TcxRecordIndex former) {
 // Where a selected one has only gone, the others stay selected.
 bool TcxGridController::HasLostSelection(TcxRecordIndex former) const {
   TcxGridDataController* data = view_.DataController();
-  if (FocusedRow() < 0 || data->IsRowSelected(FocusedRow())) return false;
+  if (FocusedRow() >= 0 && data->IsRowSelected(FocusedRow())) return false;
   return data->GetSelectedCount() == 0 || data->Info().GetRecordListIndex(former) >= 0;
 }
 
@@ -118,7 +118,8 @@ void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
 void TcxGridController::Select(TcxRowIndex formerRow, TShiftState shift) {
   TcxGridDataController* data = view_.DataController();
   const TcxRowIndex row = FocusedRow();
-  if (data->IsSingleSelect() || row < 0) return;
+  if (data->IsSingleSelect()) return;
+  if (row < 0) return data->ClearSelection();
   if (shift.Has(ssShift)) {
     if (!data->HasSelectionAnchor())
       data->SetSelectionAnchor(std::clamp<int>(formerRow, 0, data->GetRowCount() - 1));
