@@ -780,6 +780,23 @@ TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
   data->DeleteFocused();
   Press("<down>next<enter>");
   EXPECT_EQ(Value(3, 1), "next");
+
+  // Nor where he goes on to the next cell.
+  TcxGridDataController* const transponders = form->Transponders->DataController();
+  ClickAt(CellPoint(form->Transponders, 2, 1));
+  Press("1<tab>");
+  transponders->DeleteRecord(2);
+  Press("L<tab>3<tab>");
+  EXPECT_EQ(transponders->GetValue(2, 2).ToText(), "H");
+  EXPECT_EQ(transponders->GetValue(2, 3).ToText(), "27500");
+  display().Advance(1000);
+  Press("L<tab>");
+  {
+    const auto command = CausedBy(Cause::Press);
+    transponders->DeleteRecord(2);
+  }
+  Press("4<tab>");
+  EXPECT_EQ(transponders->GetValue(2, 3).ToText(), "4") << "he has asked for it";
 }
 
 // While a program shows the focused record's values in fields, others may come and go.

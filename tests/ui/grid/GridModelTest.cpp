@@ -280,6 +280,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
           model.records.erase(model.records.begin() + record);
         }
         data->DeleteRecord(record);
+        display().Advance(1000);  // he sees it
         return "delete " + std::to_string(record);
       }
       case 3:

@@ -1,5 +1,6 @@
 #include "TcxGridController.h"
 
+#include "Cause.h"
 #include "Clipboard.h"
 #include "EventLoop.h"
 #include "Format.h"
@@ -52,9 +53,13 @@ void TcxGridController::RecordEntered(TcxRecordIndex former) {
   const bool isNew = isAdded || data->GetEditState().Has(desInserting);
   isNewRecord_ = isNew;
   clickedColumn_ = -1;
+  // Not the one that has taken the place of his, unless he has deleted that.
+  if (isNew || former >= 0)
+    typedForGoneAt_.reset();
+  else if (isEntering_ && FocusedRow() >= 0 && !data->IsDeletingChosen() &&
+           PresentCause() == Cause::Program)
+    TypedForGoneRecord();
   if (!isMoving_) StopEntering();
-  // Not the one that has taken the place of his.
-  if (isNew || former >= 0) typedForGoneAt_.reset();
   // Or who deletes it would delete the one that was selected before, or none.
   if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
   if (view_.IsDying()) return;
