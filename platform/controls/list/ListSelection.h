@@ -21,7 +21,12 @@ class ListSelection {
   Kind GetKind() const { return kind_; }
 
   int Caret() const { return caret_; }
-  void SetCaret(int index) { caret_ = anchor_ = index; }
+  int Anchor() const { return anchor_; }
+  void SetCaret(int index) { SetCaret(index, index); }
+  void SetCaret(int index, int anchor) {
+    caret_ = index;
+    anchor_ = anchor;
+  }
   // What the keys go from. Where that was deleted, they come to the items beside it.
   int KeyStart(bool down) const {
     return caret_ >= 0 || anchor_ < 0 ? caret_ : anchor_ - (down ? 1 : 0);

@@ -77,17 +77,22 @@ int TListBoxStrings::IndexOf(const std::string& text) const {
 void TListBoxStrings::FillAnew(const std::function<void()>& fill) {
   ListItems& items = content_.items;
   ListSelection& selection = content_.selection;
-  const int index = selection.Caret();
-  const ListItems::Item chosen = index < 0 ? ListItems::Item() : items[index];
+  // Answers where the item of this place is afterwards.
+  const auto follow = [&items](int index) {
+    return [&items, index, item = items.Has(index) ? items[index] : ListItems::Item()] {
+      return index < 0 ? -1 : items.FindAgain(item, index);
+    };
+  };
+  const auto caret = follow(selection.Caret());
+  const auto anchor = follow(selection.Anchor());
   std::multimap<std::string, std::intptr_t> selected;
   for (int i = 0; i < Count(); ++i)
     if (items[i].selected) selected.emplace(items[i].text, items[i].data);
   InOneUpdate(this, [&] {
     fill();
     if (IsDying()) return;
-    const int place = index < 0 ? -1 : items.FindAgain(chosen, index);
-    if (!list_->MultiSelect()) return void(selection.Choose(place));
-    selection.SetCaret(place);
+    if (!list_->MultiSelect()) return void(selection.Choose(caret()));
+    selection.SetCaret(caret(), anchor());
     for (const bool withObject : {true, false})
       for (int i = 0; i < Count(); ++i) {
         const auto [first, last] = selected.equal_range(items[i].text);

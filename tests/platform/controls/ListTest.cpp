@@ -307,6 +307,11 @@ TEST_F(ListTest, WhoReadsOnInAListThatIsFilledAnewStaysThere) {
   list->SetSelected(3, true);
   list->Items()->SetText("item 3\nnew\nitem 1");
   EXPECT_EQ(Selected(list), "x.x");
+  list->SetFocus();
+  Press("<home><+down>");
+  list->Items()->SetText("item 3\nnew\nitem 1\nlast");
+  Press("<+down>");
+  EXPECT_EQ(Selected(list), "xxx.");
 }
 
 // By buttons for up and down.
