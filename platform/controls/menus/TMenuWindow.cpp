@@ -4,9 +4,12 @@
 
 #include "Desktop.h"
 #include "DrawText.h"
+#include "Fills.h"
 #include "HintKeeper.h"
 #include "Input.h"
 #include "MenuLetters.h"
+#include "PictureFiles.h"
+#include "SystemColors.h"
 #include "TApplication.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
@@ -85,12 +88,24 @@ void TMenuWindow::Layout() {
     keyWidth = std::max(keyWidth, Canvas()->TextWidth(ShortcutText(item)));
   }
   const int width = kIconColumn + textWidth + (keyWidth ? kTextGap + keyWidth : 0) + kArrowColumn;
+  int x = kPadding;
   int y = kPadding;
   for (Row& row : rows_) {
-    row.rect = Bounds(kPadding, y, width, row.rect.Height());
+    if (row.item->Break() != mbNone && y > kPadding) {
+      x += width;
+      y = kPadding;
+    }
+    row.rect = Bounds(x, y, width, row.rect.Height());
     y = row.rect.Bottom;
   }
-  SetBounds(0, 0, width + 2 * kPadding, y + kPadding);
+  SetBounds(0, 0, x + width + kPadding, RowsBottom() + kPadding);
+}
+
+// Of the highest column.
+int TMenuWindow::RowsBottom() const {
+  int bottom = kPadding;
+  for (const Row& row : rows_) bottom = std::max(bottom, row.rect.Bottom);
+  return bottom;
 }
 
 void TMenuWindow::ShowAt(const MenuPlace& place) {
@@ -206,7 +221,7 @@ void TMenuWindow::ScrollByRows(int count) {
 
 void TMenuWindow::ScrollBy(int distance) {
   if (!scrolls_) return;
-  distance = std::min(distance, rows_.back().rect.Bottom - ViewBottom());
+  distance = std::min(distance, RowsBottom() - ViewBottom());
   distance = std::max(distance, rows_.front().rect.Top - ViewTop());
   if (distance == 0) return;
   for (Row& row : rows_) OffsetRect(row.rect, 0, -distance);
@@ -227,13 +242,16 @@ void TMenuWindow::Paint() {
                         Bounds((Width() - kScrollBand) / 2, top, kScrollBand, kScrollBand));
   };
   paintArrow(SPNP_UP, kPadding, rows_.front().rect.Top < ViewTop());
-  paintArrow(SPNP_DOWN, ViewBottom(), rows_.back().rect.Bottom > ViewBottom());
+  paintArrow(SPNP_DOWN, ViewBottom(), RowsBottom() > ViewBottom());
 }
 
 void TMenuWindow::PaintRow(HTHEME theme, const Row& row, bool isSelected) {
   const HDC dc = Canvas()->Handle();
   TMenuItem* item = row.item.Get();
   if (!item) return;
+  if (item->Break() == mbBarBreak && row.rect.Left > kPadding)
+    FillRect(dc, {row.rect.Left, kPadding, row.rect.Left + 1, Height() - kPadding},
+             GetSysColorBrush(COLOR_BTNFACE));
   if (item->IsLine()) {
     DrawThemeBackground(theme, dc, MP_SEPARATOR, 1, row.rect);
     return;
@@ -260,17 +278,22 @@ void TMenuWindow::PaintRow(HTHEME theme, const Row& row, bool isSelected) {
 }
 
 void TMenuWindow::PaintPicture(HTHEME theme, TMenuItem* item, const TRect& rect, int state) {
-  TCustomImageList* images = item->GetParentMenu() ? item->GetParentMenu()->Images() : nullptr;
   if (item->Checked()) {
     DrawThemeBackground(theme, Canvas()->Handle(), item->RadioItem() ? MP_BULLET : MP_CHECK, state,
                         rect);
-  } else if (item->HasBitmap()) {
-    TBitmap* bitmap = item->Bitmap();
-    Canvas()->Draw(rect.Left + (rect.Width() - bitmap->Width()) / 2,
-                   rect.Top + (rect.Height() - bitmap->Height()) / 2, bitmap);
-  } else if (images && item->ImageIndex() >= 0 && item->ImageIndex() < images->Count()) {
-    images->Draw(Canvas(), rect.Left + (rect.Width() - images->Width()) / 2,
-                 rect.Top + (rect.Height() - images->Height()) / 2, item->ImageIndex(),
-                 item->Enabled());
+    return;
   }
+  TCustomImageList* images = item->GetParentMenu() ? item->GetParentMenu()->Images() : nullptr;
+  int index = item->ImageIndex();
+  Owned<TImageList> own;
+  if (item->HasBitmap()) {
+    own.reset(New<TImageList>(&TImageList::CreateSize, item->Bitmap()->Width(),
+                              item->Bitmap()->Height()));
+    images = own.get();
+    const bool hasAlpha = item->Bitmap()->Image().HasAlpha();
+    index = images->AddMasked(item->Bitmap(), hasAlpha ? clNone : clDefault);
+  }
+  if (images)
+    images->Draw(Canvas(), rect.Left + (rect.Width() - images->Width()) / 2,
+                 rect.Top + (rect.Height() - images->Height()) / 2, index, item->Enabled());
 }

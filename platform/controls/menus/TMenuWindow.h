@@ -44,6 +44,7 @@ class TMenuWindow : public TCustomControl {
     TRect rect;
   };
   void Layout();
+  int RowsBottom() const;
   bool Selectable(int row) const;
   int ViewTop() const;
   int ViewBottom() const { return Height() - ViewTop(); }

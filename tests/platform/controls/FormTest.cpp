@@ -12,7 +12,9 @@
 #include "RunMenu.h"
 #include "SystemInfo.h"
 #include "TAction.h"
+#include "TBitmap.h"
 #include "TButton.h"
+#include "TCanvas.h"
 #include "TComboBox.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
@@ -111,6 +113,33 @@ TEST_F(FormTest, AMenuWithoutEntriesToSeeDoesNotOpen) {
   menu->Items()->Add(item);
   menu->Popup(200, 200);
   EXPECT_FALSE(IsMenuOpen());
+}
+
+TEST_F(FormTest, AMenuHasColumnsAndPicturesWithoutTheirGround) {
+  auto* menu = New<TPopupMenu>(form);
+  for (int i = 0; i < 4; ++i) menu->Items()->Add(New<TMenuItem>(menu));
+  const TSize single = MenuSize(menu->Items());
+  menu->Items()->Items(2)->SetBreak(mbBreak);
+  const TSize twofold = MenuSize(menu->Items());
+  EXPECT_LT(twofold.cy, single.cy);
+  EXPECT_GT(twofold.cx, single.cx);
+
+  const auto glyph = MakeOwned<TBitmap>();
+  glyph->SetSize(16, 16);
+  glyph->Canvas()->Brush()->SetColor(clFuchsia);
+  glyph->Canvas()->FillRect({0, 0, 16, 16});
+  glyph->Canvas()->Brush()->SetColor(clRed);
+  glyph->Canvas()->FillRect({4, 4, 12, 12});
+  menu->Items()->Items(0)->SetBitmap(glyph.get());
+  display().WhenIdle([&] {
+    const auto shows = [pixels = display().Screen().pixels](std::uint32_t color) {
+      return std::ranges::any_of(pixels, [&](auto pixel) { return (pixel & 0xFFFFFF) == color; });
+    };
+    EXPECT_TRUE(shows(0xFF0000));
+    EXPECT_FALSE(shows(0xFF00FF));
+    display().TypeKey(VK_ESCAPE);
+  });
+  menu->Popup(200, 200);
 }
 
 TEST_F(FormTest, OfSeveralWithOneLetterEachIsReached) {
