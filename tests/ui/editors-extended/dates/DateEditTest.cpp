@@ -122,10 +122,10 @@ TEST_F(DateEditTest, ADayThatARuleForbidsCanBeTypedThrough) {
 }
 
 TEST_F(DateEditTest, OnChangeReadsTheDateThatIsWrittenOut) {
-  edit->Properties()->OnChange = {next, [](TObject* copy, TObject* field) {
-                                    static_cast<TcxDateEdit*>(copy)->SetDate(
-                                        static_cast<TcxDateEdit*>(field)->Date());
-                                  }};
+  edit->Properties()->OnChange = {
+      next, [](TObject* copy, TObject* field) {
+        static_cast<TcxDateEdit*>(copy)->SetDate(static_cast<TcxDateEdit*>(field)->Date());
+      }};
   edit->SetFocus();
   for (const char* keys : {"<^a>01.02.2026<tab>", "<^a>1.3.26<tab>", "<^a><del><tab>"}) {
     SCOPED_TRACE(keys);

@@ -31,10 +31,10 @@ TEST_F(TimeEditTest, TypedDigitsGiveTimes) {
 
 // "123" and "1230" look alike.
 TEST_F(TimeEditTest, OnChangeHearsEachKey) {
-  edit->Properties()->OnChange = {next, [](TObject* copy, TObject* field) {
-                                    static_cast<TcxTimeEdit*>(copy)->SetTime(
-                                        static_cast<TcxTimeEdit*>(field)->Time());
-                                  }};
+  edit->Properties()->OnChange = {
+      next, [](TObject* copy, TObject* field) {
+        static_cast<TcxTimeEdit*>(copy)->SetTime(static_cast<TcxTimeEdit*>(field)->Time());
+      }};
   Press("1230");
   EXPECT_EQ(next->Text(), "12:30:00");
 }
