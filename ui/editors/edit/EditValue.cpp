@@ -33,10 +33,18 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
   TcxCustomEditProperties* properties = ActiveProperties();
   const bool changed = !properties->CanCompareEditValues() || !VarEqualsSameType(editValue_, value);
   const bool usesContentChangeEvents = properties->UsesContentChangeEvents();
-  // Who types has the number already, as he writes it.
-  const bool stands = !userInput_ && Focused() && VarIsNumericOrBcd(value) &&
-                      (ModifiedAfterEnter() || VarEqualsSafe(editValue_, value)) &&
-                      VarEqualsSafe(DisplayValueToEditValue(GetDisplayText(), true), value);
+  // Who types has the number or the time already, as he writes it; "-" is a 0 on its way.
+  const auto isTyped = [&] {
+    if (!VarIsNumericOrBcd(value) && !VarIsDateOrTimeStamp(value)) return false;
+    const std::string text = GetDisplayText();
+    const Variant typed = text == "-" ? Variant(0) : DisplayValueToEditValue(text, true);
+    if (VarIsNumericOrBcd(value)) return VarEqualsSafe(typed, value);
+    return !validating_ && !IsDying() &&
+           properties->EditValueToDisplayValue(typed, true) ==
+               properties->EditValueToDisplayValue(value, true);
+  };
+  const bool stands = !userInput_ && Focused() &&
+                      (ModifiedAfterEnter() || VarEqualsSafe(editValue_, value)) && isTyped();
   if (IsDying()) return;
   editValue_ = value;
   if (!stands) RefreshDisplayValue();

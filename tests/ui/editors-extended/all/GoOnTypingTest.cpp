@@ -6,9 +6,11 @@
 #include "TAction.h"
 #include "TButton.h"
 #include "TEditDiary.h"
+#include "TcxCurrencyEdit.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
+#include "TcxTimeEdit.h"
 #include "Text.h"
 #include "VariantTexts.h"
 
@@ -131,7 +133,8 @@ TEST_F(GoOnTypingTest, WhoeverAsksFindsWhatWasCheckedNotWhatWasTyped) {
       {"TcxTextEdit {}", "Annabel", "Anna", "Anna"},
       {"TcxSpinEdit { Properties.MinValue = 10  Properties.MaxValue = 99 }", "7", "10", "10"},
       {"TcxMaskEdit {}", "Annabel", "Anna", "Anna"},
-      {"TcxComboBox { Properties.ImmediateDropDown = False  Properties.Items.Strings = ( \"Tempo\" ) }",
+      {"TcxComboBox { Properties.ImmediateDropDown = False  Properties.Items.Strings = ( \"Tempo\" "
+       ") }",
        "tem", "Tempo", "Tempo"},
   };
   for (const auto& each : cases)
@@ -240,6 +243,40 @@ TEST_F(GoOnTypingTest, ANumberThatIsShownAgainStaysAsItIsTyped) {
     edit->SetEditValue(13);
     Press("7<tab>");
     EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "7") << field;
+    Free(form);
+  }
+}
+
+// Net follows gross and gross net, as an end and a duration do.
+TEST_F(GoOnTypingTest, WhatAnotherFieldAnswersLeavesWhoTypesAlone) {
+  const struct {
+    const char* field;
+    std::function<void(TcxCustomTextEdit*)> answer;
+    const char* keys;
+    const char* value;
+  } cases[] = {
+      {"TcxCurrencyEdit { Value = 7 }",
+       [](TcxCustomTextEdit* edit) {
+         auto* const net = static_cast<TcxCurrencyEdit*>(edit);
+         net->SetValue(net->Value() * 1.19 / 1.19);
+       },
+       "-5", "-5"},
+      {"TcxTimeEdit {}",
+       [](TcxCustomTextEdit* edit) {
+         auto* const end = static_cast<TcxTimeEdit*>(edit);
+         end->SetTime(end->Time() + 1E-9);
+       },
+       "1230", "12:30:00"},
+  };
+  for (const auto& c : cases) {
+    TcxCustomTextEdit* edit = Make(c.field);
+    diary->Follow(edit);
+    diary->then = [&](const std::string& event) {
+      if (event == "change") c.answer(edit);
+    };
+    Press(c.keys);
+    EXPECT_EQ(edit->GetDisplayText(), c.value);
+    diary->then = nullptr;
     Free(form);
   }
 }
