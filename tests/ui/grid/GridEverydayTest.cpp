@@ -153,6 +153,16 @@ TEST_F(GridEverydayTest, ARecordThatTheProgramAddsIsFilledIn) {
   }
 }
 
+// Nobody has typed in its open cell: there is nothing to take back.
+TEST_F(GridEverydayTest, WhatACommandSetsInAnOpenRowStays) {
+  view->Controller().FocusCell(2, 1);
+  Press("<f2>");
+  data->Edit();
+  data->SetValue(2, 0, 77);
+  Press("<down>");
+  EXPECT_EQ(Value(2, 0), "77");
+}
+
 // Or "Delete" would take those that were selected before.
 TEST_F(GridEverydayTest, WhatTheProgramChoosesIsSelected) {
   data->SetMultiSelect(true);

@@ -66,7 +66,7 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
 }
 
 void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
-  if (IsInserting() && !isBeginning_) modified_ = true;
+  if (takesAllBack_ || (IsInserting() && !isBeginning_)) modified_ = true;
   if (!definition || savedRecord_ == 0) return;
   if (takesAllBack_ || entering_ > 0 || controller_.IsEditorTelling())
     entered_.push_back(definition);
