@@ -614,6 +614,24 @@ TEST_F(ComboBoxTest, WhoTypesKeepsHisTextWhileTheListIsFilledAnew) {
   EXPECT_EQ(combo->Text(), "H");
 }
 
+// Towns and their numbers: each list chooses in the other.
+TEST_F(ComboBoxTest, ANewTextStaysWhereAnotherListAnswersIt) {
+  TcxComboBox* other = Add(60);
+  const auto choosesIn = [](TcxComboBox* target) {
+    return TNotifyEvent(target, [](TObject* to, TObject* from) {
+      static_cast<TcxComboBox*>(to)->SetItemIndex(static_cast<TcxComboBox*>(from)->ItemIndex());
+    });
+  };
+  combo->Properties()->OnChange = choosesIn(other);
+  other->Properties()->OnChange = choosesIn(combo);
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  combo->SetItemIndex(1);
+  combo->SetFocus();
+  Press("<^a>new");
+  EXPECT_EQ(combo->Text(), "new");
+  EXPECT_EQ(other->ItemIndex(), -1);
+}
+
 TEST_F(ComboBoxTest, ARefusedTextLeavesTheItemWhenItBecomesReadOnly) {
   expectErrors = true;
   combo->Properties()->SetDropDownListStyle(lsEditFixedList);
