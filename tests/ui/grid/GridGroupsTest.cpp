@@ -257,6 +257,19 @@ TEST_F(GridGroupsTest, OneIsSelectedWhenTheChosenOneHasGone) {
   }
 }
 
+// Or "Delete" would take the whole group.
+TEST_F(GridGroupsTest, OnlyTheRecordIsSelectedWhenTheProgramLeavesItsGroup) {
+  data->SetMultiSelect(true);
+  Group();
+  data->Groups().ExpandAllGroups();
+  EXPECT_EQ(Selected(), "0 ");
+  data->SetFocusedRecordIndex(1);
+  EXPECT_EQ(Selected(), "1 ");
+  Press("<up>");
+  data->Insert();
+  EXPECT_EQ(Selected(), "1 ");
+}
+
 TEST_F(GridGroupsTest, AllSelectedRowsShowThatTheFocusIsElsewhere) {
   data->SetMultiSelect(true);
   static_cast<TcxStyle*>(form->FindComponent("Chosen"))->SetAssignedValues({});

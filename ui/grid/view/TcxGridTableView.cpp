@@ -273,8 +273,9 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   const Alive alive(this);
   // Its value is taken over already, or its record has gone. One that has only moved or come back
   // keeps it, and so does one whose editor was opened before this could be told.
-  const bool isOther =
-      info.PrevFocusedRecordIndex != info.FocusedRecordIndex || info.FocusedRecordIndex < 0;
+  const bool isOnGroup = !FocusedRecord() && info.FocusedRecordIndex >= 0;
+  const bool isOther = info.PrevFocusedRecordIndex != info.FocusedRecordIndex ||
+                       info.FocusedRecordIndex < 0 || isOnGroup != isOnGroup_;
   if (isOther && !controller_.Editing().IsFor(info.FocusedRecordIndex))
     controller_.Editing().Close();
   if (!alive) return;
@@ -290,7 +291,7 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   TcxCustomGridRecord* record = FocusedRecord();
   const bool wasOnGroup = std::exchange(isOnGroup_, !record && info.FocusedRecordIndex >= 0);
   // Its row has moved: the program knows it by its number.
-  if (!isOther && told == info.FocusedRecordIndex && wasOnGroup == isOnGroup_) return;
+  if (!isOther && told == info.FocusedRecordIndex) return;
   const bool isFormerKnown = formerRecord_->RecordIndex >= 0 && !wasOnGroup;
   OnFocusedRecordChanged(this, isFormerKnown ? formerRecord_ : nullptr, record,
                          info.NewItemRowFocusingChanged);
