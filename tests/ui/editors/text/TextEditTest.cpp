@@ -15,6 +15,9 @@ class TSettings : public TObject {
   CLASS(TSettings, TObject)
  public:
   void Store(TObject*) { text = edit->Text(); }
+  void StoreByEnter(TObject*, std::uint16_t& key, TShiftState) {
+    if (key == VK_RETURN) text = edit->EditValue().ToText();
+  }
   TcxTextEdit* edit = nullptr;
   std::string text;
 };
@@ -268,6 +271,15 @@ TEST_F(TextEditTest, CanBeReadWhenItsFormGoes) {
   Press("Astra");
   Free(form);
   EXPECT_EQ(settings->text, "Astra");
+}
+
+TEST_F(TextEditTest, WhoHearsEnterReadsWhatWasTyped) {
+  const auto settings = MakeOwned<TSettings>();
+  settings->edit = edit;
+  edit->OnKeyDown = TKeyEvent::Of<&TSettings::StoreByEnter>(settings.get());
+  edit->SetEditValue("Ann");
+  Press("Eve<enter>");
+  EXPECT_EQ(settings->text, "Eve");
 }
 
 TEST_F(TextEditTest, ThousandsAreGrouped) {
