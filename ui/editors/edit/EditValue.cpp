@@ -58,6 +58,7 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
 void TcxCustomEdit::ValueReplaced() {
   if (userInput_) return SetModifiedAfterValidation(true);
   if (inplace_ && !isShowingCell_) return EnterInCell();
+  EndEditing();
   SetEditModified(false);
   // What is validated was the user's.
   if (!validating_) KeepForEsc();
@@ -76,7 +77,8 @@ void TcxCustomEdit::ApplyDisplayValue(const Variant& value) {
 
 void TcxCustomEdit::SetEditModified(bool value) {
   state_.edit = value;
-  if (!value) EndEditing();
+  // What is being typed is no value yet, also where the program has stored it.
+  if (!value && (inplace_ || !IsEntryOpen())) EndEditing();
 }
 
 void TcxCustomEdit::SetModifiedAfterValidation(bool value) {

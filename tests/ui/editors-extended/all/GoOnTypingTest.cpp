@@ -281,6 +281,19 @@ TEST_F(GoOnTypingTest, WhatAnotherFieldAnswersLeavesWhoTypesAlone) {
   }
 }
 
+// A timer has stored the text.
+TEST_F(GoOnTypingTest, WhatIsSavedWhileItIsTypedStays) {
+  for (const char* field : {"TcxTextEdit {}", "TcxMemo {}", "TcxSpinEdit {}", "TcxComboBox {}"}) {
+    TcxCustomTextEdit* edit = Make(field);
+    Press("<^a>12");
+    edit->SetEditModified(false);
+    form->SetActiveControl(nullptr);
+    EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "12") << field;
+    EXPECT_FALSE(edit->EditModified());
+    Free(form);
+  }
+}
+
 TEST_F(GoOnTypingTest, AnExportWithFormatsOfItsOwnLeavesWhatIsTypedAlone) {
   TcxCustomTextEdit* edit = Make("TcxDateEdit {}");
   Press("<^a>3/4/");
