@@ -204,8 +204,13 @@ void TComboBox::SetDroppedDown(bool value) {
     return OnCloseUp(this);
   }
   const Alive alive(this);
+  const int chosen = itemIndex_;
+  const std::string text = Text();
+  const TObject* const object = chosen < 0 ? nullptr : items_->GetObject(chosen);
   OnDropDown(this);
   if (!alive) return;
+  // Who only looks into a list that is filled anew for him has chosen nothing else.
+  if (chosen >= 0 && itemIndex_ < 0) Show(FindAgain(*items_, text, object, chosen));
   typedIndex_ = -1;
   openedFor_ = Text();
   list_ = New<TDropDownList>(nullptr);

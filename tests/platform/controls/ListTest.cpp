@@ -21,6 +21,11 @@ class ListEvents : public TObject {
   int doubleClicks = 0;
   std::vector<int> measured;
   void Click(TObject*) { ++clicks; }
+  void FillAnew(TObject* combo) {
+    TStrings* const items = static_cast<TComboBox*>(combo)->Items();
+    items->Clear();
+    for (const char* text : {"new", "one", "two"}) items->Add(text);
+  }
   void DoubleClick(TObject*) { ++doubleClicks; }
   void Measure(TWinControl*, int index, int& height) {
     measured.push_back(index);
@@ -411,6 +416,10 @@ TEST_F(ComboTest, WhatIsChosenStaysSoInAListThatIsFilledAnew) {
     combo->Items()->SetText(texts);
     EXPECT_EQ(combo->Text(), "two");
   }
+  // By who only looks into it, too.
+  combo->OnDropDown = TNotifyEvent::Of<&ListEvents::FillAnew>(events.get());
+  Press("<f4><esc>");
+  EXPECT_EQ(combo->Text(), "two");
   combo->Items()->SetText("one\nthree");
   EXPECT_EQ(combo->ItemIndex(), -1);
   EXPECT_EQ(events->clicks, 0);
