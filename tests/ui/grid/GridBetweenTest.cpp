@@ -406,6 +406,29 @@ TEST_F(GridBetweenTest, AHandlerAddsTheNextRow) {
   EXPECT_EQ(Value(0, 1), "Satellite 1");
 }
 
+TEST_F(GridBetweenTest, AHandlerSaysWhereOneGoesOn) {
+  view = form->Transponders;
+  data = view->DataController();
+  data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TListener::RecordChanged>(ear.get());
+  ear->react = [&](int record, int item) {
+    if (item == 3 && record == data->GetRecordCount() - 1) data->Append();
+  };
+  form->OtherGrid->SetFocus();
+  const int count = data->GetRecordCount();
+  data->Append();
+  for (const std::string next : {"<tab>", "<enter>"}) {
+    Press("10" + next + "H" + next + "275" + next);
+    EXPECT_EQ(data->GetValue(data->GetRecordCount() - 2, 1).ToText(), "10") << next;
+  }
+  EXPECT_EQ(data->GetRecordCount(), count + 3);
+  EXPECT_EQ(view->Controller().FocusedColumn(), 1);
+  ear->react = [&](int, int item) {
+    if (item == 1) data->FocusItem(3);
+  };
+  Press("10<tab>");
+  EXPECT_EQ(view->Controller().FocusedColumn(), 3);
+}
+
 // Also where that moves no row.
 TEST_F(GridBetweenTest, AHeaderShowsThatAHandlerHasSorted) {
   ear->whenPosted = [&] { data->ChangeSorting(0, soAscending); };

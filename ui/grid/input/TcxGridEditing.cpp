@@ -396,11 +396,17 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   FinishByEnter(shift);
 }
 
-void TcxGridEditing::FinishByEnter(TShiftState shift) {
+// False when a handler has led on: to a row that it has added, past columns that need no value.
+bool TcxGridEditing::FinishToGoOn() {
+  TcxGridController& controller = view_->Controller();
+  const int column = controller.FocusedColumn();
+  controller.ValueEntered();
   Finish();
-  if (IsDying()) return;
-  view_->Controller().ValueEntered();
-  if (view_->OptionsBehavior()->GoToNextCellOnEnter())
+  return !IsDying() && controller.IsEntering() && controller.FocusedColumn() == column;
+}
+
+void TcxGridEditing::FinishByEnter(TShiftState shift) {
+  if (FinishToGoOn() && view_->OptionsBehavior()->GoToNextCellOnEnter())
     view_->Controller().FocusNextCell(!shift.Has(ssShift));
 }
 
@@ -427,9 +433,8 @@ void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState 
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   // To the row that is seen there: storing the entry may move it.
   if (pressed == VK_UP || pressed == VK_DOWN) return view_->Controller().KeyDown(pressed, shift);
+  if (pressed == VK_TAB)
+    return FinishToGoOn() ? view_->Controller().FocusNextCell(!shift.Has(ssShift)) : void();
   Finish();
-  if (IsDying()) return;
-  if (pressed != VK_TAB) return view_->Controller().KeyDown(pressed, shift);
-  view_->Controller().ValueEntered();
-  view_->Controller().FocusNextCell(!shift.Has(ssShift));
+  if (!IsDying()) view_->Controller().KeyDown(pressed, shift);
 }

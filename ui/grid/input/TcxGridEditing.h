@@ -85,6 +85,7 @@ class TcxGridEditing : public TObject {
   void Store();
   void PutValue(int item, const Variant& value);
   void PostAndClose();
+  bool FinishToGoOn();
   void FinishByEnter(TShiftState shift);
   void KeepRefused(int item);
 
