@@ -78,7 +78,7 @@ bool TWinControl::IsMenuKey(TMessage& message) {
   const auto key = ::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState());
   for (TControl* control = this; control; control = control->Parent()) {
     TPopupMenu* const menu = control->GetPopupMenu();
-    if (!menu) continue;
+    if (!menu || menu->FindShortCut(key).empty()) continue;
     menu->SetPopupComponent(control);
     if (menu->IsShortCut(message)) return true;
     // Grey here, it means nothing farther away.

@@ -754,6 +754,9 @@ TEST_F(FormTest, AMenuSaysWhatCanBeDoneBeforeAKeyRunsAnEntry) {
   Press("<del>");
   EXPECT_EQ(handler->log, "Delete");
   EXPECT_EQ(menu->PopupComponent(), form) << "for whom";
+  menu->SetPopupComponent(item);
+  Press("<f3>");
+  EXPECT_EQ(menu->PopupComponent(), item) << "the menu lacks this key";
 
   // Grey there, it means nothing in the form's menu.
   auto* main = New<TMainMenu>(form);
