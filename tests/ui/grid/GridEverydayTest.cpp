@@ -153,6 +153,18 @@ TEST_F(GridEverydayTest, ARecordThatTheProgramAddsIsFilledIn) {
   }
 }
 
+// Or "Done", pressed again, would take the first row.
+TEST_F(GridEverydayTest, NothingIsChosenWhenACommandLetsAFilterHideTheRow) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckNotEqual, "done", "done");
+  data->Filter().SetActive(true);
+  for (const int record : {3, 5}) {
+    data->SetFocusedRecordIndex(record);
+    data->Post();
+    data->SetValue(record, 1, "done");
+    EXPECT_EQ(data->GetFocusedRecordIndex(), -1);
+  }
+}
+
 // Nobody has typed in its open cell: there is nothing to take back.
 TEST_F(GridEverydayTest, WhatACommandSetsInAnOpenRowStays) {
   view->Controller().FocusCell(2, 1);

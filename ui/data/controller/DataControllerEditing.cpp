@@ -45,6 +45,7 @@ void TcxCustomDataController::Edit() {
 }
 
 void TcxCustomDataController::Post(bool force) {
+  if (!IsEditing()) return;
   info_.RefocusAfterFilter();
   provider_.Post(force);
 }

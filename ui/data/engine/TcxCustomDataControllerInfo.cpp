@@ -365,8 +365,8 @@ bool TcxCustomDataControllerInfo::IsFiltered() const {
 }
 
 void TcxCustomDataControllerInfo::NoteFilter() {
-  if (static_cast<int>(records_.size()) != controller_.GetRecordCount())
-    filterChanged_ = std::exchange(refocusAfterFilter_, false);
+  const bool hidesSome = static_cast<int>(records_.size()) != controller_.GetRecordCount();
+  filterChanged_ = std::exchange(refocusAfterFilter_, false) && hidesSome;
 }
 
 void TcxCustomDataControllerInfo::FilterRecords(std::vector<int>& records) {
