@@ -153,6 +153,25 @@ TEST_F(GridEverydayTest, ARecordThatTheProgramAddsIsFilledIn) {
   }
 }
 
+// A timer reads the open orders again, and the chosen one is closed meanwhile.
+TEST_F(GridEverydayTest, TheProgramHearsThatAFilterHidesTheChosenRow) {
+  const auto read = [&](const char* state) {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      for (int i = 0; i < 3; ++i) data->SetValue(data->AppendRecord(), 0, i);
+      for (int i = 0; i < 3; ++i) data->SetValue(i, 1, i == 1 ? state : "open");
+    });
+  };
+  read("open");
+  data->Filter().AddItem(nullptr, view->Columns(1), ckEqual, "open", "open");
+  data->Filter().SetActive(true);
+  data->SetFocusedRecordIndex(1);
+  Taken();
+  read("closed");
+  EXPECT_EQ(data->GetFocusedRecordIndex(), -1);
+  EXPECT_EQ(Taken(), "focus none ");
+}
+
 // Or "Done", pressed again, would take the first row.
 TEST_F(GridEverydayTest, NothingIsChosenWhenACommandLetsAFilterHideTheRow) {
   data->Filter().AddItem(nullptr, view->Columns(1), ckNotEqual, "done", "done");

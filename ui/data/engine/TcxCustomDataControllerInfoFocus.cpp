@@ -31,9 +31,9 @@ void TcxCustomDataControllerInfo::FocusReported() {
 void TcxCustomDataControllerInfo::RememberFocus() {
   // Only at the first change of a batch: it is reported as one.
   if (changes_.Has(chFocus)) return;
-  const bool changed = previousFocus_.Changed;
-  previousFocus_ = focus_;
-  previousFocus_.Changed = changed;
+  const TcxDataFocusingInfo before = std::exchange(previousFocus_, focus_);
+  previousFocus_.Changed = before.Changed;
+  previousFocus_.Gone = before.Gone;
 }
 
 bool TcxCustomDataControllerInfo::CanLeaveFocusedRecord() {
