@@ -303,6 +303,10 @@ TEST_F(GridInputTest, AChosenCellIsCopiedPastedAndUndone) {
   view->DataController()->SetValue(0, 1, Variant("Other"));
   Press("<^z>");
   EXPECT_EQ(Value(1, 1), "New");
+  // Also from the next row.
+  Press("Last<down><^z>");
+  EXPECT_EQ(State(), "3.1");
+  EXPECT_EQ(Value(2, 1), "Satellite 3");
 }
 
 TEST_F(GridInputTest, AHiddenColumnTakesNoKeys) {

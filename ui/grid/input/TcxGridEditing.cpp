@@ -337,9 +337,8 @@ void TcxGridEditing::UndoLast() {
 }
 
 void TcxGridEditing::DataChanged(const TcxDataChangedInfo& info) {
-  // The program may count a total beside it.
-  const bool isBeside = last_ && info.Kind == TcxDataChangeKind::Value &&
-                        info.RecordIndex == last_->record && info.ItemIndex != last_->item;
+  // The record is posted, or the program counts a total beside it.
+  const bool isBeside = last_ && info.RecordIndex == last_->record && info.ItemIndex != last_->item;
   if (!isTaking_ && !isBeside) last_.reset();
 }
 
