@@ -254,6 +254,9 @@ bool TWinControl::Focused() {
 }
 
 void TWinControl::SetFocus() {
+  const Alive alive(this);
+  TakePlace(this);
+  if (!alive) return;
   TCustomForm* form = GetParentForm(this);
   form ? form->FocusControl(this) : void(::SetFocus(Handle()));
 }

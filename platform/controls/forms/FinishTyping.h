@@ -2,6 +2,8 @@
 
 #include "MessageLoop.h"
 
+class TWinControl;
+
 // Whatever people press, choose or type outside of a field, the program hears of that field's text
 // first; a refused entry raises, and nothing else happens. Each press and key comes here before
 // anybody gets it; commands, which keys reach from within the field, call FinishTypingFor.
@@ -20,3 +22,8 @@ inline constexpr LRESULT kTakesKeyboard = 2;
 // A command runs by its key. It goes to who has the keyboard and to all around it: what is dropped
 // down there closes, and answers 1.
 inline constexpr std::uint32_t CM_CLOSEDROPDOWN = 0xB03E;
+
+// A control is to get the keyboard. One that only waits for its place on a toolbar takes it now:
+// the message goes to what hides it.
+void TakePlace(TWinControl* control);
+inline constexpr std::uint32_t CM_TAKEPLACE = 0xB03F;

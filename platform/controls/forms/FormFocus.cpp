@@ -1,5 +1,6 @@
 #include "TCustomForm.h"
 
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Living.h"
 #include "MessageLoop.h"
@@ -17,6 +18,11 @@ namespace {
 }
 
 }  // namespace
+
+void TakePlace(TWinControl* control) {
+  while (control && control->Visible()) control = control->Parent();
+  if (control) control->Perform(CM_TAKEPLACE);
+}
 
 bool TCustomForm::CanFocus() {
   return Visible() && Enabled() && (!Parent() || Inherited::CanFocus());
@@ -37,7 +43,9 @@ void TCustomForm::SetActiveControl(TWinControl* value) {
     activeControl_ = value;
     return;
   }
-  if (value && !CanBeActive(value)) RefuseFocus();
+  const ObjectLink target(value);
+  TakePlace(value);
+  if (value && !(target && CanBeActive(value))) RefuseFocus();
   activeControl_ = value;
   if (Active())
     ::SetFocus(value ? value->Handle() : Handle());
@@ -205,9 +213,10 @@ void TCustomForm::ActivateMessage(TMessage& message) {
       if (*control && GetParentForm(control->Get()) != this) *control = nullptr;
   if (active && !activeControl_) {
     // Where it was lost it comes back to, or else nowhere: the next letters are not another's.
-    TWinControl* const control =
-        lostControl_ ? lostControl_.Get() : FindNextControl(nullptr, true, true, false);
-    if (control && CanBeActive(control)) activeControl_ = control;
+    const ObjectLink control(lostControl_ ? lostControl_.Get()
+                                          : FindNextControl(nullptr, true, true, false));
+    TakePlace(control.Get());
+    if (control && CanBeActive(control.Get())) activeControl_ = control.Get();
   }
   DefaultHandler(message);
   SendMessage(WindowHandle(), active ? CM_ACTIVATE : CM_DEACTIVATE);

@@ -8,6 +8,7 @@
 #include "DrawText.h"
 #include "EventLoop.h"
 #include "Fills.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Hatches.h"
 #include "Input.h"
@@ -39,12 +40,18 @@ class TPlacePanel : public TPanel {
     Inherited::BeforeDestruction();
     for (TControl* control : Living(this)) control->SetParent(nullptr);
   }
+  void Dispatch(TMessage& message) override {
+    message.Msg == CM_TAKEPLACE ? item->TakePlace() : Inherited::Dispatch(message);
+  }
+  TdxBarControlContainerItem* item = nullptr;
 };
 
 }  // namespace
 
 void TdxBarControlContainerItem::MakePanel() {
-  panel_ = New<TPlacePanel>(nullptr);
+  auto* panel = New<TPlacePanel>(nullptr);
+  panel->item = this;
+  panel_ = panel;
   panel_->SetBevelOuter(bvNone);
   panel_->SetParentBackground(true);
 }
@@ -188,6 +195,11 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!control_) return;
   control_->SetBounds(0, 0, rect.Width(), rect.Height());
   if (control_) control_->SetVisible(true);
+}
+
+void TdxBarControlContainerItem::TakePlace() {
+  for (const TdxBarItemLink* link : Links())
+    if (link->Control() && !link->ItemRect().IsEmpty()) return ShowIn(link->Control());
 }
 
 void TdxBarControlContainerItem::HideLater() {

@@ -1,4 +1,5 @@
 #include "BarsTest.h"
+#include "FormText.h"
 #include "Input.h"
 #include "Numbers.h"
 #include "ReferencePicture.h"
@@ -373,6 +374,38 @@ TEST_F(HostedControlTest, KeepsTheKeyboardWhileItsBarChanges) {
   Press("Astra");
   EXPECT_EQ(edit->Text(), "Astra");
   EXPECT_TRUE(edit->Focused());
+}
+
+// As a search does that Ctrl+F brings.
+TEST_F(HostedControlTest, CanHaveTheKeyboardAsSoonAsItsBarIsSeen) {
+  for (const TdxBarDockingStyle place : {dsTop, dsNone}) {
+    bar->SetDockingStyle(place);
+    bar->SetVisible(false);
+    Application()->ProcessMessages();
+    bar->SetVisible(true);
+    edit->SetFocus();
+    edit->Clear();
+    Press("Astra");
+    EXPECT_EQ(edit->Text(), "Astra");
+  }
+}
+
+TEST_F(HostedControlTest, HasTheKeyboardFirstWhereTheFormSaysSo) {
+  TForm* opened = New<TForm>(Application());
+  ReadForm(R"(Main: TForm {
+    ActiveControl = Search
+    Bars: TdxBarManager {
+      Tools: TdxBar { DockingStyle = dsTop Visible = True ItemLinks = < { ItemName = "Place" } > }
+      Place: TdxBarControlContainerItem { Category = 0 Control = Search }
+    }
+    Name: TEdit { Top = 100 }
+    Search: TEdit {}
+  })",
+           opened);
+  opened->Show();
+  Application()->ProcessMessages();
+  Press("Astra");
+  EXPECT_EQ(static_cast<TEdit*>(opened->FindComponent("Search"))->Text(), "Astra");
 }
 
 // A control without a window shows what lies behind it.
