@@ -5,7 +5,7 @@
 
 // Somebody leaves a field: what he types on is for the next one. While the guard stands, handlers
 // that call Application()->ProcessMessages() leave his keys waiting. Not Esc, which may cancel what
-// they do, nor where they have shown another window.
+// they do, nor where they have shown another window or he goes on by the mouse.
 [[nodiscard]] ScopedValue<HWND> KeysWait();
 
 // For PeekMessage, beside PM_REMOVE: not the keys that wait.

@@ -22,6 +22,11 @@ bool IsMove(const DeviceNews& news) {
   return mouse && mouse->action == MouseAction::Move;
 }
 
+bool IsPress(const DeviceNews& news) {
+  const auto* const mouse = std::get_if<DeviceMouse>(&news);
+  return mouse && mouse->action == MouseAction::Down;
+}
+
 bool IsRelease(const DeviceNews& news) {
   const auto* const mouse = std::get_if<DeviceMouse>(&news);
   return mouse && mouse->action == MouseAction::Up;
@@ -33,9 +38,15 @@ bool IsInput(const DeviceNews& news) {
 
 HWND leaving;  // the window in which somebody goes to another field
 
-bool IsForNextField(const DeviceNews& news) {
+bool IsKeyToWait(const DeviceNews& news) {
   const auto* const key = std::get_if<DeviceKey>(&news);
-  return key && key->key != VK_ESCAPE && leaving && leaving == GetActiveWindow();
+  return key && key->key != VK_ESCAPE;
+}
+
+// Who goes on by the mouse is not kept waiting.
+bool DoKeysWait() {
+  if (std::ranges::any_of(Inbox().news, IsPress)) leaving = {};
+  return leaving && leaving == GetActiveWindow();
 }
 
 // A press on a window that a dialog has disabled brings the dialog to the front.
@@ -119,8 +130,9 @@ ScopedValue<HWND> KeysWait() {
 
 Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
   auto& news = Inbox().news;
+  const bool keysWait = filter.leavesKeys && DoKeysWait();
   for (std::size_t i = 0; i < news.size();) {
-    if (!IsInput(news[i]) || (filter.leavesKeys && IsForNextField(news[i]))) {
+    if (!IsInput(news[i]) || (keysWait && IsKeyToWait(news[i]))) {
       ++i;
       continue;
     }

@@ -27,7 +27,11 @@ class TSlow : public TObject {
   CLASS(TSlow, TObject)
  public:
   void Notify(TObject*) { Application()->ProcessMessages(); }
-  void Key(TObject*, std::uint16_t&, TShiftState) { Application()->ProcessMessages(); }
+  void Key(TObject*, std::uint16_t&, TShiftState) {
+    if (const auto once = std::exchange(meanwhile, nullptr)) once();
+    Application()->ProcessMessages();
+  }
+  std::function<void()> meanwhile;
 };
 
 class TextEditTest : public EditorsTest {
@@ -76,6 +80,20 @@ TEST_F(TextEditTest, WhoTypesOnWhileAFieldIsLeftTypesInTheNext) {
     Free(from);
     Free(to);
   }
+}
+
+TEST_F(TextEditTest, WhoClicksElsewhereWhileAFieldIsBusyTypesThereAtOnce) {
+  const auto busy = MakeOwned<TSlow>();
+  TcxTextEdit* const notes = Add(60);
+  edit->OnKeyDown = TKeyEvent::Of<&TSlow::Key>(busy.get());
+  busy->meanwhile = [&] {
+    display().Click(Middle(notes));
+    display().TypeText(u"late");
+    Application()->ProcessMessages();
+    EXPECT_EQ(notes->Text(), "late");
+  };
+  Press("<enter>");
+  EXPECT_EQ(busy->meanwhile, nullptr);
 }
 
 TEST_F(TextEditTest, TypesLikeEveryField) {
