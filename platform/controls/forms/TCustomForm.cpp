@@ -675,11 +675,13 @@ void FinishOthers(const TCustomForm* main) {
 }  // namespace
 
 void TCustomForm::Close() {
+  const Alive alive(this);
   if (modal_) {
-    if (modalResult_ == mrNone) modalResult_ = mrCancel;
+    // Many a window has no other way out: what is right counts.
+    if (modalResult_ == mrNone) Attempt([this] { FinishActiveEditor(); });
+    if (alive && modalResult_ == mrNone) modalResult_ = mrCancel;
     return;
   }
-  const Alive alive(this);
   FinishAllEditors(this);
   if (alive && Application()->MainForm() == this) FinishOthers(this);
   if (!alive || !CloseQuery() || !alive) return;

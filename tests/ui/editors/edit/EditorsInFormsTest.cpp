@@ -95,15 +95,20 @@ TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "good");
 
   // Nor does it hold back the mouse. What is right counts: many a "Close" is such a button.
-  for (const char* entry : {"<^a>bad", "<^a>late"}) {
-    display().WhenIdle([&] {
-      Press(entry);
-      ClickAt(cancel, 10, 10);
-    });
-    EXPECT_EQ(form->ShowModal(), mrCancel);
+  const std::function<void()> ways[] = {[&] { ClickAt(cancel, 10, 10); },
+                                        [&] { SendMessage(form->Handle(), WM_CLOSE); }};
+  for (const auto& close : ways) {
+    edit->SetText("good");
+    for (const char* entry : {"<^a>bad", "<^a>late"}) {
+      display().WhenIdle([&] {
+        Press(entry);
+        close();
+      });
+      EXPECT_EQ(form->ShowModal(), mrCancel);
+    }
+    EXPECT_EQ(errors.size(), 1u);
+    EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "late");
   }
-  EXPECT_EQ(errors.size(), 1u);
-  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "late");
 }
 
 TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
