@@ -79,13 +79,28 @@ class TComboBox::Strings : public TStringList {
   }
 
  private:
+  struct Entry {
+    int index = -1;
+    std::string text;
+    const TObject* object = nullptr;
+  };
+  Entry EntryAt(int index) const {
+    return index < 0 ? Entry() : Entry{index, Get(index), GetObject(index)};
+  }
+  int Find(const Entry& entry) const {
+    return entry.index < 0 ? -1 : FindAgain(*this, entry.text, entry.object, entry.index);
+  }
+
   void FillAnew(const std::function<void()>& fill) {
-    const int index = combo->itemIndex_;
-    const std::string chosen = index < 0 ? std::string() : Get(index);
-    const TObject* const object = index < 0 ? nullptr : GetObject(index);
+    const Entry chosen = EntryAt(combo->itemIndex_);
+    const Entry lit = EntryAt(combo->list_ ? combo->list_->ItemIndex() : -1);
+    const bool isTyped = lit.index >= 0 && lit.index == combo->typedIndex_;
     InOneUpdate(this, [&] {
       fill();
-      if (index >= 0) combo->Show(FindAgain(*this, chosen, object, index));
+      combo->Show(Find(chosen));
+      const int place = Find(lit);
+      combo->typedIndex_ = isTyped ? place : -1;
+      if (place >= 0) combo->list_->ItemsChanged(place);
     });
   }
   // Who hears of the change finds all of it done.

@@ -552,6 +552,11 @@ TEST_F(ComboTest, TheOpenListFollowsTheProgram) {
   EXPECT_TRUE(combo->DroppedDown());
   Press("<down><enter>");
   EXPECT_EQ(combo->Text(), "c");
+  combo->SetDroppedDown(true);
+  Press("<up><up>");
+  combo->SetItems(other.get());
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), "a");
 }
 
 // Who has not left it types on.
