@@ -167,6 +167,14 @@ TEST_F(GridGroupsTest, TheRecordIsChosenAgainWhenItsGroupGoes) {
   EXPECT_EQ(choice->told, "0>none ");
   data->Groups().ChangeItemGroupIndex(1, -1);
   EXPECT_TRUE(choice->told.ends_with(">0 ")) << choice->told;
+  for (int i = 0; i < 16; ++i) data->SetValue(i, 2, i % 2 ? "V" : "H");
+  data->Groups().ChangeItemGroupIndex(2, 0);
+  data->Groups().ExpandAllGroups();
+  data->SetFocusedRowIndex(9);  // the line of the second
+  data->Groups().CollapseAllGroups();
+  choice->told.clear();
+  data->Groups().ClearGrouping();
+  EXPECT_EQ(choice->told, "none>1 ");
   view->OnFocusedRecordChanged = {};
 }
 

@@ -251,7 +251,7 @@ void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
 void TcxGridTableView::FollowGroups() {
   const TcxRecordIndex record = dataController_->GetFocusedRecordIndex();
   const TcxRowIndex row = dataController_->GetFocusedRowIndex();
-  const bool isSame = record == toldFocus_.FocusedRecordIndex && row == toldFocus_.FocusedRowIndex;
+  const bool isSame = record == toldFocus_.FocusedRecordIndex;
   if (!isSame || record < 0 || dataController_->IsGroupRow(row) == isOnGroup_) return;
   TcxFocusedRecordChangedInfo info;
   info.FocusedRecordIndex = info.PrevFocusedRecordIndex = record;
