@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int kPadding = 4;      // around the entries
-constexpr int kIconColumn = 30;  // check marks and pictures
+constexpr int kIconColumn = 30;  // check marks and pictures, if these are no larger
 constexpr int kTextGap = 28;     // between caption and shortcut
 constexpr int kArrowColumn = 20;
 constexpr int kSeparatorHeight = 7;
@@ -29,6 +29,13 @@ constexpr int kScrollBand = 18;  // with an arrow, above and below what does not
 
 std::string ShortcutText(const TMenuItem* item) {
   return ShortCutToText(item->ShortCut());
+}
+
+TSize PictureSize(TMenuItem* item) {
+  if (item->HasBitmap()) return {item->Bitmap()->Width(), item->Bitmap()->Height()};
+  const TCustomImageList* images =
+      item->GetParentMenu() ? item->GetParentMenu()->Images() : nullptr;
+  return images && item->ImageIndex() >= 0 ? TSize{images->Width(), images->Height()} : TSize();
 }
 
 bool BeginsWith(const std::string& caption, char letter) {
@@ -40,6 +47,7 @@ bool BeginsWith(const std::string& caption, char letter) {
 
 void TMenuWindow::CreateMenu(TMenuItem* item) {
   root_ = item;
+  iconColumn_ = kIconColumn;
   Create(nullptr);
   Font()->Assign(Screen()->MenuFont());
   Layout();
@@ -74,7 +82,12 @@ TFont* TMenuWindow::FontOf(const TMenuItem* item) {
 
 void TMenuWindow::Layout() {
   Canvas()->Font()->Assign(Font());
-  const int height = std::max(Canvas()->TextHeight("Wg") + 8, 24);
+  int height = std::max(Canvas()->TextHeight("Wg") + 8, 24);
+  for (int i = 0; i < root_->Count(); ++i) {
+    const TSize picture = PictureSize(root_->Items(i));
+    height = std::max(height, picture.cy + 4);
+    iconColumn_ = std::max(iconColumn_, picture.cx + 10);
+  }
   int textWidth = 0;
   int keyWidth = 0;
   for (int i = 0; i < root_->Count(); ++i) {
@@ -87,7 +100,7 @@ void TMenuWindow::Layout() {
     textWidth = std::max(textWidth, text.Width());
     keyWidth = std::max(keyWidth, Canvas()->TextWidth(ShortcutText(item)));
   }
-  const int width = kIconColumn + textWidth + (keyWidth ? kTextGap + keyWidth : 0) + kArrowColumn;
+  const int width = iconColumn_ + textWidth + (keyWidth ? kTextGap + keyWidth : 0) + kArrowColumn;
   int x = kPadding;
   int y = kPadding;
   for (Row& row : rows_) {
@@ -259,7 +272,7 @@ void TMenuWindow::PaintRow(HTHEME theme, const Row& row, bool isSelected) {
   const int state = !item->Enabled() ? 4 : isSelected ? 2 : 1;
   if (isSelected) DrawThemeBackground(theme, dc, MP_POPUPITEM, 2, row.rect);
   TRect icon = row.rect;
-  icon.Right = icon.Left + kIconColumn - 4;
+  icon.Right = icon.Left + iconColumn_ - 4;
   PaintPicture(theme, item, icon, state);
   COLORREF color = 0;
   GetThemeColor(theme, MP_POPUPITEM, state, TMT_TEXTCOLOR, color);
@@ -267,7 +280,7 @@ void TMenuWindow::PaintRow(HTHEME theme, const Row& row, bool isSelected) {
   Canvas()->Brush()->SetStyle(bsClear);
   const HDC text = Canvas()->Handle();
   TRect caption = row.rect;
-  caption.Left += kIconColumn;
+  caption.Left += iconColumn_;
   caption.Right -= kArrowColumn;
   DrawText(text, item->Caption(), caption, DT_SINGLELINE | DT_VCENTER);
   DrawText(text, ShortcutText(item), caption, DT_SINGLELINE | DT_VCENTER | DT_RIGHT | DT_NOPREFIX);

@@ -57,6 +57,7 @@ class TMenuWindow : public TCustomControl {
 
   TMenuItem* root_ = nullptr;
   std::vector<Row> rows_;
+  int iconColumn_ = 0;
   int selected_ = -1;
   bool scrolls_ = false;
 };

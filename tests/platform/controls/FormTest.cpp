@@ -140,6 +140,9 @@ TEST_F(FormTest, AMenuHasColumnsAndPicturesWithoutTheirGround) {
     display().TypeKey(VK_ESCAPE);
   });
   menu->Popup(200, 200);
+  glyph->SetSize(40, 40);
+  menu->Items()->Items(0)->SetBitmap(glyph.get());
+  EXPECT_GE(MenuSize(menu->Items()).cy, 2 * 40) << "each entry has room for it";
 }
 
 TEST_F(FormTest, OfSeveralWithOneLetterEachIsReached) {
