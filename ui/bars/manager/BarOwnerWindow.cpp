@@ -14,6 +14,7 @@
 #include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
+#include "TdxDockControl.h"
 #include "WindowApi.h"
 #include "WindowRoutines.h"
 
@@ -23,6 +24,12 @@ namespace {
 void LeaveKeyboard() {
   TdxBarNavigationController* navigation = GetBarNavigationController();
   GetActiveBarControl() ? navigation->EndKeyTips() : navigation->StopNavigation();
+}
+
+// Who opens the form again begins in its own fields, as the first time.
+void PutDocksLast(const TdxBarManager* manager) {
+  for (TdxDockControl* dock : manager->DockControls())
+    if (dock->IsStandardDock()) dock->SetTabOrder(manager->OwnerControl()->ControlCount());
 }
 
 }  // namespace
@@ -67,7 +74,10 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
       const std::uint32_t flags = reinterpret_cast<const TWindowPos*>(lParam)->Flags;
       if (flags & (SWP_HIDEWINDOW | SWP_SHOWWINDOW))
         CustomizedFormShown(manager_, flags & SWP_SHOWWINDOW);
-      if (flags & SWP_HIDEWINDOW) SetMainFormActive(false, true);
+      if (flags & SWP_HIDEWINDOW) {
+        PutDocksLast(manager_);
+        SetMainFormActive(false, true);
+      }
       if (flags & SWP_SHOWWINDOW) SetMainFormActive(true, true);
       // A press on the desktop's frame is none of the program's; it ends them like any other.
       if ((~flags & (SWP_NOMOVE | SWP_NOSIZE)) && GetBarNavigationController()->AreKeyTipsShown())

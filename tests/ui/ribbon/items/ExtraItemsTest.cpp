@@ -408,6 +408,16 @@ TEST_F(HostedControlTest, HasTheKeyboardFirstWhereTheFormSaysSo) {
   EXPECT_EQ(static_cast<TEdit*>(opened->FindComponent("Search"))->Text(), "Astra");
 }
 
+TEST_F(HostedControlTest, LeavesTheFirstLettersToTheFormsOwnFields) {
+  auto* name = New<TEdit>(form);
+  name->SetBounds(10, 250, 80, 22);
+  name->SetParent(form);
+  form->Hide();
+  form->Show();
+  Press("Astra");
+  EXPECT_EQ(name->Text(), "Astra");
+}
+
 // A control without a window shows what lies behind it.
 TEST_F(HostedControlTest, LiesOnTheGroundOfItsBar) {
   auto* label = New<TLabel>(form);
