@@ -45,6 +45,9 @@ class MemoTest : public ExtendedEditorsTest {
 };
 
 TEST_F(MemoTest, LinesAreTypedAndBecomeTheValue) {
+  // Enter ends nothing here, also where a handler hears it.
+  const auto listener = MakeOwned<TKeyListener>();
+  memo->OnKeyDown = TKeyEvent::Of<&TKeyListener::AfterKeyDown>(listener.get());
   Press("one<enter>two<up><end>!<down><home>+");
   EXPECT_EQ(memo->Lines()->Count(), 2);
   EXPECT_EQ(Value(), "");

@@ -298,6 +298,8 @@ TEST_F(TextEditTest, WhoHearsEnterReadsWhatWasTyped) {
   edit->SetEditValue("Ann");
   Press("Eve<enter>");
   EXPECT_EQ(settings->text, "Eve");
+  Press("<esc>");
+  EXPECT_EQ(edit->Text(), "Ann");
 }
 
 TEST_F(TextEditTest, ThousandsAreGrouped) {
