@@ -331,6 +331,19 @@ TEST_F(GridEditingTest, WhatIsTypedDuringAnUpdateStays) {
   EXPECT_EQ(Value(5, 1), "two");
 }
 
+TEST_F(GridEditingTest, WhatIsTypedWhileATableIsFilledAnewStays) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  form->Satellites->Controller().FocusCell(3, 1);
+  Press("<f2>");
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    Press("ab");
+    FillLists(form);
+  });
+  form->Satellites->FinishEditing();
+  EXPECT_EQ(Value(3, 1), "ab");
+}
+
 // Files that are read again have an empty text for nothing.
 TEST_F(GridEditingTest, WhatIsTypedInAnEmptyCellStays) {
   TcxGridDataController* data = form->Satellites->DataController();

@@ -202,7 +202,7 @@ void TcxGridEditing::LoadValue() {
   // What is typed stays, unless the program puts something else there meanwhile.
   const bool isSame = VarIsNullOrEmptyString(value) ? VarIsNullOrEmptyString(cellValue_)
                                                     : VarEqualsSafe(value, cellValue_);
-  if (edit_->EditModified() && isSame) return;
+  if (edit_->EditModified() && isSame) return void(data->InitItemEditing(column_->Index()));
   cellValue_ = value;
   if (!edit_->EditModified() && VarEqualsSafe(value, edit_->EditValue())) return;
   edit_->ShowCellValue(value);
@@ -290,7 +290,8 @@ void TcxGridEditing::EditEditing(TObject*, bool& canEdit) {
     canEdit = false;
     return;
   }
-  canEdit = column_ && view_->DataController()->InitItemEditing(column_->Index());
+  // Of a table that is being filled anew its record may come back.
+  canEdit = column_ && (Record() < 0 || view_->DataController()->InitItemEditing(column_->Index()));
   isTypedIn_ |= canEdit;
 }
 
