@@ -156,12 +156,12 @@ void TControl::ActionChange(TObject* sender, bool checkDefaults) {
   auto* action = Cast<TCustomAction>(sender);
   if (!action) return;
   const MessageScope memory;  // one of these changes may end both
+  if (!checkDefaults || !OnClick) OnClick = actionLink_->TakeOnExecute();
   if (!checkDefaults || Caption().empty() || Caption() == Name()) SetCaption(action->Caption());
   if (!checkDefaults || Enabled()) SetEnabled(action->Enabled());
   if (!checkDefaults || Hint().empty()) SetHint(action->Hint());
   if (!checkDefaults || HelpContext() == 0) SetHelpContext(action->HelpContext());
   if (!checkDefaults || Visible()) SetVisible(action->Visible());
-  if (!checkDefaults || !OnClick) OnClick = actionLink_->TakeOnExecute();
 }
 
 void TControl::Click() {

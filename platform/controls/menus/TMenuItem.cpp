@@ -168,6 +168,7 @@ void TMenuItem::TakeFrom(TBasicAction* source) {
   if (!action) return;
   // What a form's text gives the entry stays its own.
   const auto takes = [isRead = action->IsIn(csLoading)](bool isFree) { return !isRead || isFree; };
+  if (takes(!OnClick)) OnClick = actionLink_->TakeOnExecute();
   if (takes(caption_.empty() || caption_ == Name())) SetCaption(action->Caption());
   if (takes(!checked_)) SetChecked(action->Checked());
   if (takes(enabled_)) SetEnabled(action->Enabled());
@@ -175,7 +176,6 @@ void TMenuItem::TakeFrom(TBasicAction* source) {
   if (takes(imageIndex_ < 0)) SetImageIndex(action->ImageIndex());
   if (takes(!shortCut_)) SetShortCut(action->ShortCut());
   if (takes(visible_)) SetVisible(action->Visible());
-  if (takes(!OnClick)) OnClick = actionLink_->TakeOnExecute();
 }
 
 TMenuItem* TMenuItem::Items(int index) const {

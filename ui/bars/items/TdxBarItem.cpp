@@ -384,6 +384,7 @@ void TdxBarItem::ActionChange(TObject* sender, bool checkDefaults) {
   if (!action) return;
   const ScopedValue applying(applyingActionDefaults_, checkDefaults);
   const auto takes = [checkDefaults](bool isDefault) { return !checkDefaults || isDefault; };
+  if (takes(!OnClick)) OnClick = actionLink_->TakeOnExecute();
   if (takes(Caption().empty())) SetCaption(action->Caption());
   if (auto* button = Cast<TdxBarButton>(this); button && takes(!button->Down()))
     button->SetDown(action->Checked());
@@ -393,7 +394,6 @@ void TdxBarItem::ActionChange(TObject* sender, bool checkDefaults) {
   if (takes(GetDisplayImageIndex() == -1)) SetDisplayImageIndex(action->ImageIndex());
   if (takes(shortCut_ == 0)) SetShortCut(action->ShortCut());
   if (takes(Visible() == ivAlways)) SetVisible(VisibleToBarVisible(action->Visible()));
-  if (takes(!OnClick)) OnClick = actionLink_->TakeOnExecute();
 }
 
 // --- Links ---
