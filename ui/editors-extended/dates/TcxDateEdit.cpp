@@ -57,6 +57,8 @@ TDateTime TcxCustomDateEdit::GetDate() {
 }
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {
+  // A handler that allows no day before today, say, leaves half a date alone.
+  if (IsTelling() && value == Date()) return;
   SetEditValueUnlocked(value == NullDate ? Variant::Null() : Variant::Date(value));
 }
 

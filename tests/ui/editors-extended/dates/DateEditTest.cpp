@@ -114,7 +114,7 @@ TEST_F(DateEditTest, ADayThatARuleForbidsCanBeTypedThrough) {
   edit->SetDate(At(1, 1, 2030).ToDateTime());
   edit->Properties()->OnChange = {edit, [](TObject* field, TObject*) {
                                     auto* day = static_cast<TcxDateEdit*>(field);
-                                    if (day->Date() < 45000) day->SetDate(45000);
+                                    day->SetDate(std::max(day->Date(), 45000.0));
                                   }};
   edit->SetFocus();
   Press("<^a>5.6.2029<tab>");
