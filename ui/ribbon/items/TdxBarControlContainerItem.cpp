@@ -85,6 +85,13 @@ void TdxBarControlContainerItem::SetName(const std::string& value) {
   if (!control_ && !IsLoading()) UpdateLinks();  // it shows its name
 }
 
+void TdxBarControlContainerItem::SetEnabled(bool value) {
+  if (value == StoredEnabled()) return;
+  const Alive alive(this);
+  Inherited::SetEnabled(value);
+  if (alive && control_) control_->SetEnabled(value);
+}
+
 void TdxBarControlContainerItem::SetControl(TControl* value) {
   if (value == control_) return;
   if (value && BarManager())
@@ -106,6 +113,7 @@ void TdxBarControlContainerItem::SetControl(TControl* value) {
     hook_ = GetWindowProcController()->AddWindowProcForControl(
         value, TWndMethod::Of<&TdxBarControlContainerItem::ControlMessage>(this));
     TakeFromForm();
+    if (alive && control_ && !StoredEnabled()) control_->SetEnabled(false);
     if (!alive) return;
   }
   if (!IsDying()) UpdateLinks();

@@ -13,6 +13,8 @@ class TdxBarControlContainerItem : public TdxBarItem {
  public:
   void Create(TComponent* owner) override;
   void SetName(const std::string& value) override;
+  // And the control with it.
+  void SetEnabled(bool value) override;
   void Notification(TComponent* component, TOperation operation) override;
   void GetChildren(ChildWriter& write, TComponent* root) override;
 

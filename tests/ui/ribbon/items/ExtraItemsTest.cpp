@@ -418,6 +418,21 @@ TEST_F(HostedControlTest, LeavesTheFirstLettersToTheFormsOwnFields) {
   EXPECT_EQ(name->Text(), "Astra");
 }
 
+TEST_F(HostedControlTest, IsSwitchedOffWithItsItem) {
+  item->SetEnabled(false);
+  Click(edit);
+  Press("x");
+  EXPECT_EQ(edit->Text(), "");
+  item->SetEnabled(true);
+  Click(edit);
+  Press("Astra");
+  EXPECT_EQ(edit->Text(), "Astra");
+  item->SetEnabled(false);
+  auto* next = New<TEdit>(form);
+  item->SetControl(next);
+  EXPECT_FALSE(next->Enabled());
+}
+
 // A control without a window shows what lies behind it.
 TEST_F(HostedControlTest, LiesOnTheGroundOfItsBar) {
   auto* label = New<TLabel>(form);
