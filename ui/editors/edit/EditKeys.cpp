@@ -9,13 +9,7 @@
 
 void TcxCustomEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   escHandled_ = false;
-  if (IsKeyForHandlers(key, shift)) {
-    // Who hears Enter reads what was entered, where that is no new line.
-    if (key == VK_RETURN && OnKeyDown && !inplace_ && !HasPopupWindow() &&
-        !IsEditModifyingChar('\r'))
-      ValidateEdit(true);
-    if (!IsDying()) Inherited::KeyDown(key, shift);
-  }
+  if (IsKeyForHandlers(key, shift)) Inherited::KeyDown(key, shift);
   if (key && HandleAllocated()) HandleEditKeyDown(key, shift);
   if (!IsDying() && key && IsKeyForAfterKeyDown(key, shift)) DoAfterKeyDown(key, shift);
 }

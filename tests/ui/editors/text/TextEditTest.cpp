@@ -300,6 +300,10 @@ TEST_F(TextEditTest, WhoHearsEnterReadsWhatWasTyped) {
   EXPECT_EQ(settings->text, "Eve");
   Press("<esc>");
   EXPECT_EQ(edit->Text(), "Ann");
+  form->OnKeyDown = std::exchange(edit->OnKeyDown, nullptr);
+  form->SetKeyPreview(true);
+  Press("<^a>Tom<enter>");
+  EXPECT_EQ(settings->text, "Tom");
 }
 
 TEST_F(TextEditTest, ThousandsAreGrouped) {
