@@ -3,6 +3,7 @@
 #include "Clipboard.h"
 #include "GridFixture.h"
 #include "TStrings.h"
+#include "TcxCheckBox.h"
 #include "TcxComboBox.h"
 #include "TcxDataFilterCriteria.h"
 
@@ -106,6 +107,21 @@ TEST_F(GridEverydayTest, ATableThatIsLockedTakesWhatIsTypedAndNoMore) {
     Press("Oslo<enter>");
     EXPECT_EQ(Value(2, 1), "Oslo");
   }
+}
+
+TEST_F(GridEverydayTest, ATickThatTheProgramTakesBackIsNotShown) {
+  view->Columns(1)->DataBinding()->SetValueType("Boolean");
+  view->Columns(1)->SetPropertiesClassName("TcxCheckBoxProperties");
+  view->Columns(1)->Properties()->ImmediatePost = true;
+  data->SetValue(2, 1, false);
+  const auto ear = MakeOwned<TInitEar>();
+  ear->hear = [&] { data->SetValue(2, 1, false); };
+  data->OnDataChanged = TNotifyEvent::Of<&TInitEar::Hear>(ear.get());
+  view->Controller().FocusCell(2, 1);
+  Press(" ");
+  EXPECT_EQ(Value(2, 1), "False");
+  EXPECT_FALSE(As<TcxCheckBox>(view->Controller().Editing().Edit())->Checked());
+  data->OnDataChanged = {};
 }
 
 TEST_F(GridEverydayTest, CellsAreCutAndCopied) {

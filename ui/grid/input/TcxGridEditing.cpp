@@ -302,6 +302,9 @@ void TcxGridEditing::EditPosted(TObject*) {
   const ScopedValue taking(isTaking_, true);
   try {
     Store();
+    // A handler may have put right what was chosen; who types goes on in his text.
+    if (!isHearing_ && IsOpen() && !VarEqualsSafe(cellValue_, edit_->EditValue()))
+      edit_->ShowCellValue(cellValue_);
   } catch (...) {
     if (edit && edit_ == edit.Get()) KeepRefused(item);
     throw;
