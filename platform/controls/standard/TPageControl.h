@@ -26,6 +26,7 @@ class TTabSheet : public TWinControl {
   void SetParent(TWinControl* value) override;
 
  protected:
+  void Destroy() override;
   void Dispatch(TMessage& message) override;
 
  private:

@@ -5,6 +5,7 @@
 #include "Published.h"
 #include "Store.h"
 #include "Surely.h"
+#include "TCustomForm.h"
 #include "TFont.h"
 #include "TPageControl.h"
 #include "Theme.h"
@@ -37,6 +38,11 @@ void TTabSheet::Create(TComponent* owner) {
   SetVisible(false);
 }
 
+// Before its controls do.
+void TTabSheet::Destroy() {
+  if (pageControl_ && !pageControl_->IsIn(csDestroying)) Surely([this] { SetParent(nullptr); });
+}
+
 void TTabSheet::SetPageControl(TPageControl* value) {
   SetParent(value);
 }
@@ -44,6 +50,9 @@ void TTabSheet::SetPageControl(TPageControl* value) {
 void TTabSheet::SetParent(TWinControl* value) {
   if (value == Parent()) return;
   const ObjectLink control(As<TPageControl>(value));
+  const ObjectLink former(pageControl_);
+  const TCustomForm* const form = GetParentForm(this);
+  const bool hadFocus = form && ContainsControl(form->ActiveControl());
   Finally(
       [&] {
         if (pageControl_) pageControl_->RemovePage(this);
@@ -55,6 +64,8 @@ void TTabSheet::SetParent(TWinControl* value) {
   pageControl_ = control.Get();
   captionWidth_ = -1;
   if (control) control->InsertPage(this);
+  // Who closes the page in which he works goes on in the next one.
+  if (hadFocus && former && former->ActivePage()) former->ActivePage()->SelectFirst();
 }
 
 int TTabSheet::PageIndex() const {

@@ -168,6 +168,11 @@ TEST_F(StandardControlsTest, AFreedPageGivesWayToTheNext) {
   Free(form->FindComponent("First"));
   EXPECT_EQ(Find<TPageControl>("Book")->ActivePage()->Name(), "Second");
   EXPECT_TRUE(Find<TTabSheet>("Second")->Showing());
+  auto* button = New<TButton>(Find<TTabSheet>("Second"));
+  button->SetParent(Find<TTabSheet>("Second"));
+  button->SetFocus();
+  Free(form->FindComponent("Second"));
+  EXPECT_TRUE(Find<TButton>("Other")->Focused());
 }
 
 TEST_F(StandardControlsTest, TheFirstPageToBeSeenIsActive) {
