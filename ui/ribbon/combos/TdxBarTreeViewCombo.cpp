@@ -77,11 +77,6 @@ void TdxBarTreeViewCombo::FreeParts() {
   Free(tree_);
 }
 
-void TdxBarTreeViewCombo::Loaded() {
-  selectedNode_ = tree_->Items()->FindText(Text());
-  Inherited::Loaded();
-}
-
 TBitmap* TdxBarTreeViewCombo::GetDefaultGlyph() {
   return ComboGlyph("DXBARTREEVIEWCOMBO");
 }
@@ -94,8 +89,14 @@ bool TdxBarTreeViewCombo::CanSelect(TTreeNode* node) {
   return result;
 }
 
+TTreeNode* TdxBarTreeViewCombo::SelectedNode() {
+  if (!selectedNode_ && !Text().empty()) selectedNode_ = tree_->Items()->FindText(Text());
+  return selectedNode_.Get();
+}
+
 void TdxBarTreeViewCombo::SetSelectedNode(TTreeNode* value) {
-  if (!Store(selectedNode_, value)) return;
+  if (value == SelectedNode()) return;
+  selectedNode_ = value;
   const std::string text = value ? value->Text() : std::string();
   const ScopedValue choosing(isChoosing_, true);
   text != Text() ? SetText(text) : Change();
@@ -254,8 +255,7 @@ void TdxBarTreeViewComboControl::Highlight(TTreeNode* node) {
 void TdxBarTreeViewComboControl::LoadWindowText() {
   const Alive alive(this);
   TdxBarTreeView* tree = TreeCombo()->TreeView();
-  TTreeNode* node = TreeCombo()->SelectedNode();
-  tree->SetSelected(node ? node : tree->Items()->FindText(TreeCombo()->Text()));
+  tree->SetSelected(TreeCombo()->SelectedNode());
   if (!alive) return;
   highlighted_ = nullptr;
   Inherited::LoadWindowText();

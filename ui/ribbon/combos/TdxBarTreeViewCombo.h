@@ -14,11 +14,11 @@ class TdxBarTreeViewCombo : public TCustomdxBarCombo {
   PUBLISHED_CLASS(TdxBarTreeViewCombo, TCustomdxBarCombo)
  public:
   void Create(TComponent* owner) override;
-  void Loaded() override;
 
   // Its nodes and pictures are set there.
   TdxBarTreeView* TreeView() const { return tree_; }
-  TTreeNode* SelectedNode() const { return selectedNode_.Get(); }
+  // Nodes may come after the text.
+  TTreeNode* SelectedNode();
   void SetSelectedNode(TTreeNode* value);
   // The first node with the text becomes the selected one.
   void SetText(const std::string& value) override;

@@ -390,6 +390,8 @@ TEST_F(TreeComboTest, ItsTextIsANode) {
   Node(5)->Delete();
   EXPECT_EQ(combo->SelectedNode(), nullptr);
   EXPECT_EQ(combo->Text(), "Highest");
+  TTreeNode* again = combo->TreeView()->Items()->Add(nullptr, "Highest");
+  EXPECT_EQ(combo->SelectedNode(), again) << "the tree is read anew";
   combo->SetDropDownWidth(50);
   EXPECT_EQ(combo->DropDownWidth(), 100);
 }
