@@ -96,12 +96,6 @@ void TdxBarSpinEdit::SetCurValue(double value) {
   if (value != CurValue()) SetCurText(TextOf(value));
 }
 
-void TdxBarSpinEdit::KeepInRange() {
-  const Alive alive(this);
-  SetValue(Value());
-  if (alive) SetCurValue(CurValue());
-}
-
 // What a form begins with is no change: nobody hears of it.
 void TdxBarSpinEdit::Loaded() {
   Put(Bounded(Value()));
@@ -115,11 +109,12 @@ void TdxBarSpinEdit::SetIncrement(double value) {
   increment_ = value > 0 ? value : 1;
 }
 
+// Half of a number that is being typed stays; it is bounded when it counts.
 void TdxBarSpinEdit::SetMaxValue(double value) {
-  if (Store(maxValue_, OfType(value))) KeepInRange();
+  if (Store(maxValue_, OfType(value))) SetValue(Value());
 }
 void TdxBarSpinEdit::SetMinValue(double value) {
-  if (Store(minValue_, OfType(value))) KeepInRange();
+  if (Store(minValue_, OfType(value))) SetValue(Value());
 }
 
 // The values stay, with another text.

@@ -54,7 +54,6 @@ class TdxBarSpinEdit : public TdxBarEdit {
   double Bounded(double value) const;
   double InRange(double value) const;
   void Put(double value);
-  void KeepInRange();
   template <class F>
   void Rewrite(F change);
 

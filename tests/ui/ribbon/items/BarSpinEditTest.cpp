@@ -57,6 +57,15 @@ TEST_F(BarSpinEditTest, KeepsANumberInItsRange) {
   EXPECT_EQ(spin->Value(), 2147483647);
 }
 
+// As when a timer tells the number of pages.
+TEST_F(BarSpinEditTest, ANewBoundLeavesAloneWhatIsTyped) {
+  Click(spin);
+  Press("<^a>1");
+  spin->SetMinValue(10);
+  Press("50<enter>");
+  EXPECT_EQ(spin->Value(), 150);
+}
+
 // An export writes numbers in its own way, with the text standing as it was.
 TEST_F(BarSpinEditTest, AnotherDecimalSeparatorChangesNoNumber) {
   const ScopedValue settings(FormatSettings(), FormatSettings());
