@@ -406,6 +406,16 @@ TEST_F(GridBetweenTest, AHandlerAddsTheNextRow) {
   EXPECT_EQ(Value(0, 1), "Satellite 1");
 }
 
+TEST_F(GridBetweenTest, AnOpenCellShowsWhatAHandlerHasPutThere) {
+  ear->react = [&](int record, int) {
+    if (Value(record, 1) != "Rome") data->SetValue(record, 1, "Rome");
+  };
+  view->Controller().FocusCell(2, 1);
+  Press("romo");
+  view->FinishEditing();
+  EXPECT_EQ(State(), "3.1 [Rome]");
+}
+
 TEST_F(GridBetweenTest, AHandlerSaysWhereOneGoesOn) {
   view = form->Transponders;
   data = view->DataController();

@@ -299,16 +299,18 @@ void TcxGridEditing::EditPosted(TObject*) {
   if (!CanTake()) return;
   const ObjectLink edit(edit_.Get());
   const int item = column_->Index();
-  const ScopedValue taking(isTaking_, true);
-  try {
-    Store();
-    // A handler may have put right what was chosen; who types goes on in his text.
-    if (!isHearing_ && IsOpen() && !VarEqualsSafe(cellValue_, edit_->EditValue()))
-      edit_->ShowCellValue(cellValue_);
-  } catch (...) {
-    if (edit && edit_ == edit.Get()) KeepRefused(item);
-    throw;
+  {
+    const ScopedValue taking(isTaking_, true);
+    try {
+      Store();
+    } catch (...) {
+      if (edit && edit_ == edit.Get()) KeepRefused(item);
+      throw;
+    }
   }
+  if (!edit || edit_ != edit.Get()) return;
+  edit->SetEditModified(false);
+  LoadValue();  // a handler may have put another one there
 }
 
 void TcxGridEditing::Store() {
