@@ -38,9 +38,17 @@ bool IsInput(const DeviceNews& news) {
 
 HWND leaving;  // the window in which somebody goes to another field
 
-bool IsKeyToWait(const DeviceNews& news) {
+// Nothing that a field takes: F9, say, or Alt+S for "Stop".
+bool IsCommand(const DeviceKey& key) {
+  return IsModifier(key.key) || (key.modifiers.alt && !key.modifiers.control) ||
+         (key.key >= VK_F1 && key.key <= VK_F24);
+}
+
+// Whatever comes behind a letter waits with it.
+bool IsKeyToWait(const DeviceNews& news, bool isBehind) {
   const auto* const key = std::get_if<DeviceKey>(&news);
-  return key && key->key != VK_ESCAPE;
+  if (!key || key->key == VK_ESCAPE) return false;
+  return isBehind || (key->down && !IsCommand(*key));
 }
 
 // Who goes on by the mouse is not kept waiting.
@@ -131,8 +139,11 @@ ScopedValue<HWND> KeysWait() {
 Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
   auto& news = Inbox().news;
   const bool keysWait = filter.leavesKeys && DoKeysWait();
+  bool hasLeftKey = false;
   for (std::size_t i = 0; i < news.size();) {
-    if (!IsInput(news[i]) || (keysWait && IsKeyToWait(news[i]))) {
+    const bool waits = keysWait && IsKeyToWait(news[i], hasLeftKey);
+    if (waits || !IsInput(news[i])) {
+      hasLeftKey |= waits;
       ++i;
       continue;
     }

@@ -3,6 +3,7 @@
 #include "EditorsTest.h"
 #include "Regions.h"
 #include "SystemInfo.h"
+#include "TButton.h"
 #include "TStrings.h"
 #include "TcxRegion.h"
 #include "TcxTextEdit.h"
@@ -91,6 +92,23 @@ TEST_F(TextEditTest, WhoClicksElsewhereWhileAFieldIsBusyTypesThereAtOnce) {
     display().TypeText(u"late");
     Application()->ProcessMessages();
     EXPECT_EQ(notes->Text(), "late");
+  };
+  Press("<enter>");
+  EXPECT_EQ(busy->meanwhile, nullptr);
+}
+
+TEST_F(TextEditTest, StopIsHeardWhileAFieldIsBusy) {
+  const auto busy = MakeOwned<TSlow>();
+  auto* const stop = New<TButton>(form);
+  stop->SetParent(form);
+  stop->SetCaption("&Stop");
+  stop->OnClick = {stop, [](TObject* button, TObject*) {
+                     static_cast<TButton*>(button)->SetCaption("Stopped");
+                   }};
+  edit->OnKeyDown = TKeyEvent::Of<&TSlow::Key>(busy.get());
+  busy->meanwhile = [&] {
+    Press("<%s>");
+    EXPECT_EQ(stop->Caption(), "Stopped");
   };
   Press("<enter>");
   EXPECT_EQ(busy->meanwhile, nullptr);
