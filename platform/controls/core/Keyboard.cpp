@@ -6,6 +6,7 @@
 #include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
+#include "KeysInOrder.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Store.h"
@@ -66,6 +67,7 @@ bool TWinControl::DoKeyUp(TMessage& message) {
 }
 
 bool TWinControl::DoKeyPress(TMessage& message) {
+  const auto typedOn = KeysWait();  // this one is yet to be written
   if (IsTakenByForm(message, &TWinControl::DoKeyPress)) return true;
   char key = static_cast<char>(message.WParam);
   KeyPress(key);

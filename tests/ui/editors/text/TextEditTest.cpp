@@ -28,6 +28,7 @@ class TSlow : public TObject {
   CLASS(TSlow, TObject)
  public:
   void Notify(TObject*) { Application()->ProcessMessages(); }
+  void Character(TObject*, char&) { Application()->ProcessMessages(); }
   void Key(TObject*, std::uint16_t&, TShiftState) {
     if (const auto once = std::exchange(meanwhile, nullptr)) once();
     Application()->ProcessMessages();
@@ -66,6 +67,10 @@ TEST_F(TextEditTest, WhoTypesOnWhileAFieldIsLeftTypesInTheNext) {
        }},
       {"OnKeyDown",
        [&](auto* from, auto*) { from->OnKeyDown = TKeyEvent::Of<&TSlow::Key>(slow.get()); }},
+      {"OnKeyPress",
+       [&](auto* from, auto*) {
+         from->OnKeyPress = TKeyPressEvent::Of<&TSlow::Character>(slow.get());
+       }},
       {"OnExit", [&](auto* from, auto*) { from->OnExit = Notify::Of<&TSlow::Notify>(slow.get()); }},
       {"OnEnter", [&](auto*, auto* to) { to->OnEnter = Notify::Of<&TSlow::Notify>(slow.get()); }},
   };
