@@ -143,9 +143,9 @@ bool IsKeyHeard(TWinControl* edit) {
 template <class Native>
 void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
   if (Editor()->PassKeyToList(message)) return;
-  // Who hears Enter reads what was entered, where that is no new line.
+  // Who hears Enter reads what was entered, where that is no new line. In an open list it chooses.
   if (message.WParam == VK_RETURN && !Editor()->IsInplace() && !IsMultiLine() &&
-      IsKeyHeard(Editor()))
+      !Editor()->HasPopupWindow() && IsKeyHeard(Editor()))
     Editor()->ValidateEdit(true);
   if (!Editor() || !this->HandleAllocated()) return;
   const State before = CurrentState();

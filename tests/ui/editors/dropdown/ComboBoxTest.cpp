@@ -243,6 +243,15 @@ TEST_F(ComboBoxTest, BackspaceTakesAwayWhatIsProposed) {
   EXPECT_EQ(combo->Text(), "Anna");
 }
 
+TEST_F(ComboBoxTest, EnterTakesTheLitItemAlsoWhereAHandlerHearsIt) {
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  for (const char* item : {"Tempo", "Terra"}) combo->Properties()->Items()->Add(item);
+  combo->OnKeyDown = {form, [](TObject*, TObject*, std::uint16_t&, TShiftState) {}};
+  combo->SetFocus();
+  Press("te<down><enter>");
+  EXPECT_EQ(combo->Text(), "Terra");
+}
+
 TEST_F(ComboBoxTest, ASlipIsPutRightAtOnce) {
   combo->SetFocus();
   for (const auto& [keys, text] : {std::pair{"hlv", "H"}, {"h<back>l", "L"}, {"xyr", "L"}}) {
