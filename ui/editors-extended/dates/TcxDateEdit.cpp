@@ -49,16 +49,12 @@ TDateTime TcxCustomDateEdit::ToDate(const Variant& value) {
 }
 
 TDateTime TcxCustomDateEdit::GetDate() {
-  const TDateTime date = ToDate(GetCurrentEditValue());
-  if (!IsTelling()) return date;
-  // OnChange hears each digit, and half a date is another one.
-  const bool isWhole = VariantToAnsiString(DateToDisplayValue(date)) == GetDisplayText();
-  return isWhole ? date : ToDate(GetEditValue());
+  return ToDate(IsHalfTyped() ? GetEditValue() : GetCurrentEditValue());
 }
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {
   // A handler that allows no day before today, say, leaves half a date alone.
-  if (IsTelling() && value == Date()) return;
+  if (IsHalfTyped() && value == Date()) return;
   SetEditValueUnlocked(value == NullDate ? Variant::Null() : Variant::Date(value));
 }
 

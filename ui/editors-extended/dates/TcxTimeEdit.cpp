@@ -154,11 +154,13 @@ void TcxCustomTimeEdit::SetValue(const Variant& value) {
 }
 
 TTime TcxCustomTimeEdit::Time() {
-  const Variant value = ShowsEditingForm() ? GetValueFromDisplayText() : GetEditValue();
-  return TimePartOf(ToDateTime(value).value_or(0));
+  const bool isTyped = ShowsEditingForm() && !IsHalfTyped();
+  return TimePartOf(ToDateTime(isTyped ? GetValueFromDisplayText() : GetEditValue()).value_or(0));
 }
 
 void TcxCustomTimeEdit::SetTime(TTime value) {
+  // A handler that allows no time before another one leaves half a time alone.
+  if (IsHalfTyped() && SecondsOfDay(value) == SecondsOfDay(Time())) return;
   SetEditValueUnlocked(Variant::Date(JoinDateTime(datePart_, std::abs(std::fmod(value, 1)))));
 }
 

@@ -17,6 +17,14 @@ bool TcxCustomMaskEdit::IsEditedFreely() {
          (ActiveProperties()->MaskKind() != emkStandard || !mode_->IsInForm(GetDisplayText()));
 }
 
+// Half a date or time is another one: "1" stands as 10:00, and becomes 12:30.
+bool TcxCustomMaskEdit::IsHalfTyped() {
+  if (!IsTelling() || !ShowsEditingForm()) return false;
+  const std::string text = GetDisplayText();
+  const Variant typed = DisplayValueToEditValue(text, true);
+  return VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(typed, true)) != text;
+}
+
 // True when the key is used up.
 bool TcxCustomMaskEdit::TypeFreely(char& key) {
   const TcxMaskText shown = ShownMaskText();

@@ -48,6 +48,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   // Whether texts of other forms than the mask's are values, too. The mask then helps to type where
   // it can, and stands in nobody's way: what it can't show is in the field as it was typed.
   virtual bool ReadsOtherForms() { return false; }
+  bool IsHalfTyped();  // and a handler asks for it
   // A text that is shown, in the words of who typed it.
   std::string AsTyped(const std::string& text) const { return typedText_.Of(text); }
   // The mask may have laid out otherwise what is taken now: "9:1" stood as "09:10". Who typed it

@@ -39,6 +39,15 @@ TEST_F(TimeEditTest, OnChangeHearsEachKey) {
   EXPECT_EQ(next->Text(), "12:30:00");
 }
 
+TEST_F(TimeEditTest, ATimeThatARuleForbidsCanBeTypedThrough) {
+  edit->SetTime(EncodeTime(17, 0, 0, 0));
+  edit->Properties()->OnChange = {edit, [](TObject* field, TObject*) {
+                                    auto* end = static_cast<TcxTimeEdit*>(field);
+                                    end->SetTime(std::max(end->Time(), EncodeTime(8, 0, 0, 0)));
+                                  }};
+  EXPECT_EQ(After("<^a>1230"), "12:30:00");
+}
+
 TEST_F(TimeEditTest, KeysStepThePartAtTheCaret) {
   edit->SetEditValue(At(23, 30, 0));
   EXPECT_EQ(After("<home><up>"), "23:30:00");  // no further than the day
