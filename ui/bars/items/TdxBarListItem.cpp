@@ -72,7 +72,8 @@ void TdxBarListItem::ItemsChanged(TObject*) {
   if (!chosen_ && isThere) chosen_ = items_->Get(itemIndex_);
   if (chosen_ && !(isThere && items_->Get(itemIndex_) == *chosen_))
     itemIndex_ = items_->IndexOf(*chosen_);
-  ContentChanged();
+  // A timer may have read the same ones again, while somebody chooses from them.
+  if (Store(entries_, items_->Text())) ContentChanged();
 }
 
 void TdxBarListItem::SetItemIndex(int value) {

@@ -54,6 +54,7 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
 
   TStringList* items_ = nullptr;
   std::vector<ObjectLink<TdxBarItem>> list_;
+  std::string entries_;  // as they were last
   int itemIndex_ = -1;
   std::optional<std::string> chosen_;  // its text, once the entry is there
   bool showCheck_ = false;

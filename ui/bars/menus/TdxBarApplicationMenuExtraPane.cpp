@@ -67,6 +67,7 @@ TdxBarItem* TdxBarApplicationMenuExtraPane::PrepareListItem() {
     for (int i = 0; i < items_->Count(); ++i)
       list->AddObject(items_->Item(i)->Text(), items_->Item(i));
   });
+  listItem_->ContentChanged();  // what it shows of them may be new
   return listItem_.Get();
 }
 

@@ -191,6 +191,20 @@ TEST_F(BarItemsTest, ADocumentThatWasClickedComesFirst) {
   EXPECT_EQ(Shown(bar->ItemLinks()), "&1 b &2 a &3 c");
 }
 
+// The ports of a device, for instance.
+TEST_F(BarItemsTest, AListThatATimerReadsAgainIsChosenFrom) {
+  auto* file = Add<TdxBarSubItem>(bar, "File");
+  auto* list = New<TdxBarListItem>(form);
+  file->ItemLinks()->AddItem(list);
+  const auto read = [list] { list->Items()->SetText("One\nTwo\nThree"); };
+  read();
+  Click(file);
+  Press("<down><down>");
+  read();
+  Press("<enter>");
+  EXPECT_EQ(list->ItemIndex(), 1);
+}
+
 TEST_F(BarItemsTest, TheEntriesOfADisabledListAreDisabled) {
   auto* list = New<TdxBarListItem>(form);
   list->Items()->Add("a");
