@@ -437,6 +437,15 @@ TEST_F(GridBetweenTest, AHandlerSaysWhereOneGoesOn) {
   };
   Press("10<tab>");
   EXPECT_EQ(view->Controller().FocusedColumn(), 3);
+  // It may switch the table off while it stores the entry.
+  ear->react = [&](int, int) {
+    form->OtherGrid->SetEnabled(false);
+    form->OtherGrid->SetEnabled(true);
+  };
+  data->SetFocusedRecordIndex(4);
+  view->Controller().FocusColumn(1);
+  Press("12<tab>H<tab>");
+  EXPECT_EQ(data->GetValue(4, 1).ToText() + data->GetValue(4, 2).ToText(), "12H");
 }
 
 // Also where that moves no row.

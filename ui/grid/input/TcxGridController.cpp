@@ -48,6 +48,7 @@ void TcxGridController::ColumnRemoved(int index) {
 }
 
 void TcxGridController::RecordEntered(TcxRecordIndex former) {
+  ++enteredRecords_;
   TcxGridDataController* data = view_.DataController();
   const bool isAdded = data->IsAdded(data->GetFocusedRecordIndex()) && !isMoving_ && former >= 0;
   const bool isNew = isAdded || data->GetEditState().Has(desInserting);

@@ -25,6 +25,7 @@ class TcxGridController {
   void ColumnRemoved(int index);
   // Another record has the focus. A new one is filled in from its first column on.
   void RecordEntered(TcxRecordIndex former);
+  int EnteredRecords() const { return enteredRecords_; }  // how often that was so
   // What somebody was typing in. The rest is for no other, until he pauses or clicks.
   void TypedForGoneRecord();
 
@@ -104,6 +105,7 @@ class TcxGridController {
   Release release_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
+  int enteredRecords_ = 0;
   int clickedColumn_ = -1;  // one that takes no focus, for who copies what he has clicked
   bool isMoving_ = false;     // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;  // it has not been left since it was inserted

@@ -405,9 +405,11 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
 bool TcxGridEditing::FinishToGoOn() {
   TcxGridController& controller = view_->Controller();
   const int column = controller.FocusedColumn();
-  controller.ValueEntered();
+  const int records = controller.EnteredRecords();
   Finish();
-  return !IsDying() && controller.IsEntering() && controller.FocusedColumn() == column;
+  if (IsDying()) return false;
+  controller.ValueEntered();
+  return controller.EnteredRecords() == records && controller.FocusedColumn() == column;
 }
 
 void TcxGridEditing::FinishByEnter(TShiftState shift) {
