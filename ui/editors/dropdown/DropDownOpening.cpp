@@ -45,7 +45,9 @@ void TcxCustomDropDownEdit::DoInitPopup() {
   if (popupInitialized_) return;
   popupInitialized_ = true;
   try {
-    FireOfAll(&TcxCustomDropDownEditProperties::OnInitPopup, this);
+    // Who only looks into a list that is filled anew for him has chosen nothing else.
+    ActiveProperties()->Updating(
+        [this] { FireOfAll(&TcxCustomDropDownEditProperties::OnInitPopup, this); });
   } catch (...) {
     popupInitialized_ = false;
     throw;

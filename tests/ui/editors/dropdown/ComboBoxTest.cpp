@@ -623,6 +623,21 @@ TEST_F(ComboBoxTest, WhoTypesKeepsHisTextWhileTheListIsFilledAnew) {
   EXPECT_EQ(combo->Text(), "H");
 }
 
+TEST_F(ComboBoxTest, WhoOnlyLooksIntoAListThatIsFilledForHimKeepsHisChoice) {
+  combo->Properties()->OnInitPopup = {combo, [](TObject* field, TObject*) {
+                                        auto* properties =
+                                            static_cast<TcxComboBox*>(field)->Properties();
+                                        properties->Items()->Clear();
+                                        for (const char* item : {"new", "V", "H"})
+                                          properties->Items()->Add(item);
+                                      }};
+  combo->SetItemIndex(1);
+  combo->SetFocus();
+  Press("<f4><esc>");
+  EXPECT_EQ(combo->EditValue().ToText(), "H");
+  EXPECT_EQ(combo->ItemIndex(), 2);
+}
+
 // Towns and their numbers: each list chooses in the other.
 TEST_F(ComboBoxTest, ANewTextStaysWhereAnotherListAnswersIt) {
   TcxComboBox* other = Add(60);
