@@ -3,6 +3,7 @@
 #include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
+#include "KeysInOrder.h"
 #include "MessageLoop.h"
 #include "Surely.h"
 #include "TCustomdxBarControl.h"
@@ -111,14 +112,17 @@ bool TypeInto(TdxBarItemControl* control) {
 void TdxBarWinControl::HandleKey(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
   pressTime_ = 0;  // two presses with a key in between are no double click
-  if (message.Msg == WM_CHAR) {
-    char typed = static_cast<char>(message.WParam);
-    KeyPress(typed);
-    key = static_cast<unsigned char>(typed);
-  } else if (message.Msg == WM_KEYDOWN || message.Msg == WM_SYSKEYDOWN) {
-    KeyDown(key, KeyboardShiftState());
-  } else {
-    KeyUp(key, KeyboardShiftState());
+  {
+    const auto typedOn = KeysWait();
+    if (message.Msg == WM_CHAR) {
+      char typed = static_cast<char>(message.WParam);
+      KeyPress(typed);
+      key = static_cast<unsigned char>(typed);
+    } else if (message.Msg == WM_KEYDOWN || message.Msg == WM_SYSKEYDOWN) {
+      KeyDown(key, KeyboardShiftState());
+    } else {
+      KeyUp(key, KeyboardShiftState());
+    }
   }
   message.WParam = key;
   if (key != 0 && !IsDying()) CallWindowProc(message);

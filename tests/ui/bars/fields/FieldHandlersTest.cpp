@@ -109,6 +109,18 @@ TEST_F(FieldsTest, OneThatIsSwitchedOffAndOnAsItIsEnteredIsTypedInto) {
 }
 
 // Its window is another one than that of the form, which becomes active again.
+TEST_F(FieldsTest, LettersStayInOrderWhereAHandlerTakesItsTime) {
+  const auto slow = MakeOwned<TFreer>();
+  edit->OnKeyPress = TKeyPressEvent::Of<&TFreer::Character>(slow.get());
+  edit->OnKeyDown = TKeyEvent::Of<&TFreer::Key>(slow.get());
+  edit->FocusControl();
+  for (const char* keys : {"Rome", "<enter>Ann"}) {
+    slow->action = [] { Application()->ProcessMessages(); };
+    Press(keys);
+  }
+  EXPECT_EQ(edit->Text() + " " + other->Text(), "Rome Ann");
+}
+
 TEST_F(FieldsTest, ABoxHasTheKeyboardThatOpensAsAFieldOnAFloatingBarIsLeft) {
   bar->SetDockingStyle(dsNone);
   for (const char* key : {"<enter>", "<esc>", "<tab>"}) {
