@@ -238,6 +238,9 @@ TEST_F(GridEverydayTest, AChosenCellIsEmptied) {
   view->OptionsData()->SetEditing(false);
   Press("<up><back><down>");
   EXPECT_EQ(Value(2, 1), "Satellite 3");
+  const int count = data->GetRecordCount();
+  Press("<ins>");
+  EXPECT_EQ(data->GetRecordCount(), count) << "nobody could write in it";
 }
 
 TEST_F(GridEverydayTest, APasteIntoAClosedCellOpensNoList) {

@@ -276,7 +276,10 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
     case VK_ESCAPE:
       return CancelRecord();
     case VK_INSERT:
-      if (control || shift.Has(ssShift) || !view_.OptionsData()->Inserting()) break;
+      // A new row is to be filled in.
+      if (control || shift.Has(ssShift) || !view_.OptionsData()->Inserting() ||
+          !view_.OptionsData()->Editing())
+        break;
       return view_.DataController()->Insert();
     case VK_DELETE:
       if (!control || !view_.OptionsData()->Deleting()) break;
