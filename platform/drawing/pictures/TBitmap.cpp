@@ -32,6 +32,14 @@ void CopyRows(const PixelBuffer& from, const PixelBuffer& to) {
                 to.pixels + std::ptrdiff_t{y} * to.stride);
 }
 
+// Icons come as PNG files, too.
+void LoadAsset(TBitmap* bitmap, const std::string& bytes) {
+  if (bytes.starts_with("\x89PNG"))
+    bitmap->LoadFromClipboardFormat({}, bytes);
+  else
+    bitmap->SetImage(DecodeBmp(bytes));
+}
+
 }  // namespace
 
 struct TBitmap::Pixels {
@@ -312,7 +320,7 @@ void TBitmap::SaveToStream(TStream* stream) {
 
 void TBitmap::ReadData(TStream* stream) {
   if (stream->BytesLeft() == 0) return Assign(nullptr);
-  LoadFromStream(stream);
+  LoadAsset(this, ReadRest(stream));
 }
 
 void TBitmap::WriteData(TStream* stream) {
@@ -320,7 +328,7 @@ void TBitmap::WriteData(TStream* stream) {
 }
 
 void TBitmap::LoadFromResourceName(std::string_view name) {
-  SetImage(DecodeBmp(LoadResource(name)));
+  LoadAsset(this, std::string(LoadResource(name)));
 }
 
 void TBitmap::LoadFromClipboardFormat(const std::string&, const std::string& bytes) {

@@ -1,5 +1,7 @@
 #include "TPicture.h"
 
+#include <algorithm>
+
 #include "GraphicClasses.h"
 #include "TFiler.h"
 #include "TStream.h"
@@ -68,13 +70,20 @@ void TPicture::DefineProperties(TFiler* filer) {
       [this](TStream& stream) { WriteData(stream); }, graphic_ && !graphic_->IsEmpty());
 }
 
-// The name of the graphic's class, with its length before it, then its own file.
+// The name of the graphic's class, with its length before it, then its own file; or that alone, as
+// an asset is.
 void TPicture::ReadData(TStream& stream) {
-  const std::string name = stream.ReadBytes(stream.ReadValue<std::uint8_t>());
-  const ClassRef<TGraphic> graphicClass = FindGraphicClass(name);
-  if (!graphicClass) throw EInvalidGraphic("Unknown picture class " + name);
-  Owned<TGraphic> graphic(graphicClass.New());
-  graphic->LoadFromStream(&stream);
+  const std::int64_t start = stream.Position();
+  const std::int64_t length = stream.ReadValue<std::uint8_t>();
+  const ClassRef<TGraphic> graphicClass =
+      FindGraphicClass(stream.ReadBytes(std::min(length, stream.BytesLeft())));
+  Owned<TGraphic> graphic(graphicClass ? graphicClass.New() : New<TBitmap>());
+  if (graphicClass) {
+    graphic->LoadFromStream(&stream);
+  } else {
+    stream.SetPosition(start);
+    graphic->LoadFromClipboardFormat({}, ReadRest(&stream));
+  }
   Take(std::move(graphic));
 }
 

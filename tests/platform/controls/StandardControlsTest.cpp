@@ -1,7 +1,9 @@
 #include "ClassRegistry.h"
 #include "ControlsTest.h"
 #include "FormText.h"
+#include "HexText.h"
 #include "Input.h"
+#include "PictureFiles.h"
 #include "ReferencePicture.h"
 #include "TBevel.h"
 #include "TButton.h"
@@ -9,6 +11,7 @@
 #include "TGroupBox.h"
 #include "TImage.h"
 #include "TLabel.h"
+#include "TMenuItem.h"
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TPicture.h"
@@ -87,6 +90,19 @@ class StandardControlsTest : public ControlsTest {
 
 TEST_F(StandardControlsTest, LookTheSame) {
   EXPECT_TRUE(MatchesPicture(Picture(form), "platform/controls/standard.png"));
+}
+
+TEST_F(StandardControlsTest, APictureOfAFormMayBeAnyPictureFile) {
+  RegisterClass(TMenuItem::Class());
+  const PixelImage dot(3, 2);
+  for (const std::string& file : {EncodePng(dot), EncodeBmp(dot)}) {
+    const std::string data = "x\"" + BytesToHexText(file) + "\"";
+    const Owned<TComponent> read(ReadForm("Window: TForm { Dot: TImage { Picture.Data = " + data +
+                                              " } Open: TMenuItem { Bitmap.Data = " + data + " } }",
+                                          nullptr));
+    EXPECT_EQ(As<TImage>(read->FindComponent("Dot"))->Picture()->Width(), 3);
+    EXPECT_EQ(As<TMenuItem>(read->FindComponent("Open"))->Bitmap()->Width(), 3);
+  }
 }
 
 TEST_F(StandardControlsTest, PagesChangeByMouseAndKeyboard) {
