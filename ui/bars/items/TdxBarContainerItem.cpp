@@ -31,8 +31,8 @@ void TCustomdxBarContainerItem::Populate(TdxBarItemLinks* target, TdxBarContaine
 
 void TCustomdxBarContainerItem::PopulateTargetLinks(TdxBarItemLinks*, TdxBarContainerLinkData&,
                                                     int) {
-  if (isListOutdated_ && ClearItemList()) isListOutdated_ = false;
   if (populationCount_++ == 0) OnGetData(this);
+  if (!IsDying() && isListOutdated_ && ClearItemList()) isListOutdated_ = false;
 }
 
 void TCustomdxBarContainerItem::EndPopulation(TdxBarContainerLinkData& data) {

@@ -205,6 +205,20 @@ TEST_F(BarItemsTest, AListThatATimerReadsAgainIsChosenFrom) {
   EXPECT_EQ(list->ItemIndex(), 1);
 }
 
+TEST_F(BarItemsTest, AListThatIsReadAsItOpensShowsWhatWasRead) {
+  auto* file = Add<TdxBarSubItem>(bar, "File");
+  auto* list = New<TdxBarListItem>(form);
+  file->ItemLinks()->AddItem(list);
+  std::string text;
+  list->OnGetData = Do([&](TObject*) { list->Items()->SetText(text); });
+  for (const char* entry : {"One", "One", "One", "Two", "Three"}) {
+    text = entry;
+    Click(file);
+    EXPECT_EQ(Shown(file->ItemLinks()), "&1 " + text);
+    Press("<esc>");
+  }
+}
+
 TEST_F(BarItemsTest, TheEntriesOfADisabledListAreDisabled) {
   auto* list = New<TdxBarListItem>(form);
   list->Items()->Add("a");
