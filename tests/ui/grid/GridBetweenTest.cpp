@@ -875,6 +875,18 @@ TEST_F(GridBetweenTest, AProgramMayOpenEachCellThatOneComesTo) {
   view->OnFocusedRecordChanged = {};
 }
 
+// A click on a row leads to the fields that show it.
+TEST_F(GridBetweenTest, AHandlerMayLeadToAnotherControl) {
+  view->OnFocusedRecordChanged = {
+      form, [](TObject* lists, TObject*, TcxCustomGridRecord*, TcxCustomGridRecord*, bool) {
+        static_cast<TListsForm*>(lists)->OtherGrid->SetFocus();
+      }};
+  ClickAt(CellPoint(view, 3, 1));
+  EXPECT_TRUE(form->OtherGrid->IsFocused());
+  EXPECT_EQ(State(), "4.1");
+  view->OnFocusedRecordChanged = {};
+}
+
 // He has pressed a key for it.
 TEST_F(GridBetweenTest, WhatACommandShowsIsForTheNextLetters) {
   auto* const actions = New<TActionList>(form);

@@ -459,6 +459,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
   const TcxRowIndex former = FocusedRow();
+  const bool hadKeyboard = view_.Grid()->IsFocused();
   if (row < 0 || !FocusCell(row, isCell ? column : -1)) return;
   if (!isCell) clickedColumn_ = column;
   StopEntering();
@@ -469,6 +470,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
       button == mbLeft ? !release_.selects : !view_.ViewInfo().IsSelected(FocusedRow());
   if (selects) Select(former, shift);
   if (view_.IsDying() || button != mbLeft) return;
+  if (hadKeyboard && !view_.Grid()->IsFocused()) return;  // a handler shows it in its fields
   // Of a double click the first press has done it.
   if (isGroup && IsOnGroup() && !shift.Has(ssDouble))
     return OpenGroup(!data->IsGroupOpen(FocusedRow()));
