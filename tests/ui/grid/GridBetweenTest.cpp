@@ -839,6 +839,16 @@ TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
   }
   Press("4<tab>");
   EXPECT_EQ(transponders->GetValue(2, 3).ToText(), "4") << "he has asked for it";
+
+  // His own stays his where a timer reads the table again, though a value has changed.
+  ClickAt(CellPoint(form->Transponders, 1, 1));
+  Press("1<tab>");
+  transponders->Updating([&] {
+    transponders->SetRecordCount(0);
+    FillLists(form);
+  });
+  Press("L<tab>");
+  EXPECT_EQ(transponders->GetValue(1, 2).ToText(), "L");
 }
 
 // While a program shows the focused record's values in fields, others may come and go.

@@ -100,7 +100,7 @@ void TcxGridDataController::RecordsMoved(const std::function<int(int)>& newIndex
 }
 
 void TcxGridDataController::RecordFound(int record) {
-  GridView()->Controller().Editing().RecordFound(record);
+  GridView()->Controller().RecordFound(record);
 }
 
 bool TcxGridDataController::IsFilledIn() {

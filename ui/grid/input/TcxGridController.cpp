@@ -47,6 +47,10 @@ void TcxGridController::ColumnRemoved(int index) {
   if (index < focusedColumn_) --focusedColumn_;
 }
 
+void TcxGridController::ValueEntered() {
+  entering_ = view_.DataController()->GetFocusedRecordIndex();
+}
+
 void TcxGridController::RecordEntered(TcxRecordIndex former) {
   ++enteredRecords_;
   TcxGridDataController* data = view_.DataController();
@@ -57,10 +61,13 @@ void TcxGridController::RecordEntered(TcxRecordIndex former) {
   // Not the one that has taken the place of his, unless he has deleted that.
   if (isNew || former >= 0)
     typedForGoneAt_.reset();
-  else if (isEntering_ && FocusedRow() >= 0 && !data->IsDeletingChosen() &&
+  else if (IsEntering() && *entering_ < 0 && FocusedRow() >= 0 && !data->IsDeletingChosen() &&
            PresentCause() == Cause::Program)
     TypedForGoneRecord();
-  if (!isMoving_) StopEntering();
+  if (!isMoving_)
+    StopEntering();
+  else if (IsEntering())
+    ValueEntered();
   // Or who deletes it would delete the one that was selected before, or none.
   if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
   if (view_.IsDying()) return;
@@ -224,7 +231,7 @@ bool TcxGridController::TakesLetters() {
 
 // Through what is being filled in; else Tab leaves the list.
 bool TcxGridController::WalksByTab() {
-  const bool isBeingFilled = isNewRecord_ || isEntering_ || view_.DataController()->IsEditing();
+  const bool isBeingFilled = isNewRecord_ || IsEntering() || view_.DataController()->IsEditing();
   if (!isBeingFilled || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0) return false;
   TcxRowIndex row;
   int column;
@@ -438,7 +445,13 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
   for (Press* press : {&press_, &former_})
     if (press->record >= 0) press->record = newIndex(press->record);
+  if (IsEntering() && *entering_ >= 0) entering_ = newIndex(*entering_);
   if (editing_) editing_->RecordsMoved(newIndex);
+}
+
+void TcxGridController::RecordFound(TcxRecordIndex record) {
+  if (IsEntering()) entering_ = record;
+  editing_->RecordFound(record);
 }
 
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {

@@ -34,9 +34,9 @@ class TcxGridController {
   bool ConfirmDelete();
 
   // A value was entered by hand, or opened and left as it is: Tab goes on to the next cells.
-  void ValueEntered() { isEntering_ = true; }
-  void StopEntering() { isEntering_ = false; }
-  bool IsEntering() const { return isEntering_; }
+  void ValueEntered();
+  void StopEntering() { entering_.reset(); }
+  bool IsEntering() const { return entering_.has_value(); }
 
   // Takes back the text of the open editor, and what of the record was stored with it.
   void CancelEdit();
@@ -54,6 +54,7 @@ class TcxGridController {
   // Other rows are to be seen: the next one is none with it.
   void PressEnds() { former_ = {}; }
   void RecordsMoved(const std::function<int(int)>& newIndex);
+  void RecordFound(TcxRecordIndex record);
   void MouseDown(TMouseButton button, TShiftState shift, TPoint point);
   void MouseUp();
   // Its release is no click, also when Esc breaks off the drag.
@@ -109,7 +110,8 @@ class TcxGridController {
   int clickedColumn_ = -1;  // one that takes no focus, for who copies what he has clicked
   bool isMoving_ = false;     // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;  // it has not been left since it was inserted
-  bool isEntering_ = false;   // until a click, an arrow, Esc or another record
+  // The record that somebody fills in, until a click, an arrow, Esc or another one. -1: gone.
+  std::optional<TcxRecordIndex> entering_;
   std::optional<std::int64_t> typedForGoneAt_;
   ObjectLink<TcxGridCellViewInfo> hotCell_;
 };
