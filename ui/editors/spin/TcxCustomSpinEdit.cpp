@@ -29,11 +29,6 @@ void TcxCustomSpinEdit::Destroy() {
   Free(repeatTimer_);
 }
 
-void TcxCustomSpinEdit::ActivePropertiesChanged(TObject* sender) {
-  Inherited::ActivePropertiesChanged(sender);
-  if (!IsDying() && !IsDataBound() && ModifiedAfterEnter()) CorrectEditValueToBounds();
-}
-
 TcxContainerStyleValues TcxCustomSpinEdit::GetUnpublishedStyleValues() const {
   return Inherited::GetUnpublishedStyleValues() -
          TcxContainerStyleValues{csvButtonStyle, csvButtonTransparency, csvGradientButtons};

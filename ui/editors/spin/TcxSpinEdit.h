@@ -32,7 +32,6 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   virtual double GetIncrementFor(int buttonKind);
   virtual std::string FormatValue(const Variant& value);
 
-  void ActivePropertiesChanged(TObject* sender) override;
   Variant GetValueFromDisplayText() override { return GetValue(); }
   void TakeValueOf(const Variant& displayValue) override;
   void CorrectEditValueToBounds() override;

@@ -196,6 +196,16 @@ TEST_F(SpinEditTest, ANumberBeyondItsBoundsIsToldAsItIsTaken) {
   }
 }
 
+TEST_F(SpinEditTest, ANewBoundLeavesWhoTypesAlone) {
+  edit->SetFocus();
+  Press("<^a>1");
+  SetBounds(10, 500);
+  Press("50");
+  EXPECT_EQ(edit->Text(), "150");
+  Press("<^a>1<tab>");
+  EXPECT_EQ(edit->Text(), "10");
+}
+
 TEST_F(SpinEditTest, TakesNumbersOnly) {
   const ScopedValue separator(FormatSettings().DecimalSeparator, ',');
   const ScopedValue thousands(FormatSettings().ThousandSeparator, '.');
