@@ -67,7 +67,8 @@ bool TWinControl::DoKeyUp(TMessage& message) {
 }
 
 bool TWinControl::DoKeyPress(TMessage& message) {
-  const auto typedOn = KeysWait();  // this one is yet to be written
+  // This one is yet to be written.
+  const auto typedOn = KeysWait(Perform(WM_GETDLGCODE) & DLGC_HASSETSEL);
   if (IsTakenByForm(message, &TWinControl::DoKeyPress)) return true;
   char key = static_cast<char>(message.WParam);
   KeyPress(key);

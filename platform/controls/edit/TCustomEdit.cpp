@@ -211,8 +211,7 @@ void TCustomEdit::Dispatch(TMessage& message) {
       return;
     case WM_KEYDOWN: {
       // What leads on may end an entry: letters are for whatever comes next.
-      if (message.WParam > VK_DOWN) return Inherited::Dispatch(message);
-      const auto typedOn = KeysWait();
+      const auto typedOn = KeysWait(message.WParam <= VK_DOWN);
       return Inherited::Dispatch(message);
     }
     case CM_ENTER:

@@ -17,6 +17,7 @@ class Action : public TObject {
  public:
   std::function<void()> act;
   void Notify(TObject*) { act(); }
+  void Character(TObject*, char&) { act(); }
   void Drop(TObject*, TObject*, int, int) { act(); }
   void Over(TObject*, TObject*, int, int, TDragState, bool& accept) {
     accept = true;
@@ -60,6 +61,20 @@ TEST_F(HandlersTest, WhatIsHiddenIsNotActiveThoughItsHandlerEnablesItAnew) {
   edit->SetVisible(false);
   EXPECT_FALSE(edit->Focused());
   EXPECT_NE(form->ActiveControl(), edit);
+}
+
+TEST_F(HandlersTest, TheKeyThatStartsAMeasurementStopsIt) {
+  Add<TButton>(form)->SetFocus();
+  form->SetKeyPreview(true);
+  bool isMeasuring = false;
+  int steps = 0;
+  form->OnKeyPress = TKeyPressEvent::Of<&Action::Character>(Do([&] {
+    isMeasuring = !isMeasuring;
+    if (isMeasuring) display().TypeText(u"m");
+    while (isMeasuring && ++steps < 100) Application()->ProcessMessages();
+  }));
+  Press("m");
+  EXPECT_LT(steps, 100);
 }
 
 TEST_F(HandlersTest, AControlGoesThoughItsNeighboursHandlerRaises) {

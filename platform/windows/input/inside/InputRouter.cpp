@@ -132,8 +132,8 @@ DeviceInbox& Inbox() {
   return inbox;
 }
 
-ScopedValue<HWND> KeysWait() {
-  return {leaving, GetActiveWindow()};
+ScopedValue<HWND> KeysWait(bool doWait) {
+  return {leaving, doWait ? GetActiveWindow() : leaving};
 }
 
 Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
