@@ -83,6 +83,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   }
   // What its handlers set meanwhile belongs to what is entered here.
   bool IsTelling() const { return telling_ > 0; }
+  // Of a change, perhaps of a letter. What a button of the field sets takes the place of the text.
+  bool IsTellingChange() const { return tellingChange_; }
   template <class Handler, class Properties>
   bool HasHandler(Handler Properties::*event) const {
     return static_cast<Properties&>(*properties_).*event ||

@@ -19,7 +19,7 @@ bool TcxCustomMaskEdit::IsEditedFreely() {
 
 // Half a date or time is another one: "1" stands as 10:00, and becomes 12:30.
 bool TcxCustomMaskEdit::IsHalfTyped() {
-  if (!IsTelling() || !ShowsEditingForm()) return false;
+  if (!IsTellingChange() || !ShowsEditingForm()) return false;
   const std::string text = GetDisplayText();
   const Variant typed = DisplayValueToEditValue(text, true);
   return VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(typed, true)) != text;

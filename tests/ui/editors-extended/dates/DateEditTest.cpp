@@ -9,6 +9,7 @@
 #include "TcxButton.h"
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxDateEdit.h"
+#include "TcxEditButtons.h"
 #include "TcxEditRepository.h"
 #include "TcxEditRepositoryItems.h"
 #include "TcxFormatController.h"
@@ -119,6 +120,16 @@ TEST_F(DateEditTest, ADayThatARuleForbidsCanBeTypedThrough) {
   edit->SetFocus();
   Press("<^a>5.6.2029<tab>");
   EXPECT_EQ(Value(), "2029-06-05 00:00");
+}
+
+TEST_F(DateEditTest, AButtonOfTheFieldClearsHalfADate) {
+  edit->Properties()->Buttons()->Add();
+  edit->Properties()->OnButtonClick = {edit, [](TObject* field, TObject*, int) {
+                                         static_cast<TcxDateEdit*>(field)->SetDate(NullDate);
+                                       }};
+  Press("12");
+  ClickAt(edit, edit->Width() - 8, 8);
+  EXPECT_EQ(edit->GetDisplayText(), "");
 }
 
 TEST_F(DateEditTest, OnChangeReadsTheDateThatIsWrittenOut) {
