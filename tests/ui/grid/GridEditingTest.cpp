@@ -676,6 +676,10 @@ TEST_F(GridEditingTest, BehindAnotherWindowNoRowTakesThePlaceOfOneThatHasGone) {
     Application()->ProcessMessages();
     EXPECT_TRUE(form->Grid->Focused());
     EXPECT_EQ(data->GetFocusedRecordIndex(), -1) << key;
+    form->Satellites->ViewInfo().SetTopRow(8);
+    display().Advance(1000);
+    Press(key[1] == 'd' ? "<down>" : "<right>");
+    EXPECT_EQ(data->GetFocusedRowIndex(), 8) << "the first that he sees";
   }
 }
 

@@ -253,6 +253,8 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (IsDropDownKey(pressed, shift) && editing_->OpenDropDown()) return;
   const bool isArrow = pressed >= VK_PRIOR && pressed <= VK_DOWN;
   if (isArrow || pressed == VK_ESCAPE) StopEntering();
+  // From none to one that he sees.
+  if (isArrow && !control && FocusedRow() < 0) return GoToRow(view_.ViewInfo().TopRow(), stretch);
   switch (pressed) {
     case VK_UP:
       return GoToRow(FocusedRow() - 1, stretch);
