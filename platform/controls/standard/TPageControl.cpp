@@ -221,6 +221,16 @@ void TPageControl::TabsChanged() {
   InvalidateTabs();
 }
 
+// A caption may count something while people look at other tabs.
+void TPageControl::CaptionChanged(TTabSheet* page) {
+  const TRect active = HandleAllocated() ? TabRect(activePage_) : TRect();
+  const bool isInView = active.Left >= 0 && active.Right <= ClientWidth();
+  page->captionWidth_ = -1;
+  if (isInView) return TabsChanged();
+  ScrollTabs(scrolled_);
+  InvalidateTabs();
+}
+
 void TPageControl::SetHotPage(TTabSheet* page) {
   if (Store(hotPage_, page)) InvalidateTabs();
 }

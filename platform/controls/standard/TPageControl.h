@@ -80,6 +80,7 @@ class TPageControl : public TCustomControl {
   void ChangeByUser(TTabSheet* page);
   void InvalidateTabs();
   void TabsChanged();
+  void CaptionChanged(TTabSheet* page);
   TTabSheet* PageAt(TPoint point);
   void SetHotPage(TTabSheet* page);
   int TabHeight();

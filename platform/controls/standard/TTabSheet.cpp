@@ -95,10 +95,7 @@ void TTabSheet::SetTabVisible(bool value) {
 
 void TTabSheet::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
-  if (message.Msg == CM_TEXTCHANGED) {
-    captionWidth_ = -1;
-    if (pageControl_) pageControl_->TabsChanged();
-  }
+  if (message.Msg == CM_TEXTCHANGED && pageControl_) pageControl_->CaptionChanged(this);
   if (message.Msg != CM_SHOWINGCHANGED) return;
   // Those that show together with it still have to.
   Surely([&] { Visible() ? OnShow(this) : OnHide(this); });

@@ -153,7 +153,8 @@ TEST_F(StandardControlsTest, TabsThatDontFitScroll) {
     ClickAt(book, book->ClientWidth() - 30, 8);
     display().Advance(1000);
   }
-  EXPECT_TRUE(isSeen(0));
+  for (const char* caption : {"Mail (3)", "Second"}) book->Pages(1)->SetCaption(caption);
+  EXPECT_TRUE(isSeen(0)) << "who has scrolled there stays there";
   EXPECT_EQ(book->ActivePage(), book->Pages(last));
   ClickAt(book, book->ClientWidth() - 10, 8);
   EXPECT_FALSE(isSeen(0));
