@@ -49,7 +49,9 @@ void TCustomdxBarControl::PainterChanged() {
   if (!HandleAllocated()) return;
   // The frame has other widths, also where the size stays.
   RefreshFrame(WindowHandle());
-  RepaintNonClient();
+  // Fields on it, too: the ground shows at the corners of their frames.
+  RedrawWindow(WindowHandle(), nullptr, {},
+               RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN);
 }
 
 void TCustomdxBarControl::Paint() {
