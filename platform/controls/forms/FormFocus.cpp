@@ -90,15 +90,17 @@ bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
   for (TWinControl* leaving = control;
        leaving && leaving != this && !leaving->ContainsControl(below);) {
     const ObjectLink<TWinControl> parent(leaving->Parent());
+    const ObjectLink left(leaving);
     focusedControl_ = leaving->Parent();
     try {
       leaving->Perform(CM_EXIT);
     } catch (...) {
-      // It keeps the focus: its value was refused.
-      if (old && old->CanFocus()) {
-        focusedControl_ = old.Get();
-        activeControl_ = old.Get();
-        if (Active()) ::SetFocus(old->Handle());
+      // It keeps the focus: its value was refused. A table may have closed the cell.
+      const ObjectLink keeper(old && old->CanFocus() ? old.Get() : left.Get());
+      if (keeper && keeper->CanFocus()) {
+        focusedControl_ = keeper.Get();
+        activeControl_ = keeper.Get();
+        if (Active()) ::SetFocus(keeper->Handle());
       }
       throw;
     }

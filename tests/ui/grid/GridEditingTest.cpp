@@ -7,6 +7,7 @@
 #include "TcxCustomEditListBox.h"
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxGridLevel.h"
+#include "TcxTextEdit.h"
 
 namespace {
 
@@ -355,6 +356,20 @@ TEST_F(GridEditingTest, WhatIsTypedInAnEmptyCellStays) {
     Press("elf<enter>");
     EXPECT_EQ(Value(3, 1), "shelf");
   }
+}
+
+TEST_F(GridEditingTest, ATableThatRefusesToBeLeftKeepsTheKeyboard) {
+  expectErrors = true;
+  auto* next = New<TcxTextEdit>(form);
+  next->SetParent(form);
+  form->Grid->OnExit = {form->Grid, [](TObject* grid, TObject*) {
+                          static_cast<TcxGrid*>(grid)->FinishEditing();
+                          throw Exception("No name");
+                        }};
+  ClickAt(CellPoint(form->Satellites, 2, 1));
+  Press("abc");
+  next->SetFocus();
+  EXPECT_TRUE(form->Grid->Focused());
 }
 
 TEST_F(GridEditingTest, EscTakesBackWhatWasTypedBeforeAKeyThatNobodyHears) {
