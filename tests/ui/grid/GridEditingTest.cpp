@@ -341,8 +341,13 @@ TEST_F(GridEditingTest, WhatIsTypedWhileATableIsFilledAnewStays) {
     Press("ab");
     FillLists(form);
   });
-  form->Satellites->FinishEditing();
-  EXPECT_EQ(Value(3, 1), "ab");
+  Press("c<enter>");
+  EXPECT_EQ(Value(3, 1), "abc");
+  // Nor does what is typed begin an edit that the program has ended.
+  form->Satellites->Controller().FocusCell(3, 1);
+  Press("d");
+  data->Cancel();
+  EXPECT_FALSE(data->IsEditing());
 }
 
 // Files that are read again have an empty text for nothing.

@@ -202,7 +202,7 @@ void TcxGridEditing::LoadValue() {
   // What is typed stays, unless the program puts something else there meanwhile.
   const bool isSame = VarIsNullOrEmptyString(value) ? VarIsNullOrEmptyString(cellValue_)
                                                     : VarEqualsSafe(value, cellValue_);
-  if (edit_->EditModified() && isSame) return void(data->InitItemEditing(column_->Index()));
+  if (edit_->EditModified() && isSame) return;
   cellValue_ = value;
   if (!edit_->EditModified() && VarEqualsSafe(value, edit_->EditValue())) return;
   edit_->ShowCellValue(value);
