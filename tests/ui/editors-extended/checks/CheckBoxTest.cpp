@@ -108,6 +108,11 @@ TEST_F(CheckBoxTest, EscTakesItBack) {
   EXPECT_TRUE(box->Checked());
   Press("<esc>");
   EXPECT_FALSE(box->Checked());
+
+  // The value has changed since he came.
+  box->Properties()->SetValueUnchecked("N");
+  Press("<space><esc>");
+  EXPECT_EQ(box->State(), cbsUnchecked);
 }
 
 TEST_F(CheckBoxTest, EditsCells) {
