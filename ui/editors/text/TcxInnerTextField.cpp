@@ -145,8 +145,11 @@ void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
   if (Editor()->PassKeyToList(message)) return;
   // Who hears Enter reads what was entered, where that is no new line. In an open list it chooses.
   if (message.WParam == VK_RETURN && !Editor()->IsInplace() && !IsMultiLine() &&
-      !Editor()->HasPopupWindow() && IsKeyHeard(Editor()))
+      !Editor()->HasPopupWindow() && IsKeyHeard(Editor())) {
+    const bool takesFound = Editor()->FindSelection();
     Editor()->ValidateEdit(true);
+    if (takesFound && Editor()) Editor()->SelectAllText();
+  }
   if (!Editor() || !this->HandleAllocated()) return;
   const State before = CurrentState();
   keyLeft_ = 0;

@@ -250,6 +250,10 @@ TEST_F(ComboBoxTest, EnterTakesTheLitItemAlsoWhereAHandlerHearsIt) {
   combo->SetFocus();
   Press("te<down><enter>");
   EXPECT_EQ(combo->Text(), "Terra");
+  // The next entry replaces one that Enter has completed.
+  combo->Properties()->ImmediateDropDown = false;
+  Press("te<enter>L");
+  EXPECT_EQ(combo->Text(), "L");
 }
 
 TEST_F(ComboBoxTest, ASlipIsPutRightAtOnce) {
