@@ -416,6 +416,29 @@ TEST_F(GridBetweenTest, AnOpenCellShowsWhatAHandlerHasPutThere) {
   EXPECT_EQ(State(), "3.1 [Rome]");
 }
 
+// It has stored the row, and reads all again, with a new total.
+TEST_F(GridBetweenTest, WhoTypesGoesOnWhereAHandlerReadsTheTableAgain) {
+  view = form->Transponders;
+  data = view->DataController();
+  data->OnAfterPost = TcxDataControllerNotifyEvent::Of<&TListener::Posted>(ear.get());
+  ear->whenPosted = [&] {
+    const Variant stored[] = {data->GetValue(3, 1), data->GetValue(3, 2)};
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+      for (const int item : {1, 2}) data->SetValue(3, item, stored[item - 1]);
+      data->SetValue(3, 3, stored[0]);
+    });
+  };
+  ClickAt(CellPoint(view, 3, 1));
+  Press("10");
+  data->Post();
+  Press("5");
+  view->FinishEditing();
+  EXPECT_EQ(data->GetValue(3, 1).ToText(), "105");
+  data->OnAfterPost = {};
+}
+
 TEST_F(GridBetweenTest, AHandlerSaysWhereOneGoesOn) {
   view = form->Transponders;
   data = view->DataController();

@@ -310,7 +310,7 @@ void TcxGridEditing::EditPosted(TObject*) {
   }
   if (!edit || edit_ != edit.Get()) return;
   edit->SetEditModified(false);
-  LoadValue();  // a handler may have put another one there
+  if (Record() >= 0) LoadValue();  // a handler may have put another one there
 }
 
 void TcxGridEditing::Store() {
