@@ -436,6 +436,12 @@ TEST_F(GridBetweenTest, WhoTypesGoesOnWhereAHandlerReadsTheTableAgain) {
   Press("5");
   view->FinishEditing();
   EXPECT_EQ(data->GetValue(3, 1).ToText(), "105");
+  for (const std::string next : {"<tab>", "<enter>"}) {
+    view->Controller().FocusCell(3, 1);
+    Press("20" + next + "L" + next);
+    EXPECT_EQ(data->GetValue(3, 1).ToText() + data->GetValue(3, 2).ToText(), "20L") << next;
+    data->SetValue(3, 2, "H");
+  }
   data->OnAfterPost = {};
 }
 
