@@ -36,7 +36,7 @@ bool IsInput(const DeviceNews& news) {
   return std::holds_alternative<DeviceMouse>(news) || std::holds_alternative<DeviceKey>(news);
 }
 
-HWND leaving;  // the window in which somebody goes to another field
+HWND leaving;  // who has the keyboard while somebody goes to another field
 
 // Nothing that a field takes: F9, say, or Alt+S for "Stop".
 bool IsCommand(const DeviceKey& key) {
@@ -54,7 +54,7 @@ bool IsKeyToWait(const DeviceNews& news, bool isBehind) {
 // Who goes on by the mouse is not kept waiting.
 bool DoKeysWait() {
   if (std::ranges::any_of(Inbox().news, IsPress)) leaving = {};
-  return leaving && leaving == GetActiveWindow();
+  return leaving && leaving == GetFocus();
 }
 
 // A press on a window that a dialog has disabled brings the dialog to the front.
@@ -133,7 +133,7 @@ DeviceInbox& Inbox() {
 }
 
 ScopedValue<HWND> KeysWait(bool doWait) {
-  return {leaving, doWait ? GetActiveWindow() : leaving};
+  return {leaving, doWait ? GetFocus() : leaving};
 }
 
 Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {

@@ -111,12 +111,19 @@ TEST_F(TextEditTest, StopIsHeardWhileAFieldIsBusy) {
                      static_cast<TButton*>(button)->SetCaption("Stopped");
                    }};
   edit->OnKeyDown = TKeyEvent::Of<&TSlow::Key>(busy.get());
-  busy->meanwhile = [&] {
-    Press("<%s>");
-    EXPECT_EQ(stop->Caption(), "Stopped");
-  };
-  Press("<enter>");
-  EXPECT_EQ(busy->meanwhile, nullptr);
+  // The second time its handler gives the button the keyboard.
+  for (const char* key : {"<%s>", "<space>"}) {
+    stop->SetCaption("&Stop");
+    busy->meanwhile = [&] {
+      if (stop->Tag()) stop->SetFocus();
+      Press(key);
+      EXPECT_EQ(stop->Caption(), "Stopped");
+    };
+    edit->SetFocus();
+    Press("<enter>");
+    EXPECT_EQ(busy->meanwhile, nullptr);
+    stop->SetTag(1);
+  }
 }
 
 TEST_F(TextEditTest, TypesLikeEveryField) {
