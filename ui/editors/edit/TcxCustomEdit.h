@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "EditErrors.h"
+#include "Guards.h"
 #include "IcxInnerEdit.h"
 #include "TcxCustomEditContainer.h"
 #include "TcxCustomEditData.h"
@@ -112,13 +113,15 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   TNotifyEvent OnPostEditValue;   // in a cell: take the value now
 
   // --- Value ---
-  Variant EditValue() { return GetEditValue(); }
+  Variant EditValue() { return hearsEnter_ ? GetCurrentEditValue() : GetEditValue(); }
   virtual Variant GetEditValue() { return editValue_; }
   virtual void SetEditValue(const Variant& value);
   virtual bool IsEditValueStored() { return !editValue_.IsNull(); }
   // With what has been typed since the last validation.
   virtual Variant GetCurrentEditValue();
   virtual std::string GetDisplayText() { return {}; }
+  // Handlers of Enter read what is typed as the value, before anybody checks it.
+  [[nodiscard]] ScopedValue<bool> HearKey(bool isEnter) { return {hearsEnter_, isEnter}; }
   // Somebody edits it; he may only have gone to another window.
   bool ShowsEditingForm() { return IsActiveControl(); }
   // What is entered or shown, without a change of the value; and the value shown anew.
@@ -398,6 +401,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool tellingChange_ = false;
   bool posting_ = false;
   bool escHandled_ = false;
+  bool hearsEnter_ = false;
   int validationLock_ = 0;  // ValidateEdit is content with everything
   int valueAssigning_ = 0;  // by code: no Click
 

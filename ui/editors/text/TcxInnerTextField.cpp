@@ -3,7 +3,6 @@
 #include "EditMessages.h"
 #include "MessageLoop.h"
 #include "Store.h"
-#include "TCustomForm.h"
 #include "TMemo.h"
 #include "TcxTextEdit.h"
 #include "VariantTexts.h"
@@ -130,27 +129,11 @@ void TcxInnerTextField<Native>::NativeKeyPress(char& key) {
   if (key) Inherited::NativeKeyPress(key);
 }
 
-namespace {
-
-bool IsKeyHeard(TWinControl* edit) {
-  const TCustomForm* const form = GetParentForm(edit);
-  return edit->OnKeyDown || (form && form->KeyPreview() && form->OnKeyDown);
-}
-
-}  // namespace
-
 // A key that moved nothing goes on to the editor's host.
 template <class Native>
 void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
   if (Editor()->PassKeyToList(message)) return;
-  // Who hears Enter reads what was entered, where that is no new line. In an open list it chooses.
-  if (message.WParam == VK_RETURN && !Editor()->IsInplace() && !IsMultiLine() &&
-      !Editor()->HasPopupWindow() && IsKeyHeard(Editor())) {
-    const bool takesFound = Editor()->FindSelection();
-    Editor()->ValidateEdit(true);
-    if (takesFound && Editor()) Editor()->SelectAllText();
-  }
-  if (!Editor() || !this->HandleAllocated()) return;
+  const auto hearing = Editor()->HearKey(message.WParam == VK_RETURN);
   const State before = CurrentState();
   keyLeft_ = 0;
   Inherited::Dispatch(message);
