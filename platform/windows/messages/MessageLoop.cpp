@@ -90,7 +90,7 @@ Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
     if (remove) quitCode.reset();
     return Step::Taken;
   }
-  if (all && HandleNews()) return Step::Worked;
+  if (all && HandleNews(filter)) return Step::Worked;
   if (all && moveLimit.PaintIsDue() && TakePaintOrPresent(message, filter)) return Step::Taken;
   if (all) NoticeMissedMove();
   if (const Step input = TakeInput(message, filter, remove); input != Step::Nothing) {

@@ -77,6 +77,22 @@ TEST_F(HandlersTest, TheKeyThatStartsAMeasurementStopsIt) {
   EXPECT_LT(steps, 100);
 }
 
+TEST_F(HandlersTest, AWindowIsClosedWhileAFieldIsBusyAndALetterWaits) {
+  auto* edit = Add<TEdit>(form);
+  edit->SetFocus();
+  bool isClosed = false;
+  form->OnHide = When([&] { isClosed = true; });
+  edit->OnKeyPress = TKeyPressEvent::Of<&Action::Character>(Do([&] {
+    edit->OnKeyPress = {};
+    display().TypeText(u"b");
+    display().CloseWindow(display().FocusWindow());
+    Application()->ProcessMessages();
+    EXPECT_TRUE(isClosed);
+  }));
+  Press("a");
+  EXPECT_TRUE(isClosed);
+}
+
 TEST_F(HandlersTest, AControlGoesThoughItsNeighboursHandlerRaises) {
   auto* top = Add<TLabel>(form);
   top->SetAlign(alTop);

@@ -44,10 +44,11 @@ bool IsCommand(const DeviceKey& key) {
          (key.key >= VK_F1 && key.key <= VK_F24);
 }
 
-// Whatever comes behind a letter waits with it.
+// Whatever key comes behind a letter waits with it, and so does who has the keyboard next.
 bool IsKeyToWait(const DeviceNews& news, bool isBehind) {
   const auto* const key = std::get_if<DeviceKey>(&news);
-  if (!key || key->key == VK_ESCAPE) return false;
+  if (!key) return isBehind && std::holds_alternative<FocusNews>(news);
+  if (key->key == VK_ESCAPE) return false;
   return isBehind || (key->down && !IsCommand(*key));
 }
 
@@ -174,18 +175,22 @@ void NoticeMissedMove() {
   if (const auto move = FindMissedMove()) Inbox().MouseEvent(*move);
 }
 
-bool HandleNews() {
+bool HandleNews(const MessageFilter& filter) {
   // Who has the keyboard is known once nothing more waits, and input may wait behind the news. The
   // press that has brought it comes first, what its release does comes after.
   static bool isSettled = true;
   auto& news = Inbox().news;
-  if ((news.empty() || IsRelease(news.front())) && !std::exchange(isSettled, true)) {
+  auto next = news.begin();
+  if (filter.leavesKeys && DoKeysWait())
+    while (next != news.end() && IsKeyToWait(*next, next != news.begin())) ++next;
+  const bool hasNone = next == news.end();
+  if ((hasNone || IsRelease(*next)) && !std::exchange(isSettled, true)) {
     SettleDeviceFocus();
     return true;
   }
-  if (news.empty() || IsInput(news.front())) return false;
-  const DeviceNews one = news.front();
-  news.pop_front();
+  if (hasNone || IsInput(*next)) return false;
+  const DeviceNews one = *next;
+  news.erase(next);
   const bool isAsked = std::holds_alternative<CloseNews>(one);
   const auto causing = CausedBy(isAsked ? Cause::Press : Cause::Program);
   std::visit(NewsHandler(), one);

@@ -12,8 +12,8 @@ DeviceInbox& Inbox();
 Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove);
 // A mouse that rests hears what has come under it.
 void NoticeMissedMove();
-// Handles other news that stand before all input: a focus change, a move by the window manager.
-// False when there are none.
-bool HandleNews();
+// Handles other news that stand before all input but keys that wait: a focus change, a move by the
+// window manager. False when there are none.
+bool HandleNews(const MessageFilter& filter);
 // Takes input that is nobody's, for when no message waits. False when there is none.
 bool DropDeadInput();
