@@ -58,7 +58,7 @@ void TListBoxStrings::Move(int from, int to) {
   Check(to);
   const int chosen = content_.selection.Caret();
   InOneUpdate(this, [&] { content_.Reorder([&] { content_.items.Move(from, to); }); });
-  if (list_->ItemIndex() != chosen) list_->PutItemIndex(list_->ItemIndex());
+  if (from == chosen) list_->PutItemIndex(list_->ItemIndex());
 }
 
 void TListBoxStrings::Exchange(int a, int b) {

@@ -338,6 +338,10 @@ TEST_F(ListTest, WhatAProgramMovesStaysChosen) {
   list->SetItemIndex(30);
   for (int i = 30; i > 0; --i) list->Items()->Exchange(i, i - 1);
   EXPECT_EQ(list->TopIndex(), 0);
+  // Who looks at others while some pass it stays there.
+  list->SetTopIndex(20);
+  list->Items()->Move(40, 0);
+  EXPECT_EQ(list->TopIndex(), 20);
 }
 
 TEST_F(ListTest, KeysGoOnBesideADeletedItem) {
