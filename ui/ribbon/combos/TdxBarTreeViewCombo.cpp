@@ -77,6 +77,12 @@ void TdxBarTreeViewCombo::FreeParts() {
   Free(tree_);
 }
 
+// From now on the text follows its node.
+void TdxBarTreeViewCombo::Loaded() {
+  SelectedNode();
+  Inherited::Loaded();
+}
+
 TBitmap* TdxBarTreeViewCombo::GetDefaultGlyph() {
   return ComboGlyph("DXBARTREEVIEWCOMBO");
 }

@@ -14,6 +14,7 @@ class TdxBarTreeViewCombo : public TCustomdxBarCombo {
   PUBLISHED_CLASS(TdxBarTreeViewCombo, TCustomdxBarCombo)
  public:
   void Create(TComponent* owner) override;
+  void Loaded() override;
 
   // Its nodes and pictures are set there.
   TdxBarTreeView* TreeView() const { return tree_; }

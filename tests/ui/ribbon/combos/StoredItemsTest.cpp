@@ -95,6 +95,8 @@ TEST_F(StoredItemsTest, ComeBackWithTheirValues) {
   EXPECT_EQ(Read<TdxBarDateCombo>("Empty")->Text(), "");
   auto* readTree = Read<TdxBarTreeViewCombo>("Tree");
   EXPECT_EQ(readTree->TreeView()->Indent(), 30);
+  readTree->TreeView()->Items()->Item(1)->SetText("Higher");
+  EXPECT_EQ(readTree->Text(), "Higher") << "it follows its node";
   EXPECT_EQ(readTree->SelectedNode(), readTree->TreeView()->Items()->Item(1));
   EXPECT_EQ(Read<TdxBarImageCombo>("Images")->ImageIndexes(0), 4);
   EXPECT_EQ(Read<TdxBarImageCombo>("Images")->Text(), "b");
