@@ -303,8 +303,12 @@ void TMenuWindow::PaintPicture(HTHEME theme, TMenuItem* item, const TRect& rect,
     own.reset(New<TImageList>(&TImageList::CreateSize, item->Bitmap()->Width(),
                               item->Bitmap()->Height()));
     images = own.get();
-    const bool hasAlpha = item->Bitmap()->Image().HasAlpha();
-    index = images->AddMasked(item->Bitmap(), hasAlpha ? clNone : clDefault);
+    const PixelImage picture = item->Bitmap()->Image();
+    // One colour alone is a sample of it, not a ground.
+    const bool hasGround =
+        !picture.HasAlpha() &&
+        std::ranges::count(picture.pixels, picture.pixels[0]) < std::ssize(picture.pixels);
+    index = images->AddMasked(item->Bitmap(), hasGround ? clDefault : clNone);
   }
   if (images)
     images->Draw(Canvas(), rect.Left + (rect.Width() - images->Width()) / 2,

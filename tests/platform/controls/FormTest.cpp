@@ -131,12 +131,16 @@ TEST_F(FormTest, AMenuHasColumnsAndPicturesWithoutTheirGround) {
   glyph->Canvas()->Brush()->SetColor(clRed);
   glyph->Canvas()->FillRect({4, 4, 12, 12});
   menu->Items()->Items(0)->SetBitmap(glyph.get());
+  glyph->Canvas()->Brush()->SetColor(clLime);
+  glyph->Canvas()->FillRect({0, 0, 16, 16});
+  menu->Items()->Items(1)->SetBitmap(glyph.get());
   display().WhenIdle([&] {
     const auto shows = [pixels = display().Screen().pixels](std::uint32_t color) {
       return std::ranges::any_of(pixels, [&](auto pixel) { return (pixel & 0xFFFFFF) == color; });
     };
     EXPECT_TRUE(shows(0xFF0000));
     EXPECT_FALSE(shows(0xFF00FF));
+    EXPECT_TRUE(shows(0x00FF00)) << "a colour to choose";
     display().TypeKey(VK_ESCAPE);
   });
   menu->Popup(200, 200);
