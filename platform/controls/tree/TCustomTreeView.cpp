@@ -72,7 +72,6 @@ void TCustomTreeView::CreateWnd() {
   if (IsDying()) return;
   MeasureRows();
   UpdateBars();
-  if (!IsDying()) ScrollInView(selected_.Get());
 }
 
 void TCustomTreeView::Notification(TComponent* component, TOperation operation) {
@@ -386,12 +385,12 @@ void TCustomTreeView::Scroll(TMessage& message) {
 }
 
 void TCustomTreeView::ScrollInView(TTreeNode* node) {
-  if (!HandleAllocated() || !IsRow(node)) return;
+  if (!IsRow(node)) return;
   if (updatePosted_) Measure({&node, 1});
   const int row = node->row_;
   int x = scrolledX_;
   // Its whole text, or its beginning; but nothing moves sideways below the mouse.
-  if (!isPressed_) {
+  if (HandleAllocated() && !isPressed_) {
     const int end = PartsOf(node).label.Right + scrolledX_;
     x = std::min(std::max(x, end - ClientWidth()), ContentLeft(node) - indent_);
   }

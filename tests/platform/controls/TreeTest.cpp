@@ -226,6 +226,10 @@ TEST_F(TreeTest, WhatWasChosenBeforehandIsInView) {
   tree->SetParent(form);
   form->Show();
   EXPECT_GT(tree->TopItem()->Index(), 40);
+  // Who looks at others stays there, also where the tree gets another window.
+  tree->SetTopItem(Find("10"));
+  tree->SetBorderStyle(bsNone);
+  EXPECT_EQ(tree->TopItem(), Find("10"));
 }
 
 TEST_F(TreeTest, FollowsBothListsOfImages) {
