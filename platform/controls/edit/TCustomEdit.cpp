@@ -211,7 +211,7 @@ void TCustomEdit::Dispatch(TMessage& message) {
       return;
     case WM_KEYDOWN: {
       // What leads on may end an entry: letters are for whatever comes next.
-      const auto typedOn = KeysWait(message.WParam <= VK_DOWN);
+      const auto typedOn = KeysWait(message.WParam <= VK_DELETE);
       return Inherited::Dispatch(message);
     }
     case CM_ENTER:

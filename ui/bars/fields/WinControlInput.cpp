@@ -113,7 +113,7 @@ void TdxBarWinControl::HandleKey(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
   pressTime_ = 0;  // two presses with a key in between are no double click
   {
-    const auto typedOn = KeysWait(message.Msg == WM_CHAR || key <= VK_DOWN);
+    const auto typedOn = KeysWait(message.Msg == WM_CHAR || key <= VK_DELETE);
     if (message.Msg == WM_CHAR) {
       char typed = static_cast<char>(message.WParam);
       KeyPress(typed);

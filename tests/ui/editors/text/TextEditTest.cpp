@@ -81,7 +81,7 @@ TEST_F(TextEditTest, WhoTypesOnWhileAFieldIsLeftTypesInTheNext) {
     to->SetText("Eve");
     event.arm(from, to);
     from->SetFocus();
-    Press("12<tab>Ann");
+    Press("312<home><del><tab>Ann");
     EXPECT_EQ(from->Text() + " " + to->Text(), "12 Ann");
     Free(from);
     Free(to);
