@@ -37,8 +37,9 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
   const auto isTyped = [&] {
     if (!VarIsNumericOrBcd(value) && !VarIsDateOrTimeStamp(value)) return false;
     const std::string text = GetDisplayText();
-    const Variant typed = text == "-" ? Variant(0) : DisplayValueToEditValue(text, true);
-    if (VarIsNumericOrBcd(value)) return VarEqualsSafe(typed, value);
+    const Variant typed = DisplayValueToEditValue(text, true);
+    if (VarIsNumericOrBcd(value))
+      return VarEqualsSafe(typed, value) || (text == "-" && VarEqualsSafe(value, 0));
     return !validating_ && !IsDying() &&
            properties->EditValueToDisplayValue(typed, true) ==
                properties->EditValueToDisplayValue(value, true);

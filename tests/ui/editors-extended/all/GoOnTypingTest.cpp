@@ -261,6 +261,12 @@ TEST_F(GoOnTypingTest, WhatAnotherFieldAnswersLeavesWhoTypesAlone) {
          net->SetValue(net->Value() * 1.19 / 1.19);
        },
        "-5", "-5"},
+      {"TcxSpinEdit { Value = 7 }",
+       [](TcxCustomTextEdit* edit) {
+         auto* const net = static_cast<TcxSpinEdit*>(edit);
+         net->SetValue(net->Value());
+       },
+       "-5", "-5"},
       {"TcxTimeEdit {}",
        [](TcxCustomTextEdit* edit) {
          auto* const end = static_cast<TcxTimeEdit*>(edit);
