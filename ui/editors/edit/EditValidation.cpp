@@ -12,6 +12,7 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
 bool TcxCustomEdit::ValidateEntry(bool raiseOnError, bool goesOnTyping) {
   if (!IsEntryOpen() || validationLock_ > 0) return true;
   const ScopedValue validating(validating_, true);
+  const auto hearing = HearKey(false);  // OnValidate compares with the former value
   Variant displayValue(GetDisplayText());
   std::string errorText;
   bool error = false;

@@ -398,6 +398,18 @@ TEST_F(SpinEditTest, MayDieWhileCodePastes) {
   }
 }
 
+TEST_F(SpinEditTest, OnValidateComparesWithTheFormerValue) {
+  edit->Properties()->OnValidate = {
+      edit, [](TObject* field, TObject*, Variant& value, std::string&, bool&) {
+        value = static_cast<TcxSpinEdit*>(field)->EditValue().ToText() + value.ToText();
+      }};
+  for (const char* key : {"<enter>", "<tab>"}) {
+    edit->SetValue(5);
+    edit->SetFocus();
+    EXPECT_EQ(After("<^a>7" + std::string(key)), "57") << key;
+  }
+}
+
 TEST_F(SpinEditTest, LooksAtHome) {
   edit->SetVisible(false);
   int top = 10;
