@@ -3,6 +3,7 @@
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Living.h"
+#include "Surely.h"
 #include "TdxBar.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -64,12 +65,12 @@ void TdxBar::Unmerge(TdxBar* bar) {
   const Alive alive(this);
   const std::vector<TdxBar*> leaving = bar ? std::vector{bar} : mergeData_->Merged;
   InOneUpdate(BarManager(), [&] {
-    if (itemLinks_) itemLinks_->Unmerge(bar);
+    if (itemLinks_) Surely([&] { itemLinks_->Unmerge(bar); });
     for (TdxBar* each : leaving) {
       // One that has gone meanwhile has left by itself.
       if (!mergeData_ || std::erase(mergeData_->Merged, each) == 0) continue;
       each->MergeData().MergedWith = nullptr;
-      each->SetVisible(each->MergeData().VisibleBefore);
+      Surely([each] { each->SetVisible(each->MergeData().VisibleBefore); });
     }
   });
   if (!alive || !mergeData_->Merged.empty() || !mergeData_->CreatedByMerging) return;

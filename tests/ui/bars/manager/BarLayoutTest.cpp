@@ -680,6 +680,21 @@ TEST_F(BarLayoutTest, ABarWithinAnother) {
   EXPECT_EQ(Links(target->ItemLinks()), "Copy Paste");
 }
 
+TEST_F(BarLayoutTest, MergedBarsPartAlsoWhenAHandlerRaisesThen) {
+  expectErrors = true;
+  Open("");
+  TdxBar* target = Bar("Tools");
+  TdxBar* source = Bar("Standard");
+  target->Merge(source);
+  manager->OnBarVisibleChange = {
+      manager, [](TObject*, TdxBarManager*, TdxBar*) { throw std::runtime_error("no"); }};
+  Free(target);
+  EXPECT_GE(errors.size(), 1u);
+  EXPECT_TRUE(source->Visible());
+  manager->OnBarVisibleChange = {};
+  Free(source);
+}
+
 TEST_F(BarLayoutTest, BarsThatTheProgramHasHiddenStayHidden) {
   const std::string store = "StoreInIniFile = True IniFileName = \"%s\"";
   Open(store);
