@@ -32,10 +32,11 @@ bool TcxCustomMaskEdit::TypeFreely(char& key) {
   if (isBackspace ? !typedText_.GoesOn(shown) || !typedText_.ReplacesAll(shown.text)
                   : static_cast<unsigned char>(key) < ' ')
     return false;
+  const Variant former = DisplayValueToEditValue(shown.text, true);
   if (AllowKeyPress(key))
     ShowingByLetter([&] {
-      PutTyped(isBackspace ? typedText_.Backspace(*mode_)
-                           : TypedFreely(shown, std::string(1, key)));
+      PutTyped(isBackspace ? typedText_.Backspace(*mode_) : TypedFreely(shown, std::string(1, key)),
+               former);
     });
   key = 0;
   return true;
@@ -66,13 +67,13 @@ TcxMaskText TcxCustomMaskEdit::TypedFreely(const TcxMaskText& shown, const std::
 }
 
 // The same text may mean another value now: "12:00", where midnight stands as "12:00:00 AM".
-void TcxCustomMaskEdit::PutTyped(const TcxMaskText& typed) {
+void TcxCustomMaskEdit::PutTyped(const TcxMaskText& typed, const Variant& former) {
   const bool isSameText = typed.text == GetDisplayText();
   ChangeMaskText(typed);
   if (!isSameText || IsDying()) return;
-  if (!VarEqualsSameType(DisplayValueToEditValue(typed.text, true), GetEditValue()))
-    SetModifiedAfterValidation(true);
-  NotifyChange();
+  const Variant value = DisplayValueToEditValue(typed.text, true);
+  if (!VarEqualsSameType(value, GetEditValue())) SetModifiedAfterValidation(true);
+  if (!VarEqualsSameType(value, former)) NotifyChange();
 }
 
 void TcxCustomMaskEdit::ShowAsTaken(const std::string& text) {

@@ -360,9 +360,10 @@ void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
   // Where nobody edits, the text can have another form.
   if (const std::string edited = EditedText(); !Focused() && edited != shown.text)
     shown = {edited, 0, static_cast<int>(edited.size())};
+  const Variant former = DisplayValueToEditValue(shown.text, true);
   const auto typed = Typed(shown, FirstLine(text));
   if (!typed || !DoEditing()) return;
-  ReadsOtherForms() ? PutTyped(*typed) : ChangeMaskText(*typed);
+  ReadsOtherForms() ? PutTyped(*typed, former) : ChangeMaskText(*typed);
 }
 
 void TcxCustomMaskEdit::DeleteSelectedText() {

@@ -80,7 +80,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   std::optional<TcxMaskText> Typed(const TcxMaskText& shown, const std::string& text);
   bool TypeFreely(char& key);
   TcxMaskText TypedFreely(const TcxMaskText& shown, const std::string& text);
-  void PutTyped(const TcxMaskText& typed);
+  void PutTyped(const TcxMaskText& typed, const Variant& former);
   void RefreshTypedText();
   void UpdateMode();
   void UpdateMaskedValueText();

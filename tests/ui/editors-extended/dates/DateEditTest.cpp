@@ -146,6 +146,19 @@ TEST_F(DateEditTest, OnChangeReadsTheDateThatIsWrittenOut) {
   }
 }
 
+// It stands there since the digit.
+TEST_F(DateEditTest, ATypedSeparatorIsNoChange) {
+  edit->Properties()->OnChange = {next, [](TObject* counter, TObject*) {
+                                    auto* const count = static_cast<TcxDateEdit*>(counter);
+                                    count->SetTag(count->Tag() + 1);
+                                  }};
+  Press("4");
+  EXPECT_EQ(edit->Text(), "4.");
+  Press(".");
+  EXPECT_EQ(edit->Text(), "4.");
+  EXPECT_EQ(next->Tag(), 1);
+}
+
 // Code deletes a part while the user is in another window: what is left is no date.
 TEST_F(DateEditTest, ShowsItsValueWhereNobodyTypes) {
   edit->SetEditValue(At(5, 3, 2024));
