@@ -87,8 +87,10 @@ void TcxCustomCheckBox::ActivePropertiesChanged(TObject* sender) {
   if (const auto caption = ActiveProperties()->TakeCaption()) SetCaption(*caption);
   if (IsDying()) return;
   // A state that gets another value stays.
-  if (!IsInplace() && Variant::Same(GetEditValue(), stateValue_)) {
-    editValue_ = ActiveProperties()->ValueOf(ViewInfo()->Check.state);
+  const Variant value = ActiveProperties()->ValueOf(ViewInfo()->Check.state);
+  if (!IsInplace() && !Variant::Same(value, stateValue_) &&
+      Variant::Same(GetEditValue(), stateValue_)) {
+    editValue_ = value;
     KeepForEsc();
   }
   ShowState();

@@ -106,8 +106,10 @@ TEST_F(CheckBoxTest, EscTakesItBack) {
   box->SetFocus();
   Press("<space>");
   EXPECT_TRUE(box->Checked());
+  box->Properties()->SetAllowGrayed(true);  // no other value
   Press("<esc>");
   EXPECT_FALSE(box->Checked());
+  box->Properties()->SetAllowGrayed(false);
 
   // The value has changed since he came.
   box->Properties()->SetValueUnchecked("N");
