@@ -39,6 +39,14 @@ TEST_F(TimeEditTest, OnChangeHearsEachKey) {
   EXPECT_EQ(next->Text(), "12:30:00");
 }
 
+TEST_F(TimeEditTest, MidnightTakesThePlaceOfWhatIsNoTime) {
+  SetClipboardText("noon");
+  Press("<^a><^v>");
+  EXPECT_EQ(edit->Text(), "noon");
+  edit->SetTime(0);
+  EXPECT_EQ(edit->Text(), "00:00:00");
+}
+
 TEST_F(TimeEditTest, ATimeThatARuleForbidsCanBeTypedThrough) {
   edit->SetTime(EncodeTime(17, 0, 0, 0));
   edit->Properties()->OnChange = {edit, [](TObject* field, TObject*) {
