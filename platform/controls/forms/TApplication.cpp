@@ -110,19 +110,14 @@ void TApplication::HandleMessage() {
   if (done && !terminated_) WaitMessage();
 }
 
-namespace {
-std::uint32_t taking = PM_REMOVE;  // by the next look for a message
-}
-
 void TApplication::ProcessMessages() {
   TMsg message;
-  do {
-    taking = PM_REMOVE | PM_LEAVEKEYS;
-  } while (ProcessMessage(message));
+  while (ProcessMessage(message, true)) {
+  }
 }
 
-bool TApplication::ProcessMessage(TMsg& message) {
-  if (!PeekMessage(message, {}, 0, 0, std::exchange(taking, PM_REMOVE))) return false;
+bool TApplication::ProcessMessage(TMsg& message, bool leavesKeys) {
+  if (!PeekMessage(message, {}, 0, 0, PM_REMOVE | (leavesKeys ? PM_LEAVEKEYS : 0))) return false;
   if (message.Message == WM_QUIT) {
     terminated_ = true;
     exitCode_ = static_cast<int>(message.WParam);

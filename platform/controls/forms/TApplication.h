@@ -64,7 +64,7 @@ class TApplication : public TComponent {
 
   void HandleMessage();    // one message, or waits for it
   void ProcessMessages();  // all that wait
-  bool ProcessMessage(TMsg& message);
+  bool ProcessMessage(TMsg& message, bool leavesKeys = false);  // see KeysInOrder.h
 
   // Shows the exception being handled; called inside its catch. Nothing for EAbort.
   void HandleException(TObject* sender);
