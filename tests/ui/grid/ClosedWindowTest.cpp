@@ -90,4 +90,18 @@ TEST_F(ClosedWindowTest, ALogoutStoresAllButWhatIsRefused) {
   Free(form);
 }
 
+// Nobody has left the cell.
+TEST_F(ClosedWindowTest, WhoGivesTheTableTheKeyboardGoesOnInTheOpenCell) {
+  TOrderForm* const form = Make("");
+  form->Fill(nullptr);
+  form->Show();
+  Press("Saw<f2>");
+  form->Hide();
+  form->Show();
+  form->Table->SetFocus();
+  Press("<end>s<enter>");
+  EXPECT_EQ(form->Rows(), "Saws,;");
+  Free(form);
+}
+
 }  // namespace

@@ -34,6 +34,13 @@ class TInitEar : public TObject {
   std::function<void()> hear;
 };
 
+class TRowEar : public TObject {
+  CLASS(TRowEar, TObject)
+ public:
+  void Hear(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord*, bool) { hear(); }
+  std::function<void()> hear;
+};
+
 TEST_F(GridEverydayTest, ADoubleClickReplacesTheValue) {
   for (const bool isImmediate : {false, true}) {
     view->OptionsBehavior()->SetImmediateEditor(isImmediate);
@@ -301,6 +308,29 @@ TEST_F(GridEverydayTest, AllRowsAreSelectedByKey) {
   view->Controller().FocusCell(2, 1);
   Press("<^a>");
   EXPECT_EQ(data->GetSelectedCount(), data->GetRowCount());
+}
+
+// Of paid orders the price is locked, for instance.
+TEST_F(GridEverydayTest, NoOtherCellTakesTheLettersForALockedOne) {
+  view = form->Transponders;
+  data = view->DataController();
+  const auto ear = MakeOwned<TRowEar>();
+  ear->hear = [&] { view->Columns(3)->Options()->SetEditing(data->GetFocusedRecordIndex() != 3); };
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(ear.get());
+  const auto row = [&](int record) {
+    return data->GetDisplayText(record, 1) + " " + data->GetDisplayText(record, 3);
+  };
+  form->OtherGrid->SetFocus();
+  view->Controller().FocusCell(2, 3);
+  Press("<down>5<down>6<down>");
+  EXPECT_EQ(row(3) + ", " + row(4), "11000 27500, 11100 6");
+  // By mouse from the locked row to another one.
+  view->Controller().FocusCell(3, 3);
+  display().Advance(2000);
+  ClickAt(CellPoint(view, 5, 3));
+  Press("7<down>");
+  EXPECT_EQ(row(5), "11200 7");
+  view->OnFocusedRecordChanged = {};
 }
 
 }  // namespace

@@ -251,7 +251,8 @@ TRect TcxGrid::ActiveArea() {
 // Who is given the keyboard that he has goes on in his cell.
 void TcxGrid::SetFocus() {
   TcxCustomEdit* edit = activeView_ ? activeView_->Controller().Editing().Edit() : nullptr;
-  if (!edit || !edit->HasFocus()) return Inherited::SetFocus();
+  if (!edit) return Inherited::SetFocus();
+  if (!edit->HasFocus()) return void(edit->SetFocus());
   KeepKeyboard(WindowHandle());
 }
 

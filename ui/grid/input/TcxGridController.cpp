@@ -36,10 +36,10 @@ int TcxGridController::NextColumn(int from, int direction) {
 
 int TcxGridController::FocusedColumn() {
   if (editing_ && editing_->IsOpen()) return editing_->Column()->Index();
-  if (focusedColumn_ < 0 || focusedColumn_ >= view_.ColumnCount() ||
-      !view_.Columns(focusedColumn_)->CanFocus())
-    focusedColumn_ = NextColumn(-1, +1);
-  return focusedColumn_;
+  // It stays where the program allows no changes in this row: what is typed is for no other.
+  const bool isThere = focusedColumn_ >= 0 && focusedColumn_ < view_.ColumnCount() &&
+                       !view_.Columns(focusedColumn_)->IsHidden();
+  return isThere ? focusedColumn_ : NextColumn(-1, +1);
 }
 
 void TcxGridController::ColumnRemoved(int index) {
@@ -73,8 +73,8 @@ void TcxGridController::RecordEntered(TcxRecordIndex former) {
   if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
   if (view_.IsDying()) return;
   if (!isNew || editing_->IsOpen()) return;
-  focusedColumn_ = NextColumn(-1, +1);
-  if (focusedColumn_ >= 0) view_.ViewInfo().MakeColumnVisible(focusedColumn_);
+  focusedColumn_ = -1;
+  if (const int first = FocusedColumn(); first >= 0) view_.ViewInfo().MakeColumnVisible(first);
   view_.ViewInfo().InvalidateRow(FocusedRow());
 }
 
@@ -165,9 +165,10 @@ bool TcxGridController::FocusCell(TcxRowIndex row, int column) {
   if (!view_.Grid()) return false;  // freed by who heard of it
   if (column < 0 || column >= view_.ColumnCount()) return true;
   view_.ViewInfo().MakeColumnVisible(column);
-  if (column == FocusedColumn()) return true;
-  view_.ViewInfo().InvalidateCell(FocusedRow(), focusedColumn_);
+  const int former = FocusedColumn();
   focusedColumn_ = column;
+  if (column == former) return true;
+  view_.ViewInfo().InvalidateCell(FocusedRow(), former);
   view_.ViewInfo().InvalidateCell(FocusedRow(), column);
   return true;
 }
@@ -472,11 +473,13 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   if (isGroup && (!data->IsGroupRow(row) || data->GetRowInfo(row).RecordIndex != press.record))
     return;
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
-  const bool isCell =
-      column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
   const TcxRowIndex former = FocusedRow();
   const bool hadKeyboard = view_.Grid()->IsFocused();
-  if (row < 0 || !FocusCell(row, isCell ? column : -1)) return;
+  if (row < 0 || !FocusCell(row, -1)) return;
+  // The program may allow it in some rows only.
+  const bool isCell =
+      column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
+  if (isCell && !FocusCell(FocusedRow(), column)) return;
   if (!isCell) clickedColumn_ = column;
   StopEntering();
   const bool mayDrag = button == mbLeft && view_.Grid()->DragMode() == dmAutomatic;
