@@ -140,6 +140,8 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
     activeControl_ = control;
   else if (activeControl_ && !CanBeActive(activeControl_.Get()))
     lostControl_ = std::exchange(activeControl_, nullptr);  // hidden while it was being focused
+  // Who leaves another one for it shows a box: nobody has been there yet.
+  if (focusedControl_ != control && control->ControlState().Has(csFocusing)) return true;
   if (focusedControl_ != control) {
     control->PutState(csFocusing, true);
     bool left = false;

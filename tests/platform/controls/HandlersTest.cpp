@@ -2,6 +2,7 @@
 
 #include "ControlsTest.h"
 #include "Input.h"
+#include "MessageBox.h"
 #include "ObjectLink.h"
 #include "TAction.h"
 #include "TButton.h"
@@ -343,6 +344,25 @@ TEST_F(HandlersTest, AFormThatGetsAnotherFrameWhileItIsSizedKeepsItsPlace) {
     EXPECT_EQ(client(other), larger);
     Free(other);
   }
+}
+
+// Each check sends him back to its own field.
+TEST_F(HandlersTest, AFieldThatNobodyHasReachedIsNotLeft) {
+  std::string told;
+  TEdit* edits[] = {Add<TEdit>(form), Add<TEdit>(form)};
+  for (int i = 0; i < 2; ++i)
+    edits[i]->OnExit = When([&, i] {
+      told += std::to_string(i) + (told.size() > 20 ? "…" : "");
+      if (told.size() > 20) return;
+      display().WhenIdle([this] { Press("<enter>"); });
+      ShowMessage("Please check");
+      edits[i]->SetFocus();
+    });
+  edits[0]->SetFocus();
+  Press("<tab>");
+  EXPECT_EQ(told, "0");
+  EXPECT_TRUE(edits[0]->Focused());
+  for (TEdit* edit : edits) edit->OnExit = {};
 }
 
 }  // namespace
