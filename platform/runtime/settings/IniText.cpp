@@ -60,11 +60,16 @@ IniText::IniText(std::string_view text) {
     }
     if (sections_.empty()) sections_.Add({});
     const std::size_t equals = trimmed.starts_with(';') ? line.npos : line.find('=');
-    if (equals == line.npos)
+    if (equals == line.npos) {
       sections_.back().entries.Add({{}, std::string(line)});
-    else
-      sections_.back().entries.Add(
-          {UnescapedName(Trim(line.substr(0, equals))), std::string(line.substr(equals + 1))});
+      continue;
+    }
+    const std::string_view name = line.substr(0, equals);
+    const std::string_view value = line.substr(equals + 1);
+    // Blanks of a value are its own, unless a person has written "name = value".
+    const bool isSpaced = name.ends_with(' ') || name.ends_with('\t');
+    sections_.back().entries.Add(
+        {UnescapedName(Trim(name)), std::string(isSpaced ? Trim(value) : value)});
   }
 }
 

@@ -232,7 +232,7 @@ TEST_F(Files, IniFilesWaitForUpdateFile) {
   WriteFile(Name("a.ini"), "; mine\r\n[old]\r\nkey = 5\r\n\r\n[other]\nx=y\n");
   {
     const auto file = MakeOwned<TMemIniFile>(Name("a.ini"));
-    EXPECT_EQ(file->ReadInteger("OLD", "Key", 0), 5);
+    EXPECT_EQ(file->ReadString("OLD", "Key", ""), "5") << "as people write it";
     WriteEverything(*file);
     ExpectEverything(*file);
     file->EraseSection("other");
