@@ -28,6 +28,14 @@ void TcxCustomEditPopupWindow::PopupFocused(TWinControl* focusControl) {
   // Handlers may have hidden or disabled the editor meanwhile.
   if (Edit() && (!IsControlWindowVisible(Edit()) || !Edit()->CanFocus()))
     return Edit()->DoFinalizePopup();
+  // What is entered here is the editor's, also where a program has opened it from elsewhere.
+  const Alive alive(this);
+  if (Edit() && !Edit()->Focused())
+    Finally([&] { Edit()->SetFocus(); },
+            [&] {
+              if (alive && !Edit()->Focused()) Edit()->DoFinalizePopup();
+            });
+  if (!alive || (Edit() && !Edit()->Focused())) return;
   Inherited::PopupFocused(focusControl);
 }
 

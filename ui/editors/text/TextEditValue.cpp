@@ -96,9 +96,8 @@ void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
     DataBinding()->ShowDisplayValue(value);
     SynchronizeLookupData();
     RefreshEditValue();
-    // Where nobody edits, the text is the value's. What was typed waits for who is in another
-    // window.
-    if (!(validating_ ? ShowsEditingForm() : Focused())) RefreshDisplayValue();
+    // Where nobody edits, the text is the value's. Who leaves sees it when that is over.
+    if (!validating_ && !Focused()) RefreshDisplayValue();
   });
 }
 
@@ -311,15 +310,19 @@ void TcxCustomTextEdit::ClearByUserCommand() {
 }
 
 void TcxCustomTextEdit::InsertTextAsUserInput(const std::string& text, bool post) {
-  const ScopedValue inserting(insertingAsUser_, true);
-  ReplaceSelectedText(text);
-  if (IsDying()) return;
-  if (post && !IsInplace() && !Focused() && CanPostEditValue())
-    LockingChangeEvents([&] {
-      SetEditValueWithoutValidation(Variant(GetDisplayText()));
-      if (!IsDying()) PostEditValue(false);
-    });
-  SetModifiedAfterValidation(true);
+  LockingChangeEvents([&] {
+    {
+      const ScopedValue inserting(insertingAsUser_, true);
+      ReplaceSelectedText(text);
+    }
+    if (IsDying()) return;
+    // Nobody will leave it and take the text over.
+    const bool isEntered = !IsInplace() && !Focused();
+    if (isEntered) SetInternalDisplayValue(Variant(GetDisplayText()));
+    if (IsDying()) return;
+    SetModifiedAfterValidation(true);
+    if (isEntered && post && CanPostEditValue()) PostEditValue(false);
+  });
 }
 
 void TcxCustomTextEdit::Undo() {

@@ -36,6 +36,13 @@ TEST_F(CalcEditTest, ReckonsByMouseAndByKeys) {
   EXPECT_EQ(edit->Value(), 40);
 }
 
+TEST_F(CalcEditTest, WhatIsReckonedCountsAlsoWhereAProgramHasOpenedIt) {
+  next->SetFocus();
+  edit->SetDroppedDown(true);
+  Press("12*3=<enter><tab>");
+  EXPECT_EQ(edit->Value(), 36);
+}
+
 TEST_F(CalcEditTest, EscLeavesTheValueAlone) {
   next->SetFocus();
   edit->SetValue(12.5);

@@ -47,6 +47,24 @@ class CurrencyEditTest : public EditorPairTest<TcxCurrencyEdit> {
   const TFormatSettings before = FormatSettings();
 };
 
+TEST_F(CurrencyEditTest, AChangeIsToldOnceHoweverHeLeaves) {
+  const auto diary = MakeOwned<TEditDiary>();
+  diary->Follow(edit);
+  const auto leave = [&](const std::function<void()>& go) {
+    edit->SetValue(0);
+    edit->SetFocus();
+    Press("7");
+    diary->Taken();
+    go();
+    EXPECT_EQ(edit->Text(), "$7.00");
+    return diary->Taken();
+  };
+  const std::string byTab = leave([&] { Press("<tab>"); });
+  EXPECT_EQ(byTab.find("change"), std::string::npos) << byTab;
+  EXPECT_EQ(leave([&] { Click(next); }), byTab);
+  EXPECT_EQ(leave([&] { next->SetFocus(); }), byTab);
+}
+
 // It is shown otherwise while somebody edits it.
 TEST_F(CurrencyEditTest, WhoOnlyPassesThroughTellsOfNoChange) {
   const auto diary = MakeOwned<TEditDiary>();
