@@ -326,10 +326,7 @@ void TcxCustomPopupWindow::Dispatch(TMessage& message) {
       return;
     case CXM_CLOSEPOPUP: {
       const ScopedCount locked(lockCount_);
-      const HWND owner = OwnerWindow();
-      CloseUp();
-      SendMessage(owner, WM_SETFOCUS);
-      return;
+      return CloseUp();
     }
     case CM_CLOSEDROPDOWN:
       if (!IsOpen()) return;

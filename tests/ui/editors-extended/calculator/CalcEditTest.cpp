@@ -43,6 +43,14 @@ TEST_F(CalcEditTest, WhatIsReckonedCountsAlsoWhereAProgramHasOpenedIt) {
   EXPECT_EQ(edit->Value(), 36);
 }
 
+TEST_F(CalcEditTest, AHandlerOfItsClosingLeadsOn) {
+  edit->Properties()->OnCloseUp = {
+      next, [](TObject* to, TObject*) { static_cast<TcxCalcEdit*>(to)->SetFocus(); }};
+  Press("<f4>7<enter>");
+  EXPECT_TRUE(next->Focused());
+  EXPECT_EQ(edit->Value(), 7);
+}
+
 TEST_F(CalcEditTest, EscLeavesTheValueAlone) {
   next->SetFocus();
   edit->SetValue(12.5);
