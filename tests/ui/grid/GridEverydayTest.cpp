@@ -281,7 +281,9 @@ TEST_F(GridEverydayTest, WhoReadsOnStaysThere) {
   });
   view->Controller().FocusCell(0, 1);
   view->ViewInfo().SetTopRow(50);
-  const auto top = [&] { return Value(data->GetRowInfo(view->ViewInfo().TopRow()).RecordIndex, 1); };
+  const auto top = [&] {
+    return Value(data->GetRowInfo(view->ViewInfo().TopRow()).RecordIndex, 1);
+  };
   const std::string seen = top();
   const std::function<void()> deeds[] = {
       [&] { data->InsertRecord(0); },
@@ -330,6 +332,44 @@ TEST_F(GridEverydayTest, NoOtherCellTakesTheLettersForALockedOne) {
   ClickAt(CellPoint(view, 5, 3));
   Press("7<down>");
   EXPECT_EQ(row(5), "11200 7");
+  view->OnFocusedRecordChanged = {};
+}
+
+// The window was closed while that was open.
+TEST_F(GridEverydayTest, AClickIsForItsCellNotForAnOpenOne) {
+  view = form->Transponders;
+  data = view->DataController();
+  form->OtherGrid->SetFocus();
+  Press("77<f2>");
+  form->Hide();
+  form->Show();
+  ClickAt(CellPoint(view, 3, 3));
+  Press("5<down>");
+  EXPECT_EQ(data->GetDisplayText(0, 1) + " " + data->GetDisplayText(3, 3), "77 5");
+}
+
+// Nor does one that always is.
+TEST_F(GridEverydayTest, EachRowIsFilledInFromItsFirstFreeCellOn) {
+  view = form->Transponders;
+  data = view->DataController();
+  form->OtherGrid->SetFocus();
+  data->FocusItem(0);  // the program means the beginning
+  Press("1<down>");
+  EXPECT_EQ(data->GetDisplayText(0, 1), "1");
+  // Looked at first, then unlocked by a button.
+  view->OptionsData()->SetEditing(false);
+  ClickAt(CellPoint(view, 1, 0));
+  view->OptionsData()->SetEditing(true);
+  Press("2<down>");
+  EXPECT_EQ(data->GetDisplayText(1, 1), "2");
+  // The frequency of the fourth one is locked.
+  const auto ear = MakeOwned<TRowEar>();
+  ear->hear = [&] { view->Columns(1)->Options()->SetEditing(data->GetFocusedRecordIndex() != 3); };
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(ear.get());
+  Press("3<enter><enter>4<enter><enter>5<enter>6<enter>");
+  EXPECT_EQ(data->GetDisplayText(2, 1) + " " + data->GetDisplayText(2, 3), "3 4");
+  EXPECT_EQ(data->GetDisplayText(3, 1) + " " + data->GetDisplayText(3, 3), "11000 5");
+  EXPECT_EQ(data->GetDisplayText(4, 1), "6");
   view->OnFocusedRecordChanged = {};
 }
 

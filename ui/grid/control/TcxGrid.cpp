@@ -248,12 +248,12 @@ TRect TcxGrid::ActiveArea() {
   return row >= 0 && column >= 0 ? activeView_->ViewInfo().CellBounds(row, column) : TRect{};
 }
 
-// Who is given the keyboard that he has goes on in his cell.
+// Who is given the keyboard goes on in his open cell, unless he presses another one.
 void TcxGrid::SetFocus() {
   TcxCustomEdit* edit = activeView_ ? activeView_->Controller().Editing().Edit() : nullptr;
-  if (!edit) return Inherited::SetFocus();
-  if (!edit->HasFocus()) return void(edit->SetFocus());
-  KeepKeyboard(WindowHandle());
+  if (edit && edit->HasFocus()) return void(KeepKeyboard(WindowHandle()));
+  if (edit && !isPressed_) return edit->SetFocus();
+  Inherited::SetFocus();
 }
 
 // The cell stays open: who comes back types on.
@@ -311,7 +311,10 @@ void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   // A cell may have the keyboard: the press is for another one.
   if (NeedsFocusOnClickAt(x, y) && IsFocused() && !Focused()) Inherited::SetFocus();
   if (!alive) return;
-  Inherited::MouseDown(button, shift, x, y);
+  {
+    const ScopedValue pressed(isPressed_, true);
+    Inherited::MouseDown(button, shift, x, y);
+  }
   if (!alive || !activeView_) return;
   if (IsOnNavigator({x, y})) {
     if (button == mbLeft && (IsFocused() || !NeedsFocusOnClick()))
@@ -407,8 +410,8 @@ void TcxGrid::Dispatch(TMessage& message) {
   }
   if (message.Msg == WM_GETDLGCODE) {
     Inherited::Dispatch(message);
-    if (!activeView_ || !activeView_->Controller().TakesLetters())
-      message.Result &= ~LRESULT{DLGC_WANTCHARS};
+    // Letters begin the text of a cell.
+    if (!activeView_ || !activeView_->CanEditRecord()) message.Result &= ~LRESULT{DLGC_WANTCHARS};
     return;
   }
   if (message.Msg == CM_ENABLEDCHANGED) {

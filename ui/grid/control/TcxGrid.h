@@ -100,4 +100,5 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   std::vector<TcxControlChildComponent*> children_;
   TcxGridLevel* level_ = nullptr;
   TcxGridTableView* activeView_ = nullptr;
+  bool isPressed_ = false;
 };

@@ -36,14 +36,21 @@ int TcxGridController::NextColumn(int from, int direction) {
 
 int TcxGridController::FocusedColumn() {
   if (editing_ && editing_->IsOpen()) return editing_->Column()->Index();
+  if (focusedColumn_ < 0 || focusedColumn_ >= view_.ColumnCount()) return NextColumn(-1, +1);
   // It stays where the program allows no changes in this row: what is typed is for no other.
-  const bool isThere = focusedColumn_ >= 0 && focusedColumn_ < view_.ColumnCount() &&
-                       !view_.Columns(focusedColumn_)->IsHidden();
+  TcxGridColumn* column = view_.Columns(focusedColumn_);
+  const bool isThere = wasEditable_ ? !column->IsHidden() : column->CanFocus();
   return isThere ? focusedColumn_ : NextColumn(-1, +1);
+}
+
+void TcxGridController::PutFocusedColumn(int column) {
+  if (std::exchange(focusedColumn_, column) != column) wasEditable_ = false;
+  wasEditable_ |= column >= 0 && view_.Columns(column)->CanEdit();
 }
 
 void TcxGridController::ColumnRemoved(int index) {
   clickedColumn_ = -1;
+  if (index == focusedColumn_) wasEditable_ = false;
   if (index < focusedColumn_) --focusedColumn_;
 }
 
@@ -166,7 +173,7 @@ bool TcxGridController::FocusCell(TcxRowIndex row, int column) {
   if (column < 0 || column >= view_.ColumnCount()) return true;
   view_.ViewInfo().MakeColumnVisible(column);
   const int former = FocusedColumn();
-  focusedColumn_ = column;
+  PutFocusedColumn(column);
   if (column == former) return true;
   view_.ViewInfo().InvalidateCell(FocusedRow(), former);
   view_.ViewInfo().InvalidateCell(FocusedRow(), column);
@@ -178,6 +185,7 @@ void TcxGridController::MoveColumn(int direction) {
   if (const int next = NextColumn(FocusedColumn(), direction); next >= 0) FocusColumn(next);
 }
 
+// In another row the program may allow other ones: -1.
 bool TcxGridController::FindNextCell(bool forward, TcxRowIndex& row, int& column) {
   const int direction = forward ? 1 : -1;
   row = FocusedRow();
@@ -187,7 +195,6 @@ bool TcxGridController::FindNextCell(bool forward, TcxRowIndex& row, int& column
   if (isNewRecord_) return false;
   do row += direction;
   while (view_.DataController()->IsGroupRow(row));
-  column = NextColumn(forward ? -1 : view_.ColumnCount(), direction);
   return row >= 0 && row < view_.DataController()->GetRowCount();
 }
 
@@ -201,7 +208,12 @@ bool TcxGridController::GoToCell(TcxRowIndex row, int column) {
 void TcxGridController::FocusNextCell(bool forward) {
   TcxRowIndex row;
   int column;
-  if (FindNextCell(forward, row, column)) GoToCell(row, column);
+  if (!FindNextCell(forward, row, column)) return;
+  if (column < 0) {
+    if (!GoToCell(row, -1)) return;
+    column = forward ? NextColumn(-1, +1) : NextColumn(view_.ColumnCount(), -1);
+  }
+  FocusColumn(column);
 }
 
 // --- Keys ---
@@ -220,15 +232,7 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
   if (key == VK_ESCAPE) return view_.DataController()->IsEditing();
   if (key == VK_TAB) return WalksByTab();
   if (key != VK_RETURN || FocusedRow() < 0) return false;
-  if (IsOnGroup()) return true;
-  const int column = FocusedColumn();
-  return view_.OptionsBehavior()->GoToNextCellOnEnter() ||
-         (column >= 0 && view_.Columns(column)->CanEdit());
-}
-
-bool TcxGridController::TakesLetters() {
-  const int column = FocusedColumn();
-  return FocusedRow() >= 0 && !IsOnGroup() && column >= 0 && view_.Columns(column)->CanEdit();
+  return IsOnGroup() || view_.OptionsBehavior()->GoToNextCellOnEnter() || view_.CanEditRecord();
 }
 
 // Through what is being filled in; else Tab leaves the list.
@@ -242,6 +246,7 @@ bool TcxGridController::WalksByTab() {
 
 void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   const MessageScope scope;
+  PutFocusedColumn(FocusedColumn());  // the next row may lock it
   const int page = PageSize();
   const bool control = shift.Has(ssCtrl);
   const TShiftState stretch = shift * TShiftState{ssShift};
@@ -400,7 +405,10 @@ void TcxGridController::RunNavigatorAction(TcxNavigatorButtonIndex button) {
                           !view_.NavigatorButtons()->ConfirmDelete());
     case nbEdit:
       data->Edit();
-      return view_.IsDying() ? void() : editing_->Open();
+      if (view_.IsDying()) return;
+      if (const int column = FocusedColumn(); column >= 0 && !view_.Columns(column)->CanEdit())
+        FocusColumn(NextColumn(-1, +1));
+      return editing_->Open();
     case nbPost:
       editing_->Finish();
       return view_.IsDying() ? void() : data->PostIfEditing();

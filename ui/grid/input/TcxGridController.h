@@ -43,8 +43,6 @@ class TcxGridController {
 
   // Whether there is something to do for Enter, Esc or Tab, which are the form's otherwise.
   bool WantsKey(std::uint16_t key);
-  // They begin the text of the cell that is chosen.
-  bool TakesLetters();
   void KeyDown(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
   // Before it takes the keyboard from a field or another row. What is told then may sort the rows
@@ -70,6 +68,7 @@ class TcxGridController {
   void GoToRow(TcxRowIndex row, TShiftState shift);
   void Select(TcxRowIndex formerRow, TShiftState shift);
   void MoveColumn(int direction);
+  void PutFocusedColumn(int column);
   bool IsOnGroup() const;
   void OpenGroup(bool open);
   int NextColumn(int from, int direction);  // -1: none
@@ -106,8 +105,9 @@ class TcxGridController {
   Release release_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
+  bool wasEditable_ = false;  // the focused column, since somebody came to it
   int enteredRecords_ = 0;
-  int clickedColumn_ = -1;  // one that takes no focus, for who copies what he has clicked
+  int clickedColumn_ = -1;    // one that takes no focus, for who copies what he has clicked
   bool isMoving_ = false;     // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;  // it has not been left since it was inserted
   // The record that somebody fills in, until a click, an arrow, Esc or another one. -1: gone.

@@ -207,11 +207,7 @@ bool TcxGridColumn::IsHidden() const {
 }
 
 bool TcxGridColumn::CanFocus() {
-  if (IsHidden()) return false;
-  if (CanEdit()) return true;
-  for (int i = 0; i < view_->ColumnCount(); ++i)
-    if (view_->Columns(i)->CanEdit() && !view_->Columns(i)->IsHidden()) return false;
-  return true;
+  return !IsHidden() && (CanEdit() || !view_->HasEditableColumn());
 }
 
 TcxCustomEditViewData* TcxGridColumn::ViewData() {

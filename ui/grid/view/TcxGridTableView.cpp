@@ -198,7 +198,12 @@ bool TcxGridTableView::CanDeleteRecord() {
 bool TcxGridTableView::CanEditRecord() {
   const TcxRowIndex row = dataController_->GetFocusedRowIndex();
   return row >= 0 && !dataController_->IsGroupRow(row) && dataController_->CanModify() &&
-         std::ranges::any_of(columns_, [](TcxGridColumn* column) { return column->CanEdit(); });
+         HasEditableColumn();
+}
+
+bool TcxGridTableView::HasEditableColumn() const {
+  return std::ranges::any_of(
+      columns_, [](TcxGridColumn* column) { return column->CanEdit() && !column->IsHidden(); });
 }
 
 bool TcxGridTableView::CanInsertRecord() {

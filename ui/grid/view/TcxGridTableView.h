@@ -52,6 +52,7 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   void AddColumn(TcxGridColumn* column);
   void RemoveColumn(TcxGridColumn* column);
   int IndexOfColumn(const TcxGridColumn* column) const;
+  bool HasEditableColumn() const;  // to be seen
 
   // --- Editing, for code ---
   // Takes over what is being edited and posts the record; raises when that is refused.
