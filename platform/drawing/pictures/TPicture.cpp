@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "GraphicClasses.h"
+#include "Identifier.h"
 #include "TFiler.h"
 #include "TStream.h"
 
@@ -52,7 +53,8 @@ TBitmap* TPicture::Bitmap() {
 }
 
 void TPicture::LoadFromFile(const TFileName& name) {
-  Owned<TGraphic> graphic(ClassOfFile(name).New());
+  const bool isGif = SameIdentifier(ExtractFileExt(name).Bytes(), ".gif");  // is only read
+  Owned<TGraphic> graphic(isGif ? New<TBitmap>() : ClassOfFile(name).New());
   graphic->LoadFromFile(name);
   Take(std::move(graphic));
 }

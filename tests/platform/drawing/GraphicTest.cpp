@@ -210,6 +210,12 @@ TEST(Picture, TheExtensionTellsTheKind) {
     EXPECT_NEAR(At(again->Bitmap(), 3, 3) >> 16, 128, 4);
   }
   EXPECT_THROW(picture->SaveToFile(file("a.xyz")), EInvalidGraphic);
+  EXPECT_THROW(picture->SaveToFile(file("a.gif")), EInvalidGraphic);
+  WriteFile(file("a.gif"),
+            {"GIF89a\1\0\1\0\x80\0\0\xFF\0\0\0\0\xFF,\0\0\0\0\1\0\1\0\0\2\2\x44\1\0;", 35});
+  const auto gif = MakeOwned<TPicture>();
+  gif->LoadFromFile(file("a.gif"));
+  EXPECT_EQ(gif->Width(), 1);
   EXPECT_THROW(picture->LoadFromFile(file("none.bmp")), EInOutError);
   EXPECT_EQ(picture->Width(), 16);
   std::filesystem::remove_all(folder);
