@@ -34,6 +34,13 @@ class TInitEar : public TObject {
   std::function<void()> hear;
 };
 
+class TRecordEar : public TObject {
+  CLASS(TRecordEar, TObject)
+ public:
+  void Hear(TcxCustomDataController*, int record, int) { hear(record); }
+  std::function<void(int)> hear;
+};
+
 class TRowEar : public TObject {
   CLASS(TRowEar, TObject)
  public:
@@ -371,6 +378,29 @@ TEST_F(GridEverydayTest, EachRowIsFilledInFromItsFirstFreeCellOn) {
   EXPECT_EQ(data->GetDisplayText(3, 1) + " " + data->GetDisplayText(3, 3), "11000 5");
   EXPECT_EQ(data->GetDisplayText(4, 1), "6");
   view->OnFocusedRecordChanged = {};
+}
+
+// An order has an empty line below the last one that is written in.
+TEST_F(GridEverydayTest, DownGoesToTheRowThatTheEntryHasAdded) {
+  const auto ear = MakeOwned<TRecordEar>();
+  ear->hear = [&](int record) {
+    if (record == data->GetRecordCount() - 1) data->AppendRecord();
+  };
+  data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TRecordEar::Hear>(ear.get());
+  data->SetFocusedRecordIndex(31);
+  Press("Saw<down>Nail<down>");
+  EXPECT_EQ(Value(31, 1) + " " + Value(32, 1), "Saw Nail");
+  data->OnRecordChanged = {};
+}
+
+TEST_F(GridEverydayTest, ArrowsLeadOnFromACheckBox) {
+  view->Columns(1)->SetPropertiesClassName("TcxCheckBoxProperties");
+  TcxGridColumn* const last = view->CreateColumn();
+  last->DataBinding()->SetValueType("String");
+  data->SetValue(0, 1, false);
+  data->FocusItem(1);
+  Press("<space><right>x<enter>");
+  EXPECT_EQ(Value(0, 1) + " " + Value(0, 2), "True x");
 }
 
 }  // namespace

@@ -111,10 +111,10 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const int count = data->GetRowCount();
   if (count == 0) return false;
   const TcxRowIndex former = FocusedRow();
-  row = std::clamp<int>(row, 0, count - 1);
+  const TcxRowIndex wanted = std::exchange(row, TcxRowIndex(std::clamp<int>(row, 0, count - 1)));
   if (row == former && editing_->IsOpen()) {
-    editing_->Finish();  // there is no other to go to
-    return !view_.IsDying();
+    editing_->Finish();  // there is no other to go to, unless a handler adds one
+    return !view_.IsDying() && (data->GetRowCount() == count || MoveToRow(wanted));
   }
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;

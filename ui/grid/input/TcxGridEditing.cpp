@@ -7,6 +7,7 @@
 #include "Keys.h"
 #include "MousePress.h"
 #include "TCustomForm.h"
+#include "TcxCheckBox.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
@@ -433,7 +434,9 @@ void TcxGridEditing::EditDoubleClicked(TObject*) {
 
 void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
   const bool inserts = key == VK_INSERT && shift.IsEmpty() && view_->OptionsData()->Inserting();
-  const bool isForGrid = inserts || key == VK_UP || key == VK_DOWN || key == VK_PRIOR ||
+  // A check box has no text to go through.
+  const bool isBeside = key >= VK_END && key <= VK_RIGHT && Is<TcxCustomCheckBox>(edit_.Get());
+  const bool isForGrid = inserts || isBeside || key == VK_UP || key == VK_DOWN || key == VK_PRIOR ||
                          key == VK_NEXT || key == VK_TAB;
   if (IsOpen() && key == VK_RETURN) return FinishByEnter(shift);
   if (!IsOpen() || !isForGrid) return;
