@@ -310,15 +310,19 @@ void TcxCustomTextEdit::ClearByUserCommand() {
 }
 
 void TcxCustomTextEdit::InsertTextAsUserInput(const std::string& text, bool post) {
+  const std::string before = GetDisplayText();
   LockingChangeEvents([&] {
     {
       const ScopedValue inserting(insertingAsUser_, true);
       ReplaceSelectedText(text);
     }
     if (IsDying()) return;
-    // Nobody will leave it and take the text over.
-    const bool isEntered = !IsInplace() && !Focused();
-    if (isEntered) SetInternalDisplayValue(Variant(GetDisplayText()));
+    // Nobody will leave it and take the text over, which stays as it is: the next digit may come.
+    const bool isEntered = !IsInplace() && !Focused() && GetDisplayText() != before;
+    if (isEntered) {
+      SynchronizeLookupData();
+      RefreshEditValue();
+    }
     if (IsDying()) return;
     SetModifiedAfterValidation(true);
     if (isEntered && post && CanPostEditValue()) PostEditValue(false);

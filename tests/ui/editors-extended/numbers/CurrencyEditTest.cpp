@@ -65,6 +65,14 @@ TEST_F(CurrencyEditTest, AChangeIsToldOnceHoweverHeLeaves) {
   EXPECT_EQ(leave([&] { next->SetFocus(); }), byTab);
 }
 
+TEST_F(CurrencyEditTest, WhatAKeypadWritesStaysWhereNobodyIs) {
+  next->SetFocus();
+  for (const char* digit : {"1", "2", "3"}) edit->InsertTextAsUserInput(digit, true);
+  EXPECT_EQ(edit->EditValue(), 123);
+  edit->SetFocus();
+  EXPECT_EQ(After("<tab>"), "$123.00");
+}
+
 // It is shown otherwise while somebody edits it.
 TEST_F(CurrencyEditTest, WhoOnlyPassesThroughTellsOfNoChange) {
   const auto diary = MakeOwned<TEditDiary>();

@@ -108,10 +108,6 @@ TEST_F(SpinEditTest, WhatIsWrittenForTheUserIsTyped) {
   EXPECT_EQ(enter([&] { As<TCustomEdit>(Screen()->ActiveControl())->SetSelText("7"); }), 7);
   EXPECT_EQ(enter([&] { edit->InsertTextAsUserInput("9", false); }), 9);
   EXPECT_EQ(enter([&] { edit->ClearByUserCommand(); }), 0);
-  edit->SetText("");
-  edit->InsertTextAsUserInput("5", true);  // nobody is there to leave it
-  edit->SetFocus();
-  EXPECT_EQ(edit->EditValue(), 50);
 }
 
 TEST_F(SpinEditTest, KeysAndWheelStep) {
