@@ -34,7 +34,7 @@ void TcxCustomImage::Initialize() {
 
 void TcxCustomImage::Destroy() {
   Free(menu_);
-  picture_->OnChange = {};
+  if (picture_) picture_->OnChange = {};
 }
 
 void TcxCustomImage::FreeParts() {

@@ -47,6 +47,7 @@ void TcxSystemPaletteChangedNotifier::CreateNotifier(bool primary) {
 }
 
 void TcxSystemPaletteChangedNotifier::Destroy() {
+  if (!listener) return;  // it could not be made
   listener->Of(isPrimary_).Remove(this);
   if (listener->primary.IsEmpty() && listener->ordinary.IsEmpty()) Free(listener);
 }

@@ -52,6 +52,12 @@ std::span<const Published> TLooking::PublishedItems() {
   return items;
 }
 
+// Runs before the others: what units have registered stays.
+using NoUnitsTest = DesktopTest;
+TEST_F(NoUnitsTest, ALookWithoutItsUnitsIsAnError) {
+  EXPECT_THROW(New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, nullptr), EResNotFound);
+}
+
 class LookAndFeelTest : public FoundationTest<DesktopTest> {
  protected:
   void SetUp() override {
