@@ -387,6 +387,11 @@ void TWinControl::SelectFirst() {
   if (found) form->SetActiveControl(found);
 }
 
+void TWinControl::GoOnIn(TWinControl* part) {
+  const TCustomForm* const form = GetParentForm(this);
+  if (form && (!form->ActiveControl() || form->ActiveControl() == this)) part->SelectFirst();
+}
+
 // --- Modifiers and accelerators ---
 
 TShiftState KeysToShiftState(WPARAM keys) {

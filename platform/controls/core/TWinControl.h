@@ -114,6 +114,8 @@ class TWinControl : public TControl {
                                bool checkParent);
   void SelectNext(TWinControl* current, bool forward, bool checkTabStop);
   void SelectFirst();
+  // The keyboard goes to a part of this one, unless the program has chosen a control for it.
+  void GoOnIn(TWinControl* part);
   // What is being typed counts from now on. Asked of the active control, and handed on to its
   // parents; a refused entry raises.
   virtual void FinishTyping() {

@@ -106,16 +106,15 @@ void TPageControl::SetActivePage(TTabSheet* value) {
         (activePage_ && activePage_->ContainsControl(form->ActiveControl())))
       return;
   }
-  TTabSheet* old = std::exchange(activePage_, value);
+  if (TTabSheet* old = std::exchange(activePage_, value)) old->SetVisible(false);
+  // A handler may have gone on to another page.
+  if (!alive || activePage_ != value) return;
   if (value) {
-    value->SetVisible(true);
     value->BringToFront();
+    value->SetVisible(true);
   }
-  if (alive && old) old->SetVisible(false);
-  if (!alive) return;
-  if (hadFocus && activePage_) activePage_->SelectFirst();
-  if (!alive) return;
-  TabsChanged();
+  if (alive && hadFocus && activePage_) GoOnIn(activePage_);
+  if (alive) TabsChanged();
 }
 
 void TPageControl::ChangeByUser(TTabSheet* page) {

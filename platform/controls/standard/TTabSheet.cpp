@@ -65,7 +65,7 @@ void TTabSheet::SetParent(TWinControl* value) {
   captionWidth_ = -1;
   if (control) control->InsertPage(this);
   // Who closes the page in which he works goes on in the next one.
-  if (hadFocus && former && former->ActivePage()) former->ActivePage()->SelectFirst();
+  if (hadFocus && former && former->ActivePage()) former->GoOnIn(former->ActivePage());
 }
 
 int TTabSheet::PageIndex() const {

@@ -234,23 +234,20 @@ void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus
     return !IsDying() && activePage_ == page && (!page || (target && page->pageControl_ == this));
   };
   activePage_ = page;
-  const auto show = [&] {
+  const auto hideFormer = [&] {
     OpenTab(OpenTabIndex());
+    if (former && former->pageControl_ == this && former != activePage_) former->SetVisible(false);
+  };
+  const auto show = [&] {
     if (isOpen() && page) page->BringToFront();
     if (isOpen() && page) page->SetVisible(true);
-  };
-  const auto hideFormer = [&] {
-    if (former && former->pageControl_ == this && former != activePage_) former->SetVisible(false);
   };
   const auto tell = [&] {
     if (isOpen()) DoChange();
   };
-  // Unless the program has chosen a field meanwhile.
   const auto focusFirst = [&] {
-    if (!isOpen() || !hadFocus || !page) return;
-    const TCustomForm* const form = GetParentForm(this);
-    if (form && (!form->ActiveControl() || form->ActiveControl() == this)) page->SelectFirst();
+    if (isOpen() && hadFocus && page) GoOnIn(page);
   };
   // Whatever fails on the way, another page is open.
-  Finally([&] { Finally(show, hideFormer); }, [&] { Finally(tell, focusFirst); });
+  Finally([&] { Finally(hideFormer, show); }, [&] { Finally(tell, focusFirst); });
 }

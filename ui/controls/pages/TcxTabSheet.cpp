@@ -156,7 +156,8 @@ void TcxTabSheet::Dispatch(TMessage& message) {
     case CM_ENABLEDCHANGED:
       return UpdateTab();
     case CM_SHOWINGCHANGED:
-      return ShowingChanged();
+      // Those that show together with it still have to.
+      return Surely([this] { Visible() ? OnShow(this) : OnHide(this); });
     case CM_COLORCHANGED:
     case CM_PARENTCOLORCHANGED:
       Invalidate();
@@ -166,12 +167,6 @@ void TcxTabSheet::Dispatch(TMessage& message) {
     default:
       return;
   }
-}
-
-void TcxTabSheet::ShowingChanged() {
-  if (wasShowing_ == Showing()) return;
-  wasShowing_ = !wasShowing_;
-  Surely([&] { wasShowing_ ? OnShow(this) : OnHide(this); });
 }
 
 void TcxTabSheet::PaintBorder() {

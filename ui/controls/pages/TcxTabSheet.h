@@ -46,7 +46,6 @@ class TcxTabSheet : public TCustomControl {
   void SetGuest(TControl* value);
   void BringGuest();
   void UpdateTab();
-  void ShowingChanged();
   void PaintBorder();
   void PaintGround(HDC dc, TPoint screen);
 
@@ -57,5 +56,4 @@ class TcxTabSheet : public TCustomControl {
   int imageIndex_ = -1;
   bool highlighted_ = false;
   bool tabVisible_ = true;
-  bool wasShowing_ = false;
 };

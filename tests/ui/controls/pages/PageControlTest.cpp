@@ -1,6 +1,9 @@
+#include "ClassRegistry.h"
 #include "FormText.h"
 #include "Input.h"
+#include "Published.h"
 #include "TCustomEdit.h"
+#include "TPageControl.h"
 #include "TPanel.h"
 #include "TabsFixture.h"
 #include "TcxPageControl.h"
@@ -194,6 +197,41 @@ TEST_F(PageControlTest, CtrlTabTurnsTheInnermostPages) {
   Press("<^tab>");
   EXPECT_EQ(inner->TabIndex(), 1);
   EXPECT_EQ(State(), "A A A");
+}
+
+// A form's pages tell by +A and -A that they show and hide.
+class TPagesForm : public TForm {
+  PUBLISHED_CLASS(TPagesForm, TForm)
+ public:
+  std::string Log;
+  void PageShow(TObject* page) {
+    Log += "+" + static_cast<TComponent*>(page)->Name();
+    if (auto* second = Cast<TEdit>(FindComponent("Second")); second->Parent() == page)
+      second->SetFocus();
+  }
+  void PageHide(TObject* page) { Log += "-" + static_cast<TComponent*>(page)->Name(); }
+};
+std::span<const Published> TPagesForm::PublishedItems() {
+  static constexpr Published items[] = {METHOD(PageShow), METHOD(PageHide)};
+  return items;
+}
+
+TEST_F(PageControlTest, PagesTellThatTheyShowAndChooseTheirField) {
+  RegisterClasses({TPageControl::Class(), TTabSheet::Class(), TEdit::Class()});
+  for (const std::string kind : {"T", "Tcx"}) {
+    SCOPED_TRACE(kind);
+    const std::string page = kind + "TabSheet { OnShow = PageShow  OnHide = PageHide  ";
+    RegisterForm(TPagesForm::Class(), "Main: TPagesForm { Pages: " + kind + "PageControl { A: " +
+                                          page + "Field: TEdit { } }  B: " + page +
+                                          "First: TEdit { }  Second: TEdit { } } } }");
+    auto* pages = New<TPagesForm>(Application());
+    pages->Show();
+    EXPECT_EQ(std::exchange(pages->Log, ""), "+A");
+    Press("<^tab>");
+    EXPECT_EQ(pages->Log, "-A+B");
+    EXPECT_EQ(pages->ActiveControl(), pages->FindComponent("Second"));
+    Free(pages);
+  }
 }
 
 TEST_F(PageControlTest, FormsStorePagesInTheirOrder) {
