@@ -25,6 +25,8 @@ void SavingBesideProgram(const std::string& what, const std::string& name, Actio
   try {
     save();
   } catch (const Exception& error) {
-    throw Exception(what + " could not be saved to " + name + ": " + error.Message());
+    const bool isNamed = error.Message().starts_with(name + ": ");
+    throw Exception(what + " could not be saved to " + (isNamed ? "" : name + ": ") +
+                    error.Message());
   }
 }

@@ -149,15 +149,15 @@ void FileReader::Read(void* buffer, std::int64_t count) {
 FileWriter::FileWriter(const TFileName& name) : target_(WhereLinksLead(name.Bytes())) {
   struct stat old{};
   const bool exists = ::stat(target_.c_str(), &old) == 0;
-  if (exists && !S_ISREG(old.st_mode)) FailWith(EACCES);
+  if (exists && !S_ISREG(old.st_mode)) FailWith(EACCES, target_);
   // The folder would let a protected file be replaced.
-  if (exists && ::access(target_.c_str(), W_OK) != 0) FailWith(errno);
+  if (exists && ::access(target_.c_str(), W_OK) != 0) FailWith(errno, target_);
   const std::filesystem::path path = target_;
   std::string temporary = path.parent_path() / ("." + path.filename().native() + ".unfinished");
   file_.file_ = TryTake(temporary);
   if (file_.file_ < 0) {
     temporary = path.parent_path() / ".unfinished.XXXXXX";  // shorter than any name
-    file_.file_ = Checked([&] { return ::mkostemp(temporary.data(), O_CLOEXEC); });
+    file_.file_ = Checked([&] { return ::mkostemp(temporary.data(), O_CLOEXEC); }, target_);
   }
   temporary_ = temporary;
   // A colleague's file stays his, or at least their group's, as far as one may give it away.

@@ -5,6 +5,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <functional>
 
 #include "Files.h"
 #include "IniText.h"
@@ -175,12 +176,15 @@ TEST_F(Files, Streams) {
   EXPECT_EQ(stream->ReadBytes(10), "012xy56789");
   EXPECT_THROW(stream->ReadValue<int>(), EReadError);
   EXPECT_THROW(stream->WriteBuffer("x", 1), EInOutError);
-  try {
-    (void)MakeOwned<TFileStream>(Name("none"), fmOpenRead);
-    ADD_FAILURE();
-  } catch (const EInOutError& error) {
-    EXPECT_EQ(error.Message(), "none: File not found");
-  }
+  const std::function<void()> failures[] = {
+      [this] { (void)MakeOwned<TFileStream>(Name("none"), fmOpenRead); },
+      [this] { WriteFile(Name("no folder/none"), "text"); }};
+  for (const auto& fail : failures) try {
+      fail();
+      ADD_FAILURE();
+    } catch (const EInOutError& error) {
+      EXPECT_EQ(error.Message(), "none: File not found");
+    }
 }
 
 TEST_F(Files, AreClosedWhenAHandlerFreesThem) {
