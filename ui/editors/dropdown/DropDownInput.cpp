@@ -175,6 +175,10 @@ void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
       CloseUp(curNone);
       message.Result = !HasPopupWindow();
       return;
+    case CM_ENABLEDCHANGED:
+      if (!Enabled()) CloseUp(curNone);
+      if (IsDying()) return;
+      break;
     case CM_HINTSHOW:
       if (!HasPopupWindow()) break;
       message.Result = 1;

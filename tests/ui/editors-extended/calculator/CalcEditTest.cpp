@@ -51,6 +51,12 @@ TEST_F(CalcEditTest, AHandlerOfItsClosingLeadsOn) {
   EXPECT_EQ(edit->Value(), 7);
 }
 
+TEST_F(CalcEditTest, NobodyReckonsForAFieldThatIsSwitchedOff) {
+  Press("<f4>7");
+  edit->SetEnabled(false);
+  EXPECT_FALSE(edit->DroppedDown());
+}
+
 TEST_F(CalcEditTest, EscLeavesTheValueAlone) {
   next->SetFocus();
   edit->SetValue(12.5);
