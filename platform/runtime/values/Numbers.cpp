@@ -54,6 +54,9 @@ std::mt19937& Generator() {
 class NumberSection {
  public:
   explicit NumberSection(std::string_view text) {
+    const auto isPlace = [&](std::size_t i) {
+      return i < text.size() && (text[i] == '0' || text[i] == '#');
+    };
     char quote = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {
       const char c = text[i];
@@ -66,7 +69,7 @@ class NumberSection {
           quote = c;
       } else if (c == '0' || c == '#') {
         AddDigit(c == '0');
-      } else if (c == '.') {
+      } else if (c == '.' && (isPlace(i - 1) || isPlace(i + 1))) {
         if (!point_) tokens_.push_back({Point, c});
         point_ = true;
       } else if (c == ',') {

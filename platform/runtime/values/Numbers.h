@@ -66,9 +66,9 @@ std::string FloatToStr(double value, int precision);
 std::string FloatToExponentStr(double value, int digits);
 std::string CurrToStr(std::int64_t scaled);
 
-// Writes by a pattern "positive;negative;zero": 0 a digit, # a digit if there is one, "." the
-// decimal point, "," groups thousands, "E+00" an exponent ("E-0" without a plus); everything else
-// stands for itself, also what is in quotes.
+// Writes by a pattern "positive;negative;zero": 0 a digit, # a digit if there is one, "." beside
+// them the decimal point, "," groups thousands, "E+00" an exponent ("E-0" without a plus);
+// everything else stands for itself, also what is in quotes.
 std::string FormatFloat(std::string_view pattern, double value);
 
 // 0 to n - 1. The seed is the clock's until one is set.
