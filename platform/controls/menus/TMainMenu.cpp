@@ -272,7 +272,8 @@ class TMainMenu::Bar : public TObject {
     bool isEscaped = false;
     const auto leave = [&](int direction, TPoint screen) {
       if (direction == kMenuLeft) return isEscaped = true;
-      const int count = static_cast<int>(Entries().size());
+      const int count = IsDying() ? 0 : static_cast<int>(Entries().size());
+      if (count == 0) return false;
       const int to = direction == 0 ? EntryAt(screen) : (at.index + direction + count) % count;
       if (to < 0 || (direction == 0 && to == at.index)) return false;
       next = {.index = to, .byKeyboard = direction != 0, .isMeant = false};

@@ -939,6 +939,23 @@ TEST_F(FormTest, AMenuMayGoWhileItIsOpen) {
   EXPECT_FALSE(IsMenuOpen());
 }
 
+TEST_F(FormTest, TheOnlyMenuMayLeaveTheBarWhileItIsOpen) {
+  auto* menu = New<TMainMenu>(form);
+  auto* file = New<TMenuItem>(menu);
+  file->SetCaption("&File");
+  file->Add(New<TMenuItem>(menu));
+  menu->Items()->Add(file);
+  form->SetMenu(menu);
+  for (const bool isHidden : {true, false}) {
+    display().WhenIdle([&] { isHidden ? file->SetVisible(false) : form->SetMenu(nullptr); });
+    for (const int key : {VK_RIGHT, VK_ESCAPE})
+      display().WhenIdle([&, key] { display().TypeKey(key); });
+    Press("<%f>");
+    EXPECT_FALSE(IsMenuOpen());
+    file->SetVisible(true);
+  }
+}
+
 TEST_F(FormTest, AnOpenMenuClosesWhenAnotherProgramComesUp) {
   auto* menu = New<TPopupMenu>(form);
   auto* item = New<TMenuItem>(menu);
