@@ -290,6 +290,7 @@ bool TcxCustomTextEdit::CalculateTextAfterReplace(const std::string& text, std::
 void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
   if (InnerEditLost()) return;
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
+  const ScopedValue undoable(undo_, EditUndo::Change);
   // A command of the user's, too, where he does not type.
   if (!userInput_ && !DoEditing()) return;
   std::string newText;

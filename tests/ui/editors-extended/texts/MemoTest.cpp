@@ -44,6 +44,16 @@ class MemoTest : public ExtendedEditorsTest {
   TcxMemo* memo = nullptr;
 };
 
+// The context menu's Delete.
+TEST_F(MemoTest, WhatAMenuDeletesComesBackByUndo) {
+  memo->SetText("a long text");
+  memo->SelectAllText();
+  memo->ClearByUserCommand();
+  EXPECT_EQ(memo->Text(), "");
+  Press("<^z>");
+  EXPECT_EQ(memo->Text(), "a long text");
+}
+
 TEST_F(MemoTest, LinesAreTypedAndBecomeTheValue) {
   // Enter ends nothing here, also where a handler hears it.
   const auto listener = MakeOwned<TKeyListener>();
