@@ -16,6 +16,11 @@
 
 namespace {
 constexpr int kStep = 16;
+
+// Others fill what is there.
+bool ScrollsAlong(const TControl* control) {
+  return control->Align() == alNone || control->Align() == alTop || control->Align() == alLeft;
+}
 }  // namespace
 
 void TScrollBox::Create(TComponent* owner) {
@@ -47,16 +52,23 @@ void TScrollBox::DefineProperties(TFiler* filer) {
   DefineList<int>(filer, "Scrolled", {scrolled_.X, scrolled_.Y}, take, scrolled_ != TPoint());
 }
 
-// Of those that have a place of their own; aligned ones fill what is there.
+// Rows from the top take the width that is there, columns from the left the height.
 TSize TScrollBox::ContentSize() {
   TSize size;
   for (int i = 0; i < ControlCount(); ++i) {
     const TControl* control = Controls(i);
-    if (!control->Visible() || control->Align() != alNone) continue;
-    size.cx = std::max(size.cx, control->Left() + control->Width() + scrolled_.X);
-    size.cy = std::max(size.cy, control->Top() + control->Height() + scrolled_.Y);
+    if (!control->Visible() || !ScrollsAlong(control)) continue;
+    const TRect place = control->BoundsRect();
+    if (control->Align() != alTop) size.cx = std::max(size.cx, place.Right + scrolled_.X);
+    if (control->Align() != alLeft) size.cy = std::max(size.cy, place.Bottom + scrolled_.Y);
   }
   return size;
+}
+
+void TScrollBox::AdjustClientRect(TRect& rect) {
+  Inherited::AdjustClientRect(rect);
+  rect.Left -= scrolled_.X;
+  rect.Top -= scrolled_.Y;
 }
 
 void TScrollBox::AlignControls(TControl* control, TRect& rect) {
@@ -91,7 +103,7 @@ void TScrollBox::ScrollTo(TPoint place) {
       [&] {
         const ScopedValue moving(isMoving_, true);
         for (TControl* control : Living(this))
-          if (control->Parent() == this && control->Align() == alNone)
+          if (control->Parent() == this && ScrollsAlong(control))
             control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
                                control->Height());
       },

@@ -22,6 +22,7 @@ class TScrollBox : public TWinControl {
  protected:
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
+  void AdjustClientRect(TRect& rect) override;
   void AlignControls(TControl* control, TRect& rect) override;
   void ShowControl(TControl* control) override;
   void Dispatch(TMessage& message) override;

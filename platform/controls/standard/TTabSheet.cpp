@@ -49,6 +49,7 @@ void TTabSheet::SetPageControl(TPageControl* value) {
 
 void TTabSheet::SetParent(TWinControl* value) {
   if (value == Parent()) return;
+  const Alive alive(this);
   const ObjectLink control(As<TPageControl>(value));
   const ObjectLink former(pageControl_);
   const TCustomForm* const form = GetParentForm(this);
@@ -59,11 +60,15 @@ void TTabSheet::SetParent(TWinControl* value) {
       },
       [&] {
         pageControl_ = nullptr;
+        // There is an open page already, or it becomes the one.
+        if (control) SetVisible(false);
         Inherited::SetParent(control.Get());
       });
-  pageControl_ = control.Get();
-  captionWidth_ = -1;
-  if (control) control->InsertPage(this);
+  if (alive && control) {
+    pageControl_ = control.Get();
+    captionWidth_ = -1;
+    control->InsertPage(this);
+  }
   // Who closes the page in which he works goes on in the next one.
   if (hadFocus && former && former->ActivePage()) former->GoOnIn(former->ActivePage());
 }

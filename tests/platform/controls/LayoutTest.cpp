@@ -145,6 +145,27 @@ TEST_F(LayoutTest, AScrollBoxShowsAFieldWithItsFrame) {
   EXPECT_EQ(Find<TEdit>(form, "First")->Top(), 0);
 }
 
+TEST_F(LayoutTest, RowsScrollInABox) {
+  TForm* form = Read("Box: TScrollBox { Width = 200  Height = 100 }");
+  auto* box = Find<TScrollBox>(form, "Box");
+  std::vector<TEdit*> rows;
+  for (int i = 0; i < 10; ++i) {
+    rows.push_back(New<TEdit>(form));
+    rows[i]->SetBounds(0, i * 25, 50, 25);
+    rows[i]->SetAlign(alTop);
+    rows[i]->SetParent(box);
+  }
+  rows[9]->SetFocus();
+  EXPECT_EQ(rows[9]->BoundsRect(), Bounds(0, box->ClientHeight() - 25, box->ClientWidth(), 25));
+  EXPECT_EQ(rows[8]->BoundsRect().Bottom, rows[9]->Top());
+  rows[0]->SetFocus();
+  EXPECT_EQ(rows[0]->Top(), 0);
+  // All that remains has room.
+  for (int i = 3; i < 10; ++i) Free(rows[i]);
+  EXPECT_EQ(rows[2]->BoundsRect(), Bounds(0, 50, box->ClientWidth(), 25));
+  EXPECT_EQ(box->Scrolled(), TPoint());
+}
+
 TEST_F(LayoutTest, ABevelWiderThanThePanelLeavesNoRoom) {
   TForm* form = MakeForm(300, 200);
   auto* panel = New<TPanel>(form);
