@@ -290,12 +290,19 @@ bool TcxCustomTextEdit::CalculateTextAfterReplace(const std::string& text, std::
 void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
   if (InnerEditLost()) return;
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
-  const ScopedValue undoable(undo_, EditUndo::Change);
   // A command of the user's, too, where he does not type.
   if (!userInput_ && !DoEditing()) return;
   std::string newText;
   int newSelStart = 0;
   if (!CalculateTextAfterReplace(text, newText, newSelStart)) return;
+  // The rest of a long text stays where it is, and Undo brings back just this.
+  if (Focused() && ActiveProperties()->GetEditingStyle() == esFreeText) {
+    const int start = SelStart();
+    const std::string inserted = Copy(newText, start + 1, newSelStart - start);
+    InnerEdit()->CallDefWndProc(EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Change),
+                                reinterpret_cast<LPARAM>(inserted.c_str()));
+    return;
+  }
   SetInternalDisplayValue(Variant(newText));
   SetSelStart(newSelStart);
 }

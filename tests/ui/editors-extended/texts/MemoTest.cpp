@@ -47,11 +47,13 @@ class MemoTest : public ExtendedEditorsTest {
 // The context menu's Delete.
 TEST_F(MemoTest, WhatAMenuDeletesComesBackByUndo) {
   memo->SetText("a long text");
-  memo->SelectAllText();
+  memo->SetSelStart(2);
+  memo->SetSelLength(5);
   memo->ClearByUserCommand();
-  EXPECT_EQ(memo->Text(), "");
+  EXPECT_EQ(memo->Text(), "a text");
   Press("<^z>");
   EXPECT_EQ(memo->Text(), "a long text");
+  EXPECT_LE(memo->SelLength(), 5);  // the next letter must not replace it all
 }
 
 TEST_F(MemoTest, LinesAreTypedAndBecomeTheValue) {
