@@ -245,4 +245,18 @@ TEST_F(EditorsInFormsTest, AnotherWindowOfTheProgramTakesOverWhatIsTyped) {
   EXPECT_EQ(edit->GetDisplayText(), "half");
 }
 
+// A palette of characters, for instance.
+TEST_F(EditorsInFormsTest, WhoIsSentBackFromAnotherWindowTypesOn) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  const auto palette = MakeOwned<TForm>(&TForm::CreateNew, form);
+  palette->SetBounds(600, 300, 200, 100);
+  palette->Show();
+  edit->SetFocus();
+  Press("one");
+  ClickAt(palette.get(), 20, 20);
+  edit->SetFocus();
+  Press("two");
+  EXPECT_EQ(edit->GetDisplayText(), "onetwo");
+}
+
 }  // namespace
