@@ -108,8 +108,7 @@ void TPageControl::SetActivePage(TTabSheet* value) {
   }
   if (TTabSheet* old = std::exchange(activePage_, value)) old->SetVisible(false);
   // A handler may have gone on to another page.
-  if (!alive || activePage_ != value) return;
-  if (value) {
+  if (alive && value && activePage_ == value) {
     value->BringToFront();
     value->SetVisible(true);
   }

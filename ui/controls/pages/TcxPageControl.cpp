@@ -246,7 +246,7 @@ void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus
     if (isOpen()) DoChange();
   };
   const auto focusFirst = [&] {
-    if (isOpen() && hadFocus && page) GoOnIn(page);
+    if (!IsDying() && hadFocus && activePage_) GoOnIn(activePage_);
   };
   // Whatever fails on the way, another page is open.
   Finally([&] { Finally(hideFormer, show); }, [&] { Finally(tell, focusFirst); });
