@@ -16,11 +16,6 @@
 
 namespace {
 constexpr int kStep = 16;
-
-// Others fill what is there.
-bool ScrollsAlong(const TControl* control) {
-  return control->Align() == alNone || control->Align() == alTop || control->Align() == alLeft;
-}
 }  // namespace
 
 void TScrollBox::Create(TComponent* owner) {
@@ -52,23 +47,29 @@ void TScrollBox::DefineProperties(TFiler* filer) {
   DefineList<int>(filer, "Scrolled", {scrolled_.X, scrolled_.Y}, take, scrolled_ != TPoint());
 }
 
-// Rows from the top take the width that is there, columns from the left the height.
+// Up to the last that is free or a row, and what lies along the other edges; the rest is filled.
 TSize TScrollBox::ContentSize() {
   TSize size;
+  TSize edges;
   for (int i = 0; i < ControlCount(); ++i) {
     const TControl* control = Controls(i);
-    if (!control->Visible() || !ScrollsAlong(control)) continue;
+    if (!control->Visible()) continue;
+    const TAlign side = control->Align();
     const TRect place = control->BoundsRect();
-    if (control->Align() != alTop) size.cx = std::max(size.cx, place.Right + scrolled_.X);
-    if (control->Align() != alLeft) size.cy = std::max(size.cy, place.Bottom + scrolled_.Y);
+    if (side == alNone || side == alLeft) size.cx = std::max(size.cx, place.Right + scrolled_.X);
+    if (side == alNone || side == alTop) size.cy = std::max(size.cy, place.Bottom + scrolled_.Y);
+    if (side == alRight) edges.cx += place.Width();
+    if (side == alBottom) edges.cy += place.Height();
   }
-  return size;
+  return {size.cx + edges.cx, size.cy + edges.cy};
 }
 
+// All that there is, also what is out of view.
 void TScrollBox::AdjustClientRect(TRect& rect) {
   Inherited::AdjustClientRect(rect);
-  rect.Left -= scrolled_.X;
-  rect.Top -= scrolled_.Y;
+  const TSize size = ContentSize();
+  rect = Bounds(-scrolled_.X, -scrolled_.Y, std::max(rect.Width(), size.cx),
+                std::max(rect.Height(), size.cy));
 }
 
 void TScrollBox::AlignControls(TControl* control, TRect& rect) {
@@ -103,7 +104,7 @@ void TScrollBox::ScrollTo(TPoint place) {
       [&] {
         const ScopedValue moving(isMoving_, true);
         for (TControl* control : Living(this))
-          if (control->Parent() == this && ScrollsAlong(control))
+          if (control->Parent() == this)
             control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
                                control->Height());
       },

@@ -119,12 +119,14 @@ TEST_F(LayoutTest, WithoutPlacesTheOrderOfTheTextHolds) {
 }
 
 TEST_F(LayoutTest, AnchorsCountFromTheFirstRealSize) {
-  constexpr char kButton[] = "TButton { Left = 200  Top = 90  Width = 75  Height = 25  "
-                             "Anchors = [akRight, akBottom] }";
+  constexpr char kButton[] =
+      "TButton { Left = 200  Top = 90  Width = 75  Height = 25  "
+      "Anchors = [akRight, akBottom] }";
   const std::string button = kButton;
-  TForm* form = Read("Book: TPageControl { Width = 300  Height = 200\n"
-                     "  First: TTabSheet { }\n  Later: TTabSheet { OnLater: " + button + " } }\n" +
-                     "All: TPanel { Align = alClient  OnAll: " + button + " }");
+  TForm* form = Read(
+      "Book: TPageControl { Width = 300  Height = 200\n"
+      "  First: TTabSheet { }\n  Later: TTabSheet { OnLater: " +
+      button + " } }\n" + "All: TPanel { Align = alClient  OnAll: " + button + " }");
   EXPECT_EQ(Find<TButton>(form, "OnAll")->BoundsRect(), Bounds(200, 90, 75, 25));
   Find<TPageControl>(form, "Book")->SetActivePage(Find<TTabSheet>(form, "Later"));
   auto* later = Find<TButton>(form, "OnLater");
@@ -148,6 +150,10 @@ TEST_F(LayoutTest, AScrollBoxShowsAFieldWithItsFrame) {
 TEST_F(LayoutTest, RowsScrollInABox) {
   TForm* form = Read("Box: TScrollBox { Width = 200  Height = 100 }");
   auto* box = Find<TScrollBox>(form, "Box");
+  auto* footer = New<TPanel>(form);
+  footer->SetBounds(0, 0, 50, 15);
+  footer->SetAlign(alBottom);
+  footer->SetParent(box);
   std::vector<TEdit*> rows;
   for (int i = 0; i < 10; ++i) {
     rows.push_back(New<TEdit>(form));
@@ -158,11 +164,13 @@ TEST_F(LayoutTest, RowsScrollInABox) {
   rows[9]->SetFocus();
   EXPECT_EQ(rows[9]->BoundsRect(), Bounds(0, box->ClientHeight() - 25, box->ClientWidth(), 25));
   EXPECT_EQ(rows[8]->BoundsRect().Bottom, rows[9]->Top());
+  EXPECT_EQ(rows[9]->BoundsRect().Bottom, footer->Top()) << "covers none";
   rows[0]->SetFocus();
   EXPECT_EQ(rows[0]->Top(), 0);
   // All that remains has room.
   for (int i = 3; i < 10; ++i) Free(rows[i]);
   EXPECT_EQ(rows[2]->BoundsRect(), Bounds(0, 50, box->ClientWidth(), 25));
+  EXPECT_EQ(footer->BoundsRect().Bottom, box->ClientHeight());
   EXPECT_EQ(box->Scrolled(), TPoint());
 }
 
