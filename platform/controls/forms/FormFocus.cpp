@@ -47,6 +47,8 @@ void TCustomForm::SetActiveControl(TWinControl* value) {
   TakePlace(value);
   if (value && !(target && CanBeActive(value))) RefuseFocus();
   activeControl_ = value;
+  // A handler on the way to it has been to others.
+  if (value) value->PutState(csFocusing, false);
   if (Active())
     ::SetFocus(value ? value->Handle() : Handle());
   else if (!IsChild(WindowHandle(), GetFocus()))

@@ -365,4 +365,19 @@ TEST_F(HandlersTest, AFieldThatNobodyHasReachedIsNotLeft) {
   for (TEdit* edit : edits) edit->OnExit = {};
 }
 
+TEST_F(HandlersTest, AFieldOnTheWayToAnotherIsEnteredAndLeft) {
+  std::string told;
+  TEdit* edits[] = {Add<TEdit>(form), Add<TEdit>(form), Add<TEdit>(form)};
+  edits[0]->SetFocus();
+  edits[0]->OnExit = When([&] {
+    edits[1]->SetFocus();
+    edits[2]->SetFocus();
+  });
+  edits[1]->OnEnter = When([&] { told += "+1"; });
+  edits[1]->OnExit = When([&] { told += "-1"; });
+  edits[2]->OnEnter = When([&] { told += "+2"; });
+  edits[2]->SetFocus();
+  EXPECT_EQ(told, "+1-1+2");
+}
+
 }  // namespace
