@@ -41,6 +41,11 @@ void TdxBarDesignController::Destroy() {
   ClearInternalItems();
 }
 
+// Not while a handler has opened a menu or dialog above it, which has taken the mouse away.
+bool TdxBarDesignController::IsDragging() const {
+  return dragHolder_ && GetCapture() == dragHolder_;
+}
+
 // --- Selection ---
 
 TdxBarItemLink* TdxBarDesignController::CustomizingLink() const {

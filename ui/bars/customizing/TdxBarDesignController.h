@@ -10,6 +10,7 @@
 #include "IdxBarSelectableItem.h"
 #include "ObjectLink.h"
 #include "Rect.h"
+#include "WindowTypes.h"
 
 class TCustomdxBarControl;
 class TdxBarControl;
@@ -52,9 +53,9 @@ class TdxBarDesignController : public TObject {
   void AddInternalItem(TdxBarItem* item);
   void ClearInternalItems();
 
-  // --- A modal loop of the bars runs: a drag. Keys are its own. ---
-  bool IsDragging() const { return dragCount_ > 0; }
-  int& DragCount() { return dragCount_; }
+  // --- A modal loop of the bars has the mouse: a drag. Keys are its own. ---
+  bool IsDragging() const;
+  HWND& DragHolder() { return dragHolder_; }
 
  protected:
   void Destroy() override;
@@ -64,7 +65,7 @@ class TdxBarDesignController : public TObject {
   ObjectLink<TdxBarItemLink> customizingLink_;
   ObjectLink<TCustomdxBarControl> quickControl_;
   std::vector<ObjectLink<TdxBarItem>> internalItems_;
-  int dragCount_ = 0;
+  HWND dragHolder_{};
 };
 
 // Nil once the unit has stopped.

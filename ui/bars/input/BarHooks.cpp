@@ -15,7 +15,7 @@
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarCustomCustomizationForm.h"
-#include "TdxBarDragInfo.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
@@ -77,7 +77,7 @@ bool IsEntryRefused(HWND pressed) {
 // The press that closes the menus of a bar does nothing else where it closes them all.
 void CloseMenusBeside(HookCall& call) {
   while (TCustomdxBarControl* bar = GetActiveBarControl()) {
-    if (bar->BarManager()->DragInfo().IsDragging()) return;
+    if (GetBarDesignController()->IsDragging()) return;
     if (TCustomdxBarControl* pressed = FindActiveBarWith(call.Window)) {
       // Of a field, for instance its list.
       if (!IsSameOrChildWindow(pressed->WindowHandle(), call.Window))
@@ -93,8 +93,10 @@ void CloseMenusBeside(HookCall& call) {
 void SeePress(HookCall& call) {
   TdxBarNavigationController* navigation = GetBarNavigationController();
   navigation->ClearNavigationMode();
-  call.Result = IsOutOfReach(call) || IsEntryRefused(call.Window);
+  const bool isOutOfReach = IsOutOfReach(call);
+  call.Result = IsEntryRefused(call.Window);
   if (call.Result == 0) CloseMenusBeside(call);
+  if (isOutOfReach) call.Result = 1;
   if (call.Result != 0) return;
   navigation->SetMenuKeyPending(false);
   if (navigation->HasKeys()) navigation->StopNavigation();

@@ -7,7 +7,7 @@
 #include "TdxBarDesignController.h"
 
 bool FollowMouseUntilReleased(HWND holder, const std::function<bool(TPoint)>& follow) {
-  const ScopedCount dragging(GetBarDesignController()->DragCount());
+  const ScopedValue dragging(GetBarDesignController()->DragHolder(), holder);
   SetCapture(holder);
   const ScopeExit released([holder] {
     if (GetCapture() == holder) ReleaseCapture();

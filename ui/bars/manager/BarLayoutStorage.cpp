@@ -175,9 +175,13 @@ void BarLayoutStorage::Load(const BarIniPlace& base) {
   if (!isLoaded_ && !manager_->IsDesigning() && !manager_->IsLoading()) Begin();
   InOneUpdate(manager_, [&] {
     const ScopedValue reading(isReading_, true);
+    const bool isMerging = !manager_->IsCustomizing();  // else they are apart already
+    if (isMerging) manager_->SuspendMerging();
+    if (IsDying()) return;
     const BarIniPlace options = OptionsPlace(base);
     ReadOptions(options.OrLoaded(kOptionsAsLoaded, OptionsPlace(SavedState())));
     ReadBarsAndItems(base, options.Number("BarCount", 0));
+    if (!IsDying() && isMerging) manager_->ResumeMerging();
     if (!IsDying()) manager_->ReadIniFileHandlers()->InvokeAll(manager_, &base);
   });
 }

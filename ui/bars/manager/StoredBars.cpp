@@ -144,6 +144,7 @@ void TdxBar::ReadSettings(const BarIniPlace& stored) {
   SetRow(ReadPlace(place, "Row", Row()));
   // Whom people can't hide, they can't bring back either.
   if (IsClosable() || place.isSavedState) waitsToShow_ = place.Flag("Visible", false);
+  if (mergeData_->MergedWith) mergeData_->VisibleBefore = std::exchange(waitsToShow_, false);
 }
 
 // --- Waiting for the others ---

@@ -33,6 +33,37 @@ TEST_F(CustomizingMishapsTest, ADragEndsWithTheCustomizing) {
   EXPECT_EQ(Links(tools), "More Open Save");
 }
 
+// A timer's, for instance.
+TEST_F(CustomizingMishapsTest, AMenuThatOpensDuringADragTakesTheKeys) {
+  auto* popup = New<TdxBarPopupMenu>(form);
+  AddCommand(popup, "Answer");
+  OpenWindow();
+  display().Advance(1000);
+  MoveTo(Middle(open));
+  display().PressButton();
+  display().WhenIdle([&] { display().MoveMouse(form->ClientToScreen({200, 200})); });
+  display().WhenIdle([&] {
+    display().WhenIdle([&] {
+      display().ReleaseButton();
+      display().TypeKey(VK_DOWN);
+      display().TypeKey(VK_RETURN);
+    });
+    display().WhenIdle([&] { Free(popup); });
+    popup->Popup(300, 300);
+  });
+  Application()->ProcessMessages();
+  EXPECT_EQ(clicked, "Answer");
+  EXPECT_EQ(Links(tools), "More Open Save");
+}
+
+TEST_F(CustomizingMishapsTest, APressOnTheFormClosesTheMenuOfACommand) {
+  OpenWindow();
+  ClickAt(Middle(open), 2);
+  EXPECT_TRUE(GetActiveBarControl()->IsPopupControl());
+  ClickAt(form->ClientToScreen({50, 200}));
+  EXPECT_FALSE(GetActiveBarControl() && GetActiveBarControl()->IsPopupControl());
+}
+
 TEST_F(CustomizingMishapsTest, DeleteInTheListsSparesTheBars) {
   OpenWindow();
   ClickTab(1);

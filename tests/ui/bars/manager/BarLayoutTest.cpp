@@ -672,6 +672,8 @@ TEST_F(BarLayoutTest, ABarWithinAnother) {
   EXPECT_EQ(MakeOwned<TMemIniFile>(TFileName(LayoutFile()))
                 ->ReadInteger("Main.Manager.Bar0", "ItemLinkCount", 0),
             2);
+  manager->Storage().LoadFromIniFile(LayoutFile());
+  EXPECT_EQ(Layout(), "Tools 21: Copy Paste New More; (Standard 20: New More)");
   target->Unmerge(source);
   EXPECT_TRUE(source->Visible());
   EXPECT_EQ(Links(target->ItemLinks()), "Copy Paste");
