@@ -390,6 +390,14 @@ TEST_F(GridEverydayTest, DownGoesToTheRowThatTheEntryHasAdded) {
   data->SetFocusedRecordIndex(31);
   Press("Saw<down>Nail<down>");
   EXPECT_EQ(Value(31, 1) + " " + Value(32, 1), "Saw Nail");
+  // Those of other people come in above.
+  const int count = data->GetRecordCount();
+  ear->hear = [&](int) {
+    if (data->GetRecordCount() < count + 2) data->InsertRecord(0);
+  };
+  data->SetFocusedRecordIndex(count - 1);
+  Press("Screw<down>Bolt<down>");
+  EXPECT_EQ(Value(count, 1) + " " + Value(count + 1, 1), "Nail Bolt");
   data->OnRecordChanged = {};
 }
 

@@ -111,10 +111,14 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const int count = data->GetRowCount();
   if (count == 0) return false;
   const TcxRowIndex former = FocusedRow();
-  const TcxRowIndex wanted = std::exchange(row, TcxRowIndex(std::clamp<int>(row, 0, count - 1)));
+  const int step = row - former;
+  row = std::clamp<int>(row, 0, count - 1);
   if (row == former && editing_->IsOpen()) {
+    const int records = enteredRecords_;
     editing_->Finish();  // there is no other to go to, unless a handler adds one
-    return !view_.IsDying() && (data->GetRowCount() == count || MoveToRow(wanted));
+    if (view_.IsDying()) return false;
+    const bool isAdded = data->GetRowCount() != count && enteredRecords_ == records;
+    return !isAdded || MoveToRow(FocusedRow() + step);
   }
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
