@@ -7,6 +7,7 @@
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxBarMergeData.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxBarPopupMenuLinks.h"
 #include "WindowRoutines.h"
@@ -40,6 +41,12 @@ std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
   return turn;
 }
 
+// One that is merged shows within another.
+TdxBarControl* ShowingControl(const TdxBar* bar) {
+  const TdxBar* target = bar->MergeData().MergedWith;
+  return (target ? target : bar)->Control();
+}
+
 bool HasGreyCommand(const TdxBarItemLinks* links, TShortCut shortCut) {
   for (int i = 0; links && i < links->AvailableItemCount(); ++i) {
     TdxBarItem* item = links->AvailableItem(i)->Item();
@@ -53,8 +60,8 @@ bool HasGreyCommand(const TdxBarItemLinks* links, TShortCut shortCut) {
 // Where such a command is seen, but grey, none is meant that is out of sight or in another place.
 bool ShowsGreyCommand(const TdxBarManager* manager, TShortCut shortCut) {
   return std::ranges::any_of(manager->Bars()->All(), [&](TdxBar* bar) {
-    const bool isShowing = bar->Control() && bar->Control()->IsShowing();
-    return (isShowing || bar == manager->MainMenuBar()) &&
+    TdxBarControl* control = ShowingControl(bar);
+    return ((control && control->IsShowing()) || bar == manager->MainMenuBar()) &&
            HasGreyCommand(bar->ItemLinks(), shortCut);
   });
 }
@@ -99,7 +106,7 @@ bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
   // Where each page has a command for the same key, that of the open one runs.
   for (const bool isShowing : {true, false}) {
     for (const TdxBar* bar : Living(bars_)) {
-      TdxBarControl* control = bar->Control();
+      TdxBarControl* control = ShowingControl(bar);
       const bool takesPart = bar != menu.Get() &&
                              (control ? control->HasShortCuts() : bar->WaitsToShow()) &&
                              (control && control->IsShowing()) == isShowing;

@@ -460,6 +460,30 @@ TEST_F(BarKeysTest, OfPagesWithTheSameShortCutTheOpenOneHasIt) {
   EXPECT_EQ(clicked, "SecondFirst");
 }
 
+TEST_F(BarKeysTest, AFormInsideHasItsKeysAlsoWhileItsToolbarIsMerged) {
+  auto* page = New<TForm>(form);
+  page->SetBorderStyle(bsNone);
+  page->SetParent(form);
+  page->SetBounds(10, 180, 200, 80);
+  TdxBar* bar = New<TdxBarManager>(page)->AddToolBar(false, false);
+  auto* note = New<TEdit>(page);
+  note->SetParent(page);
+  page->Show();
+  auto* save = New<TdxBarButton>(page);
+  save->SetCaption("Page");
+  save->OnClick = NoteClick();
+  bar->ItemLinks()->AddItem(save);
+  for (TdxBarButton* item : {bold, save}) item->SetShortCut(VK_F9);
+  for (const bool isMerged : {false, true}) {
+    if (isMerged) tools->Merge(bar);
+    for (TEdit* each : {field, note}) {
+      each->SetFocus();
+      Press("<f9>");
+    }
+    EXPECT_EQ(std::exchange(clicked, ""), "&BoldPage");
+  }
+}
+
 // Programs switch commands off and on as their menu opens.
 TEST_F(BarKeysTest, AMenuSaysWhatItsKeysCanDoNow) {
   auto* cut = static_cast<TdxBarButton*>(edit->ItemLinks()->Item(0)->Item());
