@@ -237,6 +237,12 @@ void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
   Inherited::PopupClosed(sender);
 }
 
+// A sum that was begun has its result before anybody looks at the entry.
+void TcxCustomCalcEdit::HandleTabKey(TShiftState shift) {
+  Inherited::HandleTabKey(shift);
+  if (!IsDying()) CloseUp(curNone);
+}
+
 // What was reckoned for the number before is dropped.
 void TcxCustomCalcEdit::CloseForAnother() {
   opening_.reset();

@@ -82,6 +82,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
   void SetupPopupWindow() override;
   void PopupShown(TObject* sender) override;
   void PopupClosed(TObject* sender) override;
+  void HandleTabKey(TShiftState shift) override;
   void CloseForAnother() override;
 
  private:

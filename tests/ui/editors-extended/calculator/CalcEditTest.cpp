@@ -87,8 +87,12 @@ TEST_F(CalcEditTest, TabAndAPressBesideItKeepWhatWasTyped) {
   EXPECT_EQ(edit->Value(), 16);
   // A sum that was begun, too.
   edit->SetFocus();
+  const auto diary = MakeOwned<TEditDiary>();
+  diary->Follow(edit);
+  diary->check = [](Variant& text, std::string&, bool&) { EXPECT_EQ(text, Variant("15")); };
   Press("<f4>12+3<tab>");
   EXPECT_EQ(edit->Value(), 15);
+  edit->Properties()->OnValidate = {};
   edit->SetFocus();
   Press("<f4>20-");
   ClickAt(form, 350, 10);
