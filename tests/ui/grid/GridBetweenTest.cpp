@@ -980,4 +980,26 @@ TEST_F(GridBetweenTest, EachValueIsToldWithItsColumn) {
   EXPECT_EQ(Told(), "0/1 0/-1 ");
 }
 
+// Also of a total that is set for an entered price, and by whatever key one leaves the row.
+TEST_F(GridBetweenTest, WhoSavesAPostedRowHasHeardOfItsValues) {
+  data->SetOptions({});
+  ear->react = [&](int record, int item) {
+    if (item == 1) data->SetValue(record, 0, 77);
+  };
+  ear->whenPosted = [&] { ear->told += "posted "; };
+  data->OnAfterPost = TcxDataControllerNotifyEvent::Of<&TListener::Posted>(ear.get());
+  for (const char* leaves : {"<down>", "<enter><down>", "<up>"}) {
+    data->SetFocusedRecordIndex(2);
+    data->SetValue(2, 0, 0);
+    Told();
+    Press(std::string("abc") + leaves);
+    const std::string told = Told();
+    const auto posted = told.find("posted");
+    EXPECT_LT(told.find("2/1"), posted) << leaves << ": " << told;
+    EXPECT_LT(told.find("2/0"), posted) << leaves << ": " << told;
+    data->SetValue(2, 1, "");
+  }
+  data->OnAfterPost = {};
+}
+
 }  // namespace

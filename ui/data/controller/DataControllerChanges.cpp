@@ -8,6 +8,7 @@
 
 void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, TcxRecordIndex record) {
   using enum TcxDataChangeKind;
+  if (kind == Value && UpdateCount() == tellingAt_) ValueEntered(record, item);
   // Several changes in one batch are told as one: of a value, of a record, or of everything.
   PendingDataChange change{kind, item, kind <= Record ? int{record} : -1};
   if (dataChange_) {
@@ -136,6 +137,19 @@ void TcxCustomDataController::TellEnteredValues() {
     enteredValues_.erase(enteredValues_.begin());
     if (value.record >= 0) OnRecordChanged(this, value.record, value.item);
   }
+}
+
+// Who saves the rows then has heard of all values, also of those that were set for an entered one.
+void TcxCustomDataController::RecordPosted() {
+  if (!OnAfterPost) return;
+  Finally(
+      [&] {
+        const ScopedValue telling(tellingAt_, UpdateCount());
+        TellEnteredValues();
+      },
+      [&] {
+        if (!IsDying()) OnAfterPost(this);
+      });
 }
 
 void TcxCustomDataController::Loaded() {

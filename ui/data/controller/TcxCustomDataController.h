@@ -398,6 +398,7 @@ class TcxCustomDataController : public TPersistent {
   void DataChanged(TcxDataChangeKind kind, int item, TcxRecordIndex record);
   // By hand, or taken back: it is told by itself, whatever else changes with it.
   void ValueEntered(TcxRecordIndex record, int item) { enteredValues_.push_back({record, item}); }
+  void RecordPosted();
   void SendControlInfo(const TcxUpdateControlInfo& info);
   bool IsNotifying() const { return notifying_; }
   void Recalculated(TcxControllerChanges changes);
@@ -496,6 +497,7 @@ class TcxCustomDataController : public TPersistent {
   TcxControllerChanges changes_;
   std::optional<PendingDataChange> dataChange_;
   std::vector<EnteredValue> enteredValues_;  // that nobody was told of yet
+  int tellingAt_ = -1;                       // the update count at which values are told at once
   SelectionInfo previousSelection_;
   bool notifying_ = false;
   bool inSortingChanged_ = false;

@@ -187,7 +187,7 @@ void TcxCustomDataProvider::DoPost() {
   // Until he leaves it: what he types next is for no other record.
   if (controller_.IsFilledIn()) KeepInSight(record);
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
-  if (!controller_.IsDying()) controller_.OnAfterPost(&controller_);
+  if (!controller_.IsDying()) controller_.RecordPosted();
 }
 
 void TcxCustomDataProvider::Cancel() {
