@@ -1,5 +1,7 @@
 #include "TListBox.h"
 
+#include <algorithm>
+
 #include "At.h"
 #include "ControlItems.h"
 #include "DrawText.h"
@@ -175,6 +177,10 @@ TRect TCustomListBox::ItemRect(int index) {
 }
 
 int TCustomListBox::ItemAtPos(TPoint pos, bool existing) {
+  // Who asks where something is to go may have dropped it on the frame.
+  if (!existing)
+    pos = {std::clamp(pos.X, 0, std::max(ClientWidth() - 1, 0)),
+           std::clamp(pos.Y, 0, std::max(ClientHeight() - 1, 0))};
   if (!PtInRect(ClientRect(), pos)) return -1;
   const auto index = static_cast<int>(Ask(LB_ITEMFROMPOINT, 0, PointToParam(pos)));
   return index >= 0 || existing ? index : Count();

@@ -62,6 +62,9 @@ TEST_F(ListBoxTest, PlacesAreThoseOfTheWholeControl) {
   EXPECT_GT(rect.Left, 0);
   EXPECT_EQ(list->ItemAtPos({rect.Left, rect.Top}, true), 2);
   EXPECT_EQ(list->ItemAtPos({rect.Left, rect.Bottom - 1}, true), 2);
+  // On the frame, where something may be dropped.
+  EXPECT_EQ(list->ItemAtPos({rect.Left, 0}, true), -1);
+  EXPECT_EQ(list->ItemAtPos({rect.Left, 0}, false), 0);
   EXPECT_EQ(SendMessage(list->Handle(), LB_GETCOUNT, 0, 0), 10);
 }
 
