@@ -119,14 +119,12 @@ TEST_F(LayoutTest, WithoutPlacesTheOrderOfTheTextHolds) {
 }
 
 TEST_F(LayoutTest, AnchorsCountFromTheFirstRealSize) {
-  constexpr char kButton[] =
-      "TButton { Left = 200  Top = 90  Width = 75  Height = 25  "
-      "Anchors = [akRight, akBottom] }";
+  constexpr char kButton[] = "TButton { Left = 200  Top = 90  Width = 75  Height = 25  "
+                             "Anchors = [akRight, akBottom] }";
   const std::string button = kButton;
-  TForm* form = Read(
-      "Book: TPageControl { Width = 300  Height = 200\n"
-      "  First: TTabSheet { }\n  Later: TTabSheet { OnLater: " +
-      button + " } }\n" + "All: TPanel { Align = alClient  OnAll: " + button + " }");
+  TForm* form = Read("Book: TPageControl { Width = 300  Height = 200\n"
+                     "  First: TTabSheet { }\n  Later: TTabSheet { OnLater: " + button + " } }\n" +
+                     "All: TPanel { Align = alClient  OnAll: " + button + " }");
   EXPECT_EQ(Find<TButton>(form, "OnAll")->BoundsRect(), Bounds(200, 90, 75, 25));
   Find<TPageControl>(form, "Book")->SetActivePage(Find<TTabSheet>(form, "Later"));
   auto* later = Find<TButton>(form, "OnLater");
