@@ -44,10 +44,6 @@ void TcxContainer::SetFocus() {
     KeepKeyboard(WindowHandle());
     return;
   }
-  // Nobody has left it: his window is in the background, or a toolbar has the keyboard.
-  const TCustomForm* form = GetParentForm(this);
-  if (innerControl_ && form && form->Showing() && form->ActiveControl() == innerControl_)
-    return innerControl_->SetFocus();
   const Alive alive(this);
   Inherited::SetFocus();
   // A handler may have hidden the form.

@@ -252,8 +252,10 @@ TRect TcxGrid::ActiveArea() {
 void TcxGrid::SetFocus() {
   TcxCustomEdit* edit = activeView_ ? activeView_->Controller().Editing().Edit() : nullptr;
   if (edit && edit->HasFocus()) return void(KeepKeyboard(WindowHandle()));
-  if (edit && !isPressed_) return edit->SetFocus();
-  Inherited::SetFocus();
+  if (!edit || isPressed_) return Inherited::SetFocus();
+  // Entered anew, it would select its text.
+  TWinControl* const field = edit->InnerControl();
+  (field ? field : edit)->SetFocus();
 }
 
 // The cell stays open: who comes back types on.

@@ -245,18 +245,24 @@ TEST_F(EditorsInFormsTest, AnotherWindowOfTheProgramTakesOverWhatIsTyped) {
   EXPECT_EQ(edit->GetDisplayText(), "half");
 }
 
-// A palette of characters, for instance.
-TEST_F(EditorsInFormsTest, WhoIsSentBackFromAnotherWindowTypesOn) {
+// A window that searches asks for the next word; a palette of characters goes on in the text.
+TEST_F(EditorsInFormsTest, WhoIsSentBackFromAnotherWindowReplacesTheTextOrGoesOn) {
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
-  const auto palette = MakeOwned<TForm>(&TForm::CreateNew, form);
-  palette->SetBounds(600, 300, 200, 100);
-  palette->Show();
-  edit->SetFocus();
-  Press("one");
-  ClickAt(palette.get(), 20, 20);
-  edit->SetFocus();
-  Press("two");
-  EXPECT_EQ(edit->GetDisplayText(), "onetwo");
+  const auto other = MakeOwned<TForm>(&TForm::CreateNew, form);
+  other->SetBounds(600, 300, 200, 100);
+  other->Show();
+  const auto typed = [&] {
+    edit->Clear();
+    edit->SetFocus();
+    Press("one");
+    ClickAt(other.get(), 20, 20);
+    edit->SetFocus();
+    Press("two");
+    return edit->GetDisplayText();
+  };
+  EXPECT_EQ(typed(), "two");
+  edit->Properties()->SetAutoSelect(false);
+  EXPECT_EQ(typed(), "onetwo");
 }
 
 }  // namespace
