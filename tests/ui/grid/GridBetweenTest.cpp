@@ -1000,6 +1000,13 @@ TEST_F(GridBetweenTest, WhoSavesAPostedRowHasHeardOfItsValues) {
     data->SetValue(2, 1, "");
   }
   data->OnAfterPost = {};
+  // Or it is counted as the row is posted.
+  ear->react = {};
+  form->whilePosting = [&] { data->SetValue(2, 0, 78); };
+  data->SetFocusedRecordIndex(2);
+  Told();
+  Press("abc<down>");
+  EXPECT_EQ(Told(), "2/1 2/0 2/-1 ");
 }
 
 }  // namespace

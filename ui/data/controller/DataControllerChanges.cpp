@@ -139,6 +139,12 @@ void TcxCustomDataController::TellEnteredValues() {
   }
 }
 
+// Its handlers are called in the midst of an update: what they set is told by itself all the same.
+void TcxCustomDataController::RecordPosting() {
+  const ScopedValue telling(tellingAt_, UpdateCount());
+  OnBeforePost(this);
+}
+
 // Who saves the rows then has heard of all values, also of those that were set for an entered one.
 void TcxCustomDataController::RecordPosted() {
   if (!OnAfterPost) return;

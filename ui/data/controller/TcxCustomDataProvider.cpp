@@ -175,7 +175,7 @@ void TcxCustomDataProvider::DoPost() {
   {
     const ScopedCount entering(entering_);
     const ScopedValue posting(isPosting_, true);
-    controller_.OnBeforePost(&controller_);
+    controller_.RecordPosting();
   }
   if (controller_.IsDying() || !HasEditingRecord()) return;
   TcxRecordIndex record = editingRecord_;
