@@ -5,6 +5,11 @@
 #include "ProgramFolder.h"
 #include "TFileName.h"
 
+// The message says which file it was, if it doesn't yet.
+inline std::string WithFileName(const std::string& name, const std::string& message) {
+  return message.starts_with(name + ": ") ? message : name + ": " + message;
+}
+
 // Does something with a file; an error says which one it was.
 template <class Action>
 auto NamingFile(const TFileName& name, Action action) {
@@ -13,8 +18,7 @@ auto NamingFile(const TFileName& name, Action action) {
   } catch (const Exception& error) {
     const auto* file = dynamic_cast<const EInOutError*>(&error);
     const bool isShort = file && file->ErrorCode() == ReadBeyondEnd;
-    const std::string prefix = ExtractFileName(name).Text() + ": ";
-    throw Exception((error.Message().starts_with(prefix) ? "" : prefix) + error.Message() +
+    throw Exception(WithFileName(ExtractFileName(name).Text(), error.Message()) +
                     (isShort ? ". The file is damaged, or of another kind" : ""));
   }
 }
@@ -25,8 +29,6 @@ void SavingBesideProgram(const std::string& what, const std::string& name, Actio
   try {
     save();
   } catch (const Exception& error) {
-    const bool isNamed = error.Message().starts_with(name + ": ");
-    throw Exception(what + " could not be saved to " + (isNamed ? "" : name + ": ") +
-                    error.Message());
+    throw Exception(what + " could not be saved to " + WithFileName(name, error.Message()));
   }
 }
