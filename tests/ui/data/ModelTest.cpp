@@ -216,12 +216,18 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<unsi
     };
     add(data->Info().GroupingFields());
     add(data->Info().SortingFields());
-    // The filter leaves the one that was chosen though it is none of its own.
-    const int focused = data->GetFocusedRecordIndex();
-    const int kept = focused >= 0 && data->Provider().StaysInSight(focused) ? IdOf(focused) : -1;
+    // The filter leaves the one that was chosen, though it is none of its own, until one goes on to
+    // another: its group is none.
+    const int row = data->GetFocusedRowIndex();
+    const bool isOnRecord =
+        row >= 0 && data->GetRowInfo(row).Level == data->Groups().GetLevelCount();
+    const auto isKept = [&](int i) {
+      return (!isOnRecord || i == data->GetFocusedRecordIndex()) &&
+             data->Provider().StaysInSight(i);
+    };
     std::vector<Record> expected;
-    for (const Record& record : model_)
-      if (limit_ < 0 || record.count <= limit_ || record.id == kept) expected.push_back(record);
+    for (int i = 0; i < std::ssize(model_); ++i)
+      if (limit_ < 0 || model_[i].count <= limit_ || isKept(i)) expected.push_back(model_[i]);
     std::stable_sort(expected.begin(), expected.end(), [&](const Record& a, const Record& b) {
       for (const int field : fields) {
         const int difference = std::abs(field) == 1 ? a.name - b.name : a.count - b.count;
