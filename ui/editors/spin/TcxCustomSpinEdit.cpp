@@ -106,10 +106,22 @@ Variant TcxCustomSpinEdit::GetEnteredValue(const std::string& text, std::string&
   return internalValue_;
 }
 
+// It shows the number that the program reads: 1, where that is the least.
+bool TcxCustomSpinEdit::IsEmptyField() const {
+  return !IsInplace() && VarIsNullOrEmptyString(editValue_);
+}
+
+Variant TcxCustomSpinEdit::ValueAsShown() {
+  TcxCustomSpinEditProperties* properties = ActiveProperties();
+  return IsEmptyField() ? properties->EditValueToDisplayValue(properties->ClampToDefinedBounds(0),
+                                                              ShowsEditingForm())
+                        : Inherited::ValueAsShown();
+}
+
 void TcxCustomSpinEdit::RefreshDisplayValue() {
   TcxCustomSpinEditProperties* properties = ActiveProperties();
   internalValue_ = editValue_;
-  if (!properties->IsEditValueValid(internalValue_, ShowsEditingForm()))
+  if (IsEmptyField() || !properties->IsEditValueValid(internalValue_, ShowsEditingForm()))
     internalValue_ = properties->ClampToDefinedBounds(0);
   LockingChangeEvents([&] {
     const ScopedValue showing(showsValue_, true);

@@ -32,6 +32,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   virtual double GetIncrementFor(int buttonKind);
   virtual std::string FormatValue(const Variant& value);
 
+  Variant ValueAsShown() override;
   Variant GetValueFromDisplayText() override { return GetValue(); }
   void TakeValueOf(const Variant& displayValue) override;
   void CorrectEditValueToBounds() override;
@@ -50,6 +51,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   TcxContainerStyleValues GetUnpublishedStyleValues() const override;
 
  private:
+  bool IsEmptyField() const;
   std::optional<Variant> NextValue(int buttonKind);
   bool IsNoNumberTyped();
   bool AskOnGetValue(const std::string& text, Variant& value, std::string& errorText);

@@ -154,6 +154,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
     if (!IsDying() && (goesOn || GetDisplayText() != before)) byLetter_ = Place();
   }
 
+  virtual Variant ValueAsShown();
+
   EditUndo undo_ = EditUndo::None;  // of what is shown now
   bool popupClosedByKey_ = false;   // its character is not for the field
 
@@ -161,7 +163,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   TcxCustomTextEditProperties* Own() const {
     return static_cast<TcxCustomTextEditProperties*>(OwnProperties());
   }
-  Variant ValueAsShown();
   void TextMessage(TMessage& message);
   bool HasSelection();
   void PutSelection(int start, int length);

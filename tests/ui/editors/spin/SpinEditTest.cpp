@@ -92,6 +92,10 @@ TEST_F(SpinEditTest, CodeSetsEachNumberAndNone) {
     EXPECT_TRUE(edit->EditValue().IsNull());
     shows("0");
   }
+  edit->Properties()->SetMinValue(1);
+  edit->Clear();
+  EXPECT_EQ(edit->Text(), "1");
+  EXPECT_EQ(edit->Value(), Variant(1));
 }
 
 // A keypad on the screen, or a menu.
