@@ -21,6 +21,7 @@ class TListener : public TObject {
     if (react) react(record, item);
   }
   void Posted(TcxCustomDataController*) { whenPosted(); }
+  void Added(TcxCustomDataController* data, int record) { data->SetValue(record, 0, 1); }
   void Focused(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord* record, bool) {
     if (record) told += std::to_string(record->RecordIndex) + " ";
   }
@@ -1007,6 +1008,11 @@ TEST_F(GridBetweenTest, WhoSavesAPostedRowHasHeardOfItsValues) {
   Told();
   Press("abc<down>");
   EXPECT_EQ(Told(), "2/1 2/0 2/-1 ");
+  // Or a new row begins with it.
+  data->OnNewRecord = TcxDataRecordEvent::Of<&TListener::Added>(ear.get());
+  data->Append();
+  data->OnNewRecord = {};
+  EXPECT_EQ(Told(), "32/0 ");
 }
 
 }  // namespace

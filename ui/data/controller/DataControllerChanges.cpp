@@ -139,7 +139,12 @@ void TcxCustomDataController::TellEnteredValues() {
   }
 }
 
-// Its handlers are called in the midst of an update: what they set is told by itself all the same.
+// Handlers are called in the midst of an update here: what they set is told by itself all the same.
+void TcxCustomDataController::RecordAdding(TcxRecordIndex record) {
+  const ScopedValue telling(tellingAt_, UpdateCount());
+  OnNewRecord(this, record);
+}
+
 void TcxCustomDataController::RecordPosting() {
   const ScopedValue telling(tellingAt_, UpdateCount());
   OnBeforePost(this);

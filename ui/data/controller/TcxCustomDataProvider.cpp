@@ -138,7 +138,7 @@ void TcxCustomDataProvider::InitNewRecord(const std::vector<Variant>& groupingVa
       const auto& entry = controller_.Info().GroupingFields().At(static_cast<int>(level));
       controller_.SetValue(editingRecord_, entry.field->Index(), groupingValues[level]);
     }
-  controller_.OnNewRecord(&controller_, editingRecord_);
+  controller_.RecordAdding(editingRecord_);
 }
 
 // --- Ending an edit
