@@ -243,6 +243,11 @@ void TcxCustomCalcEdit::HandleTabKey(TShiftState shift) {
   if (!IsDying()) CloseUp(curNone);
 }
 
+void TcxCustomCalcEdit::FinishTyping() {
+  CloseUp(curNone);
+  if (!IsDying()) Inherited::FinishTyping();
+}
+
 // What was reckoned for the number before is dropped.
 void TcxCustomCalcEdit::CloseForAnother() {
   opening_.reset();

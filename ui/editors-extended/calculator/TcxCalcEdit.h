@@ -70,6 +70,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
   void PasteFromClipboard() override;
+  void FinishTyping() override;
 
  protected:
   void Initialize() override;

@@ -98,6 +98,11 @@ TEST_F(CalcEditTest, TabAndAPressBesideItKeepWhatWasTyped) {
   ClickAt(form, 350, 10);
   next->SetFocus();
   EXPECT_EQ(edit->Value(), 20);
+  // Also for who closes the window.
+  edit->SetFocus();
+  Press("<f4>5*6");
+  form->Close();
+  EXPECT_EQ(edit->Value(), 30);
 }
 
 TEST_F(CalcEditTest, UndoTakesBackASum) {
