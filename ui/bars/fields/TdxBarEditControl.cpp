@@ -45,10 +45,10 @@ void TdxBarEditControl::UpdateWindowRect() {
 }
 
 void TdxBarEditControl::ControlClick(bool byMouse) {
-  if (Focused()) return;
+  const bool hadKeyboard = Focused();
   const Alive alive(this);
   Inherited::ControlClick(byMouse);
-  if (alive && Focused()) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
+  if (alive && Focused() && !hadKeyboard) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
 }
 
 void TdxBarEditControl::InPlaceWindowProc(TMessage& message) {

@@ -279,6 +279,7 @@ void TdxBarWinControl::ControlInactivate(bool immediately) {
 }
 
 void TdxBarWinControl::ControlClick(bool byMouse) {
+  isChosenAnew_ = isFocused_;
   if (isFocused_) return;
   const Alive alive(this);
   SetFocused(true);

@@ -108,6 +108,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool isFocused_ = false;
   bool isLoadingText_ = false;
   bool isDiscarding_ = false;
+  bool isChosenAnew_ = false;   // by a handler, while it has the keyboard
   bool isStoring_ = false;      // until the item has written the text in its way
   bool isInterrupted_ = false;  // another window has the keyboard
   bool isWaiting_ = false;      // until a question is answered, with a text that nobody knows

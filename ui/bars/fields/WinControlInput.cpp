@@ -129,6 +129,7 @@ void TdxBarWinControl::HandleKey(TMessage& message) {
 }
 
 void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  isChosenAnew_ = false;
   // What its handler starts by such a key finds the text.
   const bool isCommand = ::ShortCut(key, shift) && (key == VK_RETURN || !IsTextKey(key, shift));
   if (isCommand && WindowItem()->OnKeyDown) SendMessage(GetWindowHandle(), CM_FINISHTYPING);
@@ -143,9 +144,12 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   switch (std::exchange(key, 0)) {
     case VK_TAB:
       return StepByTab(shift);
-    case VK_RETURN:
+    case VK_RETURN: {
       ItemLink()->OriginalLink()->RegisterUse(true);
-      return LeaveBar();
+      const bool comesBack = isChosenAnew_;
+      LeaveBar();
+      return comesBack && !IsDying() ? ControlClick(false) : void();
+    }
     default: {
       const ObjectLink bar(Parent());
       const ScopedValue discarding(isDiscarding_, !BarManager()->AlwaysSaveText);

@@ -108,6 +108,21 @@ TEST_F(FieldsTest, OneThatIsSwitchedOffAndOnAsItIsEnteredIsTypedInto) {
   EXPECT_EQ(count, 1);
 }
 
+// "Not found", for instance.
+TEST_F(FieldsTest, AHandlerThatLeadsBackToItsFieldIsHeard) {
+  const auto hearer = MakeOwned<TFreer>();
+  edit->OnKeyDown = TKeyEvent::Of<&TFreer::Key>(hearer.get());
+  edit->OnChange = Do([&](TObject*) { edit->FocusControl(); });
+  edit->FocusControl();
+  for (const char* leave : {"<enter>", "<tab>"}) {
+    Press("bad");
+    Press(leave);
+    EXPECT_EQ(edit->CurText(), "bad") << leave;
+  }
+  Press("x");
+  EXPECT_EQ(edit->CurText() + "," + other->Text(), "x,");
+}
+
 // Its window is another one than that of the form, which becomes active again.
 TEST_F(FieldsTest, LettersStayInOrderWhereAHandlerTakesItsTime) {
   const auto slow = MakeOwned<TFreer>();
