@@ -138,6 +138,23 @@ TEST_F(GridEverydayTest, ATickThatTheProgramTakesBackIsNotShown) {
   data->OnDataChanged = {};
 }
 
+// What is done leaves the list.
+TEST_F(GridEverydayTest, AListIsTickedOffByKeys) {
+  view->Columns(1)->DataBinding()->SetValueType("Boolean");
+  view->Columns(1)->SetPropertiesClassName("TcxCheckBoxProperties");
+  view->Columns(1)->Properties()->ImmediatePost = true;
+  const auto ear = MakeOwned<TInitEar>();
+  ear->hear = [&] {
+    const int record = data->GetFocusedRecordIndex();
+    if (record >= 0 && data->GetValue(record, 1).ToText() == "True") data->DeleteRecord(record);
+  };
+  data->OnDataChanged = TNotifyEvent::Of<&TInitEar::Hear>(ear.get());
+  view->Controller().FocusCell(2, 1);
+  Press("   ");
+  EXPECT_EQ(Value(2, 0), "6");
+  data->OnDataChanged = {};
+}
+
 TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   view->Controller().FocusCell(2, 1);
   SetClipboardText("older");

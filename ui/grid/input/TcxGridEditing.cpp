@@ -256,7 +256,7 @@ void TcxGridEditing::Cancel() {
 void TcxGridEditing::Close() {
   if (!IsOpen()) return;
   // Nobody has taken over what he typed.
-  const bool isLost = edit_->EditModified() && edit_->HasFocus();
+  const bool isLost = !isTaking_ && edit_->EditModified() && edit_->HasFocus();
   if (Record() < 0 && isLost && !view_->DataController()->IsDeletingChosen())
     view_->Controller().TypedForGoneRecord();
   const Alive alive(this);
