@@ -188,12 +188,17 @@ void TApplication::LoopException() {
 
 void TApplication::HandleException(TObject* sender) {
   if (const HWND capture = GetCapture()) SendMessage(capture, WM_CANCELMODE);
+  const auto tell = [&](const Exception& error) {
+    OnException ? OnException(sender, error) : ShowException(error);
+  };
   try {
     try {
       throw;
+    } catch (const EAbort&) {
     } catch (const Exception& error) {
-      if (!OnException || dynamic_cast<const EAbort*>(&error)) throw;
-      OnException(sender, error);
+      tell(error);
+    } catch (const std::exception& error) {
+      tell(Exception(error.what()));
     }
   } catch (const EAbort&) {
   } catch (const std::exception& error) {

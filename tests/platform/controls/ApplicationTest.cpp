@@ -161,6 +161,16 @@ TEST_F(ApplicationTest, ATimerThatAlwaysFailsOpensOneBox) {
   EXPECT_EQ(boxes, 1);
 }
 
+TEST_F(ApplicationTest, OnExceptionHearsAllErrorsThatAHandlerRaises) {
+  expectErrors = true;
+  try {
+    std::vector<int>().at(3);
+  } catch (...) {
+    Application()->HandleException(form);
+  }
+  EXPECT_EQ(errors.size(), 1u);
+}
+
 // Its handler is not the last word.
 TEST_F(ApplicationTest, AnErrorWhileAnErrorIsShownIsShownItself) {
   Application()->OnException = TExceptionEvent::Of<&Program::Fail>(program.get());
