@@ -103,6 +103,33 @@ TEST_F(LeavingFieldsTest, AHandlerLeadsOn) {
     EXPECT_EQ(count->Text(), "5");
     count->SetValue(1);
   }
+  // Or back: no such article.
+  onCommand = [&] { code->SetFocus(); };
+  for (const auto& [way, leave] : ways) {
+    SCOPED_TRACE(way);
+    code->SetEditValue("");
+    code->SetFocus();
+    Press("12");
+    leave();
+    Press("5");
+    EXPECT_EQ(code->Text() + " " + count->Text(), "5 1");
+  }
+}
+
+// Both are to be filled in.
+TEST_F(LeavingFieldsTest, AFieldThatNobodyHasReachedAsksForNothing) {
+  int told = 0;
+  TWinControl* asking = code;
+  onCommand = [&] {
+    if (++told > 5) return;
+    TellMessage();
+    asking->SetFocus();
+  };
+  code->OnExit = count->OnExit = Command();
+  count->SetFocus();
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(code->Focused());
+  code->OnExit = count->OnExit = {};
 }
 
 TEST_F(LeavingFieldsTest, OneThatIsEnteredOnceLeadsToTheNext) {

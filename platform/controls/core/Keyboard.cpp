@@ -359,19 +359,19 @@ TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bo
 }
 
 void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabStop) {
-  // What is typed there may enable the next one, and its handler may lead on by itself.
   const Alive alive(this);
   TCustomForm* const form = GetParentForm(this);
-  const TWinControl* const active = form ? form->ActiveControl() : nullptr;
   const ObjectLink from(current);
   try {
-    if (current) current->FinishTyping();
+    // It may also enable the next one.
+    const auto tell = [&] { current->FinishTyping(); };
+    if (current && (form ? form->IsLedBy(tell) : (tell(), false))) return;
   } catch (...) {
     // He was done with it, and types another one in its place, as after Tab.
     if (from) from->Perform(EM_SETSEL, 0, -1);
     throw;
   }
-  if (!alive || (form && form->ActiveControl() && form->ActiveControl() != active)) return;
+  if (!alive) return;
   const ObjectLink next(FindNextControl(from.Get(), forward, checkTabStop, !checkTabStop));
   if (next) next->SetFocus();
   // Who was left may have switched it off.

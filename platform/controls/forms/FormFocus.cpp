@@ -1,5 +1,6 @@
 #include "TCustomForm.h"
 
+#include "EditMessages.h"
 #include "FinishTyping.h"
 #include "Guards.h"
 #include "Living.h"
@@ -75,8 +76,21 @@ void TCustomForm::WndProc(TMessage& message) {
   Inherited::WndProc(message);
 }
 
+bool TCustomForm::IsLedBy(const std::function<void()>& tell) {
+  const Alive alive(this);
+  const ObjectLink from(activeControl_);
+  const int before = choices_;
+  tell();
+  if (!alive) return true;
+  if (activeControl_ != from.Get()) return activeControl_ != nullptr;
+  if (choices_ == before || !from) return false;
+  from->Perform(EM_SETSEL, 0, -1);
+  return true;
+}
+
 void TCustomForm::FocusControl(TWinControl* control) {
   if (!CanFocus()) RefuseFocus();
+  NoteChoice();
   const ObjectLink target(control);
   const bool wasActive = Active();
   SetActiveControl(control == this ? nullptr : control);
@@ -142,9 +156,10 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
     activeControl_ = control;
   else if (activeControl_ && !CanBeActive(activeControl_.Get()))
     lostControl_ = std::exchange(activeControl_, nullptr);  // hidden while it was being focused
-  // Who leaves another one for it shows a box: nobody has been there yet.
-  if (focusedControl_ != control && control->ControlState().Has(csFocusing)) return true;
   if (focusedControl_ != control) {
+    // Who leaves another one for it shows a box: nobody has been there yet.
+    for (const TWinControl* at = control; at; at = at->Parent())
+      if (at->ControlState().Has(csFocusing)) return true;
     control->PutState(csFocusing, true);
     bool left = false;
     Finally([&] { left = LeaveControl(focusedControl_.Get(), control); },

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "ObjectLink.h"
 #include "TCustomControl.h"
 
@@ -81,6 +83,11 @@ class TCustomForm : public TCustomControl {
   TWinControl* ActiveControl() const { return activeControl_.Get(); }
   void SetActiveControl(TWinControl* value);
   void FocusControl(TWinControl* control);
+  // The program chooses a control, perhaps the one that has the keyboard.
+  void NoteChoice() { ++choices_; }
+  // A field tells what was typed before it is left. True when that has led elsewhere, or back to
+  // the field, whose text is then typed over.
+  bool IsLedBy(const std::function<void()>& tell);
   // What is being typed counts from now on. A refused entry raises: the form stays open.
   void FinishActiveEditor();
   // Leaves the old control and enters the new one; False when the focus may not move.
@@ -174,6 +181,7 @@ class TCustomForm : public TCustomControl {
   TPoint normalCorner_;
   TSize normalClient_;
   ObjectLink<TWinControl> activeControl_;
+  int choices_ = 0;
   ObjectLink<TWinControl> firstControl_;  // that the program has chosen while nobody saw the form
   ObjectLink<TWinControl> focusedControl_;
   ObjectLink<TWinControl> lostControl_;  // was active until it was disabled or hidden

@@ -77,8 +77,10 @@ void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
   if (!form) return;
   // Who leaves it is told of the value as it is written, and may lead on or switch it off.
   const ObjectLink from(form->ActiveControl());
-  if (!inplace_) FinishEntry(false);
-  if (IsDying() || (form->ActiveControl() && form->ActiveControl() != from.Get())) return;
+  const auto tell = [&] {
+    if (!inplace_) FinishEntry(false);
+  };
+  if (form->IsLedBy(tell) || IsDying()) return;
   form->SelectNext(from.Get(), !shift.Has(ssShift), true);
   if (!InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
     innerEdit_->SafelySetFocus();

@@ -41,6 +41,7 @@ bool TcxContainer::Focused() {
 void TcxContainer::SetFocus() {
   if (IsDesigning()) return;
   if (HasFocus()) {
+    if (TCustomForm* const form = GetParentForm(this)) form->NoteChoice();
     KeepKeyboard(WindowHandle());
     return;
   }

@@ -291,8 +291,8 @@ void TcxGrid::DoEnter() {
 void TcxGrid::KeyboardComes(HWND from) {
   if (IsFocusComingBack()) return;
   ::SetFocus(WindowHandle());  // the form has only lent it
-  // One that he sees: he may have turned the wheel, and be pressing another.
-  if (activeView_ && !IsChild(WindowHandle(), from))
+  // One that he sees: he may have turned the wheel. Who presses one chooses that alone.
+  if (activeView_ && !isPressed_ && !IsChild(WindowHandle(), from))
     activeView_->DataController()->FocusRowIfNone(activeView_->ViewInfo().TopRow());
 }
 
