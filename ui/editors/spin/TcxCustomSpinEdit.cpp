@@ -106,9 +106,9 @@ Variant TcxCustomSpinEdit::GetEnteredValue(const std::string& text, std::string&
   return internalValue_;
 }
 
-// It shows the number that the program reads: 1, where that is the least.
-bool TcxCustomSpinEdit::IsEmptyField() const {
-  return !IsInplace() && VarIsNullOrEmptyString(editValue_);
+// It shows the number that the program reads: 1, where that is the least. A time shows none.
+bool TcxCustomSpinEdit::IsEmptyField() {
+  return !IsInplace() && ActiveProperties()->EditsNumbers() && VarIsNullOrEmptyString(editValue_);
 }
 
 Variant TcxCustomSpinEdit::ValueAsShown() {

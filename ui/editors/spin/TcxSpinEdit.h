@@ -51,7 +51,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   TcxContainerStyleValues GetUnpublishedStyleValues() const override;
 
  private:
-  bool IsEmptyField() const;
+  bool IsEmptyField();
   std::optional<Variant> NextValue(int buttonKind);
   bool IsNoNumberTyped();
   bool AskOnGetValue(const std::string& text, Variant& value, std::string& errorText);

@@ -159,6 +159,15 @@ TEST_F(TimeEditTest, AnEmptyTimeIsMidnight) {
   }
 }
 
+TEST_F(TimeEditTest, WhereThereIsNoTimeNoneShows) {
+  next->SetFocus();
+  edit->SetEditValue(At(10, 30, 45));
+  edit->SetEditValue(Variant::Null());
+  EXPECT_EQ(edit->GetDisplayText(), "");
+  edit->SetFocus();
+  EXPECT_EQ(edit->GetDisplayText(), "00:00:00");
+}
+
 // A command runs while somebody types, and he goes on.
 TEST_F(TimeEditTest, WhatIsStoredMeanwhileShows) {
   for (const auto& [typed, shown, rest, whole] : {std::tuple{"9:1", "09:01:00", "5", "09:15:00"},
