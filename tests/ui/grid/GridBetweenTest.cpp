@@ -1008,11 +1008,25 @@ TEST_F(GridBetweenTest, WhoSavesAPostedRowHasHeardOfItsValues) {
   Told();
   Press("abc<down>");
   EXPECT_EQ(Told(), "2/1 2/0 2/-1 ");
+  // Or corrected: once.
+  form->whilePosting = [&] { data->SetValue(data->GetEditingRecordIndex(), 1, "ABC"); };
+  Press("abc<down>");
+  EXPECT_EQ(Told(), "3/1 3/-1 ");
+  form->whilePosting = {};
   // Or a new row begins with it.
   data->OnNewRecord = TcxDataRecordEvent::Of<&TListener::Added>(ear.get());
   data->Append();
-  data->OnNewRecord = {};
   EXPECT_EQ(Told(), "32/0 ");
+  // Who fills the table in one go would reckon at each row.
+  data->Updating([&] {
+    for (int i = 0; i < 3; ++i) {
+      data->Append();
+      data->SetValue(data->GetEditingRecordIndex(), 1, "new");
+      data->Post();
+    }
+  });
+  data->OnNewRecord = {};
+  EXPECT_EQ(Told(), "");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // TcxCustomDataController: what it tells its owner, when and in which order.
 
 #include "Guards.h"
+#include "IndexIn.h"
 #include "TcxCustomDataController.h"
 #include "TcxDataControllerSearch.h"
 #include "TcxDataFilterCriteria.h"
@@ -8,7 +9,10 @@
 
 void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, TcxRecordIndex record) {
   using enum TcxDataChangeKind;
-  if (kind == Value && UpdateCount() == tellingAt_) ValueEntered(record, item);
+  // One that is only corrected is told already.
+  if (kind == Value && UpdateCount() == tellingAt_ &&
+      !Contains(enteredValues_, EnteredValue{record, item}))
+    ValueEntered(record, item);
   // Several changes in one batch are told as one: of a value, of a record, or of everything.
   PendingDataChange change{kind, item, kind <= Record ? int{record} : -1};
   if (dataChange_) {
@@ -139,14 +143,16 @@ void TcxCustomDataController::TellEnteredValues() {
   }
 }
 
-// Handlers are called in the midst of an update here: what they set is told by itself all the same.
+// Handlers are called in the midst of an update here: what they set is told by itself all the same,
+// unless the program fills the table in an update of its own.
 void TcxCustomDataController::RecordAdding(TcxRecordIndex record) {
-  const ScopedValue telling(tellingAt_, UpdateCount());
+  const ScopedValue telling(tellingAt_, 1);
   OnNewRecord(this, record);
 }
 
 void TcxCustomDataController::RecordPosting() {
-  const ScopedValue telling(tellingAt_, UpdateCount());
+  const bool isFilling = dataChange_ && dataChange_->kind > TcxDataChangeKind::Record;
+  const ScopedValue telling(tellingAt_, isFilling ? -1 : UpdateCount());
   OnBeforePost(this);
 }
 
