@@ -69,18 +69,19 @@ void TcxCustomEdit::ClearByUser() {
 }
 
 void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
+  TCustomForm* form = GetParentForm(this);
+  // Who hears that its list closes, or of the value as written, may lead on or switch it off.
+  const ObjectLink from(form ? form->ActiveControl() : nullptr);
   HandleTabKey(shift);
   if (!IsDying()) DoAfterKeyDown(key, shift);
   if (!key) return;
   key = 0;
-  TCustomForm* form = GetParentForm(this);
-  if (!form) return;
-  // Who leaves it is told of the value as it is written, and may lead on or switch it off.
-  const ObjectLink from(form->ActiveControl());
+  if (!form || IsDying()) return;
   const auto tell = [&] {
     if (!inplace_) FinishEntry(false);
   };
   if (form->IsLedBy(tell) || IsDying()) return;
+  if (form->ActiveControl() && form->ActiveControl() != from.Get()) return;
   form->SelectNext(from.Get(), !shift.Has(ssShift), true);
   if (!InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
     innerEdit_->SafelySetFocus();

@@ -46,9 +46,13 @@ TEST_F(CalcEditTest, WhatIsReckonedCountsAlsoWhereAProgramHasOpenedIt) {
 TEST_F(CalcEditTest, AHandlerOfItsClosingLeadsOn) {
   edit->Properties()->OnCloseUp = {
       next, [](TObject* to, TObject*) { static_cast<TcxCalcEdit*>(to)->SetFocus(); }};
-  Press("<f4>7<enter>");
-  EXPECT_TRUE(next->Focused());
-  EXPECT_EQ(edit->Value(), 7);
+  for (const char* keys : {"<f4>7<enter>", "<f4>7<tab>", "<f4>7<+tab>"}) {
+    edit->SetValue(1);
+    edit->SetFocus();
+    Press(keys);
+    EXPECT_TRUE(next->Focused()) << keys;
+    EXPECT_EQ(edit->Value(), 7) << keys;
+  }
 }
 
 TEST_F(CalcEditTest, NobodyReckonsForAFieldThatIsSwitchedOff) {
