@@ -142,9 +142,9 @@ void TdxBar::ReadSettings(const BarIniPlace& stored) {
   if (dockControl_ && !dockControl_->AllowDocking()) dock = DockControl();
   ApplyDocking(place.Value("DockingStyle", DockingStyle()), dock);
   SetRow(ReadPlace(place, "Row", Row()));
+  bool& shows = mergeData_->MergedWith ? mergeData_->VisibleBefore : waitsToShow_;
   // Whom people can't hide, they can't bring back either.
-  if (IsClosable() || place.isSavedState) waitsToShow_ = place.Flag("Visible", false);
-  if (mergeData_->MergedWith) mergeData_->VisibleBefore = std::exchange(waitsToShow_, false);
+  if (IsClosable() || place.isSavedState) shows = place.Flag("Visible", false);
 }
 
 // --- Waiting for the others ---

@@ -1,7 +1,9 @@
+#include "BarLayoutStorage.h"
 #include "BarMdiMerging.h"
 #include "BarsTest.h"
 #include "MenuButtons.h"
 #include "MessageLoop.h"
+#include "TMemIniFile.h"
 #include "TdxBarMergeData.h"
 #include "WindowApi.h"
 #include "WindowPainting.h"
@@ -101,6 +103,12 @@ TEST_F(MdiTest, AMaximizedChildJoinsTheMenu) {
   EXPECT_EQ(MenuAfter(child->WindowHandle(), false), "&File ");
   EXPECT_TRUE(childMenu->Visible());
   EXPECT_EQ(MenuAfter(child->WindowHandle(), true), " &File &Plot ");
+  // A layout of its own that it loads meanwhile leaves it its menu.
+  const auto file = MakeOwned<TMemIniFile>();
+  childManager->Storage().Save({file.get(), "Child.", skIniFile});
+  childManager->Storage().Load({file.get(), "Child.", skIniFile});
+  EXPECT_EQ(MenuAfter(child->WindowHandle(), false), "&File ");
+  EXPECT_TRUE(childMenu->Visible());
   Free(child);
   Application()->ProcessMessages();
   EXPECT_EQ(Menu(), "&File ");
