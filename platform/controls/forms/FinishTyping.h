@@ -24,6 +24,7 @@ inline constexpr LRESULT kTakesKeyboard = 2;
 inline constexpr std::uint32_t CM_CLOSEDROPDOWN = 0xB03E;
 
 // A control is to get the keyboard. One that only waits for its place on a toolbar takes it now:
-// the message goes to what hides it.
-void TakePlace(TWinControl* control);
+// the message goes to what hides it. With WParam 1 a closed tab of a ribbon opens for it, too; not
+// for one that only has the keyboard again by itself.
+void TakePlace(TWinControl* control, bool opensTabs = true);
 inline constexpr std::uint32_t CM_TAKEPLACE = 0xB03F;

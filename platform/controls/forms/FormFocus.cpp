@@ -20,9 +20,9 @@ namespace {
 
 }  // namespace
 
-void TakePlace(TWinControl* control) {
+void TakePlace(TWinControl* control, bool opensTabs) {
   while (control && control->Visible()) control = control->Parent();
-  if (control) control->Perform(CM_TAKEPLACE);
+  if (control) control->Perform(CM_TAKEPLACE, opensTabs);
 }
 
 bool TCustomForm::CanFocus() {
@@ -236,7 +236,7 @@ void TCustomForm::ActivateMessage(TMessage& message) {
     // Where it was lost it comes back to, or else nowhere: the next letters are not another's.
     const ObjectLink control(lostControl_ ? lostControl_.Get()
                                           : FindNextControl(nullptr, true, true, false));
-    TakePlace(control.Get());
+    TakePlace(control.Get(), false);
     if (control && CanBeActive(control.Get())) activeControl_ = control.Get();
   }
   DefaultHandler(message);

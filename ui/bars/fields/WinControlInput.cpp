@@ -146,16 +146,18 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
       return StepByTab(shift);
     case VK_RETURN: {
       ItemLink()->OriginalLink()->RegisterUse(true);
-      const bool comesBack = isChosenAnew_;
+      const ObjectLink chosenAnew(isChosenAnew_ ? WindowItem() : nullptr);
       LeaveBar();
-      return comesBack && !IsDying() ? ControlClick(false) : void();
+      return chosenAnew ? chosenAnew->FocusControl() : void();
     }
     default: {
       const ObjectLink bar(Parent());
       const ScopedValue discarding(isDiscarding_, !BarManager()->AlwaysSaveText);
       SetFocused(false);
+      if (!bar || IsDying()) return;
       // Who came by keys has it selected again.
-      if (bar && !IsDying() && bar->IsActive()) bar->SelectOrClose(this);
+      if (bar->IsActive()) return bar->SelectOrClose(this);
+      if (!isFocused_) bar->CloseAll();
     }
   }
 }
@@ -178,7 +180,8 @@ void TdxBarWinControl::StepByTab(TShiftState shift) {
 void TdxBarWinControl::LeaveBar() {
   const ObjectLink bar(Parent());
   SetFocused(false);
-  if (bar) bar->CloseAll();
+  // Unless a handler leads back to it.
+  if (bar && (IsDying() || !isFocused_)) bar->CloseAll();
 }
 
 void TdxBarWinControl::CloseForChoice() {

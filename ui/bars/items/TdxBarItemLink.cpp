@@ -169,6 +169,18 @@ void TdxBarItemLink::SetItemRect(const TRect& value) {
   if (control_) control_->CalcParts();
 }
 
+TdxBarItemLink* TdxBarItemLink::ShowBehindMark() {
+  TCustomdxBarControl* bar = BarControl();
+  const bool isHere = !itemRect_.IsEmpty() || !IsWindowVisible(bar->WindowHandle());
+  if (isHere || bar->IsPopupControl() || !bar->HasMark()) return this;
+  const ObjectLink link(this);
+  bar->SetMarkState(msDropped);
+  if (!link) return nullptr;
+  for (TdxBarItemLink* copy : item_->Links())
+    if (copy != this && copy->OriginalLink() == this && copy->Control()) return copy;
+  return this;
+}
+
 // --- What shows ---
 
 std::string TdxBarItemLink::Caption() const {

@@ -44,6 +44,8 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   // Half of a text stands there, while the item had this one.
   std::optional<std::string> TextBehindTyped;
   const TRect& ItemRect() const { return itemRect_; }
+  // Where a toolbar has no room for it, the mark opens and shows a copy. Else it is itself.
+  TdxBarItemLink* ShowBehindMark();
   void SetItemRect(const TRect& value);
   // Of the row that it stands in.
   int RowHeight() const { return rowHeight_; }

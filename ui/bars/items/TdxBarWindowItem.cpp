@@ -1,7 +1,9 @@
 #include "TdxBarWindowItem.h"
 
 #include "BarItemRegistry.h"
+#include "FinishTyping.h"
 #include "Input.h"
+#include "Living.h"
 #include "Published.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLink.h"
@@ -47,16 +49,36 @@ TdxBarItemLink* TdxBarWindowItem::GetFocusedLink() {
   return field && field->HasFieldFocus() ? GetActiveLink() : nullptr;
 }
 
-void TdxBarWindowItem::FocusControl(bool visibleOnly) {
-  for (TdxBarItemLink* link : Links()) {
-    TdxBarItemControl* control = link->Control();
-    if (!Supports<IdxBarFieldControl>(control)) continue;
-    if (visibleOnly && !IsWindowVisible(control->Parent()->WindowHandle())) continue;
-    KeepKeyboard(control->Parent()->WindowHandle());  // though it has it already
-    if (control->IsInMenu()) control->Parent()->SetSelectedControl(control);
-    if (link->Control()) link->Control()->Click(false);
-    return;
+TdxBarItemLink* TdxBarWindowItem::FindField(bool visibleOnly) {
+  for (TdxBarItemLink* link : Links())
+    if (Supports<IdxBarFieldControl>(link->Control()) &&
+        (!visibleOnly || IsWindowVisible(link->BarControl()->WindowHandle())))
+      return link;
+  return nullptr;
+}
+
+TdxBarItemLink* TdxBarWindowItem::OpenTabWithField() {
+  const Alive alive(this);
+  for (TdxBarItemLink* link : Living(Links())) {
+    TakePlace(link->BarControl());
+    if (!alive) return nullptr;
+    if (TdxBarItemLink* seen = FindField(true)) return seen;
   }
+  return FindField(false);  // its form may be on its way
+}
+
+void TdxBarWindowItem::FocusControl(bool visibleOnly) {
+  if (!Enabled()) return;
+  TdxBarItemLink* link = GetFocusedLink();
+  if (!link) link = FindField(true);
+  if (!link && !visibleOnly) link = OpenTabWithField();
+  if (link) link = link->ShowBehindMark();
+  TdxBarItemControl* control = link ? link->Control() : nullptr;
+  if (!control) return;
+  KeepKeyboard(control->Parent()->WindowHandle());  // though it has it already
+  const ObjectLink field(control);
+  if (control->IsInMenu()) control->Parent()->SetSelectedControl(control);
+  if (field) control->Click(false);
 }
 
 // There is no room for a field in a bar at the side.

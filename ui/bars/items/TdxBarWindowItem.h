@@ -33,7 +33,7 @@ class TdxBarWindowItem : public TdxBarItem {
   // As it stands in the field that is being edited, else the same.
   std::string CurText();
   void SetCurText(const std::string& value);
-  // Puts the keyboard into its first field that is there, or that is seen.
+  // Puts the keyboard into its first field that is seen, or else opens the tab that hides it.
   virtual void FocusControl(bool visibleOnly = false);
   TdxBarItemLink* GetFocusedLink();
 
@@ -58,5 +58,7 @@ class TdxBarWindowItem : public TdxBarItem {
 
  private:
   IdxBarFieldControl* ActiveField();
+  TdxBarItemLink* FindField(bool visibleOnly);
+  TdxBarItemLink* OpenTabWithField();
   std::string text_;
 };

@@ -1,6 +1,7 @@
 #include "TdxRibbonGroupsDockControl.h"
 
 #include "EventLoop.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Living.h"
 #include "RibbonDesignMenu.h"
@@ -41,6 +42,8 @@ TdxBarPainter* TdxRibbonGroupsDockControl::GetPainter() {
 void TdxRibbonGroupsDockControl::Dispatch(TMessage& message) {
   if (message.Msg == WM_RBUTTONDOWN && Ribbon() && Ribbon()->IsDesigning())
     return ShowRibbonDesignMenu(tab_, false);
+  if (message.Msg == CM_TAKEPLACE && message.WParam && Ribbon() && tab_->IsShown())
+    return tab_->Open();
   Inherited::Dispatch(message);
 }
 

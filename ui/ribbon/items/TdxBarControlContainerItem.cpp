@@ -41,7 +41,7 @@ class TPlacePanel : public TPanel {
     for (TControl* control : Living(this)) control->SetParent(nullptr);
   }
   void Dispatch(TMessage& message) override {
-    message.Msg == CM_TAKEPLACE ? item->TakePlace() : Inherited::Dispatch(message);
+    message.Msg == CM_TAKEPLACE ? item->TakePlace(message.WParam) : Inherited::Dispatch(message);
   }
   TdxBarControlContainerItem* item = nullptr;
 };
@@ -205,9 +205,16 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (control_) control_->SetVisible(true);
 }
 
-void TdxBarControlContainerItem::TakePlace() {
-  for (const TdxBarItemLink* link : Links())
-    if (link->Control() && !link->ItemRect().IsEmpty()) return ShowIn(link->Control());
+void TdxBarControlContainerItem::TakePlace(bool opensTabs) {
+  const auto hasPlace = [](const TdxBarItemLink* link) {
+    return link->Control() && !link->ItemRect().IsEmpty();
+  };
+  const Alive alive(this);
+  if (opensTabs && std::ranges::none_of(Links(), hasPlace))
+    for (const TdxBarItemLink* link : Living(Links())) ::TakePlace(link->BarControl());
+  if (!alive) return;
+  const auto link = std::ranges::find_if(Links(), hasPlace);
+  if (link != Links().end()) ShowIn((*link)->Control());
 }
 
 void TdxBarControlContainerItem::HideLater() {

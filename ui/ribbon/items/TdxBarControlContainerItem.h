@@ -27,7 +27,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
   // For its controls: their place on the bar is known.
   void ShowIn(TdxBarItemControl* place);
   // At once: the program puts the keyboard there.
-  void TakePlace();
+  void TakePlace(bool opensTabs);
 
   bool CanClick() override { return false; }
   bool IsLinkEnabled(TdxBarItemLink* link) override { return false; }

@@ -260,7 +260,7 @@ void TdxRibbonTabAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper* 
 bool TdxRibbonTabAccessibilityHelper::Open() {
   const Alive alive(this);
   Ribbon()->Controller().ChangeTab(Tab());
-  if (alive && Tab()->Active() && !Ribbon()->AreTabGroupsShown()) Ribbon()->ShowTabGroupsPopup();
+  if (alive && Tab()->Active()) Tab()->Open();
   return alive && Tab()->Active();
 }
 

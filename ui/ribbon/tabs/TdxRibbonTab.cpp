@@ -108,6 +108,12 @@ void TdxRibbonTab::SetActive(bool value) {
   if (value && ribbon_) ribbon_->SetActiveTab(this);
 }
 
+void TdxRibbonTab::Open() {
+  const Alive alive(this);
+  SetActive(true);
+  if (alive && Active() && !ribbon_->AreTabGroupsShown()) ribbon_->ShowTabGroupsPopup();
+}
+
 void TdxRibbonTab::SetCaption(const std::string& value) {
   if (Store(caption_, value) && ribbon_) ribbon_->Changed();
 }

@@ -146,6 +146,8 @@ class TdxRibbonTab : public TcxComponentCollectionItem,
 
   bool Active() const;
   void SetActive(bool value);
+  // Also where the ribbon is minimized: its groups are seen then.
+  void Open();
   const std::string& Caption() const { return caption_; }
   void SetCaption(const std::string& value);
   TdxRibbonContext* Context() const { return context_.Get(); }

@@ -253,6 +253,77 @@ TEST_F(MinimizedTest, AFieldOnAGroupHasItsKeysAndGivesTheKeyboardBack) {
   }
 }
 
+// As Ctrl+F does from the document.
+TEST_F(MinimizedTest, AFieldThatTheProgramLeadsToComesIntoView) {
+  auto* text = New<TEdit>(form);
+  text->SetTop(300);
+  text->SetParent(form);
+  auto* search = Add<TdxBarEdit>(pictures, "Search");
+  TdxBar* tools = AddBar("Tools");
+  for (int i = 0; i < 10; ++i) Add(tools, "A long caption of a button");
+  auto* last = Add<TdxBarEdit>(tools, "Last");
+
+  struct Way {
+    const char* name;
+    TdxBarEdit* field;
+    std::function<void()> prepare;
+  };
+  const Way ways[] = {
+      {"behind the mark of a toolbar", last, [] {}},
+      {"never seen", search, [] {}},
+      {"groups of another tab hang open", search, [this] { ClickTab(home); }},
+      {"they hang open", search, [this] { ClickTab(insert); }},
+      {"a closed tab", search,
+       [this] {
+         ribbon->SetShowTabGroups(true);
+         home->SetActive(true);
+       }},
+      {"a group without room", search,
+       [this] {
+         for (int i = 0; i < 3; ++i)
+           AddGroup(insert, "Group " + std::to_string(i), {"An even longer caption of a button"});
+         form->SetWidth(330);
+       }},
+  };
+  for (const auto& [name, field, prepare] : ways)
+    for (const std::string key : {"<enter>", "<esc>"}) {
+      SCOPED_TRACE(name + key);
+      prepare();
+      text->SetFocus();
+      field->SetText("");
+      field->FocusControl();
+      EXPECT_TRUE(IsWindowVisible(GetFocus()));
+      EXPECT_FALSE(GetWindowRect(GetFocus()).IsEmpty());
+      Press("Astra");
+      EXPECT_EQ(field->CurText(), "Astra");
+      Press(key);
+      EXPECT_TRUE(text->Focused());
+      EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+    }
+}
+
+TEST_F(MinimizedTest, AControlThatTheProgramLeadsToOpensItsTabOnce) {
+  auto* field = New<TEdit>(form);
+  field->SetParent(form);
+  Add<TdxBarControlContainerItem>(pictures, "Place")->SetControl(field);
+  for (const bool isMinimized : {true, false}) {
+    ribbon->SetShowTabGroups(!isMinimized);
+    home->SetActive(true);
+    field->SetText("");
+    field->SetFocus();
+    Press("Astra");
+    EXPECT_EQ(field->Text(), "Astra");
+    EXPECT_TRUE(insert->Active());
+  }
+  // Not when people have gone on to another one, and come back from another window.
+  ClickTab(home);
+  MakeForm(200, 100)->Show();
+  Application()->ProcessMessages();
+  form->SetFocus();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(home->Active());
+}
+
 TEST_F(MinimizedTest, HalfANumberGoesOnWhereTheGroupsAreNow) {
   auto* number = Add<TdxBarSpinEdit>(clipboard, "Number");
   number->SetValueType(svtFloat);
