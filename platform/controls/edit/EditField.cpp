@@ -82,6 +82,7 @@ void EditField::SetText(std::string_view text, bool tell) {
   if (!isHis) {
     anchor_ = 0;
     caret_ = focused_ && SelectsAnother() ? text_.Length() : 0;
+    growsAtEnd_ = false;
     ScrollTo(0, 0, false);
     PlaceCaret();
   }
@@ -149,6 +150,7 @@ void EditField::ReplaceAround(TextRange range, std::string_view by, bool isHis) 
   const int anchor = follow(anchor_);
   const int caret = follow(caret_);
   const bool followsEnd = range.end == end && IsEndInView();
+  if (range.IsEmpty()) growsAtEnd_ = range.end == end;
   const int first = layout_.FirstLine();
   const bool isAbove = range.start < layout_.LineStart(first);
   const int before = layout_.LineCount();
@@ -251,8 +253,13 @@ void EditField::Resize() {
   area.Right = std::max(area.Right - rightMargin_, area.Left);
   // A single line stands in the middle.
   if (!Has(ES_MULTILINE)) area.Top += std::max(area.Height() - layout_.LineHeight(), 0) / 2;
+  // Who writes goes on seeing his line.
+  const bool isWriting = focused_ && Has(ES_MULTILINE) && !IsReadOnly();
+  const bool seesCaret = isWriting && PtInRect(layout_.Area(), layout_.PointAt(caret_));
+  const int top = StandsAtEnd() ? text_.Length() : layout_.LineStart(layout_.FirstLine());
   layout_.SetArea(area);
-  layout_.ScrollTo(layout_.ScrolledX(), layout_.FirstLine());
+  layout_.ScrollTo(layout_.ScrolledX(), layout_.LineOf(top));
+  if (seesCaret) layout_.ShowPosition(caret_);
   InvalidateRect(window_, nullptr, false);
   PlaceCaret();
   UpdateScrollBars();

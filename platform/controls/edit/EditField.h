@@ -74,6 +74,8 @@ class EditField {
   bool IsEndInView() const {
     return layout_.FirstLine() + layout_.VisibleLines() >= layout_.LineCount();
   }
+  // A short text that is to be read is none that somebody follows.
+  bool StandsAtEnd() const { return IsEndInView() && (growsAtEnd_ || layout_.FirstLine() > 0); }
   bool SelectsAnother() const { return !Has(ES_MULTILINE) && !Has(ES_KEEPCARET); }
   void PlaceCaret();
   void InvalidateFrom(int line);
@@ -94,5 +96,6 @@ class EditField {
   bool focused_ = false;
   bool updatingBars_ = false;
   bool tellingChange_ = false;
-  bool isAnother_ = false;  // the text that code has set: who types replaces it
+  bool growsAtEnd_ = false;  // by lines of the program
+  bool isAnother_ = false;   // the text that code has set: who types replaces it
 };

@@ -5,6 +5,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "ObjectLink.h"
+#include "TCustomForm.h"
 #include "TMemo.h"
 #include "WithoutZeros.h"
 
@@ -23,6 +24,17 @@ std::string AdjustLineBreaks(const std::string& text) {
     result += "\r\n";
   }
   return result;
+}
+
+// Perhaps on a page that nobody has seen yet.
+bool IsInOpenForm(TCustomMemo* memo) {
+  const TCustomForm* form = GetParentForm(memo);
+  return form && form->Showing() && !memo->IsIn(csDestroying);
+}
+
+// An editor that has it inside is loaded with its lines.
+bool IsLoading(const TCustomMemo* memo) {
+  return memo->IsIn(csLoading) || memo->Parent()->IsIn(csLoading);
 }
 
 }  // namespace
@@ -120,6 +132,10 @@ void TMemoStrings::Insert(int index, const std::string& text) {
 }
 
 void TMemoStrings::Append(const std::string& text) {
+  // Its window knows that the end is followed.
+  const Alive alive(this);
+  if (IsInOpenForm(memo_) && !IsLoading(memo_)) memo_->HandleNeeded();
+  if (!alive) return;
   const int size = static_cast<int>(text.size());
   const int end = Count() == 0 ? 0 : Lines().back().end;
   const bool isOpen =

@@ -588,6 +588,50 @@ TEST_F(EditTest, ALogLeavesWhoReadsAndMarksInItAlone) {
   EXPECT_EQ(first(), 0);
 }
 
+// Its window is made lower and narrower, or a splitter beside it is moved.
+TEST_F(EditTest, AMemoOfAnotherSizeStaysAtItsEnd) {
+  const auto add = [](TMemo* memo, int count) {
+    for (int i = 0; i < count; ++i) memo->Lines()->Add("some words");
+  };
+  const std::string text = "1\r\n2\r\n3\r\n4\r\n5\r\n6";
+  const std::tuple<const char*, std::function<void(TMemo*)>, int> cases[] = {
+      {"a log", [&](TMemo* memo) { add(memo, 30); }, 58},
+      {"that has just begun", [&](TMemo* memo) { add(memo, 3); }, 4},
+      {"in which he reads",
+       [&](TMemo* memo) { add(memo, 30), memo->Perform(EM_LINESCROLL, 0, -20); }, 8},
+      {"whose newest line is the first",
+       [](TMemo* memo) {
+         memo->SetReadOnly(true);
+         for (int i = 0; i < 6; ++i) memo->Lines()->Insert(0, "new");
+       },
+       0},
+      {"a text", [&](TMemo* memo) { memo->SetText(text); }, 0},
+      {"at its end",
+       [&](TMemo* memo) { memo->SetText(text + text + text), memo->Perform(EM_LINESCROLL, 0, 99); },
+       13},
+      {"in which he writes", [&](TMemo* memo) { memo->SetText(text), Press("<^end>"); }, 3},
+      {"further up",
+       [&](TMemo* memo) { memo->SetText(text + text), Press("<^end><up><up><up><up>"); }, 6},
+  };
+  for (const auto& [what, fill, first] : cases) {
+    TMemo* memo = MakeMemo("");
+    fill(memo);
+    memo->SetClientHeight(3 * 13);
+    memo->SetWidth(60);
+    EXPECT_EQ(memo->Perform(EM_GETFIRSTVISIBLELINE), first) << what;
+    Free(memo);
+  }
+  // A page that is opened later.
+  auto* page = New<TPanel>(form);
+  page->Hide();
+  page->SetParent(form);
+  auto* log = New<TMemo>(form);
+  log->SetParent(page);
+  add(log, 30);
+  page->Show();
+  EXPECT_GT(log->Perform(EM_GETFIRSTVISIBLELINE), 20);
+}
+
 TEST_F(EditTest, WhoWritesInAMemoStaysInHisLine) {
   const std::tuple<const char*, std::function<void(TStrings*)>, const char*> cases[] = {
       {"<left>", [](TStrings* lines) { lines->Put(1, "CD"); }, "ab\r\nCxD"},
