@@ -56,15 +56,19 @@ bool IsOutOfReach(const HookCall& call) {
   return !bar || bar->BarManager() != manager;
 }
 
+void CloseMenuOf(TCustomdxBarControl* bar) {
+  const ObjectLink shown(bar);
+  if (bar->ChildBar()) bar->ChildBar()->HideControl();
+  if (shown) shown->DeselectAll();
+}
+
 // In the window of the bar itself only its menus and its field are left: a minimized ribbon goes on
 // showing its groups.
 void CloseForPress(TCustomdxBarControl* bar, HWND pressed) {
   TCustomdxBarControl* root = bar;
   while (root->ParentBar()) root = root->ParentBar();
   if (GetTopLevelWindow(root->WindowHandle()) != GetTopLevelWindow(pressed)) return bar->CloseAll();
-  const ObjectLink shown(root);
-  if (root->ChildBar()) root->ChildBar()->HideControl();
-  if (shown) shown->DeselectAll();
+  CloseMenuOf(root);
 }
 
 // What is typed in a menu goes with it: the program hears of it first.
@@ -82,6 +86,8 @@ void CloseMenusBeside(HookCall& call) {
       // Of a field, for instance its list.
       if (!IsSameOrChildWindow(pressed->WindowHandle(), call.Window))
         pressed->HandleOutsideMouseDown(call.Window);
+      else if (pressed != bar && pressed->WindowHandle() != call.Window)
+        CloseMenuOf(pressed);  // it hears no press on a control that stands on it
       return;
     }
     CloseForPress(bar, call.Window);
