@@ -114,10 +114,10 @@ TEST_F(FieldsTest, AHandlerThatLeadsBackToItsFieldIsHeard) {
   edit->OnKeyDown = TKeyEvent::Of<&TFreer::Key>(hearer.get());
   edit->OnChange = Do([&](TObject*) { edit->FocusControl(); });
   edit->FocusControl();
-  for (const char* leave : {"<enter>", "<tab>"}) {
-    Press("bad");
+  for (const auto& [text, leave] : {std::pair("bad", "<enter>"), std::pair("worse", "<tab>")}) {
+    Press(text);
     Press(leave);
-    EXPECT_EQ(edit->CurText(), "bad") << leave;
+    EXPECT_EQ(edit->CurText(), text) << leave;
   }
   Press("x");
   EXPECT_EQ(edit->CurText() + "," + other->Text(), "x,");
