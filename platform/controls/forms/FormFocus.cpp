@@ -121,6 +121,8 @@ bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
       throw;
     }
     if (!target || focusedControl_ != parent.Get()) return false;
+    // A handler has led back to the one around it.
+    if (parent && parent != below && activeControl_ == parent.Get()) return false;
     leaving = parent.Get();
   }
   return true;

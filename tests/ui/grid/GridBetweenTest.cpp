@@ -207,7 +207,8 @@ TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
     auto* field = New<TcxTextEdit>(window);
     field->SetParent(window);
     field->SetTop(300);
-    field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+    field->Properties()->OnEditValueChanged =
+        TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
     ear->whileTyping = [&] {
       data->SetValue(0, 1, Variant(field->Text()));
       data->InsertRecord(0);
@@ -925,6 +926,25 @@ TEST_F(GridBetweenTest, AHandlerMayLeadToAnotherControl) {
   EXPECT_TRUE(form->OtherGrid->IsFocused());
   EXPECT_EQ(State(), "4.1");
   view->OnFocusedRecordChanged = {};
+}
+
+// Whoever he was on his way to.
+TEST_F(GridBetweenTest, AHandlerLeadsBackToAWrongEntry) {
+  ear->react = [&](int record, int) {
+    if (Value(record, 1) == "wrong") view->Grid()->SetFocus();
+  };
+  const std::function<void()> ways[] = {
+      [&] { form->OtherGrid->SetFocus(); },
+      [&] { ClickAt(CellPoint(form->Transponders, 1, 1)); },
+  };
+  for (const auto& leave : ways) {
+    view->Grid()->SetFocus();
+    view->Controller().FocusCell(2, 1);
+    Press("wrong");
+    leave();
+    Press("right<enter>");
+    EXPECT_EQ(Value(2, 1), "right") << &leave - ways;
+  }
 }
 
 // He has pressed a key for it.

@@ -267,19 +267,14 @@ void TcxGridEditing::Close() {
   column_ = nullptr;
   properties_ = nullptr;
   TcxGrid* grid = view_->Grid();
-  if (isLeaving_ && edit->HasFocus()) {
-    // Hidden only once the focus is gone: it would go somewhere else.
-    edit->OnFocusChanged = TNotifyEvent::Of<&TcxGridEditing::EditFocusChanged>(this);
-  } else {
-    if (grid && edit->HasFocus() && grid->CanFocusEx()) grid->SetFocus();
-    // Who is in another window comes back to the grid.
-    if (grid && edit && edit->InnerControl())
-      TakeFocusOver(edit->InnerControl()->WindowHandle(), grid->WindowHandle());
-    // A toolbar's field may have the keyboard, and gives it back to the form.
-    if (TCustomForm* form = edit ? GetParentForm(edit.Get()) : nullptr)
-      form->ReplaceActiveControl(edit.Get(), grid);
-    if (edit) edit->SetVisible(false);
-  }
+  if (grid && edit->HasFocus() && grid->CanFocusEx()) grid->SetFocus();
+  // Who is in another window comes back to the grid.
+  if (grid && edit && edit->InnerControl())
+    TakeFocusOver(edit->InnerControl()->WindowHandle(), grid->WindowHandle());
+  // A toolbar's field may have the keyboard, and gives it back to the form.
+  if (TCustomForm* form = edit ? GetParentForm(edit.Get()) : nullptr)
+    form->ReplaceActiveControl(edit.Get(), grid);
+  if (edit) edit->SetVisible(false);
   if (alive && view_->Grid()) view_->ViewInfo().InvalidateSelection();
 }
 
@@ -367,14 +362,9 @@ void TcxGridEditing::EditExit(TObject*) {
   PostAndClose();
 }
 
-void TcxGridEditing::EditFocusChanged(TObject* sender) {
-  auto* edit = static_cast<TcxCustomEdit*>(sender);
-  if (edit != edit_.Get() && !edit->HasFocus()) {
-    edit->OnFocusChanged = {};
-    edit->SetVisible(false);
-  }
+void TcxGridEditing::EditFocusChanged(TObject*) {
   // Who has left it comes back when its value is refused.
-  if (edit == edit_.Get() && edit->HasFocus()) BringIntoView();
+  if (IsOpen() && edit_->HasFocus()) BringIntoView();
   if (view_->Grid()) view_->ViewInfo().InvalidateSelection();
 }
 
