@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Cause.h"
 #include "EditorStrings.h"
 #include "Input.h"
 #include "Keys.h"
@@ -255,8 +256,9 @@ void TcxGridEditing::Cancel() {
 
 void TcxGridEditing::Close() {
   if (!IsOpen()) return;
-  // Nobody has taken over what he typed.
-  const bool isLost = !isTaking_ && edit_->EditModified() && edit_->HasFocus();
+  // It is taken from him as he types.
+  const bool isLost =
+      PresentCause() == Cause::Program && edit_->EditModified() && edit_->HasFocus();
   if (Record() < 0 && isLost && !view_->DataController()->IsDeletingChosen())
     view_->Controller().TypedForGoneRecord();
   const Alive alive(this);
