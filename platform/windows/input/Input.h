@@ -15,8 +15,8 @@
 // Answers the window that had it. WM_KILLFOCUS and WM_SETFOCUS may move it on.
 HWND SetFocus(HWND window);
 HWND GetFocus();
-// For a top-level window that stands in: to one of its own, which only stands in as well. False
-// where that can't have it.
+// For a top-level window that stands in: to one of its own, which has it until somebody who was
+// chosen can have it again. False where that can't have it.
 bool PassFocus(HWND window);
 // Who has the keyboard inside of this window is done with it: it goes back to who had it before.
 void ReturnFocus(HWND window);

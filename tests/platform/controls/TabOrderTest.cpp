@@ -51,6 +51,31 @@ TEST_F(TabOrderTest, TabGoesWhereTheTextSays) {
   }
 }
 
+// It is off while a timer or its own handler reads something.
+TEST_F(TabOrderTest, WhoHadTheKeyboardFromTheStartHasItAgain) {
+  const struct {
+    const char* meanwhile;
+    std::function<void(TForm*)> act;
+    const char* next;
+  } cases[] = {
+      {"nothing", [](TForm*) {}, "A"},
+      {"another window", [this](TForm*) { const Owned<TForm> other(MakeForm(100, 100)); }, "A"},
+      {"Tab", [this](TForm*) { Press("<tab>"); }, "B"},
+      {"a click", [this](TForm* form) { Click(As<TEdit>(form->FindComponent("B"))); }, "B"},
+  };
+  for (const auto& [meanwhile, act, next] : cases)
+    for (const char* name : {"A", "P"})
+      for (const auto put : {&TControl::SetEnabled, &TControl::SetVisible}) {
+        const Owned<TForm> form(Read("P: TPanel { A: TEdit { } }  B: TEdit { Left = 200 }"));
+        auto* const control = As<TControl>(form->FindComponent(name));
+        (control->*put)(false);
+        act(form.get());
+        (control->*put)(true);
+        Press("x");
+        EXPECT_EQ(As<TEdit>(form->FindComponent(next))->Text(), "x") << name << ", " << meanwhile;
+      }
+}
+
 TEST_F(TabOrderTest, APlaceThatIsChosenBeforeTheParentHolds) {
   TForm* form = Read("A: TEdit { }  B: TEdit { }");
   auto* edit = New<TEdit>(form);

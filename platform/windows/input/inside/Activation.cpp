@@ -344,9 +344,11 @@ HWND SetFocus(HWND handle) {
 }
 
 bool PassFocus(HWND handle) {
-  const bool canHaveIt = CanHaveFocus(WindowOf(handle));
-  if (canHaveIt) MoveFocus(handle);
-  return canHaveIt;
+  GuiWindow* const window = WindowOf(handle);
+  if (!CanHaveFocus(window)) return false;
+  LetStandIn(*window);
+  MoveFocus(handle);
+  return true;
 }
 
 void ReturnFocus(HWND handle) {

@@ -61,6 +61,13 @@ void Choose(GuiWindow& window) {
   if (seat != &window) choices.push_back({window.handle, top, seat->handle});
 }
 
+void LetStandIn(GuiWindow& window) {
+  const GuiWindow* const seat = SeatOf(window);
+  const bool isKnown = std::ranges::count(choices, window.handle, &Choice::window) > 0;
+  if (!seat || seat == &window || isKnown) return;
+  choices.insert(choices.begin(), {window.handle, window.TopLevel()->handle, seat->handle});
+}
+
 void ForgetChoice(const GuiWindow& window) {
   EraseFrom(std::ranges::find_if(choices, [&](const Choice& choice) {
     const GuiWindow* const chosen = WindowOf(choice.window);

@@ -15,6 +15,8 @@ GuiWindow* SeatOf(GuiWindow& window);
 bool CanHaveFocus(const GuiWindow* window);
 
 void Choose(GuiWindow& window);
+// It has the keyboard without a choice, as when its window opens: all who were chosen come first.
+void LetStandIn(GuiWindow& window);
 // Forgets what was chosen inside of a window, and after that.
 void ForgetChoice(const GuiWindow& window);
 void ReplaceChoice(HWND former, HWND next);
