@@ -583,9 +583,15 @@ TEST_F(GridInputTest, TheFirstPressInAListThatWasTurnedLeavesItThere) {
     const TPoint header = view->Grid()->ClientToScreen({60, 8});
     ClickAt(pressesRow ? CellPoint(view, 5, 1) : header);
     EXPECT_EQ(view->ViewInfo().TopRow(), 3);
-    EXPECT_EQ(view->DataController()->GetFocusedRowIndex(), pressesRow ? 5 : 3);
+    EXPECT_EQ(view->DataController()->GetFocusedRowIndex(), pressesRow ? 5 : -1);
     form->Grid->SetFocus();
   }
+  // Ctrl adds to nothing.
+  view->DataController()->SetMultiSelect(true);
+  view->DataController()->SetFocusedRowIndex(-1);
+  view->DataController()->ClearSelection();
+  ClickAt(CellPoint(view, 5, 1), {.control = true});
+  EXPECT_EQ(view->DataController()->GetSelectedCount(), 1);
 }
 
 TEST_F(GridInputTest, TheWheelTurnsTheListAroundAnOpenCell) {
