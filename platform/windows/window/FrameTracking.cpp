@@ -22,9 +22,10 @@ constexpr int kFirstRepeat = 400;
 constexpr int kNextRepeats = 50;
 
 // Runs the program while the button is held; false once it is not, or the window has lost the
-// capture. Mouse moves and repeats come back, everything else is handled.
+// capture. Mouse moves and repeats come back, everything else is handled. A handler that lets
+// messages through may have taken the release.
 bool NextWhileHeld(GuiWindow& window, TMsg& message) {
-  while (GetCapture() == window.handle) {
+  while (GetCapture() == window.handle && GetKeyState(VK_LBUTTON) < 0) {
     if (GetMessage(message) <= 0) {
       PostQuitMessage(static_cast<int>(message.WParam));
       return false;

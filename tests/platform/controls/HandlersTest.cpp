@@ -8,6 +8,7 @@
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
+#include "TMemo.h"
 #include "TPageControl.h"
 #include "TPanel.h"
 
@@ -378,6 +379,26 @@ TEST_F(HandlersTest, AFieldOnTheWayToAnotherIsEnteredAndLeft) {
   edits[2]->OnEnter = When([&] { told += "+2"; });
   edits[2]->SetFocus();
   EXPECT_EQ(told, "+1-1+2");
+}
+
+TEST_F(HandlersTest, ABarLetsGoOfTheMouseThoughAHandlerHasTakenItsRelease) {
+  auto* memo = Add<TMemo>(form, Bounds(0, 0, 200, 200));
+  memo->SetScrollBars(ssVertical);
+  memo->SetText(std::string(100, '\n'));
+  display().MoveMouse(memo->ClientToScreen({memo->ClientWidth() + 8, 22}));
+  display().PressButton();
+  display().WhenIdle([&] {
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  });
+  bool waits = false;
+  display().WhenIdle([&] {
+    waits = true;
+    display().PressButton();
+    display().ReleaseButton();
+  });
+  Application()->ProcessMessages();
+  EXPECT_FALSE(waits);
 }
 
 }  // namespace

@@ -313,7 +313,8 @@ HWND WindowFromPoint(TPoint screen) {
 bool DragDetect(HWND window, TPoint screen) {
   SetCapture(window);
   bool dragged = false;
-  for (bool waiting = true; waiting && GetCapture() == window;) {
+  // A handler that lets messages through may have taken the release.
+  for (bool waiting = true; waiting && GetCapture() == window && GetKeyState(VK_LBUTTON) < 0;) {
     TMsg message;
     if (GetMessage(message) <= 0) {
       PostQuitMessage(static_cast<int>(message.WParam));
