@@ -195,6 +195,30 @@ TEST_F(LeavingFieldsTest, AMessageLeavesNoListWaitingForTheMouse) {
   EXPECT_EQ(unit->ItemIndex(), -1);
 }
 
+// What was typed there was never told.
+TEST_F(LeavingFieldsTest, AFieldThatIsOffForAMomentOnTheWayIsEnteredAndLeft) {
+  for (TControl* const off : {static_cast<TControl*>(count), As<TControl>(Part<TPanel>("Box"))})
+    for (const auto put : {&TControl::SetEnabled, &TControl::SetVisible}) {
+      count->SetValue(1);
+      code->SetFocus();
+      code->OnExit = Command();
+      onCommand = [&] {
+        (off->*put)(false);
+        (off->*put)(true);
+      };
+      count->SetFocus();
+      code->OnExit = {};
+      int left = 0;
+      Press("5");
+      count->OnExit = Command();
+      onCommand = [&] { ++left; };
+      code->SetFocus();
+      count->OnExit = {};
+      EXPECT_EQ(left, 1) << off->Name();
+      EXPECT_EQ(count->Value(), Variant(5)) << off->Name();
+    }
+}
+
 // The next record's code has the same signs, or fewer.
 TEST_F(LeavingFieldsTest, AnotherCodeIsTypedOver) {
   for (const char* next : {"A-120", "A-10"}) {

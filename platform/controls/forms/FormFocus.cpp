@@ -182,6 +182,9 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
   if (removing && control->ContainsControl(focusedControl_.Get()))
     focusedControl_ = control->Parent();
   if (activeControl_ && control->ContainsControl(activeControl_.Get())) {
+    // Who was on the way to it enters it when it is there again.
+    for (TWinControl* at = activeControl_.Get(); at; at = at->Parent())
+      at->PutState(csFocusing, false);
     lostControl_ = removing ? control->Parent() : activeControl_.Get();
     activeControl_ = nullptr;
   }
