@@ -282,6 +282,9 @@ void TdxBarWinControl::ControlClick(bool byMouse) {
   isChosenAnew_ = isFocused_;
   if (isFocused_) return;
   const Alive alive(this);
+  // A menu that hangs open beside it would take the letters.
+  if (IsInMenu() && Parent()->ChildBar()) Parent()->ChildBar()->HideControl();
+  if (!alive) return;
   SetFocused(true);
   if (!alive || !byMouse || !isFocused_) return;
   PassToWindow(WM_LBUTTONDOWN, mbLeft, pressPoint_);

@@ -451,6 +451,15 @@ TEST_F(BarEditTest, WorksInAMenu) {
   ClickEntry(choose, 2);
   EXPECT_EQ(choose->Text(), "Eutelsat");
   EXPECT_FALSE(GetActiveBarControl());
+
+  // Before the menu beside it has closed by itself.
+  auto* more = Add<TdxBarSubItem>(menu, "&More");
+  AddCommand(more, "&Delete");
+  Click(menu);
+  Click(more);
+  Click(find);
+  Press("delete<enter>");
+  EXPECT_EQ(find->Text() + clicked, "delete");
 }
 
 TEST_F(BarEditTest, IsAButtonOnABarAtTheSide) {
