@@ -12,6 +12,7 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
 bool TcxCustomEdit::ValidateEntry(bool raiseOnError, bool goesOnTyping) {
   if (!IsEntryOpen() || validationLock_ > 0) return true;
   const ScopedValue validating(validating_, true);
+  const bool wasFocused = Focused();
   const auto hearing = HearKey(false);  // OnValidate compares with the former value
   Variant displayValue(GetDisplayText());
   std::string errorText;
@@ -34,6 +35,12 @@ bool TcxCustomEdit::ValidateEntry(bool raiseOnError, bool goesOnTyping) {
   // Handlers are told when it is over: what they show counts.
   LockingChangeEvents([&] { TakeEntry(displayValue); });
   if (IsDying()) return false;
+  if (wasFocused && !Focused()) {
+    // A handler has led away, before there was a value to show.
+    const auto kept = KeepState();
+    ShowForFocus();
+    if (IsDying()) return false;
+  }
   if (!inplace_ && !Focused()) EndEditing();
   PutEntry(Entry::Taken);
   return true;

@@ -65,6 +65,16 @@ TEST_F(CurrencyEditTest, AChangeIsToldOnceHoweverHeLeaves) {
   EXPECT_EQ(leave([&] { next->SetFocus(); }), byTab);
 }
 
+TEST_F(CurrencyEditTest, TheValueIsShownThoughItsHandlerLeadsAway) {
+  const auto diary = MakeOwned<TEditDiary>();
+  diary->Follow(edit);
+  diary->check = [&](Variant&, std::string&, bool&) { next->SetFocus(); };
+  edit->SetFocus();
+  Press("7<tab>");
+  EXPECT_EQ(edit->Text(), "$7.00");
+  edit->Properties()->OnValidate = {};
+}
+
 TEST_F(CurrencyEditTest, WhatAKeypadWritesStaysWhereNobodyIs) {
   next->SetFocus();
   for (const char* digit : {"1", "2", "3"}) edit->InsertTextAsUserInput(digit, true);
