@@ -219,6 +219,17 @@ TEST_F(LeavingFieldsTest, AFieldThatIsOffForAMomentOnTheWayIsEnteredAndLeft) {
     }
 }
 
+// As from a field to the tabs of a page that it fills.
+TEST_F(LeavingFieldsTest, WhoIsLedIntoWhatHeGoesToIsThere) {
+  code->OnExit = Command();
+  onCommand = [&] { count->SetFocus(); };
+  Part<TPanel>("Box")->SetFocus();
+  code->OnExit = {};
+  Press("5");
+  code->SetFocus();
+  EXPECT_EQ(count->Value(), Variant(5));
+}
+
 // The next record's code has the same signs, or fewer.
 TEST_F(LeavingFieldsTest, AnotherCodeIsTypedOver) {
   for (const char* next : {"A-120", "A-10"}) {

@@ -158,10 +158,9 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
     activeControl_ = control;
   else if (activeControl_ && !CanBeActive(activeControl_.Get()))
     lostControl_ = std::exchange(activeControl_, nullptr);  // hidden while it was being focused
+  // Who leaves another one for it shows a box: nobody has been there yet.
+  if (focusedControl_ != control && control->ControlState().Has(csFocusing)) return true;
   if (focusedControl_ != control) {
-    // Who leaves another one for it shows a box: nobody has been there yet.
-    for (const TWinControl* at = control; at; at = at->Parent())
-      if (at->ControlState().Has(csFocusing)) return true;
     control->PutState(csFocusing, true);
     bool left = false;
     Finally([&] { left = LeaveControl(focusedControl_.Get(), control); },
@@ -183,8 +182,7 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
     focusedControl_ = control->Parent();
   if (activeControl_ && control->ContainsControl(activeControl_.Get())) {
     // Who was on the way to it enters it when it is there again.
-    for (TWinControl* at = activeControl_.Get(); at; at = at->Parent())
-      at->PutState(csFocusing, false);
+    activeControl_->PutState(csFocusing, false);
     lostControl_ = removing ? control->Parent() : activeControl_.Get();
     activeControl_ = nullptr;
   }

@@ -334,7 +334,9 @@ void TcxContainer::Dispatch(TMessage& message) {
       return;
     case WM_SETFOCUS:
       Inherited::Dispatch(message);
-      if (!IsDestroying() && InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
+      // Who is still on the way to it gets there afterwards.
+      if (IsDestroying() || ControlState().Has(csFocusing)) return;
+      if (InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
       return;
     case WM_NCPAINT:
       return;
