@@ -1,6 +1,7 @@
 #include "MessageBox.h"
 #include "TPanel.h"
 #include "TcxComboBox.h"
+#include "TcxMemo.h"
 #include "TcxRadioGroup.h"
 #include "TcxSpinEdit.h"
 #include "WrittenFormTest.h"
@@ -228,6 +229,19 @@ TEST_F(LeavingFieldsTest, WhoIsLedIntoWhatHeGoesToIsThere) {
   Press("5");
   code->SetFocus();
   EXPECT_EQ(count->Value(), Variant(5));
+}
+
+// A handler that keeps somebody in a note has him write on.
+TEST_F(LeavingFieldsTest, ALongTextIsNotTypedOver) {
+  auto* const note = New<TcxMemo>(window);
+  note->SetParent(window);
+  note->Properties()->OnEditValueChanged = Command();
+  onCommand = [&] { note->SetFocus(); };
+  note->SetFocus();
+  Press("ab");
+  window->SelectNext(window->ActiveControl(), true, true);
+  Press("c");
+  EXPECT_EQ(note->Text(), "abc");
 }
 
 // The next record's code has the same signs, or fewer.

@@ -84,7 +84,8 @@ bool TCustomForm::IsLedBy(const std::function<void()>& tell) {
   if (!alive) return true;
   if (activeControl_ != from.Get()) return activeControl_ != nullptr;
   if (choices_ == before || !from) return false;
-  from->Perform(EM_SETSEL, 0, -1);
+  // A long text goes on where he was.
+  if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) from->Perform(EM_SETSEL, 0, -1);
   return true;
 }
 

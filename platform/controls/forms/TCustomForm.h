@@ -86,7 +86,7 @@ class TCustomForm : public TCustomControl {
   // The program chooses a control, perhaps the one that has the keyboard.
   void NoteChoice() { ++choices_; }
   // A field tells what was typed before it is left. True when that has led elsewhere, or back to
-  // the field, whose text is then typed over.
+  // the field, whose one line is then typed over.
   bool IsLedBy(const std::function<void()>& tell);
   // What is being typed counts from now on. A refused entry raises: the form stays open.
   void FinishActiveEditor();
