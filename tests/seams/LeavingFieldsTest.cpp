@@ -244,6 +244,18 @@ TEST_F(LeavingFieldsTest, ALongTextIsNotTypedOver) {
   EXPECT_EQ(note->Text(), "abc");
 }
 
+// A sum is shown anew, and the keyboard given back to who had it.
+TEST_F(LeavingFieldsTest, WhoGetsTheKeyboardBackGoesOn) {
+  code->Properties()->OnEditValueChanged = Command();
+  onCommand = [&] {
+    TWinControl* const active = window->ActiveControl();
+    count->SetFocus();
+    active->SetFocus();
+  };
+  Press("12<tab>new");
+  EXPECT_EQ(code->Text() + " " + name->Text(), "12 new");
+}
+
 // The next record's code has the same signs, or fewer.
 TEST_F(LeavingFieldsTest, AnotherCodeIsTypedOver) {
   for (const char* next : {"A-120", "A-10"}) {

@@ -91,7 +91,6 @@ bool TCustomForm::IsLedBy(const std::function<void()>& tell) {
 
 void TCustomForm::FocusControl(TWinControl* control) {
   if (!CanFocus()) RefuseFocus();
-  NoteChoice();
   const ObjectLink target(control);
   const bool wasActive = Active();
   SetActiveControl(control == this ? nullptr : control);

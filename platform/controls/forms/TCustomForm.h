@@ -83,7 +83,8 @@ class TCustomForm : public TCustomControl {
   TWinControl* ActiveControl() const { return activeControl_.Get(); }
   void SetActiveControl(TWinControl* value);
   void FocusControl(TWinControl* control);
-  // The program chooses a control, perhaps the one that has the keyboard.
+  // The program chooses the field that has the keyboard. Who only gives it back to the active
+  // control, the window inside, chooses none.
   void NoteChoice() { ++choices_; }
   // A field tells what was typed before it is left. True when that has led elsewhere, or back to
   // the field, whose one line is then typed over.
