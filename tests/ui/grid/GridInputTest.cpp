@@ -592,6 +592,13 @@ TEST_F(GridInputTest, TheFirstPressInAListThatWasTurnedLeavesItThere) {
   view->DataController()->ClearSelection();
   ClickAt(CellPoint(view, 5, 1), {.control = true});
   EXPECT_EQ(view->DataController()->GetSelectedCount(), 1);
+  // Who has only sorted them can select all.
+  form->Grid->SetFocus();
+  view->DataController()->SetFocusedRowIndex(-1);
+  view->DataController()->ClearSelection();
+  ClickAt(view->Grid()->ClientToScreen({60, 8}));
+  Press("<^a>");
+  EXPECT_EQ(view->DataController()->GetSelectedCount(), view->DataController()->GetRowCount());
 }
 
 TEST_F(GridInputTest, TheWheelTurnsTheListAroundAnOpenCell) {
