@@ -583,7 +583,7 @@ TEST_F(GridInputTest, TheFirstPressInAListThatWasTurnedLeavesItThere) {
     const TPoint header = view->Grid()->ClientToScreen({60, 8});
     ClickAt(pressesRow ? CellPoint(view, 5, 1) : header);
     EXPECT_EQ(view->ViewInfo().TopRow(), 3);
-    EXPECT_EQ(view->DataController()->GetFocusedRowIndex(), pressesRow ? 5 : -1);
+    EXPECT_EQ(view->DataController()->GetFocusedRowIndex(), pressesRow ? 5 : 3);
     form->Grid->SetFocus();
   }
   // Ctrl adds to nothing.

@@ -291,9 +291,12 @@ void TcxGrid::DoEnter() {
 void TcxGrid::KeyboardComes(HWND from) {
   if (IsFocusComingBack()) return;
   ::SetFocus(WindowHandle());  // the form has only lent it
-  // One that he sees: he may have turned the wheel. Who presses one chooses that alone.
-  if (activeView_ && !isPressed_ && !IsChild(WindowHandle(), from))
-    activeView_->DataController()->FocusRowIfNone(activeView_->ViewInfo().TopRow());
+  if (!activeView_ || IsChild(WindowHandle(), from)) return;
+  // Who presses a row chooses that alone.
+  TcxGridTableViewInfo& info = activeView_->ViewInfo();
+  if (isPressed_ && info.HitTest(ScreenToClient(GetMessagePos())).row >= 0) return;
+  // One that he sees: he may have turned the wheel.
+  activeView_->DataController()->FocusRowIfNone(info.TopRow());
 }
 
 // --- Input: the view's ---

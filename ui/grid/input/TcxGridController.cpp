@@ -316,10 +316,6 @@ void TcxGridController::KeyPress(char& key) {
     TypedForGoneRecord();
     return Beep();
   }
-  const Alive alive(&view_);
-  // After a click on a header there may be none yet.
-  if (key == kSelectAll) view_.DataController()->FocusRowIfNone(view_.ViewInfo().TopRow());
-  if (!alive) return;
   const int column = FocusedColumn();
   if (column < 0 || FocusedRow() < 0) return;
   if (key == kUndo) return editing_->UndoLast();
