@@ -88,32 +88,25 @@ TEST_F(LeavingFieldsTest, WhoSwitchesAFieldOffAndOnAsItIsEnteredHearsOfItOnce) {
 
 TEST_F(LeavingFieldsTest, AHandlerLeadsOn) {
   code->Properties()->OnEditValueChanged = Command();
-  onCommand = [&] { count->SetFocus(); };
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"Tab", [&] { Press("<tab>"); }},
       {"Shift+Tab", [&] { Press("<+tab>"); }},
       {"a key of the program's", [&] { window->SelectNext(window->ActiveControl(), true, true); }},
   };
-  for (const auto& [way, leave] : ways) {
-    SCOPED_TRACE(way);
-    code->SetEditValue("");
-    code->SetFocus();
-    Press("12");
-    leave();
-    Press("5");
-    EXPECT_EQ(count->Text(), "5");
-    count->SetValue(1);
-  }
   // Or back: no such article.
-  onCommand = [&] { code->SetFocus(); };
-  for (const auto& [way, leave] : ways) {
-    SCOPED_TRACE(way);
-    code->SetEditValue("");
-    code->SetFocus();
-    Press("12");
-    leave();
-    Press("5");
-    EXPECT_EQ(code->Text() + " " + count->Text(), "5 1");
+  const std::pair<TWinControl*, const char*> targets[] = {{count, "12 5"}, {code, "5 1"}};
+  for (const auto& [target, texts] : targets) {
+    onCommand = [target = target] { target->SetFocus(); };
+    for (const auto& [way, leave] : ways) {
+      SCOPED_TRACE(way);
+      code->SetEditValue("");
+      count->SetValue(1);
+      code->SetFocus();
+      Press("12");
+      leave();
+      Press("5");
+      EXPECT_EQ(code->Text() + " " + count->Text(), texts);
+    }
   }
 }
 

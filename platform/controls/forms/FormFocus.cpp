@@ -158,9 +158,9 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
     activeControl_ = control;
   else if (activeControl_ && !CanBeActive(activeControl_.Get()))
     lostControl_ = std::exchange(activeControl_, nullptr);  // hidden while it was being focused
-  // Who leaves another one for it shows a box: nobody has been there yet.
-  if (focusedControl_ != control && control->ControlState().Has(csFocusing)) return true;
   if (focusedControl_ != control) {
+    // Who leaves another one for it shows a box: nobody has been there yet.
+    if (control->ControlState().Has(csFocusing)) return true;
     control->PutState(csFocusing, true);
     bool left = false;
     Finally([&] { left = LeaveControl(focusedControl_.Get(), control); },
