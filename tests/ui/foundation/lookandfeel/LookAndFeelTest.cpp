@@ -55,7 +55,7 @@ std::span<const Published> TLooking::PublishedItems() {
 // Runs before the others: what units have registered stays.
 using NoUnitsTest = DesktopTest;
 TEST_F(NoUnitsTest, ALookWithoutItsUnitsIsAnError) {
-  EXPECT_THROW(New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, nullptr), EResNotFound);
+  EXPECT_THROW((void)New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, nullptr), EResNotFound);
 }
 
 class LookAndFeelTest : public FoundationTest<DesktopTest> {
