@@ -5,6 +5,7 @@
 
 #include "EventLoop.h"
 #include "Guards.h"
+#include "HookOrder.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
@@ -38,6 +39,29 @@ char LetterOf(int key) {
   return static_cast<char>(MapVirtualKey(key, MAPVK_VK_TO_CHAR));
 }
 
+// Offers each message to the open menu, whichever loop takes it: a timer's handler may have one.
+class MenuHook : public TObject {
+  CLASS(MenuHook, TObject)
+ public:
+  std::function<bool(const TMsg&)> takes;
+
+ protected:
+  void Destroy() override { UnhookWindowsHookEx(hook_); }
+
+ private:
+  void See(HookCall& call) {
+    call.Result = IsMenuOpen() && takes({.Window = call.Window,
+                                         .Message = call.Message,
+                                         .WParam = call.WParam,
+                                         .LParam = call.LParam,
+                                         .Point = call.Point,
+                                         .By = PresentCause()});
+  }
+
+  const HHOOK hook_ =
+      SetWindowsHookEx(WH_GETMESSAGE, HookRank::Bars, HookProcedure::Of<&MenuHook::See>(this));
+};
+
 // The chain of open menus and the loop that serves them.
 class MenuRun : public TObject {
   CLASS(MenuRun, TObject)
@@ -57,12 +81,14 @@ class MenuRun : public TObject {
     const ObjectLink menu(root);
     const AnotherProgram isLeft;
     TRect passed = place.isPassed ? place.beside : TRect{};
-    while (!done_ && menu) {
+    const auto hook = MakeOwned<MenuHook>();
+    hook->takes = [this](const TMsg& message) { return Handle(message); };
+    while (menu && IsMenuOpen()) {
       TMsg message;
       // A press outside must stay in the queue, so every message is looked at before it is taken.
       const bool hasCome = PeekMessage(message, {}, 0, 0, PM_NOREMOVE);
       // It is hidden then: what comes next is for others.
-      if (GetCapture() != openMenu->mouseHolder) break;
+      if (!IsMenuOpen()) break;
       if (!hasCome) {
         if (isLeft()) break;
         WaitMessage();
@@ -71,9 +97,9 @@ class MenuRun : public TObject {
       if (message.Message == WM_QUIT) break;
       if (PressOutside(message) && !PtInRect(std::exchange(passed, {}), message.Point)) break;
       PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
-      if (!Handle(message)) DispatchMessage(message);
+      DispatchMessage(message);
     }
-    if (GetCapture() == windows_[0]->Handle()) ReleaseCapture();
+    if (IsMenuOpen()) End();
     return chosen_.Get();
   }
 
@@ -100,6 +126,7 @@ class MenuRun : public TObject {
   // A handler has begun a loop of its own: the menus can't go before it ends, and would lie above
   // its dialog.
   void Hide(TObject*) {
+    StopTimer();
     for (TMenuWindow* window : windows_) ShowWindow(window->Handle(), SW_HIDE);
   }
 
@@ -136,7 +163,7 @@ class MenuRun : public TObject {
     return IsMousePress(message.Message) && !WindowAt(message.Point);
   }
 
-  void End() { done_ = true; }
+  void End() { ReleaseCapture(); }
 
   void StartTimer(int delay = kSubMenuDelay) {
     StopTimer();
@@ -168,7 +195,7 @@ class MenuRun : public TObject {
     if (!item || !item->Enabled()) return;
     if (item->Count() > 0) return OpenSubMenu(window, byKeyboard);
     chosen_ = item;
-    done_ = true;
+    End();
   }
 
   // True when the message is the menu's.
@@ -192,7 +219,7 @@ class MenuRun : public TObject {
   void HandleMouse(const TMsg& message) {
     TMenuWindow* window = WindowAt(message.Point);
     if (!window) {
-      if (move_ && message.Message == WM_MOUSEMOVE && move_(0, message.Point)) done_ = true;
+      if (move_ && message.Message == WM_MOUSEMOVE && move_(0, message.Point)) End();
       return;
     }
     TPoint client = message.Point;
@@ -279,7 +306,6 @@ class MenuRun : public TObject {
   RestingMouse mouse_;
   std::vector<TMenuWindow*> windows_;
   ObjectLink<TMenuItem> chosen_;
-  bool done_ = false;
 };
 
 bool IsShortCutKey(const TMsg& message) {
@@ -297,40 +323,38 @@ void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
   const ScopedValue open(openMenu, OpenMenu());
   const AnotherProgram isLeft;
   bool goesOn = true;
-  while (goesOn && !isLeft()) {
-    TMsg message;
-    if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
-      WaitMessage();
-      continue;
-    }
-    if (message.Message == WM_QUIT || IsMousePress(message.Message) || IsShortCutKey(message))
-      return;
-    PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
+  const auto hook = MakeOwned<MenuHook>();
+  hook->takes = [&](const TMsg& message) {
+    if (!goesOn || IsShortCutKey(message)) return false;
     const auto key = static_cast<int>(message.WParam);
     switch (message.Message) {
       case WM_KEYDOWN:
       case WM_SYSKEYDOWN:
         // What may be a letter comes again as one, and so do Enter and Esc.
         if (!TranslateMessage(message)) goesOn = take(key, LetterOf(key));
-        break;
+        return true;
       case WM_CHAR:
       case WM_SYSCHAR:
         goesOn = key < ' ' ? take(key, 0) : take(0, static_cast<char>(key));
-        break;
-      case WM_KEYUP:
-      case WM_SYSKEYUP:
-        break;
-      case WM_MOUSEMOVE:
-      case WM_NCMOUSEMOVE:
-      case WM_LBUTTONUP:
-      case WM_NCLBUTTONUP:
-        DispatchMessage(message);
-        goesOn = mouse(message.Point,
-                       message.Message == WM_LBUTTONUP || message.Message == WM_NCLBUTTONUP);
-        break;
+        return true;
       default:
-        DispatchMessage(message);
+        return message.Message == WM_KEYUP || message.Message == WM_SYSKEYUP;
     }
+  };
+  while (goesOn && !isLeft()) {
+    TMsg message;
+    if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
+      WaitMessage();
+      continue;
+    }
+    if (!goesOn || message.Message == WM_QUIT || IsMousePress(message.Message) ||
+        IsShortCutKey(message))
+      return;
+    PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
+    DispatchMessage(message);
+    const bool isRelease = message.Message == WM_LBUTTONUP || message.Message == WM_NCLBUTTONUP;
+    if (isRelease || message.Message == WM_MOUSEMOVE || message.Message == WM_NCMOUSEMOVE)
+      goesOn = mouse(message.Point, isRelease);
   }
 }
 

@@ -320,8 +320,9 @@ TEST_F(PressTest, ARightClickChoosesWhatItLiesOn) {
     bool isBelow = false;
     display().WhenIdle([&] {
       const int bottom = control == list ? list->ItemRect(list->ItemIndex()).Bottom : 36;
-      isBelow = display().WindowAt(control->ClientToScreen({40, bottom})) != display().FocusWindow() &&
-                display().WindowAt(control->ClientToScreen({40, 5})) == display().FocusWindow();
+      isBelow =
+          display().WindowAt(control->ClientToScreen({40, bottom})) != display().FocusWindow() &&
+          display().WindowAt(control->ClientToScreen({40, 5})) == display().FocusWindow();
       display().TypeKey(VK_ESCAPE);
     });
     display().TypeKey(VK_APPS);
@@ -401,6 +402,51 @@ TEST_F(PressTest, AMenuThatAnErrorHasHiddenTakesNoKeys) {
   menu->Popup(700, 500);
   Application()->ProcessMessages();
   EXPECT_EQ(counter->clicks, 0);
+}
+
+// They come while its handler runs.
+struct Typist : TObject {
+  void Type(TObject*) {
+    if (!keys.empty()) type(std::exchange(keys, keys.substr(1))[0]);
+    Application()->ProcessMessages();
+  }
+  std::string keys;
+  std::function<void(int)> type;
+};
+
+TEST_F(PressTest, AnOpenMenuHasTheKeysWhileATimerHandlesWhatWaits) {
+  const auto counter = MakeOwned<Counter>();
+  const auto add = [&](TMenuItem* items, const char* caption) {
+    auto* item = New<TMenuItem>(form);
+    item->SetCaption(caption);
+    items->Add(item);
+    return item;
+  };
+  auto* menu = New<TPopupMenu>(form);
+  auto* bar = New<TMainMenu>(form);
+  for (TMenuItem* items : {menu->Items(), add(bar->Items(), "&File")})
+    add(items, "&Cut")->OnClick = TNotifyEvent::Of<&Counter::Click>(counter.get());
+  form->SetMenu(bar);
+  const auto typist = MakeOwned<Typist>();
+  typist->type = [this](int key) { display().TypeKey(key); };
+  auto* timer = New<TTimer>(form);
+  timer->SetInterval(10);
+  timer->OnTimer = TNotifyEvent::Of<&Typist::Type>(typist.get());
+  const struct {
+    bool isOnBar;
+    std::string keys;
+  } cases[] = {
+      {false, {VK_DOWN, VK_RETURN}}, {false, "C"}, {true, {VK_DOWN, VK_RETURN}}, {true, "FC"}};
+  int chosen = 0;
+  for (const auto& [isOnBar, keys] : cases) {
+    typist->keys = keys;
+    for (std::size_t i = 0; i < keys.size(); ++i)
+      display().WhenIdle([this] { display().Advance(20); });
+    isOnBar ? Press("<alt>") : menu->Popup(700, 500);
+    Application()->ProcessMessages();
+    EXPECT_EQ(counter->clicks, ++chosen) << keys;
+    EXPECT_EQ(field->Text(), "");
+  }
 }
 
 }  // namespace
