@@ -145,6 +145,8 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
     case VK_TAB:
       return StepByTab(shift);
     case VK_RETURN: {
+      // A menu would close over it.
+      if (IsInMenu() && IsRefused()) return Beep();
       ItemLink()->OriginalLink()->RegisterUse(true);
       const ObjectLink chosenAnew(isChosenAnew_ ? WindowItem() : nullptr);
       LeaveBar();
@@ -209,7 +211,10 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   const bool isInOwnList = !IsDying() && IsDroppedDown() && IsChildWindow(next) &&
                            !IsSameOrChildWindow(Parent()->WindowHandle(), next);
   if (!IsDying() && isFocused_ && !isInOwnList && !BarManager()->IsDestroying()) {
-    isInterrupted_ = GetTopLevelWindow(next) != GetTopLevelWindow(GetWindowHandle());
+    const HWND top = GetTopLevelWindow(next);
+    // A floating toolbar belongs to its form.
+    isInterrupted_ = top != GetTopLevelWindow(GetWindowHandle()) &&
+                     top != GetTopLevelWindow(BarManager()->MainWindow());
     Close();
   }
   if (item) item->DoExit();

@@ -314,6 +314,24 @@ TEST_F(BarSpinEditTest, WhoLeavesARefusedEntryForAnotherFieldWritesItAnew) {
   }
 }
 
+TEST_F(BarSpinEditTest, ARefusedEntryIsPutRightWhereverItsFieldShows) {
+  auto* menu = Add<TdxBarSubItem>(AddBar("Menu"), "More");
+  auto* inMenu = Add<TdxBarSpinEdit>(menu, "Width");
+  for (const TdxBarDockingStyle place : {dsTop, dsNone}) {
+    manager->Bars()->Item(0)->SetDockingStyle(place);
+    Application()->ProcessMessages();
+    for (TdxBarSpinEdit* field : {spin, inMenu}) {
+      if (field == inMenu) Click(menu);
+      Click(field);
+      Press("<^a>12x<enter>");
+      EXPECT_EQ(field->CurText(), "12x");
+      Press("<end><back><enter>");
+      EXPECT_EQ(field->Value(), 12);
+      field->SetValue(5);
+    }
+  }
+}
+
 TEST_F(BarSpinEditTest, AStepIsTakenBack) {
   spin->SetValue(5);
   Click(spin);
