@@ -213,6 +213,22 @@ TEST_F(FileDialogTest, LastTimesFileIsNotOpenedForAnotherName) {
   }
 }
 
+// As a command line names it.
+TEST_F(FileDialogTest, StartsWhereAFileOfTheWorkingFolderLies) {
+  Write("Documents/plan.azd");
+  const fs::path before = fs::current_path();
+  fs::current_path(home);
+  for (const char* name :
+       {"Documents/plan.azd", "./Documents/plan.azd", "../home/Documents/plan.azd"}) {
+    auto* dialog = New<TOpenDialog>(Application());
+    dialog->SetFileName(name);
+    Then([&] { display().TypeKey(VK_RETURN); });
+    EXPECT_TRUE(dialog->Execute());
+    EXPECT_EQ(Name(dialog), "Documents/plan.azd") << name;
+  }
+  fs::current_path(before);
+}
+
 TEST_F(FileDialogTest, AnotherFolderForgetsTheFileThatWasPicked) {
   Write("last.azd");
   Write("Documents/last.azd");

@@ -57,7 +57,8 @@ TFileName ParentFolder(const TFileName& folder) {
 }
 
 TFileName TidyPath(const TFileName& name) {
-  std::string path = std::filesystem::path(name.Bytes()).lexically_normal().native();
+  std::error_code error;  // the working folder may have gone
+  std::string path = std::filesystem::absolute(name.Bytes(), error).lexically_normal().native();
   if (path.size() > 1 && path.ends_with('/')) path.pop_back();
   return TFileName::FromBytes(std::move(path));
 }

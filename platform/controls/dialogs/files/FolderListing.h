@@ -25,6 +25,6 @@ void SortFiles(std::vector<FileEntry>& files, FileOrder order, bool descending);
 // Folders are named without a slash at their end, but for the root.
 TFileName JoinPath(const TFileName& folder, const TFileName& name);
 TFileName ParentFolder(const TFileName& folder);
-// "/a//b/../c/" is "/a/c".
+// "/a//b/../c/" is "/a/c", and "c" lies in the working folder.
 TFileName TidyPath(const TFileName& name);
 bool FolderExists(const TFileName& name);

@@ -52,7 +52,7 @@ void TFileDialogForm::DoShow() {
   // Where the file lies, else where people were last.
   std::vector<TFileName> starts = RecentFolders();
   const TFileName path = ExtractFilePath(request_.start);
-  if (path.Bytes().size() > 1) starts.insert(starts.begin(), ParentFolder(path));
+  if (!path.IsEmpty()) starts.insert(starts.begin(), TidyPath(path));
   starts.push_back(HomeFolder());
   starts.push_back("/");
   for (const TFileName& start : starts)
