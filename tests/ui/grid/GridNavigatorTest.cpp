@@ -79,6 +79,15 @@ TEST_F(GridNavigatorTest, AddsAndDeletes) {
   EXPECT_FALSE(Can(nbDelete) || Can(nbInsert) || Can(nbAppend));
 }
 
+TEST_F(GridNavigatorTest, ItsFirstPressDeletesNothingThatNobodyHasChosen) {
+  view->OptionsData()->SetDeletingConfirmation(false);
+  form->OtherGrid->SetFocus();
+  data->SetFocusedRowIndex(-1);
+  ASSERT_FALSE(Can(nbDelete));
+  Press(nbDelete);
+  EXPECT_EQ(data->GetRecordCount(), 32);
+}
+
 // At once, not when the mouse comes by.
 TEST_F(GridNavigatorTest, ItsButtonsShowWhatIsPossible) {
   data->SetOptions({});

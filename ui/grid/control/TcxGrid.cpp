@@ -292,9 +292,10 @@ void TcxGrid::KeyboardComes(HWND from) {
   if (IsFocusComingBack()) return;
   ::SetFocus(WindowHandle());  // the form has only lent it
   if (!activeView_ || IsChild(WindowHandle(), from)) return;
-  // Who presses a row chooses that alone.
+  // Who presses a row chooses that alone, and a button works on what was chosen before.
   TcxGridTableViewInfo& info = activeView_->ViewInfo();
-  if (isPressed_ && info.HitTest(ScreenToClient(GetMessagePos())).row >= 0) return;
+  const TPoint pressed = ScreenToClient(GetMessagePos());
+  if (isPressed_ && (IsOnNavigator(pressed) || info.HitTest(pressed).row >= 0)) return;
   // One that he sees: he may have turned the wheel.
   activeView_->DataController()->FocusRowIfNone(info.TopRow());
 }
