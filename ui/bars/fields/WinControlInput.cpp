@@ -141,12 +141,17 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   }
   if (key != VK_TAB && key != VK_RETURN && key != VK_ESCAPE) return;
   UseKeyUp();
-  switch (std::exchange(key, 0)) {
+  const auto leaves = std::exchange(key, 0);
+  // A menu would close over it.
+  if (leaves != VK_ESCAPE && IsRefused() && GetWindowText() != loadedText_) {
+    Beep();
+    refusedText_ = GetWindowText();
+    return ShowRefusedText();
+  }
+  switch (leaves) {
     case VK_TAB:
       return StepByTab(shift);
     case VK_RETURN: {
-      // A menu would close over it.
-      if (IsInMenu() && IsRefused()) return Beep();
       ItemLink()->OriginalLink()->RegisterUse(true);
       const ObjectLink chosenAnew(isChosenAnew_ ? WindowItem() : nullptr);
       LeaveBar();

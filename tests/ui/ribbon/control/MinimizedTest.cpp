@@ -411,6 +411,20 @@ TEST_F(MinimizedTest, NoCommandOfTheGroupsRunsBesideARefusedEntry) {
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
 }
 
+TEST_F(MinimizedTest, ARefusedEntryKeepsTheGroupsOpen) {
+  auto* number = Add<TdxBarSpinEdit>(clipboard, "Number");
+  for (const char* key : {"<enter>", "<tab>"}) {
+    ClickTab(home);
+    Click(number);
+    Press("<^a>12x");
+    Press(key);
+    EXPECT_EQ(number->CurText(), "12x");
+    Press("34<enter>");
+    EXPECT_EQ(number->Value(), 34);
+    number->SetValue(5);
+  }
+}
+
 TEST_F(MinimizedTest, TheRibbonMayDieWhileItsGroupsAreOpen) {
   ClickTab(home);
   Button(clipboard, 0)->OnClick = Do([&](TObject*) { Free(ribbon); });
