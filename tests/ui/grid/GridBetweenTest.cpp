@@ -1037,6 +1037,14 @@ TEST_F(GridBetweenTest, WhoSavesAPostedRowHasHeardOfItsValues) {
   data->OnNewRecord = TcxDataRecordEvent::Of<&TListener::Added>(ear.get());
   data->Append();
   EXPECT_EQ(Told(), "32/0 ");
+  // Or has of its group.
+  data->Cancel();
+  data->SetOptions({dcoAssignGroupingValues});
+  data->Groups().ChangeItemGroupIndex(1, 0);
+  Told();
+  data->Append();
+  EXPECT_EQ(Told(), "32/1 32/0 ");
+  data->Groups().ChangeItemGroupIndex(1, -1);
   // Who fills the table in one go would reckon at each row.
   data->Updating([&] {
     for (int i = 0; i < 3; ++i) {

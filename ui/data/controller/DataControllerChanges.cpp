@@ -143,10 +143,16 @@ void TcxCustomDataController::TellEnteredValues() {
   }
 }
 
-// Handlers are called in the midst of an update here: what they set is told by itself all the same,
-// unless the program fills the table in an update of its own.
-void TcxCustomDataController::RecordAdding(TcxRecordIndex record) {
+// Handlers are called in the midst of an update here: what they set, and what a new record has of
+// its group, is told by itself all the same, unless the program fills the table in one of its own.
+void TcxCustomDataController::RecordAdding(TcxRecordIndex record,
+                                           const std::vector<Variant>& groupingValues) {
   const ScopedValue telling(tellingAt_, 1);
+  if (options_.Has(dcoAssignGroupingValues))
+    for (std::size_t level = 0; level < groupingValues.size(); ++level) {
+      const auto& entry = info_.GroupingFields().At(static_cast<int>(level));
+      SetValue(record, entry.field->Index(), groupingValues[level]);
+    }
   OnNewRecord(this, record);
 }
 

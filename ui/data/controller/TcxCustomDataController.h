@@ -398,7 +398,7 @@ class TcxCustomDataController : public TPersistent {
   void DataChanged(TcxDataChangeKind kind, int item, TcxRecordIndex record);
   // By hand, or taken back: it is told by itself, whatever else changes with it.
   void ValueEntered(TcxRecordIndex record, int item) { enteredValues_.push_back({record, item}); }
-  void RecordAdding(TcxRecordIndex record);
+  void RecordAdding(TcxRecordIndex record, const std::vector<Variant>& groupingValues);
   void RecordPosting();
   void RecordPosted();
   void SendControlInfo(const TcxUpdateControlInfo& info);

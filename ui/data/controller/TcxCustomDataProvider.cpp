@@ -128,17 +128,8 @@ void TcxCustomDataProvider::InsertInto(bool append) {
   }
   inserting_ = true;
   keptRecord_ = kNoRecord;
-  InitNewRecord(groupingValues);
+  controller_.RecordAdding(editingRecord_, groupingValues);
   changing_ = false;
-}
-
-void TcxCustomDataProvider::InitNewRecord(const std::vector<Variant>& groupingValues) {
-  if (controller_.Options().Has(dcoAssignGroupingValues))
-    for (std::size_t level = 0; level < groupingValues.size(); ++level) {
-      const auto& entry = controller_.Info().GroupingFields().At(static_cast<int>(level));
-      controller_.SetValue(editingRecord_, entry.field->Index(), groupingValues[level]);
-    }
-  controller_.RecordAdding(editingRecord_);
 }
 
 // --- Ending an edit

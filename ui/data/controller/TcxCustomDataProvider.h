@@ -73,7 +73,6 @@ class TcxCustomDataProvider {
   void Begin();
   void DoInsert(bool append);
   void InsertInto(bool append);
-  void InitNewRecord(const std::vector<Variant>& groupingValues);
   void MarkPlace(TcxRecordIndex beforeRecord);
   void SaveRecord(TcxRecordIndex record);
   int AppendCopy(TcxRecordIndex record);
