@@ -5,6 +5,7 @@
 #include "BarLookups.h"
 #include "BarMdiMerging.h"
 #include "BarOwnerWindow.h"
+#include "ContainerWindows.h"
 #include "CustomizationForm.h"
 #include "HookOrder.h"
 #include "Input.h"
@@ -14,6 +15,7 @@
 #include "RunMenu.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
+#include "TcxCustomPopupWindow.h"
 #include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarItemControl.h"
@@ -71,11 +73,15 @@ void CloseForPress(TCustomdxBarControl* bar, HWND pressed) {
   CloseMenuOf(root);
 }
 
-// What is typed in a menu goes with it: the program hears of it first.
+// What is typed in a menu, or in the groups of a minimized ribbon, goes with them: the program
+// hears of it first.
 bool IsEntryRefused(HWND pressed) {
-  TCustomdxBarControl* const bar = GetActiveBarControl();
-  return bar && bar->IsPopupControl() && IsBarFieldFocused(bar) &&
-         FindActiveBarWith(pressed) != bar && !IsTypingHeard();
+  TCustomdxBarControl* const bar = BarOfWindow(GetFocus());
+  if (!bar) return false;
+  TcxCustomPopupWindow* const groups = FindOwnedPopupWindow(bar);
+  const bool closes = bar->IsPopupControl() ? FindActiveBarWith(pressed) != bar
+                                            : groups && !IsWindowOfControl(groups, pressed, true);
+  return closes && !IsTypingHeard();
 }
 
 // The press that closes the menus of a bar does nothing else where it closes them all.

@@ -412,14 +412,20 @@ TEST_F(MinimizedTest, NoCommandOfTheGroupsRunsBesideARefusedEntry) {
 }
 
 TEST_F(MinimizedTest, ARefusedEntryKeepsTheGroupsOpen) {
+  expectErrors = true;
   auto* number = Add<TdxBarSpinEdit>(clipboard, "Number");
-  for (const char* key : {"<enter>", "<tab>"}) {
+  const std::function<void()> ways[] = {[&] { Press("<enter>"); }, [&] { Press("<tab>"); },
+                                        [&] { ClickTab(insert); },
+                                        [&] {
+                                          ClickAt(form->ClientToScreen({300, 300}));
+                                        }};
+  for (const auto& leave : ways) {
     ClickTab(home);
     Click(number);
     Press("<^a>12x");
-    Press(key);
+    leave();
     EXPECT_EQ(number->CurText(), "12x");
-    Press("34<enter>");
+    Press("<^a>34<enter>");
     EXPECT_EQ(number->Value(), 34);
     number->SetValue(5);
   }
