@@ -51,6 +51,7 @@ void TcxCustomMaskEdit::UpdateMode() {
   TcxCustomMaskEditProperties* properties = ActiveProperties();
   const TcxEditMaskKind kind = properties->MaskKind();
   const TcxEditMaskKind formerKind = mode_->GetModeMaskKind();
+  const bool hadMask = !IsBlankMask(mode_->CompiledMask());
   bool isOther = mode_->CompiledMask() != properties->EditMask() || properties->IsFormatChanging();
   if (kind != formerKind) {
     // The old mask is of the other language, unless a new one came with the kind.
@@ -68,7 +69,7 @@ void TcxCustomMaskEdit::UpdateMode() {
     if (HasField()) InnerEdit()->CallDefWndProc(EM_EMPTYUNDOBUFFER, 0, 0);
     if (properties->HasEditMask())
       properties->SetMaxLength(0);
-    else if (HasField() && SelLength() == 1)
+    else if (hadMask && HasField() && SelLength() == 1)
       SelectQuietly(SelStart(), 0);
   }
   const bool isOtherCase = Store(knownCharCase_, properties->CharCase());

@@ -50,7 +50,8 @@ bool TcxMaskEditRegExprMode::IsTextValid(const std::string& text) {
 void TcxMaskEditRegExprMode::RefreshDisplayText() {
   const Alive alive(this);
   Inherited::RefreshDisplayText();
-  if (alive) Edit()->SelectQuietly(static_cast<int>(Edit()->GetDisplayText().size()), 0);
+  if (alive && Edit()->ModifiedAfterEnter())
+    Edit()->SelectQuietly(static_cast<int>(Edit()->GetDisplayText().size()), 0);
 }
 
 // --- Keys ---

@@ -314,6 +314,22 @@ TEST_F(GoOnTypingTest, AnExportWithFormatsOfItsOwnLeavesWhatIsTypedAlone) {
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "3/4/2021");
 }
 
+// A program sets them in its main form's OnCreate; the fields hear of it when that is shown.
+TEST_F(GoOnTypingTest, FormatsOfTheProgramLeaveAValueSelected) {
+  for (const char* field : {"TcxSpinEdit { Value = 8 }", "TcxComboBox { Text = \"8\" }",
+                            "TcxDateEdit { Date = 45356 }"})
+    for (const char* date : {"yyyy-mm-dd", "dd/mm/yyyy"}) {
+      form = New<TForm>(Application());
+      ReadForm("Page: TForm { Field: " + std::string(field) + " }", form);
+      const ScopedValue format(FormatSettings().ShortDateFormat, std::string(date));
+      form->Show();
+      Application()->ProcessMessages();
+      auto* edit = static_cast<TcxCustomTextEdit*>(form->FindComponent("Field"));
+      EXPECT_EQ(Look(edit), "|" + edit->GetDisplayText() + "|") << field << date;
+      Free(form);
+    }
+}
+
 TEST_F(GoOnTypingTest, StandsBehindWhatAHandlerHasShown) {
   TcxCustomTextEdit* edit = Make("TcxTextEdit {}");
   diary->Follow(edit);
