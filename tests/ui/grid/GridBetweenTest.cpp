@@ -797,6 +797,11 @@ TEST_F(GridBetweenTest, NothingIsEnteredInTheTableOfTheNextCommand) {
       ASSERT_EQ(data->GetRecordCount(), 32);
       for (int i = 0; i < 32; ++i) EXPECT_EQ(Value(i, 1), "Satellite " + std::to_string(i + 1));
     }
+  // Nor does a row come along in which nobody has written yet.
+  data->Append();
+  const auto command = CausedBy(Cause::Press);
+  FillAnew(0, 32);
+  EXPECT_EQ(data->GetRecordCount(), 32);
 }
 
 // A command that has nothing to do with the table, and then a timer that reads it again.

@@ -318,10 +318,9 @@ TcxFormerRecord TcxCustomDataController::Remember(TcxRecordIndex record) {
                          .count = moves.CountBefore(GetRecordCount()),
                          .level = info_.GroupingFields().Count()};
   const bool isEdited = provider_.EditingRecordIndex() == record;
-  // What a command has taken over is the program's, and goes with its table. A timer reads the same
-  // table again.
-  const bool isTakenOver = provider_.IsModified() && !provider_.IsChanging();
-  if (isEdited && !(isTakenOver && PresentCause() == Cause::Press))
+  // What nobody types in is the program's when a command comes, and goes with its table. A timer
+  // reads the same table again.
+  if (isEdited && (provider_.IsChanging() || PresentCause() != Cause::Press))
     former.editState = GetEditState();
   const int saved = isEdited ? provider_.SavedRecordIndex() : 0;
   for (int item = 0; item < GetItemCount(); ++item) {
