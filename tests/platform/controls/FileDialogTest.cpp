@@ -337,6 +337,13 @@ TEST_F(FileDialogTest, AMissingFileIsNotOpened) {
 }
 
 // Names of every kind that a folder can hold, and a preview.
+TEST_F(FileDialogTest, ADesktopWithoutAFolderForDocumentsOffersNone) {
+  const fs::path settings = fs::path(getenv("XDG_CONFIG_HOME")) / "user-dirs.dirs";
+  std::ofstream(settings) << "XDG_DOCUMENTS_DIR=\"$HOME/\"\n";
+  for (const FolderPlace& place : FindPlaces()) EXPECT_NE(place.glyph, DialogGlyph::Documents);
+  fs::remove(settings);
+}
+
 TEST_F(FileDialogTest, EveryPlaceHasAName) {
   RememberFolder("/");
   for (const FolderPlace& place : FindPlaces())

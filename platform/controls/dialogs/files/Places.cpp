@@ -37,7 +37,7 @@ void ForEachLine(std::string_view text, Take take) {
   }
 }
 
-// XDG_DOCUMENTS_DIR="$HOME/Documents"
+// XDG_DOCUMENTS_DIR="$HOME/Documents", or "$HOME/" where there is none.
 TFileName DesktopFolder(const std::string& settings, std::string_view name,
                         std::string_view usual) {
   const std::string home = HomeFolder().Bytes();
@@ -48,7 +48,7 @@ TFileName DesktopFolder(const std::string& settings, std::string_view name,
     folder = line.substr(equals + 2, line.size() - equals - 3);
     if (folder.starts_with("$HOME")) folder.replace(0, 5, home);
   });
-  return TFileName::FromBytes(folder);
+  return TidyPath(TFileName::FromBytes(folder));
 }
 
 // Blanks and the like are written as "\040".
