@@ -36,8 +36,8 @@ std::vector<TControl*> FromTheEdge(TAlign side, std::vector<SideChild> children,
   std::ranges::copy_if(children, std::back_inserter(placed),
                        [](const SideChild& child) { return child.rank != kNotPlaced; });
   std::ranges::sort(placed, {}, &SideChild::rank);
-  // In a form that was just read the hidden ones have a place, too.
-  const bool takesHidden = placed.empty() && !moved;
+  // In a form that was just read the hidden ones have a place, too, and pages always do.
+  const bool takesHidden = side == alClient || (placed.empty() && !moved);
   std::erase_if(children, [&](const SideChild& child) {
     return child.rank != kNotPlaced || !(child.control->Visible() || takesHidden);
   });
@@ -56,6 +56,11 @@ std::vector<TControl*> FromTheEdge(TAlign side, std::vector<SideChild> children,
   std::vector<TControl*> controls;
   for (const SideChild& child : placed) controls.push_back(child.control);
   return controls;
+}
+
+bool HasWindow(TControl* control) {
+  const auto* window = Cast<TWinControl>(control);
+  return window && window->HandleAllocated();
 }
 
 // At the edge of what is left, which it takes away.
@@ -165,6 +170,8 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
   return controls;
 }
 
+// Programs draw on pages that nobody has seen yet. Once it has a window, a page is placed only
+// while it shows: sizing a form costs one page and not all.
 void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
   std::vector<SideChild> children;
   for (TControl* control : ControlsAt(side)) {
@@ -173,7 +180,8 @@ void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
   }
   int rank = 0;
   for (TControl* control : LivingObjects(FromTheEdge(side, std::move(children), moved))) {
-    if (control->visible_) PlaceAtSide(*control, side, rect);
+    if (control->visible_ || (side == alClient && !HasWindow(control)))
+      PlaceAtSide(*control, side, rect);
     if (control->parent_ != this || control->align_ != side) continue;
     control->anchorBounds_ = control->BoundsRect();
     control->anchorRoom_ = {kAtSide, rank++};

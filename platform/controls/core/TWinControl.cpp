@@ -283,6 +283,7 @@ void TWinControl::PosChangedMessage(TMessage& message) {
     return;
   }
   TControl::Dispatch(message);
+  if (!handle_) Realign();  // no WM_SIZE comes
 }
 
 TRect TWinControl::ClientRect() {

@@ -75,7 +75,8 @@ void TWinControl::InsertControl(TControl* control) {
   } else {
     control->Invalidate();
   }
-  if (control->Visible()) AlignControl(control);  // others get their place when they show
+  // Others get their place when they show.
+  if (control->Visible() || control->Align() == alClient) AlignControl(control);
 }
 
 void TWinControl::RemoveControl(TControl* control) {

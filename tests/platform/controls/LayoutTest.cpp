@@ -3,6 +3,7 @@
 #include "FormText.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
+#include "TImage.h"
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TScrollBox.h"
@@ -195,6 +196,29 @@ TEST_F(LayoutTest, CodeMayFillAPageThatWasNeverOpen) {
   button->SetParent(page);
   page->PageControl()->SetActivePage(page);
   EXPECT_EQ(button->BoundsRect(), Bounds(200, 90, 75, 25));
+}
+
+TEST_F(LayoutTest, PagesHaveTheirPlaceBeforeAnybodySeesThem) {
+  TForm* form = Read(R"(
+    First: TPanel { Align = alClient }
+    Second: TPanel { Align = alClient  Visible = False  BevelOuter = bvNone
+      Book: TPageControl { Align = alClient
+        Open: TTabSheet { }
+        Later: TTabSheet {
+          Picture: TImage { Align = alClient }
+          Next: TButton { Left = 320  Top = 250  Width = 75  Height = 25  Anchors = [akRight, akBottom] }
+        }
+      }
+    })",
+                     false);
+  form->SetClientWidth(form->ClientWidth() + 100);
+  const auto* picture = Find<TImage>(form, "Picture");
+  EXPECT_EQ(picture->BoundsRect(), Find<TTabSheet>(form, "Open")->ClientRect());
+  EXPECT_GT(picture->Width(), 500);
+  form->Show();
+  Find<TPanel>(form, "Second")->Show();
+  Find<TPageControl>(form, "Book")->SelectNextPage(true);
+  EXPECT_EQ(Find<TButton>(form, "Next")->BoundsRect(), Bounds(420, 250, 75, 25));
 }
 
 TEST_F(LayoutTest, FramesAndBarsMoveNothingWhenAFormIsReadAgain) {

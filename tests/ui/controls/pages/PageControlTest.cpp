@@ -60,6 +60,7 @@ class PageControlTest : public TabsFixture {
 
 TEST_F(PageControlTest, TabsShowTheirPages) {
   EXPECT_EQ(State(), "A A A");
+  EXPECT_EQ(control->Pages(2)->BoundsRect(), control->GetDisplayRect()) << "before it is open";
   ClickTab(control, 2);
   EXPECT_EQ(State(), "C C C");
   EXPECT_EQ(watcher->Changes, 1);
