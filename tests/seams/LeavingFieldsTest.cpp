@@ -247,6 +247,15 @@ TEST_F(LeavingFieldsTest, WhoGetsTheKeyboardBackGoesOn) {
   };
   Press("12<tab>new");
   EXPECT_EQ(code->Text() + " " + name->Text(), "12 new");
+
+  // Unless the program names the field.
+  onCommand = [&] {
+    count->SetFocus();
+    code->SetFocus();
+  };
+  code->SetFocus();
+  Press("34<tab>5");
+  EXPECT_EQ(code->Text(), "5");
 }
 
 // The next record's code has the same signs, or fewer.

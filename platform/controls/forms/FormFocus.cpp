@@ -79,11 +79,11 @@ void TCustomForm::WndProc(TMessage& message) {
 bool TCustomForm::IsLedBy(const std::function<void()>& tell) {
   const Alive alive(this);
   const ObjectLink from(activeControl_);
-  const int before = choices_;
+  chosen_ = nullptr;
   tell();
   if (!alive) return true;
   if (activeControl_ != from.Get()) return activeControl_ != nullptr;
-  if (choices_ == before || !from) return false;
+  if (!from || !chosen_ || !chosen_->ContainsControl(from.Get())) return false;
   // A long text goes on where he was.
   if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) from->Perform(EM_SETSEL, 0, -1);
   return true;

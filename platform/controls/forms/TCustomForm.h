@@ -83,9 +83,9 @@ class TCustomForm : public TCustomControl {
   TWinControl* ActiveControl() const { return activeControl_.Get(); }
   void SetActiveControl(TWinControl* value);
   void FocusControl(TWinControl* control);
-  // The program chooses the field that has the keyboard. Who only gives it back to the active
-  // control, the window inside, chooses none.
-  void NoteChoice() { ++choices_; }
+  // The program chooses a field, perhaps the one that has the keyboard. Who only gives it back to
+  // the active control, the window inside, chooses none.
+  void NoteChoice(TWinControl* field) { chosen_ = field; }
   // A field tells what was typed before it is left. True when that has led elsewhere, or back to
   // the field, whose one line is then typed over.
   bool IsLedBy(const std::function<void()>& tell);
@@ -182,9 +182,9 @@ class TCustomForm : public TCustomControl {
   TPoint normalCorner_;
   TSize normalClient_;
   ObjectLink<TWinControl> activeControl_;
-  int choices_ = 0;
   ObjectLink<TWinControl> firstControl_;  // that the program has chosen while nobody saw the form
   ObjectLink<TWinControl> focusedControl_;
+  ObjectLink<TWinControl> chosen_;       // by name, while a field tells what was typed
   ObjectLink<TWinControl> lostControl_;  // was active until it was disabled or hidden
   TMainMenu* menu_ = nullptr;
   TIcon* icon_ = nullptr;

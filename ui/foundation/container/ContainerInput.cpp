@@ -40,11 +40,8 @@ bool TcxContainer::Focused() {
 
 void TcxContainer::SetFocus() {
   if (IsDesigning()) return;
-  if (HasFocus()) {
-    if (TCustomForm* const form = GetParentForm(this)) form->NoteChoice();
-    KeepKeyboard(WindowHandle());
-    return;
-  }
+  if (TCustomForm* const form = GetParentForm(this)) form->NoteChoice(this);
+  if (HasFocus()) return void(KeepKeyboard(WindowHandle()));
   const Alive alive(this);
   Inherited::SetFocus();
   // A handler may have hidden the form.
