@@ -186,9 +186,10 @@ void TdxBarWinControl::StepByTab(TShiftState shift) {
 
 void TdxBarWinControl::LeaveBar() {
   const ObjectLink bar(Parent());
+  const ObjectLink item(WindowItem());
   SetFocused(false);
   // Unless a handler leads back to it.
-  if (bar && (IsDying() || !isFocused_)) bar->CloseAll();
+  if (bar && (!item || !item->GetFocusedLink())) bar->CloseAll();
 }
 
 void TdxBarWinControl::CloseForChoice() {

@@ -431,6 +431,24 @@ TEST_F(MinimizedTest, ARefusedEntryKeepsTheGroupsOpen) {
   }
 }
 
+TEST_F(MinimizedTest, AHandlerThatRefusesATextLeadsBackToIt) {
+  auto* code = Add<TdxBarEdit>(clipboard, "Code");
+  code->OnChange = Do([&](TObject*) {
+    if (code->Text() != "bad") return;
+    display().WhenIdle([this] {
+      display().Advance(1000);  // he reads it first
+      Press("<enter>");
+    });
+    ShowMessage("No such code");
+    code->FocusControl();
+  });
+  ClickTab(home);
+  Click(code);
+  Press("bad<enter>");
+  Press("<^a>good<enter>");
+  EXPECT_EQ(code->Text(), "good");
+}
+
 TEST_F(MinimizedTest, TheRibbonMayDieWhileItsGroupsAreOpen) {
   ClickTab(home);
   Button(clipboard, 0)->OnClick = Do([&](TObject*) { Free(ribbon); });
