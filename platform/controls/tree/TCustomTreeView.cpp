@@ -518,7 +518,10 @@ void TCustomTreeView::KeyDown(std::uint16_t& key, TShiftState shift) {
     default:
       return;
   }
-  if (TTreeNode* target = KeyTarget(key)) SetSelected(target);
+  TTreeNode* target = KeyTarget(key);
+  if (!target) return;
+  ScrollInView(target);  // also where it is selected already
+  SetSelected(target);
 }
 
 bool TCustomTreeView::OpenOrClose(char key) {

@@ -212,6 +212,8 @@ TEST_F(TreeTest, HoldsLongAndDeepBranches) {
   display().Wheel(120);
   Application()->ProcessMessages();
   EXPECT_LT(tree->TopItem()->Index(), 988);
+  Press("<end>");
+  EXPECT_LE(tree->NodeRect(at, true).Bottom, tree->ClientHeight());
   tree->FullCollapse();
   tree->Items()->Clear();
   Application()->ProcessMessages();
