@@ -284,9 +284,11 @@ TEST_F(FileDialogTest, AFileThatCannotBeReachedIsNotSaidToBeMissing) {
 
 TEST_F(FileDialogTest, AMistypedFolderIsNoNameForANewFile) {
   Write("Documents/old.azd");
-  for (const char16_t* typed : {u"Documentz", u"~/nowhere/deep", u"Documents/new.azd"}) {
+  for (const std::u16string typed :
+       {u"Documentz", u"~/nowhere/deep", u"Documents/new.azd", u"Documentz/"}) {
     auto* dialog = Make<TSaveDialog>("plan.azd", "");
-    Then([&] { Press("<^l>"); });
+    // With its slash it is none in the field for the name either.
+    if (!typed.ends_with(u'/')) Then([&] { Press("<^l>"); });
     Then([&] { display().TypeText(typed); });
     Then([&] { display().TypeKey(VK_RETURN); });
     Then([&] { display().TypeKey(VK_RETURN); });  // the message

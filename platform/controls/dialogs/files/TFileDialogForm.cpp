@@ -286,18 +286,19 @@ TFileName TFileDialogForm::WholePath(const TFileName& name) const {
 
 // A folder is gone into (True); a file ends the dialog, unless there is a reason against it.
 bool TFileDialogForm::Take(TFileName name) {
+  const bool isFolder = name.Bytes().ends_with('/');
   name = WholePath(name);
   if (FolderExists(name)) {
     GoTo(name);
     return true;
   }
+  const TFileName folder = isFolder ? name : ParentFolder(name);
   if (!FileExists(name)) name = WithExtension(name);
   const std::string shown = "\"" + ExtractFileName(name).Text() + "\"";
   const bool exists = FileExists(name);
   const std::string obstacle = exists ? "" : WhyUnseen(name);
   if (!obstacle.empty()) return Refuse(shown + " cannot be reached.\n" + obstacle);
-  if (!FolderExists(ParentFolder(name)))
-    return Refuse("The folder \"" + ParentFolder(name).Text() + "\" does not exist.");
+  if (!FolderExists(folder)) return Refuse("The folder \"" + folder.Text() + "\" does not exist.");
   if (!request_.saves && !exists) return Refuse("There is no file " + shown + ".");
   if (request_.saves && exists &&
       MessageDlg(shown + " already exists.\nDo you want to replace it?", mtConfirmation, mbYesNo, 0,
