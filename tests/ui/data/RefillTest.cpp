@@ -198,4 +198,17 @@ TEST_F(RefillTest, AnEditGoesOn) {
   }
 }
 
+// A program makes its columns anew, too.
+TEST_F(RefillTest, ATableWithoutColumnsIsFilled) {
+  Fill("a1 b2");
+  data->SetFocusedRecordIndex(1);
+  data->RemoveItem(data->GetItem(1));
+  data->RemoveItem(data->GetItem(0));
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    data->SetRecordCount(1);
+  });
+  EXPECT_EQ(data->GetRecordCount(), 1);
+}
+
 }  // namespace

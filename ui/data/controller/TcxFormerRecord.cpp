@@ -9,7 +9,7 @@
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   const int items = data.GetItemCount();
   const int now = data.GetRecordCount();
-  if (std::ssize(values) != items) return {};
+  if (items == 0 || std::ssize(values) != items) return {};
   const auto has = [&](TcxRecordIndex other, int item) {
     const Variant value = data.GetValue(other, item);
     return VarEqualsSafe(value, values[item]) || VarEqualsSafe(value, before[item]) ||
