@@ -217,10 +217,7 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   const bool isInOwnList = !IsDying() && IsDroppedDown() && IsChildWindow(next) &&
                            !IsSameOrChildWindow(Parent()->WindowHandle(), next);
   if (!IsDying() && isFocused_ && !isInOwnList && !BarManager()->IsDestroying()) {
-    const HWND top = GetTopLevelWindow(next);
-    // A floating toolbar belongs to its form.
-    isInterrupted_ = top != GetTopLevelWindow(GetWindowHandle()) &&
-                     top != GetTopLevelWindow(BarManager()->MainWindow());
+    isInterrupted_ = GetTopLevelWindow(next) != GetTopLevelWindow(GetWindowHandle());
     Close();
   }
   if (item) item->DoExit();

@@ -131,20 +131,24 @@ TEST_F(BarEditTest, GoesOnWhenAWindowHasComeByItself) {
     ShowMessage("Time for a break");
     EXPECT_EQ(told, "");
   };
-  for (const auto& come : std::initializer_list<std::function<void()>>{remind, ask})
-    for (TdxBarEdit* item : std::initializer_list<TdxBarEdit*>{edit, combo}) {
-      item->SetText("Astra");
-      item->OnChange = Do([&](TObject*) { told = item->Text(); });
-      Click(item);
-      Press("<^a>zoom<left><+left>");
-      told = "";
-      come();
-      Application()->ProcessMessages();
-      Press("r");
-      EXPECT_EQ(item->CurText(), "zorm");
-      Press("<enter>");
-      EXPECT_EQ(told, "zorm");
-    }
+  for (const TdxBarDockingStyle place : {dsTop, dsNone}) {
+    bar->SetDockingStyle(place);
+    Application()->ProcessMessages();
+    for (const auto& come : std::initializer_list<std::function<void()>>{remind, ask})
+      for (TdxBarEdit* item : std::initializer_list<TdxBarEdit*>{edit, combo}) {
+        item->SetText("Astra");
+        item->OnChange = Do([&](TObject*) { told = item->Text(); });
+        Click(item);
+        Press("<^a>zoom<left><+left>");
+        told = "";
+        come();
+        Application()->ProcessMessages();
+        Press("r");
+        EXPECT_EQ(item->CurText(), "zorm");
+        Press("<enter>");
+        EXPECT_EQ(told, "zorm");
+      }
+  }
   EXPECT_EQ(other->Text(), "");
 }
 
