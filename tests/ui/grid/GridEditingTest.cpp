@@ -614,6 +614,20 @@ TEST_F(GridEditingTest, ATableFilledAnewKeepsANewRowAlsoBehindAnotherProgram) {
   EXPECT_EQ(StateOf(form->Satellites), "33.1 abc[]");
 }
 
+// The program's own list has it since it was begun.
+TEST_F(GridEditingTest, ANewRowIsTakenBackAfterTheTableWasFilledAnew) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->Append();
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+    data->AppendRecord();
+  });
+  EXPECT_EQ(data->GetRecordCount(), 33);
+  Press("<esc>");
+  EXPECT_EQ(data->GetRecordCount(), 32);
+}
+
 // A list that is read each second, and still empty.
 TEST_F(GridEditingTest, TheFirstRowIsWrittenWhileTheTableIsReadAgain) {
   TcxGridDataController* data = form->Satellites->DataController();

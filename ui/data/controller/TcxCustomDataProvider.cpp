@@ -240,10 +240,12 @@ void TcxCustomDataProvider::RecordsMoved(const std::function<int(int)>& newIndex
 
 void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former,
                                         bool isNew) {
-  if (!isNew) SaveRecord(record);
+  // Also where the program's own list has it already: Esc takes it back.
+  const bool wasNew = former.editState.Has(desInserting);
+  if (!wasNew) SaveRecord(record);
   editingRecord_ = record;
-  inserting_ = isNew;
-  if (isNew) MarkPlace(record + 1 < controller_.GetRecordCount() ? record + 1 : kNoRecord);
+  inserting_ = wasNew;
+  if (wasNew) MarkPlace(record + 1 < controller_.GetRecordCount() ? record + 1 : kNoRecord);
   const ScopedCount entering(entering_);
   for (int item = 0; item < controller_.GetItemCount(); ++item)
     if (isNew || !VariantsEqual(former.values[item], former.before[item]))
