@@ -5,7 +5,6 @@
 #include "BarLookups.h"
 #include "BarMdiMerging.h"
 #include "BarOwnerWindow.h"
-#include "ContainerWindows.h"
 #include "CustomizationForm.h"
 #include "HookOrder.h"
 #include "Input.h"
@@ -78,9 +77,12 @@ void CloseForPress(TCustomdxBarControl* bar, HWND pressed) {
 bool IsEntryRefused(HWND pressed) {
   TCustomdxBarControl* const bar = BarOfWindow(GetFocus());
   if (!bar) return false;
-  TcxCustomPopupWindow* const groups = FindOwnedPopupWindow(bar);
-  const bool closes = bar->IsPopupControl() ? FindActiveBarWith(pressed) != bar
-                                            : groups && !IsWindowOfControl(groups, pressed, true);
+  const TcxCustomPopupWindow* const groups = FindOwnedPopupWindow(bar);
+  // A field's own list, whatever its kind, is no part of the form.
+  const bool closes =
+      bar->IsPopupControl()
+          ? FindActiveBarWith(pressed) != bar
+          : groups && GetTopLevelWindow(groups->OwnerWindow()) == GetTopLevelWindow(pressed);
   return closes && !IsTypingHeard();
 }
 

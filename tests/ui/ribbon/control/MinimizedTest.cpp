@@ -1,9 +1,12 @@
 #include "MessageBox.h"
 #include "RibbonTest.h"
+#include "TComboBox.h"
 #include "TCustomEdit.h"
 #include "TPanel.h"
+#include "TStrings.h"
 #include "TcxDateEdit.h"
 #include "TdxBarControlContainerItem.h"
+#include "TdxBarDateCombo.h"
 #include "TdxBarEdit.h"
 #include "TdxBarSpinEdit.h"
 #include "TdxRibbonGroupsDockControlSite.h"
@@ -429,6 +432,26 @@ TEST_F(MinimizedTest, ARefusedEntryKeepsTheGroupsOpen) {
     EXPECT_EQ(number->Value(), 34);
     number->SetValue(5);
   }
+}
+
+TEST_F(MinimizedTest, ListsOfItsFieldsCanBeChosenFrom) {
+  auto* date = Add<TdxBarDateCombo>(clipboard, "Date");
+  auto* holder = Add<TdxBarControlContainerItem>(clipboard, "Size");
+  auto* size = New<TComboBox>(form);
+  size->SetParent(form);
+  size->Items()->Add("large");
+  holder->SetControl(size);
+  ClickTab(home);
+  Click(date);
+  Press("<^a>99.");  // he finds the calendar quicker
+  const TRect field = ScreenRect(ControlOf(date));
+  ClickAt({field.Right - 6, (field.Top + field.Bottom) / 2});
+  ClickAt({field.Left + 90, field.Bottom + 90});
+  EXPECT_NE(date->Date(), NullDate);
+  if (!ribbon->IsTabGroupsPopupShown()) ClickTab(home);
+  ClickAt(size, size->Width() - 8, size->Height() / 2);
+  ClickAt(size, 20, size->Height() + 8);
+  EXPECT_EQ(size->Text(), "large");
 }
 
 TEST_F(MinimizedTest, AHandlerThatRefusesATextLeadsBackToIt) {
