@@ -50,12 +50,14 @@ class MenuHook : public TObject {
 
  private:
   void See(HookCall& call) {
-    call.Result = IsMenuOpen() && takes({.Window = call.Window,
-                                         .Message = call.Message,
-                                         .WParam = call.WParam,
-                                         .LParam = call.LParam,
-                                         .Point = call.Point,
-                                         .By = PresentCause()});
+    if (!IsMenuOpen()) return;
+    call.Result = 1;  // also where a handler fails
+    call.Result = takes({.Window = call.Window,
+                         .Message = call.Message,
+                         .WParam = call.WParam,
+                         .LParam = call.LParam,
+                         .Point = call.Point,
+                         .By = PresentCause()});
   }
 
   const HHOOK hook_ =

@@ -404,6 +404,21 @@ TEST_F(PressTest, AMenuThatAnErrorHasHiddenTakesNoKeys) {
   EXPECT_EQ(counter->clicks, 0);
 }
 
+TEST_F(PressTest, ALetterWhoseMenuFailsToOpenIsNotTyped) {
+  expectErrors = true;
+  auto* menu = New<TPopupMenu>(form);
+  auto* more = New<TMenuItem>(menu);
+  more->SetCaption("&More");
+  more->Add(New<TMenuItem>(menu));
+  more->OnClick = TNotifyEvent(nullptr, [](TObject*, TObject*) { throw Exception("Failed"); });
+  menu->Items()->Add(more);
+  display().WhenIdle([this] { display().TypeKey('M'); });
+  menu->Popup(700, 500);
+  Application()->ProcessMessages();
+  EXPECT_EQ(errors, std::vector<std::string>{"Failed"});
+  EXPECT_EQ(field->Text(), "");
+}
+
 // They come while its handler runs.
 struct Typist : TObject {
   void Type(TObject*) {
