@@ -60,7 +60,7 @@ void TPicture::LoadFromFile(const TFileName& name) {
 }
 
 void TPicture::SaveToFile(const TFileName& name) {
-  if (!graphic_) return;
+  if (!graphic_) throw EInvalidGraphic("There is no picture to save");
   ClassOfFile(name);  // an unknown kind is an error here
   graphic_->SaveToFile(name);
 }

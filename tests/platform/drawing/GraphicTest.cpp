@@ -202,6 +202,7 @@ TEST(Picture, TheExtensionTellsTheKind) {
   for (const char* name : {"a.bmp", "a.JPG", "a.png"}) {
     picture->SaveToFile(file(name));
     EXPECT_THROW(MakeOwned<TBitmap>()->SaveToFile(file(name)), EInvalidGraphic);
+    EXPECT_THROW(MakeOwned<TPicture>()->SaveToFile(file(name)), EInvalidGraphic);
     EXPECT_EQ(ReadFile(file(name)).starts_with("BM"), name[2] == 'b');
     const auto again = MakeOwned<TPicture>();
     again->LoadFromFile(file(name));
