@@ -17,7 +17,7 @@ LoopMemory::~LoopMemory() {
 void LoopMemory::GiveBack() {
   // What they own ends meanwhile and joins them.
   const MessageScope memory;
-  for (std::size_t i = 0; i < buried_.size(); ++i) delete buried_[i];
+  for (std::size_t i = 0; i < buried_.size(); ++i) ObjectLife::GiveMemoryBack(buried_[i]);
   buried_.clear();
 }
 

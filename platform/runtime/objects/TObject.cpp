@@ -43,6 +43,10 @@ void* TObject::operator new(std::size_t size) {
   return memory;
 }
 
+void TObject::operator delete(TObject* object, std::destroying_delete_t) {
+  ObjectLife::End(object);
+}
+
 TObject::~TObject() {
   ObjectLinkBase::ClearAll(this);
 }
@@ -73,9 +77,15 @@ void ObjectLife::End(TObject* object) {
   if (error) Surely([&] { std::rethrow_exception(error); });
 }
 
+void ObjectLife::GiveMemoryBack(TObject* object) {
+  void* const memory = dynamic_cast<void*>(object);
+  object->~TObject();
+  ::operator delete(memory);
+}
+
 void ObjectLife::Bury(TObject* object) {
   if (MessageScope::open_ == 0 || object->OnlyHoldsData()) {
-    delete object;
+    GiveMemoryBack(object);
   } else if (LoopMemory* const maker = LoopMemory::MakerOf(object)) {
     maker->buried_.push_back(object);
   } else {
@@ -91,7 +101,7 @@ void MessageScope::DeleteBuried() {
   ++open_;
   while (TObject* const object = firstBuried) {
     firstBuried = std::exchange(object->nextBuried_, nullptr);
-    delete object;
+    ObjectLife::GiveMemoryBack(object);
   }
   hasBuried_ = false;
   --open_;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <new>
 
 #include "ClassInfo.h"
 #include "MessageScope.h"
@@ -25,6 +26,8 @@ class TObject {
 
   static void* operator new(std::size_t size);
   static void operator delete(void* memory) { ::operator delete(memory); }
+  // `delete object` is Free(object).
+  static void operator delete(TObject* object, std::destroying_delete_t);
 
   virtual TClass ClassType() const { return Class(); }
   std::string_view ClassName() const { return ClassType().Name(); }
@@ -60,6 +63,8 @@ class TObject {
 class ObjectLife {
  public:
   static void End(TObject* object);
+  // Of one that has ended.
+  static void GiveMemoryBack(TObject* object);
 
  private:
   static void Bury(TObject* object);

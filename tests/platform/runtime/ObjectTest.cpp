@@ -249,6 +249,12 @@ class TListener : public TComponent {
   }
 };
 
+TEST(Component, DeleteIsFree) {
+  const auto owner = MakeOwned<TComponent>(nullptr);
+  delete New<TComponent>(owner.get());
+  EXPECT_EQ(owner->ComponentCount(), 0);
+}
+
 TEST(Component, EveryWatcherHearsOfADeathOnce) {
   for (const bool siblings : {true, false}) {
     const auto owner = MakeOwned<TComponent>();
