@@ -145,10 +145,13 @@ void TWinControl::AlignControls(TControl* control, TRect& rect) {
 
 void TWinControl::FollowAnchors() {
   placesChildren_ = false;
+  // What was read without a parent has no real size yet.
+  const bool hasSize = Parent() || align_ == alNone;
   for (TControl* control : Living(this)) {
     if (control->parent_ != this) continue;
     NotePlacing(control);
-    if (control->IsPlacedByParent() && control->align_ == alNone) control->FollowParentSize();
+    if (hasSize && control->IsPlacedByParent() && control->align_ == alNone)
+      control->FollowParentSize();
   }
 }
 

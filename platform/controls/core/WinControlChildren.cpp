@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "At.h"
+#include "Guards.h"
 #include "Living.h"
 #include "TCustomForm.h"
 
@@ -67,16 +68,21 @@ void TWinControl::InsertControl(TControl* control) {
   hasNewChild_ = true;
   control->UpdateAnchorRules();
   NotePlacing(control);
-  control->TakeParentValues();
-  if (window) {
-    if (!window->IsIn(csReading)) window->UpdateTabOrder(std::exchange(window->wantedTabOrder_, -1));
+  const auto place = [&] {
+    // Others get their place when they show.
+    if (control->Visible() || control->Align() == alClient) AlignControl(control);
+  };
+  const auto join = [&] {
+    if (control->parent_ != this) return;
+    control->TakeParentValues();
+    if (!window) return control->Invalidate();
+    if (!window->IsIn(csReading))
+      window->UpdateTabOrder(std::exchange(window->wantedTabOrder_, -1));
     window->Perform(CM_PARENTCTL3DCHANGED);
     window->UpdateControlState();
-  } else {
-    control->Invalidate();
-  }
-  // Others get their place when they show.
-  if (control->Visible() || control->Align() == alClient) AlignControl(control);
+  };
+  // What it holds may have waited for its size, and gets another one with the parent's font.
+  Finally(place, join);
 }
 
 void TWinControl::RemoveControl(TControl* control) {

@@ -221,6 +221,21 @@ TEST_F(LayoutTest, PagesHaveTheirPlaceBeforeAnybodySeesThem) {
   EXPECT_EQ(Find<TButton>(form, "Next")->BoundsRect(), Bounds(420, 250, 75, 25));
 }
 
+TEST_F(LayoutTest, APartThatIsReadAloneIsAnchoredWhereItComes) {
+  TForm* form = Read("Font.Height = -20");
+  auto* part = New<TPanel>(form);
+  ReadForm(R"(Part: TPanel { Align = alClient
+      Note: TEdit { }
+      Next: TButton { Left = 300  Top = 250  Width = 75  Height = 25  Anchors = [akRight, akBottom] }
+    })",
+           part);
+  part->SetParent(form);
+  const auto* next = As<TButton>(part->FindComponent("Next"));
+  EXPECT_EQ(next->BoundsRect(), Bounds(300, 250, 75, 25));
+  form->SetClientWidth(form->ClientWidth() + 50);
+  EXPECT_EQ(next->Left(), 350);
+}
+
 TEST_F(LayoutTest, FramesAndBarsMoveNothingWhenAFormIsReadAgain) {
   std::string text = R"(
     Box: TScrollBox { Width = 200  Height = 100
