@@ -628,6 +628,22 @@ TEST_F(GridEditingTest, ANewRowIsTakenBackAfterTheTableWasFilledAnew) {
   EXPECT_EQ(data->GetRecordCount(), 32);
 }
 
+// The list lacks the new row still, and has its namesake.
+TEST_F(GridEditingTest, ANewRowIsNotTakenForItsNamesakeInATableFilledAnew) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->Append();
+  for (int item : {0, 1}) data->SetValue(32, item, data->GetValue(4, item));
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+  });
+  EXPECT_EQ(data->GetRecordCount(), 33);
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 32);
+  Press("<esc>");
+  EXPECT_EQ(data->GetRecordCount(), 32);
+  EXPECT_EQ(Value(4, 1), "Satellite 5");
+}
+
 // A list that is read each second, and still empty.
 TEST_F(GridEditingTest, TheFirstRowIsWrittenWhileTheTableIsReadAgain) {
   TcxGridDataController* data = form->Satellites->DataController();

@@ -336,6 +336,8 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   formerRecord_ = Remember(record);
   formerRecord_->staysInSight = provider_.StaysInSight(record);
   formerRecord_->hadTwin = count == GetRecordCount() && formerRecord_->HasTwin(*this, record);
+  if (formerRecord_->editState.Has(desInserting))
+    formerRecord_->namesakes = formerRecord_->CountAlike(*this) - 1;
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;
   formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());

@@ -6,20 +6,32 @@
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
+bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
+  const Variant value = data.GetValue(other, item);
+  return VarEqualsSafe(value, values[item]) || VarEqualsSafe(value, before[item]) ||
+         (values[item].IsNull() && data.GetDisplayText(other, item).empty());
+}
+
+int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {
+  int alike = 0;
+  for (int item = 0; item < std::ssize(values); ++item) alike += Has(data, other, item);
+  return alike;
+}
+
+int TcxFormerRecord::CountAlike(TcxCustomDataController& data) const {
+  int count = 0;
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
+    count += Likeness(data, other) == std::ssize(values);
+  return count;
+}
+
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   const int items = data.GetItemCount();
   const int now = data.GetRecordCount();
   if (items == 0 || std::ssize(values) != items) return {};
-  const auto has = [&](TcxRecordIndex other, int item) {
-    const Variant value = data.GetValue(other, item);
-    return VarEqualsSafe(value, values[item]) || VarEqualsSafe(value, before[item]) ||
-           (values[item].IsNull() && data.GetDisplayText(other, item).empty());
-  };
-  const auto likeness = [&](TcxRecordIndex other) {
-    int alike = 0;
-    for (int item = 0; item < items; ++item) alike += has(other, item);
-    return alike;
-  };
+  // Of a new row's namesakes all may be there but itself.
+  if (namesakes > 0 && CountAlike(data) <= namesakes) return {};
+  const auto likeness = [&](TcxRecordIndex other) { return Likeness(data, other); };
   if (record >= 0 && record < now && likeness(record) == items) return {record, true};
   // A number may be the row's, then another record has it now. A new one gets its own when it is
   // stored.
@@ -33,7 +45,7 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
   int most = 0;
   std::vector<TcxRecordIndex> moved;  // those that are alike but for the number
   for (TcxRecordIndex other = 0; other < now; ++other) {
-    const bool isNamed = has(other, 0);
+    const bool isNamed = Has(data, other, 0);
     if (!isNamed && !isNumbered) continue;
     const int alike = likeness(other);
     if (!isNamed) {

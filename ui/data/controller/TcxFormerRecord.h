@@ -21,12 +21,15 @@ struct TcxFormerRecord {
   Match Find(TcxCustomDataController& data) const;
   // Whether another one has all its values but the number.
   bool HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const;
+  // Those that have all its values, itself among them.
+  int CountAlike(TcxCustomDataController& data) const;
 
   TcxRecordIndex record{};
   int count = 0;  // of all records
   int level = 0;
   bool isSelected = false;
   bool hadTwin = false;
+  int namesakes = 0;  // of a new one: others with the same values
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
@@ -34,4 +37,8 @@ struct TcxFormerRecord {
   int named = 0;                  // records that have got a name since, from the first on
   bool areAllGone = false;
   bool isReadAgain = false;  // emptied in an update, where others may follow
+
+ private:
+  bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
+  int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
 };
