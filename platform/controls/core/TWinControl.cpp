@@ -283,7 +283,11 @@ void TWinControl::PosChangedMessage(TMessage& message) {
     return;
   }
   TControl::Dispatch(message);
-  if (!handle_) Realign();  // no WM_SIZE comes
+  if (handle_) return;
+  // No WM_SIZE comes to a page that nobody has seen yet. An OnCreate may size the form before it
+  // makes what handlers of OnResize use: they hear of it when the form gets its window.
+  TCustomForm* const form = GetParentForm(this);
+  if (form && form->HandleAllocated()) Realign();
 }
 
 TRect TWinControl::ClientRect() {

@@ -211,11 +211,13 @@ TEST_F(LayoutTest, PagesHaveTheirPlaceBeforeAnybodySeesThem) {
       }
     })",
                      false);
-  form->SetClientWidth(form->ClientWidth() + 100);
   const auto* picture = Find<TImage>(form, "Picture");
   EXPECT_EQ(picture->BoundsRect(), Find<TTabSheet>(form, "Open")->ClientRect());
-  EXPECT_GT(picture->Width(), 500);
+  EXPECT_GT(picture->Width(), 400) << "an OnCreate may draw there";
+  form->SetClientWidth(form->ClientWidth() + 100);
   form->Show();
+  EXPECT_EQ(picture->BoundsRect(), Find<TTabSheet>(form, "Open")->ClientRect());
+  EXPECT_GT(picture->Width(), 500);
   Find<TPanel>(form, "Second")->Show();
   Find<TPageControl>(form, "Book")->SelectNextPage(true);
   EXPECT_EQ(Find<TButton>(form, "Next")->BoundsRect(), Bounds(420, 250, 75, 25));
@@ -234,6 +236,24 @@ TEST_F(LayoutTest, APartThatIsReadAloneIsAnchoredWhereItComes) {
   EXPECT_EQ(next->BoundsRect(), Bounds(300, 250, 75, 25));
   form->SetClientWidth(form->ClientWidth() + 50);
   EXPECT_EQ(next->Left(), 350);
+}
+
+// What their handlers use may be made further down in OnCreate.
+TEST_F(LayoutTest, SizesThatOnCreateSetsAreToldWhenTheFormOpens) {
+  TForm* form = Read(R"(
+    Side: TPanel { Width = 100  Align = alLeft }
+    Main: TPanel { Align = alClient
+      Page: TPanel { Align = alClient }
+    })",
+                     false);
+  static int told;
+  told = 0;
+  Find<TPanel>(form, "Page")->OnResize = TNotifyEvent(form, [](TObject*, TObject*) { ++told; });
+  form->SetClientWidth(600);
+  Find<TPanel>(form, "Side")->SetWidth(150);
+  EXPECT_EQ(told, 0);
+  form->Show();
+  EXPECT_GT(told, 0);
 }
 
 TEST_F(LayoutTest, FramesAndBarsMoveNothingWhenAFormIsReadAgain) {
