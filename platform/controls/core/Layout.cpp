@@ -145,8 +145,10 @@ void TWinControl::AlignControls(TControl* control, TRect& rect) {
 
 void TWinControl::FollowAnchors() {
   placesChildren_ = false;
-  // What was read without a parent has no real size yet.
-  const bool hasSize = Parent() || align_ == alNone;
+  const TWinControl* top = this;
+  while (top->Parent()) top = top->Parent();
+  // What was read without a parent has no real size yet, nor has what lies in it.
+  const bool hasSize = top->align_ == alNone || top->HandleAllocated();
   for (TControl* control : Living(this)) {
     if (control->parent_ != this) continue;
     NotePlacing(control);

@@ -229,13 +229,26 @@ TEST_F(LayoutTest, APartThatIsReadAloneIsAnchoredWhereItComes) {
   ReadForm(R"(Part: TPanel { Align = alClient
       Note: TEdit { }
       Next: TButton { Left = 300  Top = 250  Width = 75  Height = 25  Anchors = [akRight, akBottom] }
+      Bar: TPanel { Height = 40  Align = alBottom
+        Help: TButton { Left = 300  Anchors = [akRight] }
+      }
     })",
            part);
   part->SetParent(form);
   const auto* next = As<TButton>(part->FindComponent("Next"));
+  const auto* help = As<TButton>(part->FindComponent("Help"));
   EXPECT_EQ(next->BoundsRect(), Bounds(300, 250, 75, 25));
+  EXPECT_EQ(help->Left(), 300);
   form->SetClientWidth(form->ClientWidth() + 50);
   EXPECT_EQ(next->Left(), 350);
+  EXPECT_EQ(help->Left(), 350);
+}
+
+// It may be docked at other times.
+TEST_F(LayoutTest, AnchorsFollowAWindowThatHasASide) {
+  TForm* form = Read("Align = alClient  Next: TButton { Left = 300  Anchors = [akRight] }");
+  form->SetClientWidth(form->ClientWidth() + 50);
+  EXPECT_EQ(Find<TButton>(form, "Next")->Left(), 350);
 }
 
 // What their handlers use may be made further down in OnCreate.
