@@ -82,7 +82,7 @@ class MenuRun : public TObject {
     windows_[0]->OnMouseTaken = TNotifyEvent::Of<&MenuRun::Hide>(this);
     const ObjectLink menu(root);
     const AnotherProgram isLeft;
-    TRect passed = place.isPassed ? place.beside : TRect{};
+    if (place.isPassed) passed_ = place.beside;
     const auto hook = MakeOwned<MenuHook>();
     hook->takes = [this](const TMsg& message) { return Handle(message); };
     while (menu && IsMenuOpen()) {
@@ -97,7 +97,7 @@ class MenuRun : public TObject {
         continue;
       }
       if (message.Message == WM_QUIT) break;
-      if (PressOutside(message) && !PtInRect(std::exchange(passed, {}), message.Point)) break;
+      if (PressOutside(message)) break;
       PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
       DispatchMessage(message);
     }
@@ -162,7 +162,8 @@ class MenuRun : public TObject {
   }
 
   bool PressOutside(const TMsg& message) const {
-    return IsMousePress(message.Message) && !WindowAt(message.Point);
+    return IsMousePress(message.Message) && !WindowAt(message.Point) &&
+           !PtInRect(passed_, message.Point);
   }
 
   void End() { ReleaseCapture(); }
@@ -221,6 +222,8 @@ class MenuRun : public TObject {
   void HandleMouse(const TMsg& message) {
     TMenuWindow* window = WindowAt(message.Point);
     if (!window) {
+      if (PressOutside(message)) return End();  // another loop has taken it
+      if (IsMousePress(message.Message)) passed_ = {};
       if (move_ && message.Message == WM_MOUSEMOVE && move_(0, message.Point)) End();
       return;
     }
@@ -303,6 +306,7 @@ class MenuRun : public TObject {
 
   const std::string hint_ = Application()->Hint();  // entries show theirs meanwhile
   std::function<bool(int, TPoint)> move_;
+  TRect passed_;  // the first press there means this menu
   EventLoop::TimerId timer_ = 0;
   WheelLines wheel_;
   RestingMouse mouse_;
@@ -317,6 +321,11 @@ bool IsShortCutKey(const TMsg& message) {
   return GetKeyState(VK_CONTROL) < 0 && key != VK_CONTROL && key != VK_SHIFT;
 }
 
+// It is for others.
+bool EndsReading(const TMsg& message) {
+  return IsMousePress(message.Message) || IsShortCutKey(message);
+}
+
 }  // namespace
 
 void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
@@ -327,7 +336,8 @@ void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
   bool goesOn = true;
   const auto hook = MakeOwned<MenuHook>();
   hook->takes = [&](const TMsg& message) {
-    if (!goesOn || IsShortCutKey(message)) return false;
+    if (EndsReading(message)) goesOn = false;  // in another loop, which has it
+    if (!goesOn) return false;
     const auto key = static_cast<int>(message.WParam);
     switch (message.Message) {
       case WM_KEYDOWN:
@@ -349,9 +359,7 @@ void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
       WaitMessage();
       continue;
     }
-    if (!goesOn || message.Message == WM_QUIT || IsMousePress(message.Message) ||
-        IsShortCutKey(message))
-      return;
+    if (!goesOn || message.Message == WM_QUIT || EndsReading(message)) return;
     PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
     DispatchMessage(message);
     const bool isRelease = message.Message == WM_LBUTTONUP || message.Message == WM_NCLBUTTONUP;

@@ -464,4 +464,29 @@ TEST_F(PressTest, AnOpenMenuHasTheKeysWhileATimerHandlesWhatWaits) {
   }
 }
 
+TEST_F(PressTest, APressBesideAMenuClosesItWhileATimerHandlesWhatWaits) {
+  auto* menu = New<TPopupMenu>(form);
+  auto* bar = New<TMainMenu>(form);
+  for (TMenu* one : std::initializer_list<TMenu*>{menu, bar})
+    one->Items()->Add(New<TMenuItem>(form));
+  form->SetMenu(bar);
+  const auto typist = MakeOwned<Typist>();
+  typist->type = [this](int) { display().Click(form->ClientToScreen({300, 200})); };
+  auto* timer = New<TTimer>(form);
+  timer->SetInterval(10);
+  timer->OnTimer = TNotifyEvent::Of<&Typist::Type>(typist.get());
+  for (const bool isOnBar : {false, true}) {
+    typist->keys = "1";
+    display().WhenIdle([this] { display().Advance(200); });
+    bool isTyped = false;
+    display().WhenIdle([&] {
+      isTyped = true;
+      Press("x<esc>");
+    });
+    isOnBar ? Press("<alt>") : menu->Popup(700, 500);
+    while (!isTyped) Application()->HandleMessage();
+  }
+  EXPECT_EQ(field->Text(), "xx");
+}
+
 }  // namespace
