@@ -338,7 +338,6 @@ TEST_F(FileDialogTest, AMissingFileIsNotOpened) {
   EXPECT_FALSE(dialog->Execute());
 }
 
-// Names of every kind that a folder can hold, and a preview.
 TEST_F(FileDialogTest, ADesktopWithoutAFolderForDocumentsOffersNone) {
   const fs::path settings = fs::path(getenv("XDG_CONFIG_HOME")) / "user-dirs.dirs";
   std::ofstream(settings) << "XDG_DOCUMENTS_DIR=\"$HOME/\"\n";
@@ -352,6 +351,7 @@ TEST_F(FileDialogTest, EveryPlaceHasAName) {
     EXPECT_NE(place.caption, "") << place.folder.Bytes();
 }
 
+// Names of every kind that a folder can hold, and a preview.
 TEST_F(FileDialogTest, LooksAsItShould) {
   for (const char* name :
        {"plan 10.azd", "plan 9.azd", "Çankaya.azd", "Спутники Азии.azd", "notes.txt"})
