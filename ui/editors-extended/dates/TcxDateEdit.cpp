@@ -49,7 +49,10 @@ TDateTime TcxCustomDateEdit::ToDate(const Variant& value) {
 }
 
 TDateTime TcxCustomDateEdit::GetDate() {
-  return ToDate(IsHalfTyped() ? GetEditValue() : GetCurrentEditValue());
+  const TDateTime typed = ToDate(GetCurrentEditValue());
+  // Who saves meanwhile keeps the former date, not none.
+  const bool isNone = typed == NullDate && !ActiveProperties()->IsEmptyText(GetDisplayText());
+  return isNone || IsHalfTyped() ? ToDate(GetEditValue()) : typed;
 }
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {

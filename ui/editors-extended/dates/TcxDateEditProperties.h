@@ -70,6 +70,7 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   bool IsTimeShown(bool editFocused, TDateTime date) const;
   // With blanks for the date and midnight, where the mask has a time.
   std::string GetEmptyDisplayText(bool editFocused);
+  bool IsEmptyText(const std::string& text);
   // Null for what is none.
   virtual Variant TextToEditValue(const std::string& text);
   // The part of a time at a position of the mask, counted from 1.
@@ -103,7 +104,6 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   bool HasTimeInMask() const {
     return kind_ == ckDateTime && InputKind() == ikMask && !IsMaskAssigned();
   }
-  bool IsEmptyText(const std::string& text);
   std::optional<TDateTime> ReadDisplayValue(const Variant& displayValue, TcxCustomDateEdit* edit);
 
   TDateButtons dateButtons_;

@@ -122,6 +122,20 @@ TEST_F(DateEditTest, ADayThatARuleForbidsCanBeTypedThrough) {
   EXPECT_EQ(Value(), "2029-06-05 00:00");
 }
 
+TEST_F(DateEditTest, WhoSavesAmidTypingKeepsTheFormerDate) {
+  const TDateTime former = At(24, 12, 2030).ToDateTime();
+  for (const TcxInputKind input : {ikRegExpr, ikMask, ikStandard}) {
+    edit->Properties()->SetInputKind(input);
+    edit->SetDate(former);
+    for (const char* half : {"<^a>1", "<^a>12.", "<^a>99.99."}) {
+      Press(half);
+      EXPECT_EQ(edit->Date(), former) << input << half;
+    }
+    Press("<^a><del>");
+    EXPECT_EQ(edit->Date(), NullDate) << input;
+  }
+}
+
 TEST_F(DateEditTest, AButtonOfTheFieldClearsHalfADate) {
   edit->Properties()->Buttons()->Add();
   edit->Properties()->OnButtonClick = {edit, [](TObject* field, TObject*, int) {
