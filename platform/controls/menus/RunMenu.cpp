@@ -373,9 +373,11 @@ TSize MenuSize(TMenuItem* root) {
   return {menu->Width(), menu->Height()};
 }
 
-// Not while a handler runs a loop above it, which has the mouse then, or a window of its own.
+// Not while a handler runs a loop above it, which has the mouse then, or a window of its own. With
+// the window that it came from it has gone.
 bool IsMenuOpen() {
-  if (!openMenu) return false;
+  if (!openMenu || (openMenu->activeWindow && !IsWindowVisible(openMenu->activeWindow)))
+    return false;
   return openMenu->mouseHolder ? GetCapture() == openMenu->mouseHolder
                                : GetActiveWindow() == openMenu->activeWindow;
 }

@@ -966,6 +966,29 @@ TEST_F(FormTest, AnOpenMenuClosesWhenAnotherProgramComesUp) {
   EXPECT_FALSE(IsMenuOpen());
 }
 
+TEST_F(FormTest, AnOpenMenuClosesWithItsForm) {
+  TForm* other = MakeForm(100, 100);
+  auto* password = New<TEdit>(other);
+  password->SetParent(other);
+  password->SetText("");
+  form->Show();
+  form->SetFocus();
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetCaption("&One");
+  item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  menu->Items()->Add(item);
+  display().WhenIdle([&] {
+    form->Hide();
+    other->SetFocus();
+    Press("o");
+  });
+  menu->Popup(200, 200);
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "");
+  EXPECT_EQ(password->Text(), "o");
+}
+
 TEST_F(FormTest, AFormSentToTheBackGetsNoKeyboard) {
   TForm* back = MakeForm(100, 100);
   TForm* front = MakeForm(100, 100);

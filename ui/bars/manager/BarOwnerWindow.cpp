@@ -26,6 +26,12 @@ void LeaveKeyboard() {
   GetActiveBarControl() ? navigation->EndKeyTips() : navigation->StopNavigation();
 }
 
+// Not while an item is dragged.
+void CloseMenus(const TdxBarManager* manager) {
+  if (GetActiveBarManager() == manager && !GetBarDesignController()->IsDragging())
+    CloseActiveBarControl();
+}
+
 // Who opens the form again begins in its own fields, as the first time.
 void PutDocksLast(const TdxBarManager* manager) {
   for (TdxDockControl* dock : manager->DockControls())
@@ -77,6 +83,7 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
       if (flags & SWP_HIDEWINDOW) {
         PutDocksLast(manager_);
         SetMainFormActive(false, true);
+        return CloseMenus(manager_);
       }
       if (flags & SWP_SHOWWINDOW) SetMainFormActive(true, true);
       // A press on the desktop's frame is none of the program's; it ends them like any other.
@@ -98,9 +105,7 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
     case WM_CANCELMODE:
       GetBarNavigationController()->EndKeyTipsWaiting(false);
       // A dialog comes up, for instance.
-      if (GetActiveBarManager() == manager_ && !GetBarDesignController()->IsDragging())
-        CloseActiveBarControl();
-      return;
+      return CloseMenus(manager_);
     case WM_SYSCOLORCHANGE:
       return manager_->ChangeStyle();
     case WM_DISPLAYCHANGE:

@@ -404,6 +404,22 @@ TEST_F(BarKeysTest, AHiddenFormTakesNoKeys) {
   EXPECT_EQ(clicked, "&Remove&Remove");
 }
 
+TEST_F(BarKeysTest, AnOpenMenuClosesWithItsForm) {
+  TForm* other = MakeForm(300, 200);
+  auto* password = New<TEdit>(other);
+  password->SetParent(other);
+  password->SetText("");
+  form->SetFocus();
+  Press("<%f>");
+  ASSERT_TRUE(IsOpen(file));
+  form->Hide();
+  EXPECT_FALSE(IsOpen(file));
+  password->SetFocus();
+  Press("n");
+  EXPECT_EQ(clicked, "");
+  EXPECT_EQ(password->Text(), "n");
+}
+
 TEST_F(BarKeysTest, CtrlTabGoesFromBarToBar) {
   EXPECT_EQ(SelectedAfter("<alt><^tab>"), "&Bold");
   EXPECT_EQ(SelectedAfter("<tab>"), "&Italic");
