@@ -628,20 +628,29 @@ TEST_F(GridEditingTest, ANewRowIsTakenBackAfterTheTableWasFilledAnew) {
   EXPECT_EQ(data->GetRecordCount(), 32);
 }
 
-// The list lacks the new row still, and has its namesake.
-TEST_F(GridEditingTest, ANewRowIsNotTakenForItsNamesakeInATableFilledAnew) {
+// The list lacks the new row still, and has its namesake, or one that is alike but for the number.
+TEST_F(GridEditingTest, ANewRowIsNotTakenForAnotherInATableFilledAnew) {
   TcxGridDataController* data = form->Satellites->DataController();
-  data->Append();
-  for (int item : {0, 1}) data->SetValue(32, item, data->GetValue(4, item));
-  data->Updating([&] {
-    data->SetRecordCount(0);
-    FillLists(form);
-  });
-  EXPECT_EQ(data->GetRecordCount(), 33);
-  EXPECT_EQ(data->GetFocusedRecordIndex(), 32);
-  Press("<esc>");
-  EXPECT_EQ(data->GetRecordCount(), 32);
-  EXPECT_EQ(Value(4, 1), "Satellite 5");
+  const struct {
+    int number;
+    int namesake;
+  } cases[] = {{5, 4}, {99, 31}};
+  for (const auto& [number, namesake] : cases) {
+    SCOPED_TRACE(number);
+    const std::string name = Value(namesake, 1);
+    data->Append();
+    data->SetValue(32, 0, number);
+    data->SetValue(32, 1, name);
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+    });
+    EXPECT_EQ(data->GetRecordCount(), 33);
+    EXPECT_EQ(data->GetFocusedRecordIndex(), 32);
+    Press("<esc>");
+    EXPECT_EQ(data->GetRecordCount(), 32);
+    EXPECT_EQ(Value(namesake, 1), name);
+  }
 }
 
 // A list that is read each second, and still empty.

@@ -58,7 +58,7 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
       named = {};  // nobody knows which
     most = std::max(most, alike);
   }
-  const bool isTwin = hadTwin && now == count;
+  const bool isTwin = hadTwin && (now == count || editState.Has(desInserting));
   if (most < items && moved.size() == 1 && !isTwin) {
     // Or it has kept its number, and the rest has changed.
     const bool isPushed = now != count && moved[0] - record == now - count;
@@ -71,7 +71,7 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
 bool TcxFormerRecord::HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const {
   const auto isTwin = [&](TcxRecordIndex other) {
     for (int item = 1; item < std::ssize(values); ++item)
-      if (!VarEqualsSafe(data.GetValue(other, item), values[item])) return false;
+      if (!Has(data, other, item)) return false;
     return other != self;
   };
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)

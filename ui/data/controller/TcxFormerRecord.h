@@ -29,7 +29,7 @@ struct TcxFormerRecord {
   int level = 0;
   bool isSelected = false;
   bool hadTwin = false;
-  int namesakes = 0;  // of a new one: others with the same values
+  int namesakes = 0;          // of a new one: others with the same values
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
