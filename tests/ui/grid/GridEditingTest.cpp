@@ -653,6 +653,22 @@ TEST_F(GridEditingTest, ANewRowIsNotTakenForAnotherInATableFilledAnew) {
   }
 }
 
+// The program keeps texts: one that was never entered is empty there.
+TEST_F(GridEditingTest, WhatIsEnteredInAnEmptyCellStaysInATableFilledAnew) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->SetOptions({});
+  data->SetValue(3, 1, Variant::Null());
+  form->Satellites->OptionsBehavior()->SetGoToNextCellOnEnter(false);
+  form->Satellites->Controller().FocusCell(3, 1);
+  Press("abc<enter>");
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+    data->SetValue(3, 1, "");
+  });
+  EXPECT_EQ(Value(3, 1), "abc");
+}
+
 // A list that is read each second, and still empty.
 TEST_F(GridEditingTest, TheFirstRowIsWrittenWhileTheTableIsReadAgain) {
   TcxGridDataController* data = form->Satellites->DataController();
