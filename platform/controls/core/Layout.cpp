@@ -3,6 +3,7 @@
 #include "Guards.h"
 #include "Living.h"
 #include "SideOrder.h"
+#include "Surely.h"
 #include "TWinControl.h"
 
 // Placing child controls: by their side, then by their anchors.
@@ -185,8 +186,10 @@ void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
   }
   int rank = 0;
   for (TControl* control : LivingObjects(FromTheEdge(side, std::move(children), moved))) {
-    if (control->visible_ || (side == alClient && !HasWindow(control)))
+    if (control->visible_)
       PlaceAtSide(*control, side, rect);
+    else if (side == alClient && !HasWindow(control))
+      Surely([&] { PlaceAtSide(*control, side, rect); });  // its handlers hold up no other
     if (control->parent_ != this || control->align_ != side) continue;
     control->anchorBounds_ = control->BoundsRect();
     control->anchorRoom_ = {kAtSide, rank++};

@@ -269,6 +269,16 @@ TEST_F(LayoutTest, SizesThatOnCreateSetsAreToldWhenTheFormOpens) {
   EXPECT_GT(told, 0);
 }
 
+TEST_F(LayoutTest, AHiddenPanelWhoseHandlerFailsHoldsUpNoOther) {
+  TForm* form = Read("Later: TPanel { Align = alClient  Visible = False }"
+                     "Open: TPanel { Align = alClient }");
+  Find<TPanel>(form, "Later")->OnResize =
+      TNotifyEvent(form, [](TObject*, TObject*) { throw Exception("Failed"); });
+  expectErrors = true;
+  form->SetClientWidth(form->ClientWidth() + 100);
+  EXPECT_EQ(Find<TPanel>(form, "Open")->Width(), form->ClientWidth());
+}
+
 TEST_F(LayoutTest, FramesAndBarsMoveNothingWhenAFormIsReadAgain) {
   std::string text = R"(
     Box: TScrollBox { Width = 200  Height = 100
