@@ -163,6 +163,14 @@ void TcxCustomListBox::FontChanged() {
   if (innerListBox_) innerListBox_->RecreateWnd();
 }
 
+// The native list has asked here for a menu: its window would ask again, not the parent.
+bool TcxCustomListBox::HandleInnerControlMessage(TMessage& message) {
+  if (message.Msg != WM_CONTEXTMENU || !Parent())
+    return Inherited::HandleInnerControlMessage(message);
+  message.Result = Parent()->Perform(WM_CONTEXTMENU, message.WParam, message.LParam);
+  return true;
+}
+
 void TcxCustomListBox::WndProc(TMessage& message) {
   if (message.Msg >= LB_ADDSTRING && message.Msg <= 0x01B0 && innerListBox_) {
     message.Result =

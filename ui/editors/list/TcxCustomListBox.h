@@ -86,6 +86,7 @@ class TcxCustomListBox : public TcxCustomEditContainer {
 
   bool IsReadOnly() const override { return dataBinding_->IsControlReadOnly(); }
   bool IsInternalControl(TControl* control) const override;
+  bool HandleInnerControlMessage(TMessage& message) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void KeyPress(char& key) override;
   using TcxCustomEditContainer::MouseDown;

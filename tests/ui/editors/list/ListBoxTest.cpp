@@ -121,6 +121,21 @@ TEST_F(ListBoxTest, NoPressSelectsWhenItIsReadOnly) {
   EXPECT_EQ(list->ItemIndex(), 1);
 }
 
+TEST_F(ListBoxTest, AMenuIsAskedForOnceAtEachLevel) {
+  struct Asked : TObject {
+    std::string places;
+    void Ask(TObject* sender, TPoint, bool&) {
+      places.append(sender->ClassName()).append(" ");
+    }
+  };
+  const auto asked = MakeOwned<Asked>();
+  list->OnContextPopup = form->OnContextPopup = TContextPopupEvent::Of<&Asked::Ask>(asked.get());
+  Click(list, 2);
+  EXPECT_EQ(asked->places, "TBoundListBox TForm ");
+  Press("<+f10>");
+  EXPECT_EQ(asked->places, "TBoundListBox TForm TBoundListBox TForm ");
+}
+
 TEST_F(ListBoxTest, ShowsWholeRowsOnly) {
   const int row = list->ItemRect(0).Height();
   const int border = list->Height() - list->InnerListBox()->Height();
