@@ -148,13 +148,14 @@ void TWinControl::FollowAnchors() {
   placesChildren_ = false;
   const TWinControl* top = this;
   while (top->Parent()) top = top->Parent();
-  // What was read without a parent has no real size yet, nor has what lies in it.
-  const bool hasSize = top->align_ == alNone || top->HandleAllocated();
+  // What was read without a parent and a size has no real one yet, nor has what lies in it.
+  const bool hasSize = top->align_ == alNone || top->HandleAllocated() ||
+                       (top->hasStoredWidth_ && top->hasStoredHeight_);
   for (TControl* control : Living(this)) {
     if (control->parent_ != this) continue;
     NotePlacing(control);
-    if (hasSize && control->IsPlacedByParent() && control->align_ == alNone)
-      control->FollowParentSize();
+    if (!hasSize && WaitsForRoom(control->anchorRoom_)) continue;
+    if (control->IsPlacedByParent() && control->align_ == alNone) control->FollowParentSize();
   }
 }
 

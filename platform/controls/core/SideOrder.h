@@ -7,6 +7,11 @@
 // window that is too low for all.
 inline constexpr int kAtSide = -1;
 
+// Of an anchor room: the parent has no real size yet.
+inline bool WaitsForRoom(TSize room) {
+  return room.cx == 0 || (room.cy == 0 && room.cx != kAtSide);
+}
+
 // What tells his place there: another size alone is no other one.
 inline int SideEdge(TAlign side, const TRect& bounds) {
   switch (side) {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "At.h"
-#include "Guards.h"
 #include "Living.h"
+#include "SideOrder.h"
 #include "TCustomForm.h"
 
 // The controls inside a control, and their order.
@@ -68,21 +68,24 @@ void TWinControl::InsertControl(TControl* control) {
   hasNewChild_ = true;
   control->UpdateAnchorRules();
   NotePlacing(control);
-  const auto place = [&] {
-    // Others get their place when they show.
-    if (control->Visible() || control->Align() == alClient) AlignControl(control);
-  };
-  const auto join = [&] {
+  // What was read without a size has it before the parent's font makes its fields higher.
+  const auto waits = [](const TWinControl* child) { return WaitsForRoom(child->anchorRoom_); };
+  if (window && std::ranges::any_of(window->Windows(), waits)) {
+    AlignControl(control);
+    window->Realign();  // it has no window yet that would
     if (control->parent_ != this) return;
-    control->TakeParentValues();
-    if (!window) return control->Invalidate();
+  }
+  control->TakeParentValues();
+  if (window) {
     if (!window->IsIn(csReading))
       window->UpdateTabOrder(std::exchange(window->wantedTabOrder_, -1));
     window->Perform(CM_PARENTCTL3DCHANGED);
     window->UpdateControlState();
-  };
-  // What it holds may have waited for its size, and gets another one with the parent's font.
-  Finally(place, join);
+  } else {
+    control->Invalidate();
+  }
+  // Others get their place when they show.
+  if (control->Visible() || control->Align() == alClient) AlignControl(control);
 }
 
 void TWinControl::RemoveControl(TControl* control) {

@@ -224,24 +224,47 @@ TEST_F(LayoutTest, PagesHaveTheirPlaceBeforeAnybodySeesThem) {
 }
 
 TEST_F(LayoutTest, APartThatIsReadAloneIsAnchoredWhereItComes) {
-  TForm* form = Read("Font.Height = -20");
-  auto* part = New<TPanel>(form);
-  ReadForm(R"(Part: TPanel { Align = alClient
-      Note: TEdit { }
-      Next: TButton { Left = 300  Top = 250  Width = 75  Height = 25  Anchors = [akRight, akBottom] }
-      Bar: TPanel { Height = 40  Align = alBottom
-        Help: TButton { Left = 300  Anchors = [akRight] }
-      }
-    })",
-           part);
-  part->SetParent(form);
-  const auto* next = As<TButton>(part->FindComponent("Next"));
-  const auto* help = As<TButton>(part->FindComponent("Help"));
-  EXPECT_EQ(next->BoundsRect(), Bounds(300, 250, 75, 25));
-  EXPECT_EQ(help->Left(), 300);
-  form->SetClientWidth(form->ClientWidth() + 50);
-  EXPECT_EQ(next->Left(), 350);
-  EXPECT_EQ(help->Left(), 350);
+  for (const bool shows : {true, false}) {
+    TForm* form = Read("Font.Height = -20", shows);
+    auto* part = New<TPanel>(form);
+    ReadForm(R"(Part: TPanel { Align = alClient
+        Note: TEdit { }
+        Next: TButton { Left = 300  Top = 250  Width = 75  Height = 25
+          Anchors = [akRight, akBottom] }
+        Bar: TPanel { Height = 40  Align = alBottom
+          Help: TEdit { Left = 300  Anchors = [akRight] }
+        }
+      })",
+             part);
+    part->SetParent(form);
+    form->Show();
+    const auto* next = As<TButton>(part->FindComponent("Next"));
+    const auto* help = As<TEdit>(part->FindComponent("Help"));
+    EXPECT_EQ(next->BoundsRect(), Bounds(300, 250, 75, 25)) << shows;
+    EXPECT_EQ(help->Left(), 300) << shows;
+    form->SetClientWidth(form->ClientWidth() + 50);
+    EXPECT_EQ(next->Left(), 350) << shows;
+    EXPECT_EQ(help->Left(), 350) << shows;
+  }
+}
+
+// Also when the form is still to be shown, as in its OnCreate.
+TEST_F(LayoutTest, WhatIsAnchoredInAPartWithASizeFollowsIt) {
+  for (const bool shows : {false, true}) {
+    TForm* form = Read("Font.Height = -20", shows);
+    auto* part = New<TPanel>(form);
+    ReadForm(R"(Part: TPanel { Width = 300  Height = 200  Align = alClient
+        Note: TEdit { Left = 10  Width = 200  Anchors = [akLeft, akTop, akRight] }
+        Bar: TPanel { Height = 40  Align = alBottom
+          Help: TButton { Left = 200  Width = 75  Anchors = [akRight] }
+        }
+      })",
+             part);
+    part->SetParent(form);
+    form->Show();
+    EXPECT_EQ(Distance(As<TEdit>(part->FindComponent("Note"))).X, 300 - 210) << shows;
+    EXPECT_EQ(Distance(As<TButton>(part->FindComponent("Help"))).X, 298 - 275) << shows;
+  }
 }
 
 // It may be docked at other times.
