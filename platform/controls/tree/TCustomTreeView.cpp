@@ -520,7 +520,7 @@ void TCustomTreeView::KeyDown(std::uint16_t& key, TShiftState shift) {
   }
   TTreeNode* target = KeyTarget(key);
   if (!target) return;
-  ScrollInView(target);  // also where it is selected already
+  if (target == selected) ScrollInView(target);  // the wheel may have turned it out of sight
   SetSelected(target);
 }
 

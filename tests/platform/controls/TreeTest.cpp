@@ -214,6 +214,10 @@ TEST_F(TreeTest, HoldsLongAndDeepBranches) {
   EXPECT_LT(tree->TopItem()->Index(), 988);
   Press("<end>");
   EXPECT_LE(tree->NodeRect(at, true).Bottom, tree->ClientHeight());
+  const auto meddler = MakeOwned<TMeddler>();
+  tree->OnChanging = TTVChangingEvent::Of<&TMeddler::Refuse>(meddler.get());
+  Press("<home>");
+  EXPECT_GT(tree->TopItem()->Index(), 980) << "nobody went there";
   tree->FullCollapse();
   tree->Items()->Clear();
   Application()->ProcessMessages();
