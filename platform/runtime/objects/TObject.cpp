@@ -12,8 +12,8 @@
 
 namespace {
 
-// Objects whose memory waits, in the order of their ends.
-TObject* firstBuried = nullptr;
+// Objects whose memory waits, the last to end first: a smart pointer in a form may lead to what the
+// form has freed as its owner.
 TObject* lastBuried = nullptr;
 
 template <class Run>
@@ -89,8 +89,7 @@ void ObjectLife::Bury(TObject* object) {
   } else if (LoopMemory* const maker = LoopMemory::MakerOf(object)) {
     maker->buried_.push_back(object);
   } else {
-    (firstBuried ? lastBuried->nextBuried_ : firstBuried) = object;
-    lastBuried = object;
+    object->nextBuried_ = std::exchange(lastBuried, object);
     MessageScope::hasBuried_ = true;
   }
 }
@@ -99,8 +98,8 @@ void MessageScope::DeleteBuried() {
   // Deleting only gives memory back; everything that can call a handler ran in Destroy. What the
   // objects own ends meanwhile and joins the others.
   ++open_;
-  while (TObject* const object = firstBuried) {
-    firstBuried = std::exchange(object->nextBuried_, nullptr);
+  while (TObject* const object = lastBuried) {
+    lastBuried = std::exchange(object->nextBuried_, nullptr);
     ObjectLife::GiveMemoryBack(object);
   }
   hasBuried_ = false;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <memory>
+#include <optional>
 #include <random>
 
 #include "Event.h"
@@ -7,6 +9,7 @@
 #include "ExpectedExceptions.h"
 #include "Guards.h"
 #include "Living.h"
+#include "LoopMemory.h"
 #include "ObjectLink.h"
 #include "Rare.h"
 #include "Seeds.h"
@@ -253,6 +256,24 @@ TEST(Component, DeleteIsFree) {
   const auto owner = MakeOwned<TComponent>(nullptr);
   delete New<TComponent>(owner.get());
   EXPECT_EQ(owner->ComponentCount(), 0);
+}
+
+class THolder : public TComponent {
+  CLASS(THolder, TComponent)
+ public:
+  std::unique_ptr<TComponent> part;
+};
+
+TEST(Component, ASmartPointerMayHoldWhatItsOwnerFrees) {
+  for (const bool inLoop : {false, true}) {
+    std::optional<LoopMemory> loop;
+    if (inLoop) loop.emplace();
+    const MessageScope handler;
+    auto* holder = New<THolder>(nullptr);
+    holder->part.reset(New<TComponent>(holder));
+    Free(holder);
+  }
+  const MessageScope memory;
 }
 
 TEST(Component, EveryWatcherHearsOfADeathOnce) {
