@@ -7,6 +7,7 @@
 #include "Guards.h"
 #include "HookOrder.h"
 #include "Input.h"
+#include "LineHeight.h"
 #include "MousePress.h"
 #include "TBrush.h"
 #include "TCanvas.h"
@@ -20,7 +21,8 @@ namespace {
 
 constexpr int kPadding = 4;  // above and below
 constexpr int kSide = 2;
-constexpr int kRowHeight = 22;
+constexpr int kRowHeight = 22;  // at least
+constexpr int kRowAir = 4;
 constexpr int kItemIndent = ThemeMeasures::kFieldText - kSide;  // below the field's text
 
 }  // namespace
@@ -30,7 +32,6 @@ void TDropDownList::Create(TComponent* owner) {
   list_ = New<TListBox>(this);
   list_->SetBorderStyle(bsNone);
   list_->SetStyle(lbVirtualOwnerDraw);
-  list_->SetItemHeight(kRowHeight);
   list_->SetParentFont(true);
   list_->SetParent(this);
   list_->OnDrawItem = TDrawItemEvent::Of<&TDropDownList::DrawRow>(this);
@@ -56,14 +57,16 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   opener_ = owner;
   items_ = items;
   Font()->Assign(owner->Font());
+  const int row = std::max(kRowHeight, LineHeight(Font()->Handle()) + kRowAir);
+  list_->SetItemHeight(row);
   const TRect field = GetWindowRect(owner->Handle());
   const TRect work = MonitorFromRect(field).WorkArea;
   const int count = std::max(items->Count(), 1);
   const int below = work.Bottom - field.Bottom;
   const int above = field.Top - work.Top;
-  const bool goesUp = std::min(count, rows) * kRowHeight + 2 * kPadding > below && above > below;
-  const int room = ((goesUp ? above : below) - 2 * kPadding) / kRowHeight;
-  const int height = std::clamp(std::min(count, rows), 1, std::max(room, 1)) * kRowHeight;
+  const bool goesUp = std::min(count, rows) * row + 2 * kPadding > below && above > below;
+  const int room = ((goesUp ? above : below) - 2 * kPadding) / row;
+  const int height = std::clamp(std::min(count, rows), 1, std::max(room, 1)) * row;
   const int whole = height + 2 * kPadding;
   SetBounds(field.Left, goesUp ? field.Top - whole : field.Bottom, field.Width(), whole);
   HandleNeeded();

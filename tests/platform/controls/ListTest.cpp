@@ -1,6 +1,7 @@
 #include "ControlsTest.h"
 #include "InOneUpdate.h"
 #include "Input.h"
+#include "LineHeight.h"
 #include "ListMessages.h"
 #include "ReferencePicture.h"
 #include "ScrollBars.h"
@@ -480,6 +481,14 @@ TEST_F(ComboTest, AHandlerMayTakeTheLitItem) {
   EXPECT_EQ(combo->ItemIndex(), 1);
   combo->TakeLit();
   EXPECT_EQ(events->clicks, 1);
+}
+
+TEST_F(ComboTest, ItsRowsHaveRoomForALargeFont) {
+  combo->Font()->SetHeight(-40);
+  combo->SetDroppedDown(true);
+  const TRect list =
+      GetWindowRect(WindowFromPoint(combo->ClientToScreen({20, combo->Height() + 20})));
+  EXPECT_GE(list.Height(), 4 * LineHeight(combo->Font()->Handle()));
 }
 
 TEST_F(ComboTest, TheChosenItemStaysWhereOthersComeAndGo) {
