@@ -30,8 +30,7 @@ TColor TCustomTreeView::GroundColor() const {
 
 void TCustomTreeView::Paint() {
   const TRect clip = Canvas()->ClipRect();
-  FillRect(Canvas()->Handle(), clip,
-           GroundColor() == Color() ? Brush()->Handle() : GetSysColorBrush(COLOR_BTNFACE));
+  FillRect(Canvas()->Handle(), clip, SolidBrush(ColorToRGB(GroundColor())));
   const int height = RowHeight();
   const int first = top_ + std::max(clip.Top, 0) / height;
   // A handler that is asked for a picture may change the tree.
@@ -78,7 +77,7 @@ void TCustomTreeView::PaintButton(const TTreeNode* node, const TRect& room) {
   const TRect box =
       Bounds((room.Left + room.Right) / 2 - kButtonSize / 2,
              (room.Top + room.Bottom) / 2 - kButtonSize / 2, kButtonSize, kButtonSize);
-  FillRect(dc, box, Brush()->Handle());  // the lines end beside it
+  FillRect(dc, box, SolidBrush(ColorToRGB(GroundColor())));  // the lines end beside it
   if (DrawThemeBackground(OpenThemeData("TreeView"), dc, TVP_GLYPH, node->Expanded() ? 2 : 1, box))
     return;
   FrameRect(dc, box, GetSysColorBrush(COLOR_BTNSHADOW));

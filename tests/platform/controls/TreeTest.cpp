@@ -57,6 +57,16 @@ TEST_F(TreeTest, WorksByMouse) {
   EXPECT_EQ(tree->GetHitTestInfoAt(-1, -1), (THitTests{htAbove, htToLeft}));
 }
 
+TEST_F(TreeTest, ItsButtonsStandOnItsGround) {
+  const TRect label = tree->NodeRect(Find("One"), true);
+  const auto ground = [&](int x, int y) { return Picture(tree).Row(y)[x]; };
+  for (const TColor color : {clWindow, clYellow}) {
+    tree->SetColor(color);
+    tree->SetEnabled(color != clWindow);
+    EXPECT_EQ(ground(label.Left - 14, (label.Top + label.Bottom) / 2 - 4), ground(200, 210));
+  }
+}
+
 TEST_F(TreeTest, WorksByKeys) {
   struct Step {
     const char* keys;
