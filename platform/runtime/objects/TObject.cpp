@@ -43,6 +43,11 @@ void* TObject::operator new(std::size_t size) {
   return memory;
 }
 
+// Of one whose fields have raised. Not in the header, where GCC takes it for a wrong partner of new.
+void TObject::operator delete(void* memory) {
+  ::operator delete(memory);
+}
+
 void TObject::operator delete(TObject* object, std::destroying_delete_t) {
   ObjectLife::End(object);
 }

@@ -25,7 +25,7 @@ class TObject {
   virtual ~TObject();
 
   static void* operator new(std::size_t size);
-  static void operator delete(void* memory) { ::operator delete(memory); }
+  static void operator delete(void* memory);
   // `delete object` is Free(object).
   static void operator delete(TObject* object, std::destroying_delete_t);
 

@@ -250,7 +250,7 @@ class TcxCustomTabControl : public TcxControl {
 
   // --- Mouse and keys ---
   struct Hit {
-    std::optional<TcxPCNavigatorButton> button;
+    std::optional<TcxPCNavigatorButton> button{};
     int tab = -1;
   };
   Hit HitAt(TPoint point) const;

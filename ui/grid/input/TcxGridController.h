@@ -84,10 +84,10 @@ class TcxGridController {
 
   struct Press {
     TPoint point;
-    TcxGridHit hit;
-    TcxRecordIndex record;
-    TcxFormerRecord seen;  // the same, where the table is filled anew before it is chosen
-    TRect cell;
+    TcxGridHit hit{};
+    TcxRecordIndex record{};
+    TcxFormerRecord seen{};  // the same, where the table is filled anew before it is chosen
+    TRect cell{};
     bool isOnFocusedCell = false;
     bool isOnButton = false;  // of the cell's editor, as it was painted
   };
