@@ -263,7 +263,7 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   int TicksRoom() const;
 
   // --- Room beside the plot area ---
-  // False when labels at these values would touch, or two of them read the same.
+  // False when labels at these values would touch or mislead, or two of them read the same.
   bool CanReadLabels(const std::vector<double>& values);
   double CoarserStep(double step) const;
   // The middle of a label along the axis: at its pixel, unless the chart's border would cut it.
@@ -303,6 +303,7 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   void RoundRange();
   void UpdateDepthPixel();
   std::string ValueText(double value) const;
+  bool TellsOnlyDays(double value) const;
   double DateTimeIncrement(int maxLabels) const;
   double NumericIncrement(int maxLabels) const;
   bool HasFewPoints(int maxLabels) const;

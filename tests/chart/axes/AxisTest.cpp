@@ -72,6 +72,25 @@ TEST_F(AxisTest, DatesHaveRoomAndNeverReadTheSame) {
   }
 }
 
+TEST_F(AxisTest, DatesStandWhereTheirDaysBegin) {
+  series->Clear();
+  series->XValues()->SetDateTime(true);
+  series->AddXY(EncodeDate(2024, 6, 25), 1);
+  TChartAxis* axis = chart->BottomAxis();
+  for (const char* format : {"", "dd.mm."}) {
+    axis->SetDateTimeFormat(format);
+    for (double range : {1.1, 1.3, 1.5, 2.5}) {
+      const double start = EncodeDate(2024, 6, 25) + 0.1;
+      axis->SetMinMax(start, start + range);
+      Show(chart);
+      const auto labels = LabelsOf(*axis).labels;
+      EXPECT_FALSE(labels.empty()) << range;
+      for (const AxisLabel& label : labels)
+        EXPECT_EQ(label.value, std::trunc(label.value)) << label.text << " " << range;
+    }
+  }
+}
+
 TEST_F(AxisTest, ADayShowsItsHours) {
   auto* symbols = AddSeries<TCustomSeries>(chart);
   Free(series);
