@@ -48,6 +48,8 @@ std::string UnescapedName(std::string_view text) {
 }  // namespace
 
 IniText::IniText(std::string_view text) {
+  if (constexpr std::string_view mark = "\uFEFF"; text.starts_with(mark))
+    text.remove_prefix(mark.size());  // some editors begin their files so
   while (!text.empty()) {
     const std::size_t end = std::min(text.find('\n'), text.size());
     std::string_view line = text.substr(0, end);

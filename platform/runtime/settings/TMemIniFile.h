@@ -23,5 +23,5 @@ class TMemIniFile : public TCustomIniFile {
 
  private:
   TFileName name_;
-  IniText text_;
+  IniText text_;  // in UTF-8: letters that the code page lacks stay
 };

@@ -266,6 +266,14 @@ TEST_F(Files, IniFilesAreUtf8) {
   }
   WriteFile(Name("a.ini"), "; a sign that got lost: \uFFFD\n[a]\nb=g\xC3\xBCn\n");
   EXPECT_EQ(MakeOwned<TMemIniFile>(Name("a.ini"))->ReadString("a", "b", ""), "g\xFCn");
+
+  // Letters that the code page lacks stay, as people wrote them.
+  WriteFile(Name("a.ini"), "\uFEFF[Łódź]\nname=à la Łukasz\n");
+  const auto file = MakeOwned<TMemIniFile>(Name("a.ini"));
+  file->WriteString("g\xFCn", "\xFC", "\xE0");
+  EXPECT_EQ(file->ReadString("g\xFCn", "\xFC", ""), "\xE0");
+  file->UpdateFile();
+  EXPECT_EQ(ReadFile(Name("a.ini")), "[Łódź]\nname=à la Łukasz\n[gün]\nü=à\n");
 }
 
 TEST_F(Files, IniNamesMayHoldAnything) {
