@@ -628,6 +628,25 @@ TEST_F(GridEditingTest, ANewRowIsTakenBackAfterTheTableWasFilledAnew) {
   EXPECT_EQ(data->GetRecordCount(), 32);
 }
 
+// Where nothing was entered yet, that list has 0 and "".
+TEST_F(GridEditingTest, ANewRowIsKnownAgainInAListOfNumbers) {
+  TcxGridDataController* data = form->Transponders->DataController();
+  form->OtherGrid->SetFocus();
+  data->Append();
+  form->Transponders->Controller().FocusCell(16, 1);
+  Press("12");
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+    data->AppendRecord();
+    for (int item : {0, 1, 3}) data->SetValue(16, item, 0);
+    data->SetValue(16, 2, "");
+  });
+  EXPECT_EQ(data->GetRecordCount(), 17);
+  Press("3<enter>");
+  EXPECT_EQ(data->GetValue(16, 1).ToText(), "123");
+}
+
 // The list lacks the new row still, and has its namesake, or one that is alike but for the number.
 TEST_F(GridEditingTest, ANewRowIsNotTakenForAnotherInATableFilledAnew) {
   TcxGridDataController* data = form->Satellites->DataController();

@@ -8,9 +8,7 @@
 
 bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
   const Variant value = data.GetValue(other, item);
-  return VarEqualsSafe(value, values[item]) || VarEqualsSafe(value, before[item]) ||
-         ((values[item].IsNull() || before[item].IsNull()) &&
-          data.GetDisplayText(other, item).empty());
+  return VarEqualsOrBlank(value, values[item]) || VarEqualsOrBlank(value, before[item]);
 }
 
 int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {

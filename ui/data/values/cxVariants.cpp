@@ -23,6 +23,10 @@ int CompareSimpleVariants(const Variant& a, const Variant& b) {
   }
 }
 
+bool IsBlank(const Variant& value) {
+  return !value.IsArray() && VariantsEqual(value, Variant().AsType(value.Code()));
+}
+
 }  // namespace
 
 int CompareVariants(const Variant& a, const Variant& b) {
@@ -38,6 +42,10 @@ bool VarEqualsSafe(const Variant& a, const Variant& b) {
   } catch (const EVariantError&) {
     return false;
   }
+}
+
+bool VarEqualsOrBlank(const Variant& a, const Variant& b) {
+  return VarEqualsSafe(a, b) || (IsBlank(a) && IsBlank(b));
 }
 
 bool VarIsNullOrEmptyString(const Variant& value) {

@@ -11,6 +11,8 @@ inline bool VariantsEqual(const Variant& a, const Variant& b) {
 }
 // The same, and a Boolean equals its text.
 bool VarEqualsSafe(const Variant& a, const Variant& b);
+// Or both say that nothing was entered: a program's own list has "", 0 or False for Null.
+bool VarEqualsOrBlank(const Variant& a, const Variant& b);
 
 inline bool IsDateVarType(VarCode code) {
   return code == varDate || code == varSqlTimeStamp;

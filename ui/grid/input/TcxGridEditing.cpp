@@ -202,9 +202,7 @@ void TcxGridEditing::LoadValue() {
   if (isTaking_) return;
   const Variant value = data->GetEditValue(column_->Index());
   // What is typed stays, unless the program puts something else there meanwhile.
-  const bool isSame = VarIsNullOrEmptyString(value) ? VarIsNullOrEmptyString(cellValue_)
-                                                    : VarEqualsSafe(value, cellValue_);
-  if (edit_->EditModified() && isSame) return;
+  if (edit_->EditModified() && VarEqualsOrBlank(value, cellValue_)) return;
   cellValue_ = value;
   if (!edit_->EditModified() && VarEqualsSafe(value, edit_->EditValue())) return;
   edit_->ShowCellValue(value);
