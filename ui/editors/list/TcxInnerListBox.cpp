@@ -6,6 +6,7 @@
 void TcxInnerListBox::Create(TComponent* owner) {
   listBox_ = As<TcxCustomListBox>(owner);
   Inherited::Create(owner);
+  SetParentShowHint(false);  // the hint is the container's
   SetContainer(listBox_);
 }
 

@@ -3,6 +3,7 @@
 #include "ControlFixture.h"
 #include "ListMessages.h"
 #include "SystemMetrics.h"
+#include "THintWindow.h"
 #include "TStrings.h"
 #include "TcxListBox.h"
 
@@ -124,9 +125,7 @@ TEST_F(ListBoxTest, NoPressSelectsWhenItIsReadOnly) {
 TEST_F(ListBoxTest, AMenuIsAskedForOnceAtEachLevel) {
   struct Asked : TObject {
     std::string places;
-    void Ask(TObject* sender, TPoint, bool&) {
-      places.append(sender->ClassName()).append(" ");
-    }
+    void Ask(TObject* sender, TPoint, bool&) { places.append(sender->ClassName()).append(" "); }
   };
   const auto asked = MakeOwned<Asked>();
   list->OnContextPopup = form->OnContextPopup = TContextPopupEvent::Of<&Asked::Ask>(asked.get());
@@ -134,6 +133,19 @@ TEST_F(ListBoxTest, AMenuIsAskedForOnceAtEachLevel) {
   EXPECT_EQ(asked->places, "TBoundListBox TForm ");
   Press("<+f10>");
   EXPECT_EQ(asked->places, "TBoundListBox TForm TBoundListBox TForm ");
+}
+
+TEST_F(ListBoxTest, ItsHintComesOverItsItems) {
+  list->SetHint("Satellites");
+  list->SetShowHint(true);
+  display().MoveMouse(Middle(list));
+  Application()->ProcessMessages();
+  display().Advance(600);
+  Application()->ProcessMessages();
+  std::string shown;
+  for (int i = 0; i < Application()->ComponentCount(); ++i)
+    if (auto* hint = Cast<THintWindow>(Application()->Components(i))) shown = hint->Caption();
+  EXPECT_EQ(shown, "Satellites");
 }
 
 TEST_F(ListBoxTest, ShowsWholeRowsOnly) {
