@@ -82,17 +82,15 @@ double TChartAxis::CoarserStep(double step) const {
   return step >= DateTimeStep(kYearStep) ? step * 2 : NextDateTimeStep(step);
 }
 
-bool TChartAxis::TellsOnlyDays(double value) const {
-  constexpr double kSomeTime = 0.3456789;
-  const double day = std::trunc(value);
-  return IsDateTime() && ValueText(day) == ValueText(day + kSomeTime);
-}
-
-bool TChartAxis::CanReadLabels(const std::vector<double>& values) {
-  // A date at noon would be taken for midnight.
-  constexpr double kAlmostDay = 0.99;
-  if (values.size() > 1 && values[0] - values[1] < kAlmostDay && TellsOnlyDays(values[0]))
-    return false;
+bool TChartAxis::CanReadLabels(const std::vector<double>& values, double increment) {
+  // As far as the next ones beyond the ends: "1" at 0.5 and a date at noon would mislead.
+  const int step = FindLabelStep(increment);
+  for (const bool up : {true, false}) {
+    const double last = up ? values.front() : values.back();
+    double next = last;
+    if (StepLabelValue(up, next, step, increment) && ValueText(next) == ValueText(last))
+      return false;
+  }
   for (std::size_t i = 1; i < values.size(); ++i)
     if (ValueText(values[i]) == ValueText(values[i - 1])) return false;
   if (ignoresLabelSize_ || labelsSeparation_ == 0) return true;

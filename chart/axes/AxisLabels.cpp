@@ -224,7 +224,7 @@ std::vector<double> LabelValuesOf(TChartAxis& axis) {
   double increment = axis.LabelIncrement();
   if (!(increment > 0) || scale.Range / increment >= kMostLabels) return {};
   std::vector<double> values = ValuesInSteps(axis, increment);
-  while (values.size() > 1 && !axis.CanReadLabels(values)) {
+  while (values.size() > 1 && !axis.CanReadLabels(values, increment)) {
     increment = axis.CoarserStep(increment);
     std::vector<double> fewer;
     if (std::isfinite(increment)) fewer = ValuesInSteps(axis, increment);

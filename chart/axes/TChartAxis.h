@@ -264,7 +264,7 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
 
   // --- Room beside the plot area ---
   // False when labels at these values would touch or mislead, or two of them read the same.
-  bool CanReadLabels(const std::vector<double>& values);
+  bool CanReadLabels(const std::vector<double>& values, double increment);
   double CoarserStep(double step) const;
   // The middle of a label along the axis: at its pixel, unless the chart's border would cut it.
   int LabelPlace(int pixel, int size) const;
@@ -303,7 +303,6 @@ class TChartAxis : public TCollectionItem, private AxisSettings {
   void RoundRange();
   void UpdateDepthPixel();
   std::string ValueText(double value) const;
-  bool TellsOnlyDays(double value) const;
   double DateTimeIncrement(int maxLabels) const;
   double NumericIncrement(int maxLabels) const;
   bool HasFewPoints(int maxLabels) const;

@@ -91,6 +91,16 @@ TEST_F(AxisTest, DatesStandWhereTheirDaysBegin) {
   }
 }
 
+TEST_F(AxisTest, RoundedLabelsStandAtTheirNumbers) {
+  TChartAxis* axis = chart->LeftAxis();
+  axis->SetAxisValuesFormat("0 V");
+  for (const double start : {0.0, 20.9}) {
+    axis->SetMinMax(start, start + 0.9);
+    Show(chart);
+    EXPECT_EQ(LabelsOfAxis(axis), start == 0 ? "0 V " : "21 V ");
+  }
+}
+
 TEST_F(AxisTest, ADayShowsItsHours) {
   auto* symbols = AddSeries<TCustomSeries>(chart);
   Free(series);
