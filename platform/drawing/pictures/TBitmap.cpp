@@ -61,20 +61,25 @@ struct TBitmap::Pixels {
   void TakeSettings(const Pixels& other) {
     pixelsPerMeter = other.pixelsPerMeter;
     hasOpenRows = other.hasOpenRows;
+    isWritten = other.isWritten;
     SetAlpha(other.alpha);
   }
   void SetAlpha(BitmapAlpha value) {
     alpha = value;
     SetBitmapAlpha(handle, value);
   }
-  // Whether a picture with transparency has come.
-  void FindAlpha() {
-    if (format != pf32bit || alpha == BitmapAlpha::Picture) return;
+  // A picture with transparency. Drawing leaves alpha 0 under its colours, and some alpha where a
+  // logo was put on a photo.
+  bool IsSeenThrough() const {
+    if (alpha == BitmapAlpha::Picture) return true;
+    if (format != pf32bit) return false;
     const PixelBuffer buffer = Buffer();
     const std::span pixels(buffer.pixels, std::size_t(buffer.width) * std::size_t(buffer.height));
     const auto hasAlpha = [](std::uint32_t pixel) { return pixel >> 24 != 0; };
-    if (std::ranges::any_of(pixels, hasAlpha) && std::ranges::all_of(pixels, IsPremultiplied))
-      SetAlpha(BitmapAlpha::Picture);
+    return std::ranges::any_of(pixels, hasAlpha) && std::ranges::all_of(pixels, IsPremultiplied);
+  }
+  void FindAlpha() {
+    if (alpha != BitmapAlpha::Picture && IsSeenThrough()) SetAlpha(BitmapAlpha::Picture);
   }
   PixelBuffer Buffer() const { return GetBitmapPixels(handle); }
 
@@ -82,7 +87,8 @@ struct TBitmap::Pixels {
   TPixelFormat format;
   BitmapAlpha alpha = BitmapAlpha::Any;
   int pixelsPerMeter = 0;
-  bool hasOpenRows = false;  // somebody may write alpha into them
+  bool isWritten = false;    // by rows: the alpha it has is meant
+  bool hasOpenRows = false;  // the same, on a bitmap that no canvas had drawn on
 };
 
 // Reports what is drawn to its bitmap.
@@ -209,6 +215,7 @@ void TBitmap::SetHandle(HBITMAP value) {
 std::uint32_t* TBitmap::ScanLine(int row) {
   if (row < 0 || row >= Height()) throw EInvalidGraphic("Scan line index out of range");
   Unshare();
+  pixels_->isWritten = true;
   // What a canvas has drawn before has none, and isn't seen through.
   if (!canvas_) pixels_->hasOpenRows = true;
   const PixelBuffer buffer = pixels_->Buffer();
@@ -340,8 +347,10 @@ void TBitmap::LoadFromClipboardFormat(const std::string&, const std::string& byt
 
 void TBitmap::SaveToClipboardFormat(std::string& mimeType, std::string& bytes) {
   PixelImage image = Image();
-  if (!image.HasAlpha()) image.bitsPerPixel = 24;
-  std::transform(image.pixels.begin(), image.pixels.end(), image.pixels.begin(), Unpremultiply);
+  if (pixels_->isWritten ? image.HasAlpha() : pixels_->IsSeenThrough())
+    std::transform(image.pixels.begin(), image.pixels.end(), image.pixels.begin(), Unpremultiply);
+  else
+    image.bitsPerPixel = 24;
   mimeType = "image/png";
   bytes = EncodePng(image);
 }

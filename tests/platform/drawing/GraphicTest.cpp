@@ -167,6 +167,16 @@ TEST(Bitmap, ADrawingIsOpaqueWhateverIsDrawnIntoIt) {
   EXPECT_EQ(DecodePicture(bytes).pixels, (std::vector{0xFFFF0000u, 0xFF0000FFu}));
   drawing->SetPixelFormat(pf32bit);
   EXPECT_FALSE(drawing->Image().HasAlpha());
+  drawing->Canvas()->Draw(0, 0, stamp.get());
+  drawing->SaveToClipboardFormat(type, bytes);
+  EXPECT_EQ(DecodePicture(bytes).pixels, (std::vector{0xFFFF0000u, 0xFF0000FFu}));
+  // On nothing it is a picture of its own.
+  const auto icon = MakeOwned<TBitmap>();
+  icon->SetPixelFormat(pf32bit);
+  icon->SetSize(2, 1);
+  icon->Canvas()->Draw(0, 0, stamp.get());
+  icon->SaveToClipboardFormat(type, bytes);
+  EXPECT_EQ(DecodePicture(bytes).pixels, (std::vector{0xFFFF0000u, 0u}));
 }
 
 // Turned or painted by the program, it is seen as it is saved.
