@@ -17,11 +17,8 @@ LoopMemory::~LoopMemory() {
 void LoopMemory::GiveBack() {
   // What they own ends meanwhile and joins them.
   const MessageScope memory;
-  while (!buried_.empty()) {
-    TObject* const object = buried_.back();
-    buried_.pop_back();
-    ObjectLife::GiveMemoryBack(object);
-  }
+  for (std::size_t i = 0; i < buried_.size(); ++i) ObjectLife::GiveMemoryBack(buried_[i]);
+  buried_.clear();
 }
 
 LoopMemory* LoopMemory::MakerOf(const void* memory) {

@@ -4,16 +4,17 @@
 #include <unistd.h>
 
 #include <exception>
+#include <utility>
 
-#include "Guards.h"
 #include "LoopMemory.h"
 #include "ObjectLink.h"
 #include "Surely.h"
 
 namespace {
 
-// Objects whose memory waits, the last to end first: a smart pointer in a form may lead to what the
-// form has freed as its owner.
+// Objects whose memory waits, in the order in which their ends began: a smart pointer in a form may
+// lead to what the form frees as its owner, and one in a part to what was made before it.
+TObject* firstBuried = nullptr;
 TObject* lastBuried = nullptr;
 
 template <class Run>
@@ -65,9 +66,10 @@ void ObjectLife::End(TObject* object) {
   } const outermost;
   // Its helpers may go first, and messages still pass through them.
   const MessageScope scope;
-  const ScopeExit memory([object] { Bury(object); });
   object->dying_ = true;
   ObjectLinkBase::ClearAll(object);
+  const bool onlyHoldsData = object->OnlyHoldsData();
+  if (!onlyHoldsData) Bury(object);
   // Nothing is left out because something else has raised; that is shown when all is over.
   std::exception_ptr error;
   const auto run = [&error](auto step) {
@@ -79,6 +81,7 @@ void ObjectLife::End(TObject* object) {
   };
   run([&] { object->BeforeDestruction(); });
   RunEndSteps(object, object->ClassType().Info(), run);
+  if (onlyHoldsData) GiveMemoryBack(object);
   if (error) Surely([&] { std::rethrow_exception(error); });
 }
 
@@ -89,12 +92,11 @@ void ObjectLife::GiveMemoryBack(TObject* object) {
 }
 
 void ObjectLife::Bury(TObject* object) {
-  if (MessageScope::open_ == 0 || object->OnlyHoldsData()) {
-    GiveMemoryBack(object);
-  } else if (LoopMemory* const maker = LoopMemory::MakerOf(object)) {
+  if (LoopMemory* const maker = LoopMemory::MakerOf(object)) {
     maker->buried_.push_back(object);
   } else {
-    object->nextBuried_ = std::exchange(lastBuried, object);
+    (firstBuried ? lastBuried->nextBuried_ : firstBuried) = object;
+    lastBuried = object;
     MessageScope::hasBuried_ = true;
   }
 }
@@ -103,8 +105,8 @@ void MessageScope::DeleteBuried() {
   // Deleting only gives memory back; everything that can call a handler ran in Destroy. What the
   // objects own ends meanwhile and joins the others.
   ++open_;
-  while (TObject* const object = lastBuried) {
-    lastBuried = std::exchange(object->nextBuried_, nullptr);
+  while (TObject* const object = firstBuried) {
+    firstBuried = std::exchange(object->nextBuried_, nullptr);
     ObjectLife::GiveMemoryBack(object);
   }
   hasBuried_ = false;

@@ -271,6 +271,8 @@ TEST(Component, ASmartPointerMayHoldWhatItsOwnerFrees) {
     const MessageScope handler;
     auto* holder = New<THolder>(nullptr);
     holder->part.reset(New<TComponent>(holder));
+    auto* older = New<TComponent>(holder);
+    New<THolder>(holder)->part.reset(older);
     Free(holder);
   }
   const MessageScope memory;
