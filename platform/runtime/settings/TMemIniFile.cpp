@@ -13,15 +13,23 @@ void TMemIniFile::Create(const TFileName& name) {
   text_ = IniText(isUtf8 ? bytes : AnsiToUtf8(bytes));
 }
 
+// ReadSections shows a letter that the code page lacks as "?", and callers come back with that.
+std::string TMemIniFile::StoredName(const std::string& section) const {
+  if (section.find('?') != section.npos)
+    for (const IniText::Section& stored : text_.Sections())
+      if (Utf8ToAnsi(stored.name) == section) return stored.name;
+  return AnsiToUtf8(section);
+}
+
 std::string TMemIniFile::ReadString(const std::string& section, const std::string& name,
                                     const std::string& fallback) {
-  const std::string* value = text_.Value(AnsiToUtf8(section), AnsiToUtf8(name));
+  const std::string* value = text_.Value(StoredName(section), AnsiToUtf8(name));
   return value ? Utf8ToAnsi(*value) : fallback;
 }
 
 void TMemIniFile::WriteString(const std::string& section, const std::string& name,
                               const std::string& value) {
-  text_.SetValue(AnsiToUtf8(section), AnsiToUtf8(name), AnsiToUtf8(value));
+  text_.SetValue(StoredName(section), AnsiToUtf8(name), AnsiToUtf8(value));
 }
 
 void TMemIniFile::ReadSections(TStrings* sections) {
@@ -31,11 +39,11 @@ void TMemIniFile::ReadSections(TStrings* sections) {
 }
 
 bool TMemIniFile::SectionExists(const std::string& section) {
-  return text_.Find(AnsiToUtf8(section)) != nullptr;
+  return text_.Find(StoredName(section)) != nullptr;
 }
 
 void TMemIniFile::EraseSection(const std::string& section) {
-  text_.EraseSection(AnsiToUtf8(section));
+  text_.EraseSection(StoredName(section));
 }
 
 void TMemIniFile::UpdateFile() {

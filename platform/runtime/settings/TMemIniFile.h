@@ -22,6 +22,8 @@ class TMemIniFile : public TCustomIniFile {
   void UpdateFile() override;
 
  private:
+  std::string StoredName(const std::string& section) const;
+
   TFileName name_;
   IniText text_;  // in UTF-8: letters that the code page lacks stay
 };

@@ -274,6 +274,11 @@ TEST_F(Files, IniFilesAreUtf8) {
   EXPECT_EQ(file->ReadString("g\xFCn", "\xFC", ""), "\xE0");
   file->UpdateFile();
   EXPECT_EQ(ReadFile(Name("a.ini")), "[Łódź]\nname=à la Łukasz\n[gün]\nü=à\n");
+  const auto sections = MakeOwned<TStringList>();
+  file->ReadSections(sections.get());
+  EXPECT_EQ(file->ReadString(sections->Get(0), "name", ""), "\xE0 la ?ukasz");
+  file->EraseSection(sections->Get(0));
+  EXPECT_EQ(Sections(*file), "g\xFCn\r\n");
 }
 
 TEST_F(Files, IniNamesMayHoldAnything) {
