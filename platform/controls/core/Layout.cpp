@@ -4,7 +4,7 @@
 #include "Living.h"
 #include "SideOrder.h"
 #include "Surely.h"
-#include "TWinControl.h"
+#include "TCustomForm.h"
 
 // Placing child controls: by their side, then by their anchors.
 
@@ -177,9 +177,13 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
   return controls;
 }
 
-// Programs draw on pages that nobody has seen yet. Once it has a window, a page is placed only
-// while it shows: sizing a form costs one page and not all.
+// Programs draw on pages that nobody has seen yet. Those have no real size before they come into a
+// form, nor while a form that shows takes them in: what is anchored there counts from the first.
+// Once it has a window, a page is placed only while it shows: sizing a form costs one page and not
+// all.
 void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
+  TWinControl* const form = GetParentForm(this);
+  const bool placesUnseen = side == alClient && form && (showing_ || !form->showing_);
   std::vector<SideChild> children;
   for (TControl* control : ControlsAt(side)) {
     const bool isPlaced = control->anchorRoom_.cx == kAtSide;
@@ -189,7 +193,7 @@ void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
   for (TControl* control : LivingObjects(FromTheEdge(side, std::move(children), moved))) {
     if (control->visible_)
       PlaceAtSide(*control, side, rect);
-    else if (side == alClient && !HasWindow(control))
+    else if (placesUnseen && !HasWindow(control))
       Surely([&] { PlaceAtSide(*control, side, rect); });  // its handlers hold up no other
     if (control->parent_ != this || control->align_ != side) continue;
     control->anchorBounds_ = control->BoundsRect();

@@ -198,6 +198,27 @@ TEST_F(LayoutTest, CodeMayFillAPageThatWasNeverOpen) {
   EXPECT_EQ(button->BoundsRect(), Bounds(200, 90, 75, 25));
 }
 
+TEST_F(LayoutTest, CodeMayFillPagesBeforeTheyComeIntoTheForm) {
+  for (const bool shows : {false, true}) {
+    TForm* form = Read("Font.Height = -20", shows);
+    auto* book = New<TPageControl>(form);
+    book->SetAlign(alClient);
+    TTabSheet* page = nullptr;
+    for (int i = 0; i < 2; ++i) {
+      page = New<TTabSheet>(form);
+      page->SetPageControl(book);
+    }
+    auto* button = New<TButton>(form);
+    button->SetBounds(300, 250, 75, 25);
+    button->SetAnchors({akRight, akBottom});
+    button->SetParent(page);
+    book->SetParent(form);
+    form->Show();
+    book->SetActivePage(page);
+    EXPECT_EQ(button->BoundsRect(), Bounds(300, 250, 75, 25)) << shows;
+  }
+}
+
 TEST_F(LayoutTest, PagesHaveTheirPlaceBeforeAnybodySeesThem) {
   TForm* form = Read(R"(
     First: TPanel { Align = alClient }
