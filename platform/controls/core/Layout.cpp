@@ -182,8 +182,8 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
 // Once it has a window, a page is placed only while it shows: sizing a form costs one page and not
 // all.
 void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
-  TWinControl* const form = GetParentForm(this);
-  const bool placesUnseen = side == alClient && form && (showing_ || !form->showing_);
+  const TWinControl* form = side == alClient ? GetParentForm(this) : nullptr;
+  const bool placesUnseen = form && (showing_ || !form->showing_);
   std::vector<SideChild> children;
   for (TControl* control : ControlsAt(side)) {
     const bool isPlaced = control->anchorRoom_.cx == kAtSide;
