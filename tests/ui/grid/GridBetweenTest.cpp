@@ -640,6 +640,25 @@ TEST_F(GridBetweenTest, AFilterLeavesWhoTypesInHisRecord) {
   EXPECT_EQ(data->GetRowCount(), 30);
 }
 
+// Also one that the filter lets go as he leaves the record before.
+TEST_F(GridBetweenTest, WhoGoesToARowOfAFilteredTableIsThere) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  data->Filter().SetActive(true);
+  view->Controller().FocusCell(2, 1);
+  for (const char* way : {"<down>", "click"}) {
+    SCOPED_TRACE(way);
+    Press("<ins>ab<ins>cd");
+    const int second = data->GetFocusedRecordIndex();
+    if (way[0] == '<')
+      Press(way);
+    else
+      ClickAt(CellPoint(view, data->GetFocusedRowIndex() + 1, 1));
+    Press("new<enter>");
+    EXPECT_EQ(Value(second, 1), "cd");
+    EXPECT_EQ(Value(second + 1, 1), "new");
+  }
+}
+
 // A program that writes capitals does so at each saving.
 TEST_F(GridBetweenTest, WhoFindsHisOwnTextGoesOnBehindIt) {
   view->Controller().FocusCell(2, 1);

@@ -59,7 +59,13 @@ void TcxCustomDataController::PostBeforeLeavingRecord(TcxRecordIndex record) {
   if (!IsDying()) details_.PrepareFocusChange();
   if (IsDying() || provider_.StaysInSight(record)) return;
   if (IsEditing()) Post();
-  if (!IsDying() && provider_.LetKeptGo() && info_.IsFiltered()) RefreshData();
+  if (IsDying() || !provider_.LetKeptGo() || !info_.IsFiltered()) return;
+  // The one to which he goes may have been kept so far, too.
+  std::vector<int> next(record < 0 ? 0 : 1, record);
+  info_.FilterRecords(next);
+  if (IsDying()) return;
+  if (next.empty()) provider_.KeepInSight(record);
+  RefreshData();
 }
 
 void TcxCustomDataController::Cancel() {

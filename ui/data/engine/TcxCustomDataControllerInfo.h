@@ -100,6 +100,8 @@ class TcxCustomDataControllerInfo {
   // If the next filter pass takes the focused record away, the first row gets the focus.
   void RefocusAfterFilter() { refocusAfterFilter_ = true; }
   bool IsFiltered() const;
+  // Leaves those that the filter shows.
+  void FilterRecords(std::vector<int>& records);
 
   // --- Selection
   TcxDataSelection& Selection() {
@@ -148,7 +150,6 @@ class TcxCustomDataControllerInfo {
   void PlaceChangedRecords();
   void ShowAsStored();
   void CreateRecordList();
-  void FilterRecords(std::vector<int>& records);
   void NoteFilter();
   void BuildGroups(const TcxRecordOrder& order);
   void SortBySummary();
