@@ -659,6 +659,16 @@ TEST_F(GridBetweenTest, WhoGoesToARowOfAFilteredTableIsThere) {
   }
 }
 
+TEST_F(GridBetweenTest, WhoTakesALetterBackStaysInHisRecord) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  data->Filter().SetActive(true);
+  view->OptionsBehavior()->SetGoToNextCellOnEnter(false);
+  view->Controller().FocusCell(2, 1);
+  Press("ab<enter>x<esc>new<enter>");
+  EXPECT_EQ(Value(2, 1), "new");
+  EXPECT_EQ(Value(3, 1), "Satellite 4");
+}
+
 // A program that writes capitals does so at each saving.
 TEST_F(GridBetweenTest, WhoFindsHisOwnTextGoesOnBehindIt) {
   view->Controller().FocusCell(2, 1);

@@ -21,7 +21,6 @@ void TcxCustomDataProvider::Begin() {
   if (record == kNoRecord) return;
   SaveRecord(record);
   editingRecord_ = record;
-  keptRecord_ = kNoRecord;
   const TcxRowIndex row = controller_.GetFocusedRowIndex();
   if (record >= 0 && row >= 0 && controller_.Info().AreRowsUpToDate()) {
     const bool isLast = row == controller_.GetRowCount() - 1;
@@ -176,6 +175,7 @@ void TcxCustomDataProvider::DoPost() {
   }
   ResetEditing();
   // Until he leaves it: what he types next is for no other record.
+  LetKeptGo();
   if (controller_.IsFilledIn()) KeepInSight(record);
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
   if (!controller_.IsDying()) controller_.RecordPosted();
