@@ -669,6 +669,20 @@ TEST_F(GridBetweenTest, WhoTakesALetterBackStaysInHisRecord) {
   EXPECT_EQ(Value(3, 1), "Satellite 4");
 }
 
+// Saving a row takes one away above, and the others have new numbers.
+TEST_F(GridBetweenTest, WhatAFilterHidesStaysHiddenWhenHeGoesOn) {
+  data->SetValue(4, 1, "hidden");
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  data->Filter().SetActive(true);
+  view->Controller().FocusCell(2, 1);
+  data->OnAfterPost = TcxDataControllerNotifyEvent::Of<&TListener::Posted>(ear.get());
+  ear->whenPosted = [&] { data->DeleteRecord(0); };
+  Press("ab<down>");
+  data->OnAfterPost = {};
+  EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), "Satellite 4");
+  EXPECT_EQ(data->GetRowCount(), 29);
+}
+
 // A program that writes capitals does so at each saving.
 TEST_F(GridBetweenTest, WhoFindsHisOwnTextGoesOnBehindIt) {
   view->Controller().FocusCell(2, 1);

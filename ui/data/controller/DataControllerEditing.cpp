@@ -54,7 +54,8 @@ void TcxCustomDataController::PostIfEditing() {
   if (IsEditing()) Post();
 }
 
-void TcxCustomDataController::PostBeforeLeavingRecord(TcxRecordIndex record) {
+// Handlers may move or delete the record to which he goes.
+void TcxCustomDataController::PostBeforeLeavingRecord(const TcxRecordIndex& record) {
   PrepareFocusChange();
   if (!IsDying()) details_.PrepareFocusChange();
   if (IsDying() || provider_.StaysInSight(record)) return;

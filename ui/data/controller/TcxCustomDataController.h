@@ -413,7 +413,7 @@ class TcxCustomDataController : public TPersistent {
   bool TakeSortingBySummaryChanged() { return std::exchange(sortingBySummaryChanged_, false); }
   const TcxCustomDataField* SortingBySummaryField() const { return sortingBySummaryField_; }
   void UpdatePrevSelectionInfo();
-  void PostBeforeLeavingRecord(TcxRecordIndex record);
+  void PostBeforeLeavingRecord(const TcxRecordIndex& record);
   void ResetNewItemRowFocused();
   void CopyRecordValues(int source, int target);
   void InsertEmptyRecord(TcxRecordIndex record);
