@@ -15,6 +15,11 @@ constexpr int kMaxPasses = 4;
 
 constexpr int kNotPlaced = -1;
 
+bool IsHiddenIn(const TWinControl* form, const TWinControl* control) {
+  while (control != form && control->Visible()) control = control->Parent();
+  return control != form;
+}
+
 struct SideChild {
   TControl* control;
   int rank;  // how many lay between it and the edge, or kNotPlaced
@@ -179,11 +184,12 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
 
 // Programs draw on pages that nobody has seen yet. Those have no real size before they come into a
 // form, nor while a form that shows takes them in: what is anchored there counts from the first.
+// On a page that stays closed there is nothing to wait for.
 // Once it has a window, a page is placed only while it shows: sizing a form costs one page and not
 // all.
 void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
   const TWinControl* form = side == alClient ? GetParentForm(this) : nullptr;
-  const bool placesUnseen = form && (showing_ || !form->showing_);
+  const bool placesUnseen = form && (showing_ || !form->showing_ || IsHiddenIn(form, this));
   std::vector<SideChild> children;
   for (TControl* control : ControlsAt(side)) {
     const bool isPlaced = control->anchorRoom_.cx == kAtSide;

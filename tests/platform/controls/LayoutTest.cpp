@@ -219,6 +219,26 @@ TEST_F(LayoutTest, CodeMayFillPagesBeforeTheyComeIntoTheForm) {
   }
 }
 
+TEST_F(LayoutTest, CodeMayHideAPaneOnAClosedPage) {
+  TForm* form = Read("");
+  auto* book = New<TPageControl>(form);
+  book->SetAlign(alClient);
+  book->SetParent(form);
+  for (int i = 0; i < 2; ++i) New<TTabSheet>(form)->SetPageControl(book);
+  auto* pane = New<TPanel>(form);
+  pane->SetAlign(alClient);
+  pane->Hide();
+  pane->SetParent(book->Pages(1));
+  auto* button = New<TButton>(form);
+  button->SetBounds(300, 250, 75, 25);
+  button->SetAnchors({akRight, akBottom});
+  button->SetParent(pane);
+  form->SetWidth(form->Width() + 100);
+  book->SetActivePage(book->Pages(1));
+  pane->Show();
+  EXPECT_EQ(button->BoundsRect(), Bounds(400, 250, 75, 25));
+}
+
 TEST_F(LayoutTest, PagesHaveTheirPlaceBeforeAnybodySeesThem) {
   TForm* form = Read(R"(
     First: TPanel { Align = alClient }
