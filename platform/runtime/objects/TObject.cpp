@@ -5,6 +5,7 @@
 
 #include <exception>
 #include <utility>
+#include <vector>
 
 #include "LoopMemory.h"
 #include "ObjectLink.h"
@@ -12,8 +13,7 @@
 
 namespace {
 
-// Objects whose memory waits, in the order in which their ends began: a smart pointer in a form may
-// lead to what the form frees as its owner, and one in a part to what was made before it.
+// Objects whose memory waits, in the order in which their ends began.
 TObject* firstBuried = nullptr;
 TObject* lastBuried = nullptr;
 
@@ -81,14 +81,14 @@ void ObjectLife::End(TObject* object) {
   };
   run([&] { object->BeforeDestruction(); });
   RunEndSteps(object, object->ClassType().Info(), run);
-  if (onlyHoldsData) GiveMemoryBack(object);
+  if (onlyHoldsData) ::operator delete(EndFields(object));
   if (error) Surely([&] { std::rethrow_exception(error); });
 }
 
-void ObjectLife::GiveMemoryBack(TObject* object) {
+void* ObjectLife::EndFields(TObject* object) {
   void* const memory = dynamic_cast<void*>(object);
   object->~TObject();
-  ::operator delete(memory);
+  return memory;
 }
 
 void ObjectLife::Bury(TObject* object) {
@@ -105,10 +105,12 @@ void MessageScope::DeleteBuried() {
   // Deleting only gives memory back; everything that can call a handler ran in Destroy. What the
   // objects own ends meanwhile and joins the others.
   ++open_;
+  std::vector<void*> memory;
   while (TObject* const object = firstBuried) {
     firstBuried = std::exchange(object->nextBuried_, nullptr);
-    ObjectLife::GiveMemoryBack(object);
+    memory.push_back(ObjectLife::EndFields(object));
   }
+  for (void* const object : memory) ::operator delete(object);
   hasBuried_ = false;
   --open_;
 }
