@@ -17,10 +17,7 @@ LoopMemory::~LoopMemory() {
 void LoopMemory::GiveBack() {
   // What they own ends meanwhile and joins them.
   const MessageScope memory;
-  std::vector<void*> ended;
-  for (std::size_t i = 0; i < buried_.size(); ++i)
-    ended.push_back(ObjectLife::EndFields(buried_[i]));
-  for (void* const object : ended) ::operator delete(object);
+  for (std::size_t i = 0; i < buried_.size(); ++i) ObjectLife::GiveMemoryBack(buried_[i]);
   buried_.clear();
 }
 

@@ -5,7 +5,6 @@
 
 #include <exception>
 #include <utility>
-#include <vector>
 
 #include "LoopMemory.h"
 #include "ObjectLink.h"
@@ -13,7 +12,8 @@
 
 namespace {
 
-// Objects whose memory waits, in the order in which their ends began.
+// Objects whose memory waits, in the order in which their ends began: a smart pointer in a form may
+// lead to what the form frees as its owner, and one in a part to what was made before it.
 TObject* firstBuried = nullptr;
 TObject* lastBuried = nullptr;
 
@@ -81,14 +81,14 @@ void ObjectLife::End(TObject* object) {
   };
   run([&] { object->BeforeDestruction(); });
   RunEndSteps(object, object->ClassType().Info(), run);
-  if (onlyHoldsData) ::operator delete(EndFields(object));
+  if (onlyHoldsData) GiveMemoryBack(object);
   if (error) Surely([&] { std::rethrow_exception(error); });
 }
 
-void* ObjectLife::EndFields(TObject* object) {
+void ObjectLife::GiveMemoryBack(TObject* object) {
   void* const memory = dynamic_cast<void*>(object);
   object->~TObject();
-  return memory;
+  ::operator delete(memory);
 }
 
 void ObjectLife::Bury(TObject* object) {
@@ -105,12 +105,10 @@ void MessageScope::DeleteBuried() {
   // Deleting only gives memory back; everything that can call a handler ran in Destroy. What the
   // objects own ends meanwhile and joins the others.
   ++open_;
-  std::vector<void*> memory;
   while (TObject* const object = firstBuried) {
     firstBuried = std::exchange(object->nextBuried_, nullptr);
-    memory.push_back(ObjectLife::EndFields(object));
+    ObjectLife::GiveMemoryBack(object);
   }
-  for (void* const object : memory) ::operator delete(object);
   hasBuried_ = false;
   --open_;
 }

@@ -63,9 +63,8 @@ class TObject {
 class ObjectLife {
  public:
   static void End(TObject* object);
-  // Of one that has ended. It answers the memory: a smart pointer in another one that goes with it
-  // may lead there, so that all have to end first.
-  static void* EndFields(TObject* object);
+  // Of one that has ended.
+  static void GiveMemoryBack(TObject* object);
 
  private:
   static void Bury(TObject* object);

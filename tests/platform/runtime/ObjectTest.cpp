@@ -272,10 +272,7 @@ TEST(Component, ASmartPointerMayHoldWhatItsOwnerFrees) {
     auto* holder = New<THolder>(nullptr);
     holder->part.reset(New<TComponent>(holder));
     auto* older = New<TComponent>(holder);
-    auto* sibling = New<THolder>(holder);
-    sibling->part.reset(older);
-    sibling = New<THolder>(holder);
-    sibling->part.reset(New<TComponent>(holder));
+    New<THolder>(holder)->part.reset(older);
     Free(holder);
   }
   const MessageScope memory;
