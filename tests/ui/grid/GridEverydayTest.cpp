@@ -272,6 +272,47 @@ TEST_F(GridEverydayTest, AChosenCellIsEmptied) {
   const int count = data->GetRecordCount();
   Press("<ins>");
   EXPECT_EQ(data->GetRecordCount(), count) << "nobody could write in it";
+  // Nor takes Ctrl+Z back what was entered before.
+  view->OptionsData()->SetEditing(true);
+  view->Controller().FocusCell(2, 1);
+  Press("Rome<enter>");
+  view->OptionsData()->SetEditing(false);
+  Press("<^z>");
+  EXPECT_EQ(Value(2, 1), "Rome");
+}
+
+// The program has never stored it.
+TEST_F(GridEverydayTest, ANewRowThatIsDeletedIsTakenBack) {
+  const auto ear = MakeOwned<TRecordEar>();
+  data->OnBeforeDelete = {ear.get(), [](TObject*, TcxCustomDataController*, int record) {
+                            ADD_FAILURE() << record;
+                          }};
+  view->OptionsData()->SetDeletingConfirmation(false);
+  data->SetOptions({});
+  for (const char* typed : {"", "Rome<enter>"}) {
+    view->Controller().FocusCell(2, 1);
+    Press(std::string("<ins>") + typed + "<^del>");
+    EXPECT_EQ(data->GetRecordCount(), 32);
+    EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), "Satellite 3");
+  }
+  data->OnBeforeDelete = {};
+}
+
+TEST_F(GridEverydayTest, ARowThatIsFilledInStaysWhereItIsWhenTheTableIsReadAgain) {
+  view = form->Transponders;
+  data = view->DataController();
+  data->SetOptions({});
+  data->ChangeSorting(1, soAscending);
+  form->OtherGrid->SetFocus();
+  view->Controller().FocusCell(5, 1);
+  Press("99999<tab>");
+  data->Updating([&] {
+    data->SetRecordCount(0);
+    FillLists(form);
+  });
+  EXPECT_EQ(StateOf(view), "6.2");
+  Press("H<enter><down>");
+  EXPECT_EQ(data->GetRowIndexByRecordIndex(5, false), 15);
 }
 
 TEST_F(GridEverydayTest, APasteIntoAClosedCellOpensNoList) {

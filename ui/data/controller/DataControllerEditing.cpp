@@ -120,6 +120,9 @@ TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<in
 }
 
 void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
+  // The program has never heard of it.
+  if (provider_.IsInserting() && records == std::vector{provider_.EditingRecordIndex()})
+    return Cancel();
   std::ranges::sort(records);
   const std::size_t call = deletions_.size();
   const TcxRowInfo next = RowToFocusAfterDeleting(records);

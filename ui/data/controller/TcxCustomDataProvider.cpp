@@ -245,7 +245,10 @@ void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRe
   if (!wasNew) SaveRecord(record);
   editingRecord_ = record;
   inserting_ = wasNew;
-  if (wasNew) MarkPlace(record + 1 < controller_.GetRecordCount() ? record + 1 : kNoRecord);
+  if (wasNew)
+    MarkPlace(record + 1 < controller_.GetRecordCount() ? record + 1 : kNoRecord);
+  else if (!controller_.OnCompare)
+    MarkPlace(savedRecord_);  // where it stood by its former values
   const ScopedCount entering(entering_);
   for (int item = 0; item < controller_.GetItemCount(); ++item)
     if (isNew || !VariantsEqual(former.values[item], former.before[item]))

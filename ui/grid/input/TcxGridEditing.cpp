@@ -334,6 +334,7 @@ void TcxGridEditing::UndoLast() {
   if (!last || last->record < 0) return;
   const TcxRowIndex row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
   if (row < 0 || !view_->Controller().GoToCell(row, last->item)) return;
+  if (!view_->Columns(last->item)->CanEdit()) return;
   const ScopedValue taking(isTaking_, true);
   PutValue(last->item, last->before);
 }
