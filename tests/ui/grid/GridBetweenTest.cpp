@@ -644,8 +644,9 @@ TEST_F(GridBetweenTest, AFilterLeavesWhoTypesInHisRecord) {
 TEST_F(GridBetweenTest, WhoGoesToARowOfAFilteredTableIsThere) {
   data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
   data->Filter().SetActive(true);
+  view->OptionsBehavior()->SetGoToNextCellOnEnter(false);
   view->Controller().FocusCell(2, 1);
-  for (const char* way : {"<down>", "click"}) {
+  for (const char* way : {"<down>", "<enter><down>", "click"}) {
     SCOPED_TRACE(way);
     Press("<ins>ab<ins>cd");
     const int second = data->GetFocusedRecordIndex();

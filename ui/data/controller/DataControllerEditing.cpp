@@ -66,7 +66,7 @@ void TcxCustomDataController::PostBeforeLeavingRecord(const TcxRecordIndex& reco
   info_.FilterRecords(next);
   if (IsDying()) return;
   if (next.empty()) provider_.KeepInSight(record);
-  RefreshData();
+  info_.RecordsChanged();
 }
 
 void TcxCustomDataController::Cancel() {
