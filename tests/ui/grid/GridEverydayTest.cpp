@@ -302,17 +302,20 @@ TEST_F(GridEverydayTest, ARowThatIsFilledInStaysWhereItIsWhenTheTableIsReadAgain
   view = form->Transponders;
   data = view->DataController();
   data->SetOptions({});
-  data->ChangeSorting(1, soAscending);
   form->OtherGrid->SetFocus();
-  view->Controller().FocusCell(5, 1);
-  Press("99999<tab>");
-  data->Updating([&] {
-    data->SetRecordCount(0);
+  for (const int sorted : {3, 1}) {  // the rates are all the same
     FillLists(form);
-  });
-  EXPECT_EQ(StateOf(view), "6.2");
-  Press("H<enter><down>");
-  EXPECT_EQ(data->GetRowIndexByRecordIndex(5, false), 15);
+    data->ChangeSorting(sorted, soAscending);
+    view->Controller().FocusCell(5, 1);
+    Press("99999<tab>");
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+    });
+    EXPECT_EQ(StateOf(view), "6.2");
+    Press("H<enter><down>");
+    EXPECT_EQ(data->GetRowIndexByRecordIndex(5, false), sorted == 1 ? 15 : 5);
+  }
 }
 
 TEST_F(GridEverydayTest, APasteIntoAClosedCellOpensNoList) {

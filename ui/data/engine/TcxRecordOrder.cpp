@@ -136,7 +136,10 @@ int TcxRecordOrder::CompareLevel(const Level& level, int record1, int record2) c
 int TcxRecordOrder::CompareFrom(std::size_t level, int record1, int record2) const {
   for (; level < levels_.size(); ++level)
     if (const int result = CompareLevel(levels_[level], record1, record2)) return result;
-  return controller_.CompareEqualRecords(record1, record2);
+  // The copy from before an edit stands for the record.
+  const int edited = controller_.Provider().EditingRecordIndex();
+  return controller_.CompareEqualRecords(record1 < 0 ? edited : record1,
+                                         record2 < 0 ? edited : record2);
 }
 
 int TcxRecordOrder::Compare(int record1, int record2) const {
