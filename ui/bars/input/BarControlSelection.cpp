@@ -1,3 +1,4 @@
+#include "BarHints.h"
 #include "BarLookups.h"
 #include "BarSelection.h"
 #include "TApplication.h"
@@ -69,14 +70,17 @@ void TCustomdxBarControl::SetSelectedLink(TdxBarItemControl* control) {
   if (old) old->Repaint();
   if (control) control->Repaint();
   if (!control) SetCursor(crDefault);
-  if (control || GetKind() == bkSubMenu || MarkState() == msNormal)
+  // The mouse may have come to another toolbar already, which has its own.
+  BarHints* hints = GetBarHints();
+  if (control || (old && hints && hints->IsOf(old.Get())))
     BarManager()->ShowItemHint(control, {}, control);
   // The long part is for a status bar. It is asked for once more when the mouse has come here.
   const bool isTold = control && (control->IsEnabled() || BarManager()->ShowHintForDisabledItems);
   const std::string hint = isTold ? control->Item()->Hint() : std::string();
   const std::string text = hint.substr(hint.find('|') + 1);
+  const bool isShown = Hint() == '|' + Application()->Hint();
   SetHint(text.empty() ? text : '|' + text);
-  Application()->SetHint(text);
+  if (control || isShown) Application()->SetHint(text);
 }
 
 void TCustomdxBarControl::SelectItemControl(TdxBarItemControl* control) {

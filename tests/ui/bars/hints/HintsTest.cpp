@@ -92,6 +92,17 @@ TEST_F(HintsTest, ComeAfterAPauseAndTheNextOneAtOnce) {
   EXPECT_FALSE(IsShown());
 }
 
+TEST_F(HintsTest, GoOnFromOneToolbarToTheNext) {
+  TdxBarButton* third = Add(AddBar("More"), "Third");
+  third->SetHint("Third|more");
+  for (TdxBarButton* button : {first, third, second, third}) {
+    MoveTo(button);
+    Rest(1100);
+    EXPECT_TRUE(IsShown()) << button->Caption();
+    EXPECT_EQ(Application()->Hint() == "more", button == third) << Application()->Hint();
+  }
+}
+
 TEST_F(HintsTest, TheLongPartIsForAStatusBar) {
   MoveTo(second);
   EXPECT_EQ(Application()->Hint(), "and at length") << "the first one that the mouse comes to";
