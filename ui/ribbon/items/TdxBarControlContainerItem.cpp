@@ -138,11 +138,14 @@ void TdxBarControlContainerItem::LetGo() {
   PutPanelOn(nullptr);
 }
 
-// A control that the program makes larger needs more room on its bars.
 void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
   CallPreviousWindowProc(hook_, message);
   if (message.Msg != WM_SIZE && message.Msg != WM_WINDOWPOSCHANGED) return;
-  if (isPlacing_ || !control_) return;
+  if (!isPlacing_ && control_) FollowSize();
+}
+
+// A control that has become larger needs more room on its bars.
+void TdxBarControlContainerItem::FollowSize() {
   const TSize size{control_->Width(), control_->Height()};
   if (size == placedSize_ || size == controlSize_) return;
   controlSize_ = size;
@@ -203,6 +206,8 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!control_) return;
   control_->SetBounds(0, 0, rect.Width(), rect.Height());
   if (control_) control_->SetVisible(true);
+  // With the toolbar's font a field may have another height.
+  if (control_) FollowSize();
 }
 
 void TdxBarControlContainerItem::TakePlace(bool opensTabs) {

@@ -47,6 +47,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
   void HideWithoutRoom();
   void PutPanelOn(TCustomdxBarControl* bar);
   void ControlMessage(TMessage& message);
+  void FollowSize();
 
   TControl* control_ = nullptr;
   ObjectLink<TPanel> panel_;  // lies on the bar, with the control in it

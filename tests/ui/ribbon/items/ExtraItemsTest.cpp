@@ -408,6 +408,25 @@ TEST_F(HostedControlTest, HasTheKeyboardFirstWhereTheFormSaysSo) {
   EXPECT_EQ(static_cast<TEdit*>(opened->FindComponent("Search"))->Text(), "Astra");
 }
 
+// A field learns its height when the form's font is known, after the toolbar has asked for it.
+TEST_F(HostedControlTest, ShowsItsWholeFrame) {
+  TForm* opened = New<TForm>(Application());
+  ReadForm(R"(Main: TForm {
+    Font.Name = "Calibri"  Font.Height = -13
+    Bars: TdxBarManager {
+      Tools: TdxBar { DockingStyle = dsTop Visible = True ItemLinks = < { ItemName = "Place" } > }
+      Place: TdxBarControlContainerItem { Category = 0 Control = Search }
+    }
+    Search: TcxTextEdit {}
+  })",
+           opened);
+  opened->Show();
+  Application()->ProcessMessages();
+  const auto* search = static_cast<TWinControl*>(opened->FindComponent("Search"));
+  EXPECT_GT(search->Height(), 20);
+  EXPECT_EQ(search->Parent()->Height(), search->Height());
+}
+
 TEST_F(HostedControlTest, LeavesTheFirstLettersToTheFormsOwnFields) {
   auto* name = New<TEdit>(form);
   name->SetBounds(10, 250, 80, 22);
