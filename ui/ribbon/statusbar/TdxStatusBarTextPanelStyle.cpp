@@ -59,6 +59,7 @@ void TdxStatusBarTextPanelStyle::DrawContent(TcxCanvas* canvas, TRect rect,
 
   rect.Left += 2;
   rect.Right -= 2;
+  if (Alignment() == taRightJustify && painter->IsSizeGripClipped(bar)) ExcludeSizeGrip(rect);
   rect = painter->AdjustPanelTextRect(bar, Panel(), rect);
   std::string text = Panel()->Text();
   OnGetText(this, rect, text);

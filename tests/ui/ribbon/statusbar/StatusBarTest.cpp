@@ -101,6 +101,17 @@ TEST_F(StatusBarTest, TheGripSizesTheForm) {
   EXPECT_FALSE(bar->IsSizeGripVisible());
 }
 
+TEST_F(StatusBarTest, ATextOnTheRightEndsBeforeTheGrip) {
+  static int end;
+  Add();
+  auto* style = static_cast<TdxStatusBarTextPanelStyle*>(Add()->PanelStyle());
+  style->SetAlignment(taRightJustify);
+  style->OnGetText = {
+      form, [](TObject*, TObject*, const TRect& rect, std::string&) { end = rect.Right; }};
+  Drawn();
+  EXPECT_LE(end, 400 - bar->Painter()->GetSizeGripSize().cx);
+}
+
 TEST_F(StatusBarTest, ShowsTheHintsOfTheProgram) {
   TdxStatusBarPanel* first = Add();
   TdxStatusBarPanel* second = Add();
