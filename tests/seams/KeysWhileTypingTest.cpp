@@ -68,6 +68,7 @@ TEST_F(KeysWhileTypingTest, TextsKeepTheirOwn) {
     EXPECT_TRUE(Runs("Shift+Ctrl+Z", "<^+z>"));
     EXPECT_TRUE(Runs("Shift+Ctrl+V", "<^+v>"));
     EXPECT_TRUE(Runs("Ctrl+N", "<^n>"));
+    EXPECT_TRUE(Runs("Ctrl+Space", "<^space>"));
     EXPECT_EQ(Runs("Ctrl+PgDn", "<^pgdn>"), !isMemo);
     EXPECT_EQ(Runs("Ctrl+Up", "<^up>"), !isMemo);
     EXPECT_FALSE(Runs("Ctrl+Left", "<^left>"));

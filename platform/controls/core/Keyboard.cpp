@@ -452,7 +452,7 @@ bool IsTextKey(int key, TShiftState shift) {
     const bool isOverLines = key <= VK_NEXT || key == VK_UP || key == VK_DOWN;
     return !shift.Has(ssCtrl) || !isOverLines || GetWindowStyle(focus) & ES_MULTILINE;
   }
-  const bool isCommand = shift.Has(ssCtrl) && IsCharacterKey(key);
+  const bool isCommand = shift.Has(ssCtrl) && (IsCharacterKey(key) || key == VK_SPACE);
   if (isCommand && shift.Has(ssShift)) return false;
   if (isCommand && (key == 'A' || key == 'C')) return true;
   if (isCommand && std::string_view("VXYZ").find(static_cast<char>(key)) == std::string_view::npos)
