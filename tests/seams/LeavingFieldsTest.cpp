@@ -189,6 +189,26 @@ TEST_F(LeavingFieldsTest, AMessageLeavesNoListWaitingForTheMouse) {
   EXPECT_EQ(unit->ItemIndex(), -1);
 }
 
+// "Create this article?"
+TEST_F(LeavingFieldsTest, AButtonIsPressedAfterTheQuestionThatComesFirst) {
+  auto* const save = New<TButton>(window);
+  save->SetParent(window);
+  save->SetTop(260);
+  save->OnClick = code->OnExit = name->OnExit = Command();
+  for (TWinControl* const left : {static_cast<TWinControl*>(code), static_cast<TWinControl*>(name)}) {
+    int told = 0;
+    onCommand = [&] {
+      if (++told == 1) TellMessage();
+    };
+    left->SetFocus();
+    told = 0;
+    Press("12");
+    Click(save);
+    EXPECT_EQ(told, 2) << left->Name();
+  }
+  code->OnExit = name->OnExit = {};
+}
+
 // What was typed there was never told.
 TEST_F(LeavingFieldsTest, AFieldThatIsOffForAMomentOnTheWayIsEnteredAndLeft) {
   for (TControl* const off : {static_cast<TControl*>(count), As<TControl>(Part<TPanel>("Box"))})

@@ -99,7 +99,9 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       const LeftPress press;
       // A refused entry keeps the focus, but holds nobody back who cancels.
       const bool staysThere = Cancels(Cast<TButton>(this)) && IsEntryRefused(GetParentForm(this));
-      if (IsDying() || (!staysThere && !FocusByPress()) || press.IsOver() || !Enabled()) return;
+      if (IsDying() || (!staysThere && !FocusByPress()) || !Enabled()) return;
+      // A question on the way here had the release.
+      if (press.IsOver()) return NotifyClick();
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
         NotifyClick(BN_DOUBLECLICKED);
         if (IsDying()) return;
@@ -274,7 +276,7 @@ void TButton::Dispatch(TMessage& message) {
     case CM_DIALOGKEY: {
       const bool enter = message.WParam == VK_RETURN && active_;
       const bool escape = message.WParam == VK_ESCAPE && cancel_;
-      if ((!enter && !escape) || !KeyboardShiftState().IsEmpty() || !CanFocus())
+      if ((!enter && !escape) || !KeyboardShiftState().IsEmpty() || !TWinControl::CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
       return ClickUnfocused();

@@ -33,7 +33,6 @@ std::span<const Published> TcxButton::PublishedItems() {
       PROPERTY(BiDiMode).Stored<&TcxButton::IsBiDiModeStored>(),
       PROPERTY(CanBeFocused).NotStored(),
       PROPERTY(Colors),
-      PROPERTY(Down).NotStored(),
       PROPERTY(DropDownMenu),
       PROPERTY(Glyph),
       PROPERTY(GroupIndex).NotStored(),
@@ -48,6 +47,7 @@ std::span<const Published> TcxButton::PublishedItems() {
       PROPERTY(PopupMenu),
       PROPERTY(Spacing).Default(4),
       PROPERTY(SpeedButtonOptions),
+      PROPERTY(Down).NotStored(),  // only in a group
       PROPERTY(UseSystemPaint).Default(false),
       MEMBER(OnDropDownMenuPopup),
       MEMBER(OnGetDrawParams),

@@ -172,6 +172,11 @@ TEST_F(ButtonLookTest, FormsStoreWhatIsItsOwn) {
   ReadForm(text, copy);
   EXPECT_EQ(copy->Colors()->Color(cxbcHotText), clRed);
   EXPECT_FALSE(copy->CanBeFocused());
+  for (const char* group : {"GroupIndex", "SpeedButtonOptions.GroupIndex"}) {
+    copy->SetGroupIndex(0);
+    ReadForm(": TcxButton { Down = True  " + std::string(group) + " = 1 }", copy);
+    EXPECT_TRUE(copy->Down()) << group;
+  }
 }
 
 }  // namespace

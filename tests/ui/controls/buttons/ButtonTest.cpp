@@ -50,6 +50,10 @@ TEST_F(ButtonTest, OnlyGroupedButtonsStayDownAndNotByTheirLetter) {
   Press("<%P>");
   EXPECT_FALSE(pen->Down());
   EXPECT_EQ(handlers->Calls, 2) << "the letter works without the focus";
+  pen->SetDefault(true);
+  pen->SetCancel(true);
+  Press("<enter><esc>");
+  EXPECT_EQ(handlers->Calls, 4) << "and so do Enter and Esc";
 }
 
 TEST_F(ButtonTest, ASpeedButtonClicksWhereItWasPressedAndLeavesTheFocus) {
