@@ -40,8 +40,7 @@ int TypeAhead::Find(const std::string& text, int first, int count, const TextOf&
       return -1;
     });
   };
-  // A letter goes on to the next one.
-  const int same = text.size() > 1 ? find(true) : -1;
+  const int same = find(true);
   return same >= 0 ? same : find(false);
 }
 

@@ -430,6 +430,17 @@ TEST_F(ComboTest, WhatIsChosenStaysSoInAListThatIsFilledAnew) {
   EXPECT_EQ(events->clicks, 0);
 }
 
+TEST_F(ComboTest, WhoTypesTheChosenNumberKeepsIt) {
+  combo->Items()->SetText("1\n2\n10\n12");
+  for (const char* number : {"1", "2", "10", "12"})
+    for (int chosen = -1; chosen < 4; ++chosen) {
+      combo->SetItemIndex(chosen);
+      display().Advance(1500);
+      Press(number);
+      EXPECT_EQ(combo->Text(), number) << chosen;
+    }
+}
+
 TEST_F(ComboTest, TheMouseChoosesFromTheList) {
   Click(combo);
   ASSERT_TRUE(combo->DroppedDown());
