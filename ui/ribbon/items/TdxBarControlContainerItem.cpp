@@ -144,10 +144,13 @@ void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
   if (!isPlacing_ && control_) FollowSize();
 }
 
-// A control that has become larger needs more room on its bars.
+// A control that has become larger needs more room on its bars. Where it is as the bar has stretched
+// it, it has asked for nothing.
 void TdxBarControlContainerItem::FollowSize() {
-  const TSize size{control_->Width(), control_->Height()};
-  if (size == placedSize_ || size == controlSize_) return;
+  TSize size{control_->Width(), control_->Height()};
+  if (size.cx == placedSize_.cx) size.cx = controlSize_.cx;
+  if (size.cy == placedSize_.cy) size.cy = controlSize_.cy;
+  if (size == controlSize_) return;
   controlSize_ = size;
   if (!IsLoading()) UpdateLinks();
 }

@@ -4,6 +4,7 @@
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TCustomEdit.h"
+#include "TcxTextEdit.h"
 #include "TdxBarCaptionButtons.h"
 #include "TdxBarControlContainerItem.h"
 #include "TdxBarEdit.h"
@@ -207,6 +208,21 @@ TEST_F(GroupsFitTest, AFieldInACollapsedGroupIsOutOfSight) {
   EXPECT_TRUE(IsWindowVisible(name->WindowHandle()));
   Press("b");
   EXPECT_EQ(own->CurText(), "ab");
+}
+
+TEST_F(GroupsFitTest, AStretchedFieldShrinksWithItsColumn) {
+  SetWidth(900);
+  auto* name = New<TcxTextEdit>(form);  // its height is its own
+  name->SetWidth(60);
+  TdxBar* bar = AddGroup(home, "Search", {"Among those of today"});
+  auto* item = Add<TdxBarControlContainerItem>(bar, "Name");
+  item->SetAlign(TdxBarItemAlign::iaClient);
+  item->SetControl(name);
+  Application()->ProcessMessages();
+  EXPECT_GT(name->Width(), 60);
+  Button(bar, 0)->SetCaption("All");
+  Application()->ProcessMessages();
+  EXPECT_EQ(name->Width(), 60);
 }
 
 // The groups stay open above the form until he is done.
