@@ -32,6 +32,17 @@ void CopyRows(const PixelBuffer& from, const PixelBuffer& to) {
                 to.pixels + std::ptrdiff_t{y} * to.stride);
 }
 
+void Blend(HDC dc, const TRect& rect, HBITMAP bitmap) {
+  const PixelBuffer buffer = GetBitmapPixels(bitmap);
+  AlphaBlend(dc, rect, BitmapDC(bitmap), Bounds(0, 0, buffer.width, buffer.height), 255);
+}
+void Blend(HDC dc, const TRect& rect, const PixelImage& image) {
+  const HBITMAP shape = CreateBitmap(image.width, image.height);
+  std::ranges::copy(image.pixels, GetBitmapPixels(shape).pixels);
+  Blend(dc, rect, shape);
+  DeleteObject(shape);
+}
+
 // Icons come as PNG files, too.
 void LoadAsset(TBitmap* bitmap, const std::string& bytes) {
   if (bytes.starts_with("\x89PNG"))
@@ -73,15 +84,25 @@ struct TBitmap::Pixels {
   bool IsSeenThrough() const {
     if (alpha == BitmapAlpha::Picture) return true;
     if (format != pf32bit) return false;
-    const PixelBuffer buffer = Buffer();
-    const std::span pixels(buffer.pixels, std::size_t(buffer.width) * std::size_t(buffer.height));
     const auto hasAlpha = [](std::uint32_t pixel) { return pixel >> 24 != 0; };
-    return std::ranges::any_of(pixels, hasAlpha) && std::ranges::all_of(pixels, IsPremultiplied);
+    return std::ranges::any_of(All(), hasAlpha) && std::ranges::all_of(All(), IsPremultiplied);
   }
   void FindAlpha() {
     if (alpha != BitmapAlpha::Picture && IsSeenThrough()) SetAlpha(BitmapAlpha::Picture);
   }
+  // Rows are often written without alpha: such a colour is seen all the same.
+  bool LacksAlpha() const { return isWritten && !std::ranges::all_of(All(), IsPremultiplied); }
+  void AddAlpha(PixelImage& image) const {
+    if (!LacksAlpha()) return;
+    const bool isDrawn = alpha != BitmapAlpha::Picture;  // which has a ground everywhere
+    for (std::uint32_t& pixel : image.pixels)
+      if (!IsPremultiplied(pixel) || (isDrawn && pixel >> 24 == 0)) pixel |= 0xFF000000;
+  }
   PixelBuffer Buffer() const { return GetBitmapPixels(handle); }
+  std::span<std::uint32_t> All() const {
+    const PixelBuffer buffer = Buffer();
+    return {buffer.pixels, std::size_t(buffer.width) * std::size_t(buffer.height)};
+  }
 
   HBITMAP handle;
   TPixelFormat format;
@@ -163,8 +184,10 @@ void TBitmap::SetPixelFormat(TPixelFormat value) {
   PixelImage image = Image();
   const int depth = kDepths[value];
   // Transparency that is lost shows white.
-  if (pixels_->alpha == BitmapAlpha::Picture)
+  if (pixels_->alpha == BitmapAlpha::Picture) {
+    pixels_->AddAlpha(image);
     for (std::uint32_t& pixel : image.pixels) pixel += (255 - (pixel >> 24)) * 0x010101;
+  }
   if (depth <= 8) ReduceColors(image, depth);
   auto converted = std::make_shared<Pixels>(image.width, image.height, value);
   converted->pixelsPerMeter = pixels_->pixelsPerMeter;
@@ -263,8 +286,10 @@ void TBitmap::Draw(TCanvas* canvas, const TRect& rect) {
   if (!isCopy || (rect.Width() >= Width() && rect.Height() >= Height()))
     SetStretchBltMode(dc, mode);
   if (isCopy && pixels_->alpha == BitmapAlpha::Picture) {
-    AlphaBlend(dc, rect, BitmapDC(pixels_->handle), Bounds(0, 0, Width(), Height()), 255);
-    return;
+    if (!pixels_->LacksAlpha()) return Blend(dc, rect, pixels_->handle);
+    PixelImage image = Image();
+    pixels_->AddAlpha(image);
+    return Blend(dc, rect, image);
   }
   if (Transparent()) return DrawTransparent(dc, rect);
   // Black and white stay what they are, whatever the canvas's colours.
@@ -282,13 +307,10 @@ void TBitmap::DrawTransparent(HDC dc, const TRect& rect) {
   const COLORREF color = ColorToRGB(TransparentColor());
   const std::uint32_t left = std::uint32_t{GetRValue(color)} << 16 |
                              std::uint32_t{GetGValue(color)} << 8 | GetBValue(color);
-  const PixelImage image = Image();
-  const HBITMAP shape = CreateBitmap(image.width, image.height);
-  std::transform(
-      image.pixels.begin(), image.pixels.end(), GetBitmapPixels(shape).pixels,
-      [left](std::uint32_t pixel) { return (pixel & 0xFFFFFF) == left ? 0 : pixel | 0xFF000000; });
-  AlphaBlend(dc, rect, BitmapDC(shape), Bounds(0, 0, Width(), Height()), 255);
-  DeleteObject(shape);
+  PixelImage image = Image();
+  for (std::uint32_t& pixel : image.pixels)
+    pixel = (pixel & 0xFFFFFF) == left ? 0 : pixel | 0xFF000000;
+  Blend(dc, rect, image);
 }
 
 void TBitmap::SetImage(const PixelImage& image) {
@@ -347,6 +369,7 @@ void TBitmap::LoadFromClipboardFormat(const std::string&, const std::string& byt
 
 void TBitmap::SaveToClipboardFormat(std::string& mimeType, std::string& bytes) {
   PixelImage image = Image();
+  pixels_->AddAlpha(image);
   if (pixels_->isWritten ? image.HasAlpha() : pixels_->IsSeenThrough())
     std::transform(image.pixels.begin(), image.pixels.end(), image.pixels.begin(), Unpremultiply);
   else

@@ -203,6 +203,29 @@ TEST(Bitmap, RowsThatAreWrittenWithAlphaAreDrawnWithIt) {
   EXPECT_EQ(At(screen.get(), 1, 0), clBlack);
 }
 
+// In a picture that was opened, and in a photo on which a logo was drawn.
+TEST(Bitmap, ColorsThatAreWrittenWithoutAlphaAreSeen) {
+  const auto opened = MakeOwned<TBitmap>();
+  PixelImage image(3, 1);
+  image.pixels = {0xFF00FF00, 0xFF00FF00, 0};
+  opened->SetImage(image);
+  opened->ScanLine(0)[0] = 0xFF0000;
+  const auto screen = MakeBitmap(3, 1, clWhite);
+  screen->Canvas()->Draw(0, 0, opened.get());
+  EXPECT_EQ(At(screen.get(), 0, 0), clRed);
+  EXPECT_EQ(At(screen.get(), 2, 0), clWhite);
+  EXPECT_EQ(opened->ScanLine(0)[0], 0xFF0000u);
+
+  const auto photo = MakeBitmap(3, 1, clBlue, pf32bit);
+  photo->ScanLine(0)[1] = 0;
+  const auto logo = MakeBitmap(1, 1, clRed, pf32bit);
+  logo->ScanLine(0)[0] |= 0xFF000000;
+  photo->Canvas()->Draw(0, 0, logo.get());
+  std::string type, bytes;
+  photo->SaveToClipboardFormat(type, bytes);
+  EXPECT_EQ(DecodePicture(bytes).pixels, (std::vector{0xFFFF0000u, 0xFF000000u, 0xFF0000FFu}));
+}
+
 TEST(Picture, TheExtensionTellsTheKind) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "pictures";
   std::filesystem::create_directories(folder);
