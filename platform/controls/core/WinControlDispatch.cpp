@@ -155,8 +155,6 @@ void TWinControl::Dispatch(TMessage& message) {
       if (Parent()) Parent()->Perform(CM_INVALIDATE, 1);
       if (message.WParam != 0) return;
       InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
-      for (TWinControl* child : Windows())
-        if (child->ParentBackground()) child->Invalidate();  // they show this one's ground
       return;
     case CM_VISIBLECHANGED: {
       if (!Visible())

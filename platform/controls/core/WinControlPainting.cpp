@@ -109,18 +109,8 @@ TBrush* TWinControl::Brush() {
 void TWinControl::EraseMessage(TMessage& message) {
   if (defWndProc_) return DefaultHandler(message);
   const HDC dc{message.WParam};
-  if (const ObjectLink parent(Parent()); ParentBackground() && parent) {
-    const SavedDC saved(dc);
-    const TRect client = ClientRect();
-    const TPoint offset = parent->ScreenToClient(ClientOrigin());
-    OffsetViewportOrgEx(dc, -offset);
-    IntersectClipRect(dc, Bounds(offset.X, offset.Y, client.Width(), client.Height()));
-    // Whoever hears of it may end the parent.
-    if (parent) parent->Perform(WM_ERASEBKGND, message.WParam, static_cast<LPARAM>(message.WParam));
-    if (parent) parent->Perform(WM_PRINTCLIENT, message.WParam, PRF_CLIENT);
-  } else if (!ParentBackground() || !DrawThemeParentBackground(handle_, dc, ClientRect())) {
+  if (!ParentBackground() || !DrawThemeParentBackground(handle_, dc, ClientRect()))
     FillRect(dc, ClientRect(), Brush()->Handle());
-  }
   message.Result = 1;
 }
 

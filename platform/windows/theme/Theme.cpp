@@ -3,6 +3,7 @@
 #include "Clipping.h"
 #include "DeviceContext.h"
 #include "DrawText.h"
+#include "GuiWindow.h"
 #include "Guards.h"
 #include "Identifier.h"
 #include "MessageLoop.h"
@@ -104,6 +105,7 @@ bool DrawThemeParentBackground(HWND window, HDC dc, const TRect& rect) {
   const HWND parent = GetParent(window);
   const int saved = parent ? SaveDC(dc) : 0;
   if (!saved) return false;
+  if (GuiWindow* shown = WindowOf(window)) shown->showsGround = true;
   const ScopeExit restore([&] { RestoreDC(dc, saved); });
   IntersectClipRect(dc, rect);
   TPoint corner;

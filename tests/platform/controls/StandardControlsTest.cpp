@@ -8,6 +8,7 @@
 #include "TBevel.h"
 #include "TButton.h"
 #include "TCanvas.h"
+#include "TCheckBox.h"
 #include "TGroupBox.h"
 #include "TImage.h"
 #include "TLabel.h"
@@ -17,6 +18,7 @@
 #include "TPicture.h"
 #include "TProgressBar.h"
 #include "TSplitter.h"
+#include "WindowPainting.h"
 
 namespace {
 
@@ -291,6 +293,35 @@ TEST_F(StandardControlsTest, AGroupOnAPanelFollowsItsGround) {
   expectAsPaintedAnew("another ground");
   group->SetLeft(40);
   expectAsPaintedAnew("another place");
+}
+
+TEST_F(StandardControlsTest, WhatShowsTheGroundFollowsItsChanges) {
+  TForm* page = MakeForm(300, 200);
+  auto* panel = New<TPanel>(page);
+  panel->SetAlign(alClient);
+  panel->SetParent(page);
+  auto* image = New<TImage>(page);
+  image->SetBounds(10, 10, 100, 100);
+  image->SetParent(panel);
+  auto* group = New<TGroupBox>(page);
+  group->SetBounds(20, 20, 270, 30);
+  group->SetParent(panel);
+  auto* check = New<TCheckBox>(page);
+  check->SetBounds(20, 60, 270, 30);
+  check->SetParent(panel);
+  const auto expectAsPaintedAnew = [&](const char* after) {
+    const PixelImage shown = Picture(page);
+    RedrawWindow(page->Handle(), nullptr, {}, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+    EXPECT_TRUE(shown.pixels == Picture(page).pixels) << after;
+  };
+  for (const int width : {250, 180, 300}) {
+    page->SetClientWidth(width);
+    Application()->ProcessMessages();
+  }
+  expectAsPaintedAnew("another size");
+  image->Canvas()->Brush()->SetColor(clLime);
+  image->Canvas()->FillRect({0, 0, 100, 100});
+  expectAsPaintedAnew("another picture");
 }
 
 TEST_F(StandardControlsTest, AChangedPixelIsSeenAtOnce) {

@@ -58,6 +58,7 @@ struct GuiWindow : TObject {
   bool erase;                             // the background too
   bool updateBelow;                       // a window inside it has something to paint
   int paintedChildren;                    // so many of the lowest have nothing to paint
+  bool showsGround;                       // it has drawn its parent's below its own
   bool redrawOff;                         // WM_SETREDRAW: nothing of it reaches the screen
   bool isEnding;                          // WM_DESTROY has been sent
   bool paintBegun;                        // the WM_PAINT being handled has called BeginPaint

@@ -16,6 +16,11 @@ PixelRegion WaitingArea(const GuiWindow& window) {
   return Moved(*window.update, window.ScreenOrigin());
 }
 
+PixelRegion Within(PixelRegion area, const TRect& rect) {
+  area.Intersect(rect);
+  return area;
+}
+
 bool IsSeeThrough(const GuiWindow& window) {
   return window.exStyle & WS_EX_TRANSPARENT && !window.IsTopLevel();
 }
@@ -46,7 +51,10 @@ void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Chil
   for (GuiWindow* child : window.ChildrenIn(bounds)) {
     // This window paints over all that is in them, however they paint themselves. It paints right
     // through a see-through one in any case.
-    if (all || IsSeeThrough(*child)) InvalidateTree(*child, part, erase, Children::All);
+    if (all || IsSeeThrough(*child))
+      InvalidateTree(*child, part, erase, Children::All);
+    else if (child->showsGround)
+      InvalidateTree(*child, Within(part, child->ClientScreenRect()), true, Children::AsStyled);
   }
 }
 
