@@ -73,6 +73,7 @@ struct TBitmap::Pixels {
     pixelsPerMeter = other.pixelsPerMeter;
     hasOpenRows = other.hasOpenRows;
     isWritten = other.isWritten;
+    cameOpaque = other.cameOpaque;
     SetAlpha(other.alpha);
   }
   void SetAlpha(BitmapAlpha value) {
@@ -88,15 +89,17 @@ struct TBitmap::Pixels {
     return std::ranges::any_of(All(), hasAlpha) && std::ranges::all_of(All(), IsPremultiplied);
   }
   void FindAlpha() {
-    if (alpha != BitmapAlpha::Picture && IsSeenThrough()) SetAlpha(BitmapAlpha::Picture);
+    if (alpha == BitmapAlpha::Picture || !IsSeenThrough()) return;
+    SetAlpha(BitmapAlpha::Picture);
+    cameOpaque = std::ranges::all_of(All(), [](std::uint32_t pixel) { return pixel >> 24 == 255; });
   }
   // Rows are often written without alpha: such a colour is seen all the same.
   bool LacksAlpha() const { return isWritten && !std::ranges::all_of(All(), IsPremultiplied); }
   void AddAlpha(PixelImage& image) const {
     if (!LacksAlpha()) return;
-    const bool isDrawn = alpha != BitmapAlpha::Picture;  // which has a ground everywhere
+    const bool hasHoles = alpha == BitmapAlpha::Picture && !cameOpaque;
     for (std::uint32_t& pixel : image.pixels)
-      if (!IsPremultiplied(pixel) || (isDrawn && pixel >> 24 == 0)) pixel |= 0xFF000000;
+      if (!IsPremultiplied(pixel) || (!hasHoles && pixel >> 24 == 0)) pixel |= 0xFF000000;
   }
   PixelBuffer Buffer() const { return GetBitmapPixels(handle); }
   std::span<std::uint32_t> All() const {
@@ -108,6 +111,7 @@ struct TBitmap::Pixels {
   TPixelFormat format;
   BitmapAlpha alpha = BitmapAlpha::Any;
   int pixelsPerMeter = 0;
+  bool cameOpaque = false;   // a picture without holes, such as a photo
   bool isWritten = false;    // by rows: the alpha it has is meant
   bool hasOpenRows = false;  // the same, on a bitmap that no canvas had drawn on
 };

@@ -52,15 +52,16 @@ void TGraphic::LoadFromFile(const TFileName& name) {
 void TGraphic::SaveToFile(const TFileName& name) {
   if (IsEmpty()) throw EInvalidGraphic("There is no picture to save");
   const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
-  if (graphicClass && !ClassType().InheritsFrom(graphicClass)) {
-    const Owned<TGraphic> converted(graphicClass.New());
-    converted->Assign(this);
-    return converted->SaveToFile(name);
-  }
-  if (!graphicClass && IsPngFile(name)) {
+  const bool isOwnKind = graphicClass && ClassType().InheritsFrom(graphicClass);
+  if (!isOwnKind && IsPngFile(name)) {
     std::string mimeType, bytes;
     SaveToClipboardFormat(mimeType, bytes);
     return WriteFile(name, bytes);
+  }
+  if (graphicClass && !isOwnKind) {
+    const Owned<TGraphic> converted(graphicClass.New());
+    converted->Assign(this);
+    return converted->SaveToFile(name);
   }
   const auto bytes = MakeOwned<TMemoryStream>();
   SaveToStream(bytes.get());

@@ -215,6 +215,12 @@ TEST(Bitmap, ColorsThatAreWrittenWithoutAlphaAreSeen) {
   EXPECT_EQ(At(screen.get(), 0, 0), clRed);
   EXPECT_EQ(At(screen.get(), 2, 0), clWhite);
   EXPECT_EQ(opened->ScanLine(0)[0], 0xFF0000u);
+  // An opened photo in shades of grey has no holes where it is black.
+  image.pixels[2] = 0xFF0000FF;
+  opened->SetImage(image);
+  for (int x = 0; x < 3; ++x) opened->ScanLine(0)[x] = static_cast<std::uint32_t>(x * 0x404040);
+  screen->Canvas()->Draw(0, 0, opened.get());
+  EXPECT_EQ(At(screen.get(), 0, 0), clBlack);
 
   const auto photo = MakeBitmap(3, 1, clBlue, pf32bit);
   photo->ScanLine(0)[1] = 0;

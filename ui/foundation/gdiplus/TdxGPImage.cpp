@@ -5,6 +5,7 @@
 
 #include "Bitmaps.h"
 #include "Guards.h"
+#include "Premultiply.h"
 #include "TStream.h"
 #include "TdxGPGraphics.h"
 
@@ -19,11 +20,10 @@ TdxGPImage MakeEmpty(int width, int height) {
   return TdxGPImage(image);
 }
 
-// What device contexts have drawn has no alpha.
+// What device contexts have drawn has no alpha, but for a logo on it.
 bool IsDrawing(const PixelBuffer& buffer) {
   const std::span pixels(buffer.pixels, std::size_t(buffer.width) * std::size_t(buffer.height));
-  return std::ranges::all_of(pixels, [](std::uint32_t pixel) { return pixel >> 24 == 0; }) &&
-         std::ranges::any_of(pixels, [](std::uint32_t pixel) { return pixel != 0; });
+  return !std::ranges::all_of(pixels, IsPremultiplied);
 }
 
 }  // namespace

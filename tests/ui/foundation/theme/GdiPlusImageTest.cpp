@@ -222,6 +222,16 @@ TEST_F(PNGUnitTest, PicturesAreSavedAsAnyKind) {
   std::filesystem::remove_all(folder);
 }
 
+TEST_F(PNGUnitTest, APhotoWithALogoIsSavedWhole) {
+  const UnitRun units(FoundationUnits());
+  const TFileName name = TFileName::FromBytes(std::filesystem::path(testing::TempDir()) / "l.png");
+  const Owned<TBitmap> photo = Filled(2, 1, 0x0000FF);
+  photo->Canvas()->Draw(0, 0, Filled(1, 1, 0xFFFF0000).get());
+  photo->SaveToFile(name);
+  EXPECT_EQ(DecodePicture(ReadFile(name)).pixels, (std::vector{0xFFFF0000u, 0xFF0000FFu}));
+  EXPECT_EQ(PixelOf(PngOf(photo.get())->ToBitmap().get(), 1), 0xFF0000FF);
+}
+
 TEST_F(PNGUnitTest, IsKnownWhileGdiPlusIsThere) {
   {
     const UnitRun units(FoundationUnits());
