@@ -684,6 +684,29 @@ TEST_F(GridBetweenTest, WhatAFilterHidesStaysHiddenWhenHeGoesOn) {
   EXPECT_EQ(data->GetRowCount(), 29);
 }
 
+// In a field beside the table, which shows the record: a timer saves meanwhile.
+TEST_F(GridBetweenTest, WhoTypesBesideATableStaysInHisRecord) {
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  data->Filter().SetActive(true);
+  for (const char* name : {"ab", "cd"}) {
+    data->Append();
+    field->SetFocus();
+    const int record = data->GetFocusedRecordIndex();
+    view->FinishEditing();
+    EXPECT_EQ(data->GetFocusedRecordIndex(), record);
+    data->SetValue(record, 1, name);
+    view->FinishEditing();
+    EXPECT_EQ(data->GetFocusedRecordIndex(), record);
+  }
+  // Back to the first, which the filter lets go as he leaves the second.
+  ClickAt(CellPoint(view, data->GetFocusedRowIndex() - 1, 1));
+  Press("<^a>new<enter>");
+  EXPECT_EQ(Value(data->GetRecordCount() - 2, 1), "new");
+  EXPECT_EQ(Value(data->GetRecordCount() - 1, 1), "cd");
+}
+
 // A program that writes capitals does so at each saving.
 TEST_F(GridBetweenTest, WhoFindsHisOwnTextGoesOnBehindIt) {
   view->Controller().FocusCell(2, 1);

@@ -105,7 +105,8 @@ void TcxGridDataController::RecordFound(int record) {
 
 bool TcxGridDataController::IsFilledIn() {
   const TcxGridController& controller = GridView()->Controller();
-  return HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering());
+  return GridView()->IsRowKept() ||
+         (HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering()));
 }
 
 // Who looks something up in another program, or reads a message, comes back and goes on.

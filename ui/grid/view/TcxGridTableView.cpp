@@ -5,6 +5,8 @@
 #include "ComponentNames.h"
 #include "Guards.h"
 #include "IndexIn.h"
+#include "Input.h"
+#include "MessageLoop.h"
 #include "Published.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
@@ -136,10 +138,14 @@ void TcxGridTableView::FinishEditing() {
   if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
   if (alive) dataController_->UpdateData();
   if (!alive) return;
-  // So does who has made a new row and not typed yet.
+  // So does who types in a field beside it, which shows the row, and who has made a new row and not
+  // typed yet.
+  const bool isInField = SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_HASSETSEL;
+  const ScopedValue keeping(isRowKept_, isInField);
   const auto state = dataController_->GetEditState();
   const bool isUntouched = state.Has(desInserting) && !state.Has(desModified);
-  if (!isUntouched || !Grid() || !Grid()->IsFocused()) dataController_->PostIfEditing();
+  const bool isWaiting = Grid() && (isInField || Grid()->IsFocused());
+  if (!isUntouched || !isWaiting) dataController_->PostIfEditing();
 }
 
 void TcxGridTableView::CancelEditing() {
