@@ -206,6 +206,16 @@ TEST_F(LeavingFieldsTest, AButtonIsPressedAfterTheQuestionThatComesFirst) {
     Click(save);
     EXPECT_EQ(told, 2) << left->Name();
   }
+  // "Discard it?"
+  code->SetFocus();
+  int told = 0;
+  onCommand = [&] {
+    ++told;
+    TellMessage();
+    window->Hide();
+  };
+  Click(save);
+  EXPECT_EQ(told, 1);
   code->OnExit = name->OnExit = {};
 }
 

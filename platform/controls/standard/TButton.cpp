@@ -100,8 +100,8 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       // A refused entry keeps the focus, but holds nobody back who cancels.
       const bool staysThere = Cancels(Cast<TButton>(this)) && IsEntryRefused(GetParentForm(this));
       if (IsDying() || (!staysThere && !FocusByPress()) || !Enabled()) return;
-      // A question on the way here had the release.
-      if (press.IsOver()) return NotifyClick();
+      // A question on the way here had the release, and may have closed the form.
+      if (press.IsOver()) return IsWindowVisible(WindowHandle()) ? NotifyClick() : void();
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
         NotifyClick(BN_DOUBLECLICKED);
         if (IsDying()) return;
