@@ -71,6 +71,8 @@ class TcxCustomImageProperties : public TcxCustomEditProperties {
   }
 
   TcxEditCapabilities GetCapabilities() override;
+  // Ctrl+C, Ctrl+V and Ctrl+X.
+  bool IsActivationKey(char key) override { return key == 3 || key == 22 || key == 24; }
   bool CanValidate() override { return true; }
   bool CanRestorePreviousValue() override { return true; }
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override {

@@ -320,12 +320,15 @@ void TcxGridController::KeyPress(char& key) {
   if (column < 0 || FocusedRow() < 0) return;
   if (key == kUndo) return editing_->UndoLast();
   if (key == kSelectAll) return view_.DataController()->SelectAll();
+  TcxCustomEditProperties* properties = view_.Columns(column)->GetProperties();
+  // A picture is copied and pasted by its editor.
+  if (clickedColumn_ < 0 && !IsTextChar(key) && properties->IsActivationKey(key))
+    return editing_->OpenByKey(std::exchange(key, '\0'));
   const bool cuts = key == kCut;
   if (clickedColumn_ >= 0 && (cuts || key == kCopy)) return CopyCell(clickedColumn_);
   if (key == kCopy) return CopyCell(column);
   if (cuts) CopyCell(column);
   if (!IsTextChar(key) && key != kPaste && key != kErase && !cuts) return;
-  TcxCustomEditProperties* properties = view_.Columns(column)->GetProperties();
   if (!properties->GetCapabilities().Has(ecTyping) && !properties->IsActivationKey(key)) return;
   const char typed = std::exchange(key, '\0');
   editing_->OpenByKey(cuts ? kErase : typed);

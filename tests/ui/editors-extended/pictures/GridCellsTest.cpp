@@ -147,6 +147,16 @@ TEST_F(GridCellsTest, APictureIsPasted) {
   EXPECT_EQ(DecodeBmp(Value(1, 1)).width, 9);
 }
 
+TEST_F(GridCellsTest, AChosenPictureIsCopiedAndCut) {
+  SetClipboardPicture(PixelImage(9, 9, 24));
+  view->Controller().FocusCell(0, 1);
+  Press("<^v><down>");
+  SetClipboardPicture(PixelImage(5, 5, 24));
+  Press("<up><^c><down><^v><up><^x><down>");
+  EXPECT_EQ(Value(0, 1), "");
+  EXPECT_EQ(DecodeBmp(Value(1, 1)).width, 9);
+}
+
 TEST_F(GridCellsTest, ALargeValueIsEditedInItsWindow) {
   view->DataController()->SetValue(0, 2, "old");
   const auto edit = [&](int column, std::function<void()> change, bool accepts) {
