@@ -1,5 +1,6 @@
 #include "Clipboard.h"
 #include "MessageBox.h"
+#include "TButton.h"
 #include "TMemo.h"
 #include "TcxButton.h"
 #include "TcxButtonEdit.h"
@@ -174,6 +175,41 @@ TEST_F(EnteredAnewTest, WhoFindsHisOwnTextInTheNewOneGoesOnBehindIt) {
                     field, c.typed, [&] { field.show(c.next); }, c.rest),
                 c.result);
     }
+}
+
+// At a till: the count is 1 again, the town is that of the next record.
+TEST_F(EnteredAnewTest, EnterEndsTheEntryAlsoWhereTheSameTextComesAgain) {
+  auto* const add = New<TButton>(window);
+  add->SetParent(window);
+  add->SetDefault(true);
+  add->OnClick = Command();
+  const TKeyEvent hears{window, [](TObject*, TObject*, std::uint16_t& key, TShiftState) {
+                          if (key == VK_RETURN) key = 0, onCommand();
+                        }};
+  for (const bool isHeard : {false, true}) {
+    add->SetDefault(!isHeard);
+    window->SetKeyPreview(isHeard);
+    window->OnKeyDown = Part<TdxBarEdit>("Bar")->OnKeyDown = isHeard ? hears : TKeyEvent();
+    for (const Field& field : fields) {
+      // On a toolbar Enter presses no button.
+      const bool isBars = std::string_view(field.name) == "Bar";
+      if (isBars && !isHeard) continue;
+      SCOPED_TRACE(std::string(field.name) + (isHeard ? ", by its key" : ", by a button"));
+      std::string stored;
+      onCommand = [&] {
+        stored += field.text() + " ";
+        field.show("1");
+      };
+      field.show("1");
+      field.focus();
+      Press("<^a>1<enter>2<enter>1<enter>3<enter>");
+      EXPECT_EQ(stored, "1 2 1 3 ");
+      // Who has only saved by it goes on.
+      onCommand = [] {};
+      Press("12<enter>5");
+      if (!isBars) EXPECT_EQ(field.text(), "125");
+    }
+  }
 }
 
 // As one for codes from a scanner, once it has taken the code.

@@ -1,3 +1,4 @@
+#include "TButton.h"
 #include "TComboBox.h"
 #include "TCustomTreeView.h"
 #include "TLabel.h"
@@ -258,6 +259,20 @@ TEST_F(ListLettersTest, BackspaceTakesASlipBack) {
     EXPECT_EQ(After(list, "nx<back>"), "New");
     EXPECT_EQ(After(list, "nx<back><back>r"), "Rejected");
   }
+}
+
+// The next record is in the same state.
+TEST_F(ListLettersTest, EnterEndsTheWordAlsoWhereItPressesAButton) {
+  auto* const next = New<TButton>(window);
+  next->SetParent(window);
+  next->SetDefault(true);
+  next->OnClick = Command();
+  Part<TcxComboBox>("LibraryCombo")->Properties()->ImmediateDropDown = false;
+  Part<TcxImageComboBox>("ImageCombo")->Properties()->ImmediateDropDown = false;
+  for (const List& list : lists)
+    if (list.name != std::string("Bar"))
+      EXPECT_EQ(After(list, "d<enter>r", [&] { list.choose(list.chosen()); }), "Rejected")
+          << list.name;
 }
 
 // Esc closes the list, and he begins anew.

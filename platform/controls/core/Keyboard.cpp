@@ -103,6 +103,8 @@ void StartByKey(TMessage& message, Start start) {
 }  // namespace
 
 void TWinControl::DialogKey(TMessage& message) {
+  // Also where it presses a button.
+  if (message.WParam == VK_RETURN) EndWord();
   StartByKey(message, [&] { return IsMenuKey(message); });
   if (message.Result) return;
   if (Perform(CM_CHILDKEY, message.WParam, reinterpret_cast<LPARAM>(this)) != 0) {

@@ -209,6 +209,13 @@ void TCustomEdit::Dispatch(TMessage& message) {
     case CN_COMMAND:
       if (HiWord(message.WParam) == EN_CHANGE && !ControlState().Has(csCreating)) Change();
       return;
+    case CN_KEYDOWN:
+      isEntered_ = message.WParam == VK_RETURN && autoSelect_ &&
+                   !(GetWindowStyle(WindowHandle()) & ES_MULTILINE);
+      return Inherited::Dispatch(message);
+    case WM_LBUTTONDOWN:
+      isEntered_ = false;
+      return Inherited::Dispatch(message);
     case WM_KEYDOWN: {
       // What leads on may end an entry: letters are for whatever comes next.
       const auto typedOn = KeysWait(message.WParam <= VK_DELETE);
@@ -261,4 +268,9 @@ std::span<const Published> TEdit::PublishedItems() {
 void TEdit::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetAutoSize(true);
+}
+
+void TEdit::Dispatch(TMessage& message) {
+  if (message.Msg == WM_SETTEXT && IsEntered()) SelectAll();
+  Inherited::Dispatch(message);
 }

@@ -29,6 +29,8 @@ class TCustomEdit : public TWinControl {
   // By people, since a program has said False. A text that it sets changes nothing about that.
   bool Modified();
   void SetModified(bool value);
+  // Enter has ended the entry: what code sets next is another one, perhaps the same text.
+  bool IsEntered() const { return isEntered_; }
 
   TAlignment Alignment() const { return alignment_; }
   void SetAlignment(TAlignment value);
@@ -86,10 +88,17 @@ class TCustomEdit : public TWinControl {
   bool hideSelection_ = true;
   bool oemConvert_ = false;
   bool readOnly_ = false;
+  bool isEntered_ = false;
 };
 
 class TEdit : public TCustomEdit {
   PUBLISHED_CLASS(TEdit, TCustomEdit)
  public:
   void Create(TComponent* owner) override;
+
+ protected:
+  bool HasText(const std::string& value) override {
+    return !IsEntered() && Inherited::HasText(value);
+  }
+  void Dispatch(TMessage& message) override;
 };

@@ -133,6 +133,8 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   // What its handler starts by such a key finds the text.
   const bool isCommand = ::ShortCut(key, shift) && (key == VK_RETURN || !IsTextKey(key, shift));
   if (isCommand && WindowItem()->OnKeyDown) SendMessage(GetWindowHandle(), CM_FINISHTYPING);
+  // Where he leads on to the next entry, that is typed over.
+  if (key == VK_RETURN && !IsDying()) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
   if (!IsDying()) WindowItem()->KeyDown(key, shift);
   if (key == 0) UseKeyUp();
   if (IsDying() || !isFocused_) {

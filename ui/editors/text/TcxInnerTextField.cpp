@@ -186,6 +186,8 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
       return onSelChange_(this);
     case WM_UNDO:
       return editor->AfterUndo();
+    case CN_KEYDOWN:
+      return message.WParam == VK_RETURN && message.Result ? editor->EndWord() : void();
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
       return ShowAlignment();

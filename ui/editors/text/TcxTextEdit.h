@@ -100,6 +100,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   Variant GetValueFromDisplayText() override {
     return DisplayValueToEditValue(GetDisplayText(), true);
   }
+  bool HasText(const std::string& value) override;
+  void InternalSetEditValue(const Variant& value) override;
   void SetInternalDisplayValue(const Variant& value) override;
   void ApplyDisplayValue(const Variant& value) override;
   void TakeEntry(const Variant& displayValue) override;
@@ -164,6 +166,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
     return static_cast<TcxCustomTextEditProperties*>(OwnProperties());
   }
   void TextMessage(TMessage& message);
+  bool IsEntered() const;
+  void SelectEntered();
   bool HasSelection();
   void PutSelection(int start, int length);
   std::tuple<std::string, int, int> Place() {

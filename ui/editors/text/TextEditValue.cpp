@@ -16,9 +16,29 @@ void TcxCustomTextEdit::SetEditValue(const Variant& value) {
   if (alive) Inherited::SetEditValue(value);
 }
 
+bool TcxCustomTextEdit::IsEntered() const {
+  return !InnerEditLost() && static_cast<TCustomEdit*>(InnerControl())->IsEntered();
+}
+
+// Who has pressed Enter is done with it, and types over what the program sets then, also where that
+// is the same. What his entry itself has set off is his still.
+void TcxCustomTextEdit::SelectEntered() {
+  if (IsEntered() && !userInput_ && !validating_ && !IsTellingChange()) SelectAllText();
+}
+
+bool TcxCustomTextEdit::HasText(const std::string& value) {
+  return !IsEntered() && Inherited::HasText(value);
+}
+
+void TcxCustomTextEdit::InternalSetEditValue(const Variant& value) {
+  SelectEntered();
+  Inherited::InternalSetEditValue(value);
+}
+
 void TcxCustomTextEdit::TextMessage(TMessage& message) {
   NoteChosen();
   if (IsDying()) return;
+  SelectEntered();
   const auto* text = reinterpret_cast<const char*>(message.LParam);
   message.Result = HandleSetText(text ? text : "");
   // What it can't have leaves no other record's value.
