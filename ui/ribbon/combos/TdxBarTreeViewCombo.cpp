@@ -284,6 +284,17 @@ void TdxBarTreeViewComboControl::StoreWindowText() {
   if ((!typed || combo->CanSelect(typed)) && alive) Inherited::StoreWindowText();
 }
 
+// Arrows, and letters where nothing can be typed, lead through the tree: they open it.
+void TdxBarTreeViewComboControl::InPlaceWindowProc(TMessage& message) {
+  const int key = static_cast<int>(message.WParam);
+  const TShiftState held = KeyboardShiftState();
+  const bool leads =
+      message.Msg == WM_KEYDOWN && !held.Has(ssCtrl) && !held.Has(ssAlt) &&
+      (key == VK_UP || key == VK_DOWN || (!Combo()->ShowEditor() && IsCharacterKey(key)));
+  if (leads && !IsDroppedDown() && !Combo()->ReadOnly()) SetDroppedDown(true);
+  if (!IsDying()) Inherited::InPlaceWindowProc(message);
+}
+
 int TdxBarTreeViewComboControl::GetHeight() {
   int height = Inherited::GetHeight();
   if (!TreeCombo()->HasImagesInEdit() || Parent()->IsRealVertical()) return height;

@@ -78,6 +78,7 @@ class TdxBarTreeViewComboControl : public TCustomdxBarComboControl {
   int GetHeight() override;
 
  protected:
+  void InPlaceWindowProc(TMessage& message) override;
   bool ShowsChosen() override { return highlighted_ && highlighted_->Text() == GetWindowText(); }
 
  private:

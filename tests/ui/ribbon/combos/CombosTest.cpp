@@ -412,6 +412,15 @@ TEST_F(TreeComboTest, ANodeIsChosenByKeysAndMouse) {
   EXPECT_TRUE(other->Focused());
 }
 
+TEST_F(TreeComboTest, ALetterOrAnArrowOpensTheTree) {
+  for (const std::string keys : {Node(1)->Text().substr(0, 1), std::string("<down>")}) {
+    combo->FocusControl();
+    Press(keys);
+    EXPECT_TRUE(IsOpen(combo)) << keys;
+    Press("<esc><esc>");
+  }
+}
+
 TEST_F(TreeComboTest, TheWheelEndsWithTheTree) {
   Open(combo);
   MoveTo(Middle(combo->TreeView()));
