@@ -90,6 +90,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);
   void HandleMouse(TMessage& message);
+  void EndSelection();
   void HandleKillFocus(TMessage& message);
   // What the mouse does beside the window, on the item's buttons, is told to the window, too.
   void PassToWindow(std::uint32_t message, TMouseButton button, TPoint point);
@@ -108,6 +109,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool isFocused_ = false;
   bool isLoadingText_ = false;
   bool isDiscarding_ = false;
+  bool stepsBack_ = false;
   bool isChosenAnew_ = false;   // by a handler, while it has the keyboard
   bool isStoring_ = false;      // until the item has written the text in its way
   bool isInterrupted_ = false;  // another window has the keyboard

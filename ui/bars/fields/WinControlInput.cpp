@@ -162,9 +162,10 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
     default: {
       const ObjectLink bar(Parent());
       const ScopedValue discarding(isDiscarding_, !BarManager()->AlwaysSaveText);
+      // Who came step by step has it selected again.
+      const ScopedValue steps(stepsBack_, GetBarNavigationController()->IsNavigating());
       SetFocused(false);
       if (!bar || IsDying()) return;
-      // Who came by keys has it selected again.
       if (bar->IsActive()) return bar->SelectOrClose(this);
       if (!isFocused_) bar->CloseAll();
     }
@@ -210,6 +211,12 @@ void TdxBarWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
 
 // --- Focus ---
 
+// Selected by keys, it would go on taking what is typed elsewhere.
+void TdxBarWinControl::EndSelection() {
+  const bool isSelected = Parent()->IsActive() && Parent()->GetSelectedControl() == this;
+  if (isSelected && !IsInMenu() && !stepsBack_) Parent()->DeselectAll();
+}
+
 void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   const ObjectLink item(WindowItem());
   const HWND next{message.WParam};
@@ -221,6 +228,7 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   if (!IsDying() && isFocused_ && !isInOwnList && !BarManager()->IsDestroying()) {
     isInterrupted_ = GetTopLevelWindow(next) != GetTopLevelWindow(GetWindowHandle());
     Close();
+    if (!IsDying() && !isFocused_) EndSelection();
   }
   if (item) item->DoExit();
 }

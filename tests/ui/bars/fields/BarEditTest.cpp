@@ -65,12 +65,33 @@ TEST_F(BarEditTest, EscapeLeadsBackToWhereItCameFrom) {
   Click(edit);
   Press("<esc>x");
   EXPECT_EQ(other->Text(), "x") << "from the form";
+  edit->SetCaption("&Satellite");
+  edit->SetShowCaption(true);
+  Press("<%s>Hot<esc><back>x");
+  EXPECT_EQ(other->Text(), "x") << "by its letter, too";
   Press("<f10>Hot");
   EXPECT_EQ(find->CurText(), "Hot") << "the keys that reach a field are typed into it";
   Press("<esc>");
   EXPECT_TRUE(menu->Control()->IsActive()) << "from the bar";
   Press("<esc>y");
   EXPECT_EQ(other->Text(), "xy");
+}
+
+// It took what was typed elsewhere, in the place of its own text.
+TEST_F(BarEditTest, OneThatItsLetterHasReachedIsLeftLikeAnyOther) {
+  edit->SetCaption("&Name");
+  edit->SetShowCaption(true);
+  TdxBarButton* const next = AddCommand(bar, "Next");
+  next->SetShortCut(VK_F5);
+  next->OnClick = Do([&](TObject*) { combo->FocusControl(); });
+  Press("<%n>Bob<f5>Bonn");
+  EXPECT_EQ(edit->Text(), "Bob");
+  EXPECT_EQ(combo->CurText(), "Bonn");
+  Press("<%n>Anna<tab>Ulm");
+  EXPECT_EQ(edit->Text(), "Anna");
+  EXPECT_EQ(combo->CurText(), "Ulm");
+  Press("<esc>x");
+  EXPECT_EQ(other->Text(), "x");
 }
 
 TEST_F(BarEditTest, GoesOnWhenItsProgramComesBack) {

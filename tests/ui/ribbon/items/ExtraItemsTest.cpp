@@ -174,6 +174,15 @@ TEST_F(HostedControlTest, CanBeTypedInto) {
   EXPECT_EQ(edit->Text(), "Astra");
 }
 
+TEST_F(HostedControlTest, TakesWhatIsTypedAfterTab) {
+  auto* next = Add<TdxBarEdit>(bar, "Ne&xt");
+  next->SetShowCaption(true);
+  Application()->ProcessMessages();
+  Press("<%x>Anna<+tab>Ulm<enter>");
+  EXPECT_EQ(next->Text(), "Anna");
+  EXPECT_EQ(edit->Text(), "Ulm");
+}
+
 // In the menu behind the toolbar's mark, where people choose what it shows.
 TEST_F(HostedControlTest, IsHiddenByItsLetter) {
   item->SetCaption("&Name");
