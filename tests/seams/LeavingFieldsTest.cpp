@@ -195,7 +195,8 @@ TEST_F(LeavingFieldsTest, AButtonIsPressedAfterTheQuestionThatComesFirst) {
   save->SetParent(window);
   save->SetTop(260);
   save->OnClick = code->OnExit = name->OnExit = Command();
-  for (TWinControl* const left : {static_cast<TWinControl*>(code), static_cast<TWinControl*>(name)}) {
+  for (TWinControl* const left :
+       {static_cast<TWinControl*>(code), static_cast<TWinControl*>(name)}) {
     int told = 0;
     onCommand = [&] {
       if (++told == 1) TellMessage();
@@ -217,6 +218,31 @@ TEST_F(LeavingFieldsTest, AButtonIsPressedAfterTheQuestionThatComesFirst) {
   Click(save);
   EXPECT_EQ(told, 1);
   code->OnExit = name->OnExit = {};
+}
+
+// "Discard it?"
+TEST_F(LeavingFieldsTest, NoButtonIsPressedInADialogThatHasJustBeenClosed) {
+  auto* const ok = New<TButton>(window);
+  ok->SetParent(window);
+  ok->SetTop(260);
+  ok->SetDefault(true);
+  ok->SetModalResult(mrOk);
+  code->Properties()->OnEditValueChanged = Command();
+  for (const bool isClick : {true, false}) {
+    bool isAsked = false;
+    onCommand = [&] {
+      if (std::exchange(isAsked, true)) return;
+      TellMessage();
+      window->Close();
+    };
+    window->Hide();
+    display().WhenIdle([&] {
+      code->SetFocus();
+      Press(isClick ? "12" : "34<enter>");
+      if (isClick) Click(ok);
+    });
+    EXPECT_EQ(window->ShowModal(), mrCancel) << isClick;
+  }
 }
 
 // What was typed there was never told.

@@ -81,6 +81,13 @@ bool Cancels(const TButton* button) {
   return button && (button->Cancel() || button->ModalResult() == mrCancel);
 }
 
+// By who heard that a field is left; a dialog shows a moment longer.
+bool IsInClosedForm(TWinControl* button) {
+  const TCustomForm* form = GetParentForm(button);
+  return !IsWindowVisible(button->WindowHandle()) ||
+         (form && form->IsModal() && form->ModalResult() != mrNone);
+}
+
 bool IsEntryRefused(TCustomForm* form) {
   try {
     if (form) form->FinishActiveEditor();
@@ -100,8 +107,8 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       // A refused entry keeps the focus, but holds nobody back who cancels.
       const bool staysThere = Cancels(Cast<TButton>(this)) && IsEntryRefused(GetParentForm(this));
       if (IsDying() || (!staysThere && !FocusByPress()) || !Enabled()) return;
-      // A question on the way here had the release, and may have closed the form.
-      if (press.IsOver()) return IsWindowVisible(WindowHandle()) ? NotifyClick() : void();
+      // A question on the way here had the release.
+      if (press.IsOver()) return IsInClosedForm(this) ? void() : NotifyClick();
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
         NotifyClick(BN_DOUBLECLICKED);
         if (IsDying()) return;
@@ -253,7 +260,7 @@ void TButton::ClickUnfocused() {
   const Alive alive(this);
   TCustomForm* const form = GetParentForm(this);
   if (form && !Cancels(this)) form->FinishActiveEditor();
-  if (alive && TWinControl::CanFocus()) Click();
+  if (alive && TWinControl::CanFocus() && !IsInClosedForm(this)) Click();
 }
 
 void TButton::SetDefault(bool value) {
