@@ -73,7 +73,7 @@ struct TBitmap::Pixels {
     pixelsPerMeter = other.pixelsPerMeter;
     hasOpenRows = other.hasOpenRows;
     isWritten = other.isWritten;
-    cameOpaque = other.cameOpaque;
+    isPhoto = other.isPhoto;
     SetAlpha(other.alpha);
   }
   void SetAlpha(BitmapAlpha value) {
@@ -91,15 +91,16 @@ struct TBitmap::Pixels {
   void FindAlpha() {
     if (alpha == BitmapAlpha::Picture || !IsSeenThrough()) return;
     SetAlpha(BitmapAlpha::Picture);
-    cameOpaque = std::ranges::all_of(All(), [](std::uint32_t pixel) { return pixel >> 24 == 255; });
+    isPhoto = std::ranges::all_of(All(), [](std::uint32_t pixel) { return pixel >> 24 == 255; });
   }
   // Rows are often written without alpha: such a colour is seen all the same.
   bool LacksAlpha() const { return isWritten && !std::ranges::all_of(All(), IsPremultiplied); }
   void AddAlpha(PixelImage& image) const {
     if (!LacksAlpha()) return;
-    const bool hasHoles = alpha == BitmapAlpha::Picture && !cameOpaque;
+    const bool hasHoles = alpha == BitmapAlpha::Picture;
     for (std::uint32_t& pixel : image.pixels)
-      if (!IsPremultiplied(pixel) || (!hasHoles && pixel >> 24 == 0)) pixel |= 0xFF000000;
+      if (isPhoto || !IsPremultiplied(pixel) || (!hasHoles && pixel >> 24 == 0))
+        pixel |= 0xFF000000;
   }
   PixelBuffer Buffer() const { return GetBitmapPixels(handle); }
   std::span<std::uint32_t> All() const {
@@ -111,7 +112,7 @@ struct TBitmap::Pixels {
   TPixelFormat format;
   BitmapAlpha alpha = BitmapAlpha::Any;
   int pixelsPerMeter = 0;
-  bool cameOpaque = false;   // a picture without holes, such as a photo
+  bool isPhoto = false;      // a picture that had no holes
   bool isWritten = false;    // by rows: the alpha it has is meant
   bool hasOpenRows = false;  // the same, on a bitmap that no canvas had drawn on
 };
