@@ -47,6 +47,7 @@ void TGraphic::LoadFromFile(const TFileName& name) {
   } catch (const EInvalidGraphic&) {
     LoadFromClipboardFormat({}, ReadFile(name));  // of another kind
   }
+  if (IsEmpty()) throw EInvalidGraphic("There is no picture in the file (" + name.Text() + ")");
 }
 
 void TGraphic::SaveToFile(const TFileName& name) {

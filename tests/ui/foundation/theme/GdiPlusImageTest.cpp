@@ -216,9 +216,11 @@ TEST_F(PNGUnitTest, PicturesAreSavedAsAnyKind) {
   first->LoadFromFile(file("a.jpg"));
   EXPECT_NEAR(PixelOf(first->Bitmap(), 8, 8) & 255, 127, 3);
   // A download that was broken off.
-  WriteFile(file("empty.png"), "");
-  EXPECT_THROW(first->LoadFromFile(file("empty.png")), EInvalidGraphic);
-  EXPECT_EQ(first->Width(), 16);
+  for (const char* rest : {"", "\x89PNG"}) {
+    WriteFile(file("rest.png"), rest);
+    EXPECT_THROW(first->LoadFromFile(file("rest.png")), EInvalidGraphic);
+    EXPECT_EQ(first->Width(), 16);
+  }
   std::filesystem::remove_all(folder);
 }
 
