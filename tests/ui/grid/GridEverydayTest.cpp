@@ -318,6 +318,25 @@ TEST_F(GridEverydayTest, ARowThatIsFilledInStaysWhereItIsWhenTheTableIsReadAgain
   }
 }
 
+// Many have the same text.
+TEST_F(GridEverydayTest, UndoBringsNoOtherRecordsText) {
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  data->SetValue(3, 1, "Rome");
+  ClickAt(CellPoint(view, 2, 1));
+  Press("Rome");
+  ClickAt(CellPoint(view, 3, 1));
+  Press("<^z><tab>");
+  EXPECT_EQ(Value(2, 1) + " " + Value(3, 1), "Rome Rome");
+  // Nor once it was taken back where it was typed.
+  data->SetValue(2, 1, "");
+  data->SetValue(3, 1, "");
+  ClickAt(CellPoint(view, 2, 1));
+  Press("Oslo<^z>");
+  ClickAt(CellPoint(view, 3, 1));
+  Press("<^z><tab>");
+  EXPECT_EQ(Value(2, 1) + Value(3, 1), "");
+}
+
 TEST_F(GridEverydayTest, APasteIntoAClosedCellOpensNoList) {
   for (const auto style : {lsEditList, lsFixedList}) {
     Use(style);

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "Cause.h"
+#include "EditMessages.h"
 #include "EditorStrings.h"
 #include "Input.h"
 #include "Keys.h"
+#include "MessageLoop.h"
 #include "MousePress.h"
 #include "TCustomForm.h"
 #include "TcxCheckBox.h"
@@ -150,7 +152,16 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   edit->SetEditModified(false);
   Place();
   LoadValue();
-  if (IsOpen()) Hear(true);
+  if (!IsOpen()) return;
+  ForgetUndo();
+  Hear(true);
+}
+
+// Where other cells were typed in; the one that was entered last can go back.
+void TcxGridEditing::ForgetUndo() {
+  if (last_ && last_->record == Record() && last_->item == column_->Index()) return;
+  TWinControl* const field = edit_->InnerControl();
+  if (field && field->HandleAllocated()) SendMessage(field->Handle(), EM_EMPTYUNDOBUFFER, 0, 0);
 }
 
 // The cell's font on a field's colours.

@@ -79,6 +79,7 @@ class TcxGridEditing : public TObject {
   template <class F>
   void Show(F activate);
   void Prepare(TcxGridColumn* column);
+  void ForgetUndo();
   void TakeLook();
   void BringIntoView();
   void Hear(bool listens);
