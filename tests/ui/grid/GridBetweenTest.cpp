@@ -586,6 +586,33 @@ TEST_F(GridBetweenTest, ACommandIsDoneWithTheRowThatItHides) {
   }
 }
 
+// "Delete" or "Print" would do it with another one.
+TEST_F(GridBetweenTest, ACommandIsForTheRowInWhichHeHasTyped) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  data->Filter().SetActive(true);
+  const std::function<void()> beginnings[] = {
+      [] {},
+      [&] { view->FinishEditing(); },
+      [&] { data->ChangeSorting(0, soDescending); },
+  };
+  for (const bool postsAtOnce : {true, false})
+    for (const auto& begin : beginnings) {
+      data->SetOptions(postsAtOnce ? TcxDataControllerOptions{dcoImmediatePost}
+                                   : TcxDataControllerOptions{});
+      data->ClearSorting(false);
+      form->Grid->SetFocus();
+      view->Controller().FocusCell(2, 1);
+      const int record = data->GetFocusedRecordIndex();
+      Press("new");
+      form->OtherGrid->SetFocus();  // as a button has it
+      begin();
+      EXPECT_EQ(data->GetFocusedRecordIndex(), record) << postsAtOnce << &begin - beginnings;
+      Press("<+tab><down>");
+      EXPECT_EQ(data->GetRowIndexByRecordIndex(record, false), -1);
+      data->SetValue(record, 1, "Satellite");
+    }
+}
+
 // A command that saves while nothing new is typed has nothing to tell, nor has leaving the row.
 TEST_F(GridBetweenTest, WhatIsSavedIsNotToldAgain) {
   data->SetValue(2, 1, Variant("some"));

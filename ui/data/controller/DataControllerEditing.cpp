@@ -51,7 +51,9 @@ void TcxCustomDataController::Post(bool force) {
 }
 
 void TcxCustomDataController::PostIfEditing() {
-  if (IsEditing()) Post();
+  if (!IsEditing()) return;
+  const ScopedValue passing(postsInPassing_, true);
+  Post();
 }
 
 // Handlers may move or delete the record to which he goes.

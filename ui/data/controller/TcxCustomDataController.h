@@ -230,7 +230,9 @@ class TcxCustomDataController : public TPersistent {
   void Edit();
   void Post(bool force = false);
   void Cancel();
+  // Before something else is done. A filter leaves the record, for which that may be.
   void PostIfEditing();
+  bool PostsInPassing() const { return postsInPassing_; }
   bool InitItemEditing(int item);
   Variant GetEditValue(int item);
   bool SetEditValue(int item, const Variant& value, TcxEditValueSource source);
@@ -520,6 +522,7 @@ class TcxCustomDataController : public TPersistent {
   bool focusedSelected_ = true;
   bool selectsFocusedIfNone_ = false;
   bool cancelling_ = false;
+  bool postsInPassing_ = false;
 };
 
 template <class Body>

@@ -174,9 +174,9 @@ void TcxCustomDataProvider::DoPost() {
     if (controller_.IsDying() || !HasEditingRecord()) return;
   }
   ResetEditing();
-  // Until he leaves it: what he types next is for no other record.
+  // Until he leaves it: what he types or does next is for no other record.
   LetKeptGo();
-  if (controller_.IsFilledIn()) KeepInSight(record);
+  if (controller_.PostsInPassing() || controller_.IsFilledIn()) KeepInSight(record);
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
   if (!controller_.IsDying()) controller_.RecordPosted();
 }

@@ -105,8 +105,9 @@ void TcxGridDataController::RecordFound(int record) {
 
 bool TcxGridDataController::IsFilledIn() {
   const TcxGridController& controller = GridView()->Controller();
-  return GridView()->IsRowKept() ||
-         (HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering()));
+  // He may be on his way to a command, or to a field beside the table.
+  if (controller.Editing().IsTaking()) return true;
+  return HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering());
 }
 
 // Who looks something up in another program, or reads a message, comes back and goes on.

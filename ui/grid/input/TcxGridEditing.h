@@ -22,6 +22,7 @@ class TcxGridEditing : public TObject {
   TcxCustomEdit* Edit() const { return edit_.Get(); }
   TcxGridColumn* Column() const { return column_; }
   bool IsTypedIn() const { return IsOpen() && isTypedIn_ && (!isTaking_ || isHearing_); }
+  bool IsTaking() const { return isTaking_; }
   // Who sorts the rows goes on in his text. After a number his arrows are for the rows.
   bool StaysWhenSorted() const;
   bool IsInSight() const { return IsOpen() && edit_->Top() >= 0; }

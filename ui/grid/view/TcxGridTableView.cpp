@@ -138,10 +138,8 @@ void TcxGridTableView::FinishEditing() {
   if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
   if (alive) dataController_->UpdateData();
   if (!alive) return;
-  // So does who types in a field beside it, which shows the row, and who has made a new row and not
-  // typed yet.
+  // So does who has made a new row and not typed yet, or types in a field beside it.
   const bool isInField = SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_HASSETSEL;
-  const ScopedValue keeping(isRowKept_, isInField);
   const auto state = dataController_->GetEditState();
   const bool isUntouched = state.Has(desInserting) && !state.Has(desModified);
   const bool isWaiting = Grid() && (isInField || Grid()->IsFocused());

@@ -57,7 +57,6 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   // --- Editing, for code ---
   // Takes over what is being edited and posts the record; raises when that is refused.
   void FinishEditing();
-  bool IsRowKept() const { return isRowKept_; }  // also where a filter would hide it
   // Drops both.
   void CancelEditing();
 
@@ -120,5 +119,4 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   TcxRowIndex focusedRow_ = -1;  // where it was when the rows were last laid out
   int updateCount_ = 0;
   bool layoutPending_ = false;
-  bool isRowKept_ = false;
 };
