@@ -212,6 +212,24 @@ TEST_F(EnteredAnewTest, EnterEndsTheEntryAlsoWhereTheSameTextComesAgain) {
   }
 }
 
+TEST_F(EnteredAnewTest, SoDoKeysThatLeadToTheNextRecord) {
+  window->SetKeyPreview(true);
+  window->OnKeyDown = {window, [](TObject* form, TObject*, std::uint16_t& key, TShiftState) {
+                         if (key != VK_NEXT) return;
+                         key = 0;
+                         static_cast<TForm*>(form)->FinishActiveEditor();
+                         onCommand();
+                       }};
+  for (const Field& field : fields) {
+    if (std::string_view(field.name) == "Bar") continue;
+    SCOPED_TRACE(field.name);
+    onCommand = [&] { field.show("12"); };
+    EXPECT_EQ(After(
+                  field, "12", [&] { Press("<pgdn>"); }, "7"),
+              "7");
+  }
+}
+
 // As one for codes from a scanner, once it has taken the code.
 TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
   auto* const text = Part<TcxCustomTextEdit>("Text");

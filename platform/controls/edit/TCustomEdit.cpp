@@ -23,6 +23,11 @@ namespace {
 constexpr std::uint32_t kAlignments[] = {ES_LEFT, ES_RIGHT, ES_CENTER};
 constexpr std::uint32_t kCases[] = {0, ES_UPPERCASE, ES_LOWERCASE};
 
+// Those with which a program leads to another record: a line has no use for them.
+bool EndsEntry(int key) {
+  return key == VK_RETURN || key == VK_PRIOR || key == VK_NEXT || key == VK_UP || key == VK_DOWN;
+}
+
 }  // namespace
 
 void TCustomEdit::Create(TComponent* owner) {
@@ -210,7 +215,7 @@ void TCustomEdit::Dispatch(TMessage& message) {
       if (HiWord(message.WParam) == EN_CHANGE && !ControlState().Has(csCreating)) Change();
       return;
     case CN_KEYDOWN:
-      isEntered_ = message.WParam == VK_RETURN && autoSelect_ &&
+      isEntered_ = EndsEntry(static_cast<int>(message.WParam)) && autoSelect_ &&
                    !(GetWindowStyle(WindowHandle()) & ES_MULTILINE);
       return Inherited::Dispatch(message);
     case WM_LBUTTONDOWN:
