@@ -207,7 +207,7 @@ TEST_F(EnteredAnewTest, EnterEndsTheEntryAlsoWhereTheSameTextComesAgain) {
       // Who has only saved by it goes on.
       onCommand = [] {};
       Press("12<enter>5");
-      if (!isBars) EXPECT_EQ(field.text(), "125");
+      EXPECT_EQ(field.text(), "125");
     }
   }
 }

@@ -75,9 +75,9 @@ void TCustomdxBarComboControl::EnabledChanged() {
 }
 
 // What is open shows where the old text was; before it opens, its handler may choose.
-void TCustomdxBarComboControl::ItemTextChanged() {
+void TCustomdxBarComboControl::ItemTextSet() {
   const std::string before = GetWindowText();
-  Inherited::ItemTextChanged();
+  Inherited::ItemTextSet();
   if (Combo()->OpenWindow() && GetWindowText() != before) SetDroppedDown(false);
 }
 

@@ -162,11 +162,12 @@ void TdxBarWinControl::TakeItemText() {
 }
 
 // What somebody is typing stays, and so does the caret.
-void TdxBarWinControl::ItemTextChanged() {
+void TdxBarWinControl::ItemTextSet() {
   if (std::exchange(isStoring_, false)) {
     writtenAs_ = WindowItem()->Text();
     return;
   }
+  isSetAnew_ = true;
   if (isFocused_ && GetWindowText() == loadedText_ && WindowItem()->Text() != loadedText_)
     TakeItemText();
 }
@@ -247,6 +248,7 @@ std::string TdxBarWinControl::GetFieldText() {
   return isFocused_ ? GetWindowText() : WindowItem()->Text();
 }
 void TdxBarWinControl::SetFieldText(const std::string& value) {
+  isSetAnew_ = true;
   isFocused_ ? SetWindowText(value) : WindowItem()->SetText(value);
 }
 

@@ -30,7 +30,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   std::string GetFieldText() override;
   void SetFieldText(const std::string& value) override;
   bool HasFieldFocus() override { return isFocused_; }
-  void ItemTextChanged() override;
+  void ItemTextSet() override;
   void FinishWaiting() override;
 
   bool IsWindowControl() override { return true; }
@@ -77,6 +77,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
 
  private:
   void TakeWindow();
+  void TellEnter(std::uint16_t& key, TShiftState shift);
   void StepByTab(TShiftState shift);
   // The keyboard goes back, and what was open closes.
   void LeaveBar();
@@ -111,6 +112,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool isDiscarding_ = false;
   bool stepsBack_ = false;
   bool isChosenAnew_ = false;   // by a handler, while it has the keyboard
+  bool isSetAnew_ = false;      // its text, by the program, perhaps the same
   bool isStoring_ = false;      // until the item has written the text in its way
   bool isInterrupted_ = false;  // another window has the keyboard
   bool isWaiting_ = false;      // until a question is answered, with a text that nobody knows

@@ -133,9 +133,7 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   // What its handler starts by such a key finds the text.
   const bool isCommand = ::ShortCut(key, shift) && (key == VK_RETURN || !IsTextKey(key, shift));
   if (isCommand && WindowItem()->OnKeyDown) SendMessage(GetWindowHandle(), CM_FINISHTYPING);
-  // Where he leads on to the next entry, that is typed over.
-  if (key == VK_RETURN && !IsDying()) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
-  if (!IsDying()) WindowItem()->KeyDown(key, shift);
+  if (!IsDying()) key == VK_RETURN ? TellEnter(key, shift) : WindowItem()->KeyDown(key, shift);
   if (key == 0) UseKeyUp();
   if (IsDying() || !isFocused_) {
     key = 0;
@@ -170,6 +168,16 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
       if (!isFocused_) bar->CloseAll();
     }
   }
+}
+
+// Where it leads on to the next entry, that is typed over.
+void TdxBarWinControl::TellEnter(std::uint16_t& key, TShiftState shift) {
+  const LRESULT typed = SendMessage(GetWindowHandle(), EM_GETSEL);
+  isSetAnew_ = false;
+  SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
+  WindowItem()->KeyDown(key, shift);
+  if (!IsDying() && !isSetAnew_)
+    SendMessage(GetWindowHandle(), EM_SETSEL, LoWord(typed), HiWord(typed));
 }
 
 // In a menu from entry to entry; on a toolbar to the next field, or away from it.

@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "Living.h"
 #include "Published.h"
+#include "Store.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLink.h"
 
@@ -17,11 +18,10 @@ std::span<const Published> TdxBarWindowItem::PublishedItems() {
 }
 
 void TdxBarWindowItem::SetText(const std::string& value) {
-  if (value == text_) return;
-  text_ = value;
+  const bool isNew = Store(text_, value);
   const Alive alive(this);
-  if (IdxBarFieldControl* field = ActiveField()) field->ItemTextChanged();
-  if (!alive) return;
+  if (IdxBarFieldControl* field = ActiveField()) field->ItemTextSet();
+  if (!alive || !isNew) return;
   RepaintLinks();
   Change();
   if (alive) RepaintLinks();

@@ -11,7 +11,7 @@ class IdxBarFieldControl {
   virtual void SetFieldText(const std::string& value) = 0;
   virtual bool HasFieldFocus() = 0;
   // The item has got another text meanwhile.
-  virtual void ItemTextChanged() = 0;
+  virtual void ItemTextSet() = 0;
   // What is typed counts, though a question is open that has come in between.
   virtual void FinishWaiting() = 0;
 
