@@ -101,11 +101,15 @@ bool DrawThemeText(HTHEME theme, HDC dc, int part, int state, std::u16string_vie
   return true;
 }
 
+void FollowParentBackground(HWND window) {
+  if (GuiWindow* shown = WindowOf(window)) shown->showsGround = true;
+}
+
 bool DrawThemeParentBackground(HWND window, HDC dc, const TRect& rect) {
   const HWND parent = GetParent(window);
   const int saved = parent ? SaveDC(dc) : 0;
   if (!saved) return false;
-  if (GuiWindow* shown = WindowOf(window)) shown->showsGround = true;
+  FollowParentBackground(window);
   const ScopeExit restore([&] { RestoreDC(dc, saved); });
   IntersectClipRect(dc, rect);
   TPoint corner;

@@ -32,6 +32,8 @@ bool DrawThemeText(HTHEME theme, HDC dc, int part, int state, std::u16string_vie
 // The window's parent erases and paints itself below it: on the window's dc, or on another one in
 // its client coordinates. The context comes back as it was.
 bool DrawThemeParentBackground(HWND window, HDC dc, const TRect& rect);
+// For who draws it in another way: what changes there paints the window anew from now on.
+void FollowParentBackground(HWND window);
 bool IsThemeBackgroundPartiallyTransparent(HTHEME theme, int part, int state);
 
 // What lies inside the part's border.

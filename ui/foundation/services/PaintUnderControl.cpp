@@ -4,6 +4,7 @@
 #include "Guards.h"
 #include "Living.h"
 #include "ParentGround.h"
+#include "Theme.h"
 #include "ThemeManager.h"
 #include "cxGeometry.h"
 
@@ -43,6 +44,7 @@ void PaintParentUnderControl(TWinControl* control, TcxCanvas* canvas, const TRec
                              bool siblings, TPoint offset) {
   TWinControl* parent = control->Parent();
   if (!parent || parent->IsDying()) return;
+  if (control->HandleAllocated()) FollowParentBackground(control->WindowHandle());
   const ScopedDC saved(canvas);
   const TPoint origin = canvas->DCWindowOrigin();
   canvas->SetDCWindowOrigin(

@@ -2,7 +2,9 @@
 #include "FormText.h"
 #include "PolarityImages.h"
 #include "ReferencePicture.h"
+#include "TCanvas.h"
 #include "TEditDiary.h"
+#include "TImage.h"
 #include "TcxEditRepository.h"
 #include "TcxEditRepositoryItem.h"
 #include "TcxInplaceEditList.h"
@@ -173,6 +175,18 @@ TEST_F(LabelTest, HandlersMayDoAnything) {
       EXPECT_EQ(label->GetDisplayText(), "Last");
     }
   }
+}
+
+TEST_F(LabelTest, StandsOnThePictureThatIsThereNow) {
+  auto* image = New<TImage>(form);
+  image->SetParent(form);
+  label->SetTransparent(true);
+  Picture(form);
+  image->Canvas()->Brush()->SetColor(clLime);
+  image->Canvas()->FillRect(image->ClientRect());
+  const PixelImage shown = Picture(form);
+  label->Invalidate();
+  EXPECT_TRUE(shown.pixels == Picture(form).pixels);
 }
 
 TEST_F(LabelTest, IsPhotographed) {
