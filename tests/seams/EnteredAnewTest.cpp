@@ -204,9 +204,13 @@ TEST_F(EnteredAnewTest, EnterEndsTheEntryAlsoWhereTheSameTextComesAgain) {
       field.focus();
       Press("<^a>1<enter>2<enter>1<enter>3<enter>");
       EXPECT_EQ(stored, "1 2 1 3 ");
+      // Also where the next one begins like it.
+      onCommand = [&] { field.show("10"); };
+      Press("<^a>1<enter>2");
+      EXPECT_EQ(field.text(), "2");
       // Who has only saved by it goes on.
       onCommand = [] {};
-      Press("12<enter>5");
+      Press("<^a>12<enter>5");
       EXPECT_EQ(field.text(), "125");
     }
   }

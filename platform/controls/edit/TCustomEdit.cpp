@@ -276,6 +276,6 @@ void TEdit::Create(TComponent* owner) {
 }
 
 void TEdit::Dispatch(TMessage& message) {
-  if (message.Msg == WM_SETTEXT && IsEntered()) SelectAll();
   Inherited::Dispatch(message);
+  if (message.Msg == WM_SETTEXT && !IsDying() && IsEntered()) SelectAll();
 }

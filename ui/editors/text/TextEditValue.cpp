@@ -31,18 +31,18 @@ bool TcxCustomTextEdit::HasText(const std::string& value) {
 }
 
 void TcxCustomTextEdit::InternalSetEditValue(const Variant& value) {
-  SelectEntered();
   Inherited::InternalSetEditValue(value);
+  if (!IsDying()) SelectEntered();
 }
 
 void TcxCustomTextEdit::TextMessage(TMessage& message) {
   NoteChosen();
   if (IsDying()) return;
-  SelectEntered();
   const auto* text = reinterpret_cast<const char*>(message.LParam);
   message.Result = HandleSetText(text ? text : "");
   // What it can't have leaves no other record's value.
   if (!message.Result && !IsDying()) Clear();
+  if (!IsDying()) SelectEntered();
 }
 
 std::string TcxCustomTextEdit::GetDisplayText() {
