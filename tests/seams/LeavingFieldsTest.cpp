@@ -245,6 +245,28 @@ TEST_F(LeavingFieldsTest, NoButtonIsPressedInADialogThatHasJustBeenClosed) {
   }
 }
 
+TEST_F(LeavingFieldsTest, EscStopsWhatTheOkButtonOfADialogIsAt) {
+  static bool isStopped;
+  isStopped = false;
+  const auto add = [&](const TNotifyEvent& click) {
+    auto* const button = New<TButton>(window);
+    button->SetParent(window);
+    button->OnClick = click;
+    return button;
+  };
+  TButton* const ok = add(Command());
+  ok->SetDefault(true);
+  ok->SetModalResult(mrOk);
+  add({window, [](TObject*, TObject*) { isStopped = true; }})->SetCancel(true);
+  onCommand = [&] {
+    Press("<esc>");
+    EXPECT_TRUE(isStopped);
+  };
+  window->Hide();
+  display().WhenIdle([&] { Press("<enter>"); });
+  EXPECT_EQ(window->ShowModal(), mrOk);
+}
+
 // What was typed there was never told.
 TEST_F(LeavingFieldsTest, AFieldThatIsOffForAMomentOnTheWayIsEnteredAndLeft) {
   for (TControl* const off : {static_cast<TControl*>(count), As<TControl>(Part<TPanel>("Box"))})

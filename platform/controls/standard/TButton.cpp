@@ -259,8 +259,10 @@ void TButton::Click() {
 void TButton::ClickUnfocused() {
   const Alive alive(this);
   TCustomForm* const form = GetParentForm(this);
+  // OK may still be at work, and this one stop it.
+  const bool wasClosed = IsInClosedForm(this);
   if (form && !Cancels(this)) form->FinishActiveEditor();
-  if (alive && TWinControl::CanFocus() && !IsInClosedForm(this)) Click();
+  if (alive && TWinControl::CanFocus() && (wasClosed || !IsInClosedForm(this))) Click();
 }
 
 void TButton::SetDefault(bool value) {
