@@ -234,6 +234,21 @@ TEST_F(EnteredAnewTest, SoDoKeysThatLeadToTheNextRecord) {
   }
 }
 
+TEST_F(EnteredAnewTest, WhoHasTakenASuggestionByAnArrowGoesOnBehindIt) {
+  window->SetKeyPreview(true);
+  window->OnKeyDown = {window, [](TObject*, TObject*, std::uint16_t& key, TShiftState) {
+                         if (key == VK_DOWN) onCommand();
+                       }};
+  for (const Field& field : fields) {
+    if (std::string_view("Plain Text, by its text").find(field.name) == std::string::npos) continue;
+    SCOPED_TRACE(field.name);
+    onCommand = [&] { field.show("Anna"); };
+    EXPECT_EQ(After(
+                  field, "an", [&] { Press("<down>"); }, " M"),
+              "Anna M");
+  }
+}
+
 // As one for codes from a scanner, once it has taken the code.
 TEST_F(EnteredAnewTest, ATimerMayEmptyAFieldThatHadNoValue) {
   auto* const text = Part<TcxCustomTextEdit>("Text");

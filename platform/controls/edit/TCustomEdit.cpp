@@ -23,9 +23,9 @@ namespace {
 constexpr std::uint32_t kAlignments[] = {ES_LEFT, ES_RIGHT, ES_CENTER};
 constexpr std::uint32_t kCases[] = {0, ES_UPPERCASE, ES_LOWERCASE};
 
-// Those with which a program leads to another record: a line has no use for them.
+// With these a program leads to another record; with arrows to what completes the text, too.
 bool EndsEntry(int key) {
-  return key == VK_RETURN || key == VK_PRIOR || key == VK_NEXT || key == VK_UP || key == VK_DOWN;
+  return key == VK_RETURN || key == VK_PRIOR || key == VK_NEXT;
 }
 
 }  // namespace
