@@ -75,9 +75,9 @@ void TCustomdxBarComboControl::EnabledChanged() {
 }
 
 // What is open shows where the old text was; before it opens, its handler may choose.
-void TCustomdxBarComboControl::ItemTextSet() {
+void TCustomdxBarComboControl::ItemTextChanged() {
   const std::string before = GetWindowText();
-  Inherited::ItemTextSet();
+  Inherited::ItemTextChanged();
   if (Combo()->OpenWindow() && GetWindowText() != before) SetDroppedDown(false);
 }
 

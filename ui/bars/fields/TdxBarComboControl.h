@@ -21,7 +21,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   TRect GetWindowRect() override;
   void ControlInactivate(bool immediately) override;
   void EnabledChanged() override;
-  void ItemTextSet() override;
+  void ItemTextChanged() override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   // Also the release of one that has slipped into the list.
   void EndPress();

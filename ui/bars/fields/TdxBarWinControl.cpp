@@ -162,12 +162,11 @@ void TdxBarWinControl::TakeItemText() {
 }
 
 // What somebody is typing stays, and so does the caret.
-void TdxBarWinControl::ItemTextSet() {
+void TdxBarWinControl::ItemTextChanged() {
   if (std::exchange(isStoring_, false)) {
     writtenAs_ = WindowItem()->Text();
     return;
   }
-  isSetAnew_ = true;
   if (isFocused_ && GetWindowText() == loadedText_ && WindowItem()->Text() != loadedText_)
     TakeItemText();
 }
@@ -248,7 +247,6 @@ std::string TdxBarWinControl::GetFieldText() {
   return isFocused_ ? GetWindowText() : WindowItem()->Text();
 }
 void TdxBarWinControl::SetFieldText(const std::string& value) {
-  isSetAnew_ = true;
   isFocused_ ? SetWindowText(value) : WindowItem()->SetText(value);
 }
 

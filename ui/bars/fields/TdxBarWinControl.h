@@ -30,7 +30,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   std::string GetFieldText() override;
   void SetFieldText(const std::string& value) override;
   bool HasFieldFocus() override { return isFocused_; }
-  void ItemTextSet() override;
+  void ItemTextChanged() override;
   void FinishWaiting() override;
 
   bool IsWindowControl() override { return true; }
@@ -112,7 +112,6 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool isDiscarding_ = false;
   bool stepsBack_ = false;
   bool isChosenAnew_ = false;   // by a handler, while it has the keyboard
-  bool isSetAnew_ = false;      // its text, by the program, perhaps the same
   bool isStoring_ = false;      // until the item has written the text in its way
   bool isInterrupted_ = false;  // another window has the keyboard
   bool isWaiting_ = false;      // until a question is answered, with a text that nobody knows

@@ -172,12 +172,9 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 // Where it leads on to the next entry, that is typed over.
 void TdxBarWinControl::TellEnter(std::uint16_t& key, TShiftState shift) {
-  const LRESULT typed = SendMessage(GetWindowHandle(), EM_GETSEL);
-  isSetAnew_ = false;
-  SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
+  WindowItem()->ForgetSet();
   WindowItem()->KeyDown(key, shift);
-  if (!IsDying() && !isSetAnew_)
-    SendMessage(GetWindowHandle(), EM_SETSEL, LoWord(typed), HiWord(typed));
+  if (!IsDying() && WindowItem()->WasSet()) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
 }
 
 // In a menu from entry to entry; on a toolbar to the next field, or away from it.

@@ -103,6 +103,7 @@ TdxBarComboControl* TdxBarCustomCombo::OpenControl() const {
 }
 
 void TdxBarCustomCombo::SetItemIndex(int value) {
+  NoteSet();
   TdxBarComboControl* control = OpenControl();
   if (control) control->ItemChosen(value);
   const bool isEntry = value >= 0 && value < items_->Count();

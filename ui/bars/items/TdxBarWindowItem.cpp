@@ -5,7 +5,6 @@
 #include "Input.h"
 #include "Living.h"
 #include "Published.h"
-#include "Store.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLink.h"
 
@@ -18,10 +17,12 @@ std::span<const Published> TdxBarWindowItem::PublishedItems() {
 }
 
 void TdxBarWindowItem::SetText(const std::string& value) {
-  const bool isNew = Store(text_, value);
+  NoteSet();
+  if (value == text_) return;
+  text_ = value;
   const Alive alive(this);
-  if (IdxBarFieldControl* field = ActiveField()) field->ItemTextSet();
-  if (!alive || !isNew) return;
+  if (IdxBarFieldControl* field = ActiveField()) field->ItemTextChanged();
+  if (!alive) return;
   RepaintLinks();
   Change();
   if (alive) RepaintLinks();
@@ -40,6 +41,7 @@ std::string TdxBarWindowItem::CurText() {
   return field ? field->GetFieldText() : Text();
 }
 void TdxBarWindowItem::SetCurText(const std::string& value) {
+  NoteSet();
   IdxBarFieldControl* field = ActiveField();
   field ? field->SetFieldText(value) : SetText(value);
 }

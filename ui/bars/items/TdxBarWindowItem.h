@@ -11,7 +11,7 @@ class IdxBarFieldControl {
   virtual void SetFieldText(const std::string& value) = 0;
   virtual bool HasFieldFocus() = 0;
   // The item has got another text meanwhile.
-  virtual void ItemTextSet() = 0;
+  virtual void ItemTextChanged() = 0;
   // What is typed counts, though a question is open that has come in between.
   virtual void FinishWaiting() = 0;
 
@@ -33,6 +33,9 @@ class TdxBarWindowItem : public TdxBarItem {
   // As it stands in the field that is being edited, else the same.
   std::string CurText();
   void SetCurText(const std::string& value);
+  // Has a text been set since it was forgotten, perhaps the same?
+  void ForgetSet() { wasSet_ = false; }
+  bool WasSet() const { return wasSet_; }
   // Puts the keyboard into its first field that is seen, or else opens the tab that hides it.
   virtual void FocusControl(bool visibleOnly = false);
   TdxBarItemLink* GetFocusedLink();
@@ -56,9 +59,13 @@ class TdxBarWindowItem : public TdxBarItem {
   TKeyPressEvent OnKeyPress;
   TKeyEvent OnKeyUp;
 
+ protected:
+  void NoteSet() { wasSet_ = true; }
+
  private:
   IdxBarFieldControl* ActiveField();
   TdxBarItemLink* FindField(bool visibleOnly);
   TdxBarItemLink* OpenTabWithField();
   std::string text_;
+  bool wasSet_ = false;
 };

@@ -75,6 +75,7 @@ double TdxBarSpinEdit::InRange(double value) const {
 }
 
 void TdxBarSpinEdit::SetText(const std::string& value) {
+  NoteSet();
   // What says how it is to be read may still come.
   if (IsIn(csLoading)) return Inherited::SetText(value);
   double number = 0;
@@ -87,11 +88,13 @@ void TdxBarSpinEdit::Put(double value) {
 }
 
 void TdxBarSpinEdit::SetValue(double value) {
+  NoteSet();
   value = InRange(value);
   if (value != Value()) Put(value);
 }
 
 void TdxBarSpinEdit::SetCurValue(double value) {
+  NoteSet();
   value = InRange(value);
   if (value != CurValue()) SetCurText(TextOf(value));
 }

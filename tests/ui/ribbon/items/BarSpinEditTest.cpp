@@ -8,6 +8,8 @@
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TMenuItem.h"
+#include "TStrings.h"
+#include "TdxBarCombo.h"
 #include "TdxBarSpinEdit.h"
 
 namespace {
@@ -342,6 +344,34 @@ TEST_F(BarSpinEditTest, AStepIsTakenBack) {
   EXPECT_EQ(spin->CurText(), "7");
   Press("<up><up><^z>");
   EXPECT_EQ(spin->CurText(), "8");
+}
+
+// At a till the count is 1 again after each Enter, and the article the first.
+TEST_F(BarSpinEditTest, EnterLeadsToTheNextEntryAlsoWhereItIsTheSame) {
+  auto* const list = Add<TdxBarCombo>(AddBar("More"), "Article");
+  list->Items()->SetText("Apple\nPear\n");
+  Application()->ProcessMessages();
+  const auto stored = [&](TdxBarEdit* item, const std::function<void()>& set, const char* keys) {
+    static std::string all;
+    static std::function<void()> begin;
+    all.clear();
+    begin = set;
+    begin();
+    item->OnKeyDown = {item, [](TObject*, TObject* sender, std::uint16_t& key, TShiftState) {
+                         if (std::exchange(key, key == VK_RETURN ? 0 : key) != VK_RETURN) return;
+                         all += static_cast<TdxBarEdit*>(sender)->Text() + " ";
+                         begin();
+                       }};
+    item->FocusControl();
+    Press(keys);
+    return all;
+  };
+  EXPECT_EQ(stored(
+                spin, [&] { spin->SetValue(1); }, "1<enter>2<enter>"),
+            "1 2 ");
+  EXPECT_EQ(stored(
+                list, [&] { list->SetItemIndex(0); }, "Apple<enter>Pear<enter>"),
+            "Apple Pear ");
 }
 
 // It is asked about when the field is left.
