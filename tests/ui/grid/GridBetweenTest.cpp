@@ -697,6 +697,26 @@ TEST_F(GridBetweenTest, WhoTakesALetterBackStaysInHisRecord) {
   EXPECT_EQ(Value(3, 1), "Satellite 4");
 }
 
+// He has left it for a new row, and gives that up again, or the program fills it.
+TEST_F(GridBetweenTest, AFilterLetsTheRowBeforeANewOneGo) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  data->Filter().SetActive(true);
+  for (const bool isFilled : {false, true}) {
+    view->Controller().FocusCell(2, 1);
+    Press("new");
+    form->OtherGrid->SetFocus();
+    data->Append();
+    if (isFilled) {
+      data->SetValue(data->GetFocusedRecordIndex(), 1, "Satellite");
+      data->Post();
+    }
+    form->Grid->SetFocus();
+    Press("<up>");
+    EXPECT_EQ(data->GetFocusedRecordIndex(), 31);
+    EXPECT_EQ(data->GetRowCount(), 31);
+  }
+}
+
 // Saving a row takes one away above, and the others have new numbers.
 TEST_F(GridBetweenTest, WhatAFilterHidesStaysHiddenWhenHeGoesOn) {
   data->SetValue(4, 1, "hidden");

@@ -60,7 +60,9 @@ void TcxCustomDataController::PostIfEditing() {
 void TcxCustomDataController::PostBeforeLeavingRecord(const TcxRecordIndex& record) {
   PrepareFocusChange();
   if (!IsDying()) details_.PrepareFocusChange();
-  if (IsDying() || provider_.StaysInSight(record)) return;
+  if (IsDying()) return;
+  if (IsEditing() ? record == provider_.EditingRecordIndex() : provider_.StaysInSight(record))
+    return;
   if (IsEditing()) Post();
   if (IsDying() || !provider_.LetKeptGo() || !info_.IsFiltered()) return;
   // The one to which he goes may have been kept so far, too.

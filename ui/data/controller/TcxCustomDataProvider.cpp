@@ -126,7 +126,6 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     MarkPlace(next < controller_.GetRecordCount() ? next : kNoRecord);
   }
   inserting_ = true;
-  keptRecord_ = kNoRecord;
   controller_.RecordAdding(editingRecord_, groupingValues);
   changing_ = false;
 }
@@ -175,8 +174,10 @@ void TcxCustomDataProvider::DoPost() {
   }
   ResetEditing();
   // Until he leaves it: what he types or does next is for no other record.
-  LetKeptGo();
-  if (controller_.PostsInPassing() || controller_.IsFilledIn()) KeepInSight(record);
+  if (controller_.PostsInPassing() || controller_.IsFilledIn())
+    KeepInSight(record);
+  else if (record == keptRecord_)
+    LetKeptGo();
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
   if (!controller_.IsDying()) controller_.RecordPosted();
 }
