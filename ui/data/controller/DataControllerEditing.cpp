@@ -64,13 +64,15 @@ void TcxCustomDataController::PostBeforeLeavingRecord(const TcxRecordIndex& reco
   if (IsEditing() ? record == provider_.EditingRecordIndex() : provider_.StaysInSight(record))
     return;
   if (IsEditing()) Post();
-  if (IsDying() || !provider_.LetKeptGo() || !info_.IsFiltered()) return;
+  const TcxRecordIndex kept = provider_.KeptRecord();
+  const bool keepsOthers = provider_.LetOthersGo();
+  if (IsDying() || !(provider_.LetKeptGo() || keepsOthers) || !info_.IsFiltered()) return;
   // The one to which he goes may have been kept so far, too.
   std::vector<int> next(record < 0 ? 0 : 1, record);
   info_.FilterRecords(next);
   if (IsDying()) return;
   if (next.empty()) provider_.KeepInSight(record);
-  info_.RecordsChanged();
+  keepsOthers ? info_.RecordsChanged() : info_.RecordChanged(kept, nullptr);
 }
 
 void TcxCustomDataController::Cancel() {

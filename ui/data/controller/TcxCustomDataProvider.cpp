@@ -126,6 +126,7 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     MarkPlace(next < controller_.GetRecordCount() ? next : kNoRecord);
   }
   inserting_ = true;
+  keepsOthers_ |= keptRecord_ != kNoRecord;
   controller_.RecordAdding(editingRecord_, groupingValues);
   changing_ = false;
 }

@@ -46,7 +46,10 @@ class TcxCustomDataProvider {
     return record == editingRecord_ || record == keptRecord_;
   }
   void KeepInSight(TcxRecordIndex record) { keptRecord_ = record < 0 ? kNoRecord : int{record}; }
+  TcxRecordIndex KeptRecord() const { return keptRecord_; }
   bool LetKeptGo() { return std::exchange(keptRecord_, kNoRecord) != kNoRecord; }
+  // Those that he has left for new ones.
+  bool LetOthersGo() { return std::exchange(keepsOthers_, false); }
 
   void Append() { DoInsert(true); }
   void Insert() { DoInsert(false); }
@@ -83,6 +86,7 @@ class TcxCustomDataProvider {
   TcxRecordIndex editingRecord_ = kNoRecord;
   TcxRecordIndex beforeRecord_ = kNoRecord;
   TcxRecordIndex keptRecord_ = kNoRecord;
+  bool keepsOthers_ = false;
   int savedRecord_ = 0;
   std::vector<const TcxValueDef*> entered_;  // values that Cancel takes back
   int entering_ = 0;
