@@ -717,6 +717,27 @@ TEST_F(GridBetweenTest, AFilterLetsTheRowBeforeANewOneGo) {
   }
 }
 
+// A button "Done": its next press is for the next one.
+TEST_F(GridBetweenTest, WhatCodeHasEditedGoesAsTheFilterSays) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  data->Filter().SetActive(true);
+  const std::function<void()> ways[] = {
+      [&] {
+        data->Edit();
+        data->SetValue(data->GetFocusedRecordIndex(), 1, "done");
+      },
+      [&] { data->SetEditValue(1, "done", TcxEditValueSource::Value); },
+  };
+  for (const auto& edit : ways)
+    for (int press = 0; press < 2; ++press) {
+      const int rows = data->GetRowCount();
+      view->Controller().FocusCell(2, 1);
+      edit();
+      view->FinishEditing();
+      EXPECT_EQ(data->GetRowCount(), rows - 1);
+    }
+}
+
 // Saving a row takes one away above, and the others have new numbers.
 TEST_F(GridBetweenTest, WhatAFilterHidesStaysHiddenWhenHeGoesOn) {
   data->SetValue(4, 1, "hidden");

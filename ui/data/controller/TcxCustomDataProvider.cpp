@@ -173,9 +173,11 @@ void TcxCustomDataProvider::DoPost() {
     record = AppendCopy(record);
     if (controller_.IsDying() || !HasEditingRecord()) return;
   }
+  // What code has edited goes as the filter says.
+  const bool isPassing = controller_.PostsInPassing() && !takesAllBack_;
   ResetEditing();
   // Until he leaves it: what he types or does next is for no other record.
-  if (controller_.PostsInPassing() || controller_.IsFilledIn())
+  if (isPassing || controller_.IsFilledIn())
     KeepInSight(record);
   else if (record == keptRecord_)
     LetKeptGo();
