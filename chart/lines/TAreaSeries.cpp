@@ -28,7 +28,6 @@ void TAreaSeries::Create(TComponent* owner) {
   SetDrawArea(true);
   Pointer()->InitVisible(false);
   wantsSingleResult_ = false;
-  drawsBetweenPoints_ = true;
 }
 
 void TAreaSeries::Assign(TPersistent* source) {

@@ -165,6 +165,23 @@ TEST_F(LinesTest, ASlopeIsRightHoweverDeepTheZoom) {
   }
 }
 
+// Who zooms in between two points, or looks at a state hour by hour.
+TEST_F(LinesTest, ALineIsSeenWhereNoPointIs) {
+  auto* series = AddSeries<TCustomSeries>(chart);
+  series->SetConnectPoints(true);
+  series->SetColorEachLine(false);
+  series->LinePen()->SetColor(clBlue);
+  series->Pointer()->SetVisible(false);
+  for (const double x : {0, 10, 20}) series->AddXY(x, 5);
+  chart->LeftAxis()->SetMinMax(0, 10);
+  for (const bool stairs : {false, true}) {
+    series->SetStairs(stairs);
+    chart->BottomAxis()->SetMinMax(12, 14);
+    Show(chart);
+    EXPECT_EQ(PixelAt(13, 5), clBlue) << stairs;
+  }
+}
+
 TEST_F(LinesTest, AreasStandOnEachOther) {
   auto* first = AddSeries(chart, {10, 20});
   auto* second = AddSeries(chart, {30, 0});
