@@ -595,18 +595,19 @@ TEST_F(GridBetweenTest, ACommandIsForTheRowInWhichHeHasTyped) {
       [&] { view->FinishEditing(); },
       [&] { data->ChangeSorting(0, soDescending); },
   };
-  for (const bool postsAtOnce : {true, false})
+  for (int mode = 0; mode < 4; ++mode)
     for (const auto& begin : beginnings) {
-      data->SetOptions(postsAtOnce ? TcxDataControllerOptions{dcoImmediatePost}
-                                   : TcxDataControllerOptions{});
+      data->SetOptions(mode & 1 ? TcxDataControllerOptions{dcoImmediatePost}
+                                : TcxDataControllerOptions{});
       data->ClearSorting(false);
       form->Grid->SetFocus();
       view->Controller().FocusCell(2, 1);
       const int record = data->GetFocusedRecordIndex();
+      if (mode & 2) data->Edit();  // as the navigator's button does
       Press("new");
       form->OtherGrid->SetFocus();  // as a button has it
       begin();
-      EXPECT_EQ(data->GetFocusedRecordIndex(), record) << postsAtOnce << &begin - beginnings;
+      EXPECT_EQ(data->GetFocusedRecordIndex(), record) << mode << &begin - beginnings;
       Press("<+tab><down>");
       EXPECT_EQ(data->GetRowIndexByRecordIndex(record, false), -1);
       data->SetValue(record, 1, "Satellite");

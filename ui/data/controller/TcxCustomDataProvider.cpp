@@ -61,11 +61,13 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
       controller_.ValueEntered(record, field->Index());
   });
   modified_ = HasEditingRecord();  // a handler may have ended the edit
+  isByCode_ = takesAllBack_ && source == TcxEditValueSource::Value;
   return true;
 }
 
 void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
   if (takesAllBack_ || (IsInserting() && !isBeginning_)) modified_ = true;
+  if (entering_ == 0) isByCode_ = takesAllBack_;
   if (!definition || savedRecord_ == 0) return;
   if (takesAllBack_ || entering_ > 0 || controller_.IsEditorTelling())
     entered_.push_back(definition);
@@ -174,7 +176,7 @@ void TcxCustomDataProvider::DoPost() {
     if (controller_.IsDying() || !HasEditingRecord()) return;
   }
   // What code has edited goes as the filter says.
-  const bool isPassing = controller_.PostsInPassing() && !takesAllBack_;
+  const bool isPassing = controller_.PostsInPassing() && !isByCode_;
   ResetEditing();
   // Until he leaves it: what he types or does next is for no other record.
   if (isPassing || controller_.IsFilledIn())
@@ -222,7 +224,7 @@ void TcxCustomDataProvider::ResetEditing() {
     storage.ClearValues(editingRecord_);
   if (savedRecord_ != 0) storage.DeleteRecord(std::exchange(savedRecord_, 0));
   editingRecord_ = beforeRecord_ = kNoRecord;
-  hasPlace_ = inserting_ = changing_ = modified_ = takesAllBack_ = false;
+  hasPlace_ = inserting_ = changing_ = modified_ = takesAllBack_ = isByCode_ = false;
   entered_.clear();
 }
 

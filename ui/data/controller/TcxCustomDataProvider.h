@@ -96,6 +96,7 @@ class TcxCustomDataProvider {
   bool changing_ = false;
   bool modified_ = false;
   bool takesAllBack_ = false;
+  bool isByCode_ = false;  // after Edit() a program has set the last value, not an editor
   bool updatingData_ = false;
   bool isPosting_ = false;  // a handler hears of it, which may ask for the same
 };
