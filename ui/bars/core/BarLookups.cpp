@@ -234,8 +234,7 @@ bool IsAnyBarPopupMenuShown() {
 }
 
 bool IsBarFieldFocused(TCustomdxBarControl* control) {
-  if (!control || !control->HandleAllocated() || !IsChild(control->WindowHandle(), GetFocus()))
-    return false;
+  if (!IsWindowInControlTree(control, GetFocus())) return false;
   // Without a selected item it is a control of the form that stands there.
   TdxBarItemControl* selected = control->GetSelectedControl();
   auto* field = Supports<IdxBarFieldControl>(selected);

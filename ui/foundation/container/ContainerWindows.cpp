@@ -21,8 +21,11 @@ bool IsWindowOfControl(const TWinControl* control, HWND window, bool withChildre
 bool IsWindowInControlTree(const TWinControl* control, HWND window) {
   if (!control || !window || window == control->WindowHandle()) return false;
   if (control->HandleAllocated() && IsChild(control->WindowHandle(), window)) return true;
+  // By their windows: what stands on a floating bar, or in a bar's popup, has no parent there.
   const auto belongs = [&](const ShownPopup& popup) {
-    return popup.window != control && control->ContainsControl(popup.owner.Get()) &&
+    const auto* owner = Cast<TWinControl>(popup.owner.Get());
+    return popup.window != control && owner &&
+           IsSameOrChildWindow(control->WindowHandle(), owner->WindowHandle()) &&
            IsWindowOfControl(popup.window, window, true);
   };
   return std::ranges::any_of(ShownPopups(), belongs);

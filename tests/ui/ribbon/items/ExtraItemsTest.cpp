@@ -361,6 +361,24 @@ TEST_F(HostedControlTest, IsUsedInAMenuAsOnAForm) {
   EXPECT_FALSE(IsOpen(menu));
 }
 
+TEST_F(HostedControlTest, CanBeChosenFromWhereTheBarHasNoRoom) {
+  auto* day = New<TcxDateEdit>(form);
+  auto* city = New<TcxComboBox>(form);
+  city->Properties()->Items()->Add("Ulm");
+  for (int i = 0; i < 6; ++i) Add(bar, "A long caption");
+  for (TWinControl* control : std::initializer_list<TWinControl*>{day, city})
+    Add<TdxBarControlContainerItem>(bar, "Own")->SetControl(control);
+  Application()->ProcessMessages();
+  const TRect mark = bar->Control()->GetMarkRectOnScreen();
+  ClickAt({mark.Left + mark.Width() / 2, mark.Top + mark.Height() / 2});
+  ClickAt(city, city->Width() - 8, 10);
+  ClickAt(city, 20, city->Height() + 10);
+  EXPECT_EQ(city->Text(), "Ulm");
+  ClickAt(day, day->Width() - 8, 10);
+  Press("<right><enter>");
+  EXPECT_NE(day->Text(), "");
+}
+
 TEST_F(HostedControlTest, StaysInOneOfTwoPlaces) {
   const TRect place = PlaceOf(edit);
   AddBar("Other")->ItemLinks()->AddItem(item);
