@@ -231,9 +231,12 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   const bool isInOwnList = !IsDying() && IsDroppedDown() && IsChildWindow(next) &&
                            !IsSameOrChildWindow(Parent()->WindowHandle(), next);
   if (!IsDying() && isFocused_ && !isInOwnList && !BarManager()->IsDestroying()) {
-    isInterrupted_ = GetTopLevelWindow(next) != GetTopLevelWindow(GetWindowHandle());
+    const bool closesMenu = Parent()->IsLeftForForm(next);
+    isInterrupted_ = !closesMenu && GetTopLevelWindow(next) != GetTopLevelWindow(GetWindowHandle());
     Close();
-    if (!IsDying() && !isFocused_) EndSelection();
+    // A refused text has the keyboard again.
+    if (!IsDying() && !isFocused_)
+      (closesMenu && refusedText_.empty()) ? Parent()->CloseAll() : EndSelection();
   }
   if (item) item->DoExit();
 }

@@ -200,6 +200,10 @@ void TCustomdxBarControl::CloseByEscape() {
   CloseAll();
 }
 
+bool TCustomdxBarControl::IsLeftForForm(HWND next) {
+  return IsPopupControl() && !IsFocusComingBack() && IsChild(BarManager()->MainWindow(), next);
+}
+
 // --- Docking ---
 
 void TCustomdxBarControl::SetDockingStyle(TdxBarDockingStyle value) {

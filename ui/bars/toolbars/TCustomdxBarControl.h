@@ -77,6 +77,8 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual void CloseUp();
   virtual void CloseByEscape();
   bool IsClosedByEscape() const { return isClosedByEscape_; }
+  // The program leads the keyboard out of a menu to the form: open still, it would take the keys.
+  bool IsLeftForForm(HWND next);
   virtual void HideControl() {}
   virtual void DoCloseUp() { OnCloseUp(this); }
   TNotifyEvent OnCloseUp;

@@ -41,7 +41,10 @@ class TPlacePanel : public TPanel {
     for (TControl* control : Living(this)) control->SetParent(nullptr);
   }
   void Dispatch(TMessage& message) override {
-    message.Msg == CM_TAKEPLACE ? item->TakePlace(message.WParam) : Inherited::Dispatch(message);
+    if (message.Msg == CM_TAKEPLACE) return item->TakePlace(message.WParam);
+    const Alive alive(this);
+    Inherited::Dispatch(message);
+    if (message.Msg == CM_EXIT && alive) item->KeyboardHasLeft();
   }
   TdxBarControlContainerItem* item = nullptr;
 };
@@ -223,6 +226,11 @@ void TdxBarControlContainerItem::TakePlace(bool opensTabs) {
   if (!alive) return;
   const auto link = std::ranges::find_if(Links(), hasPlace);
   if (link != Links().end()) ShowIn((*link)->Control());
+}
+
+void TdxBarControlContainerItem::KeyboardHasLeft() {
+  TCustomdxBarControl* bar = place_ ? place_->Parent() : nullptr;
+  if (bar && bar->IsLeftForForm(GetFocus())) bar->CloseAll();
 }
 
 void TdxBarControlContainerItem::HideLater() {

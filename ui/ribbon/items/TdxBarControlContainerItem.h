@@ -28,6 +28,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
   void ShowIn(TdxBarItemControl* place);
   // At once: the program puts the keyboard there.
   void TakePlace(bool opensTabs);
+  void KeyboardHasLeft();
 
   bool CanClick() override { return false; }
   bool IsLinkEnabled(TdxBarItemLink* link) override { return false; }

@@ -379,6 +379,30 @@ TEST_F(HostedControlTest, CanBeChosenFromWhereTheBarHasNoRoom) {
   EXPECT_NE(day->Text(), "");
 }
 
+// A command's OnClick, say, leads from a field in a menu to the text.
+TEST_F(HostedControlTest, WhoIsLedOutOfAMenuTypesOnThere) {
+  auto* find = Add<TdxBarEdit>(file, "Find");
+  file->ItemLinks()->AddItem(item);
+  auto* text = New<TEdit>(form);
+  text->SetParent(form);
+  text->SetBounds(10, 250, 80, 21);
+  TdxBarButton* go = Add(bar, "Go");
+  go->SetShortCut(ShortCut('N', {ssCtrl}));
+  go->OnClick = Do([&](TObject*) { text->SetFocus(); });
+  Application()->ProcessMessages();
+  Click(file);
+  Click(find);
+  Press("Ulm<^n>a");
+  EXPECT_EQ(find->Text(), "Ulm");
+  EXPECT_FALSE(IsOpen(file));
+  Click(file);
+  Click(edit);
+  Press("Bonn<^n>b");
+  EXPECT_EQ(edit->Text(), "Bonn");
+  EXPECT_FALSE(IsOpen(file));
+  EXPECT_EQ(text->Text(), "ab");
+}
+
 TEST_F(HostedControlTest, StaysInOneOfTwoPlaces) {
   const TRect place = PlaceOf(edit);
   AddBar("Other")->ItemLinks()->AddItem(item);
