@@ -58,10 +58,7 @@ bool TakeBesideField(TCustomdxBarControl* bar, const Key& key) {
   const bool isAlt = key.code == VK_MENU && key.isUp && IsPressedAlone(VK_MENU);
   const bool isF10 = key.code == VK_F10 && !key.isUp && bar->BarManager()->UseF10ForMenu;
   if (isAlt || isF10 || (IsMenuLetter(key) && !key.isUp)) {
-    const bool isOnToolbar = !bar->IsInPopupChain();
     bar->CloseAll();
-    // The form could not hear the press of the key.
-    if (isAlt && isOnToolbar) GetBarNavigationController()->SetMenuKeyPending(true);
     return false;
   }
   return TakeShortCut(bar->BarManager(), key);

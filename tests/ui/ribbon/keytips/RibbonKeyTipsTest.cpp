@@ -183,6 +183,16 @@ TEST_F(RibbonKeyTipsTest, LeadOutOfAFieldThatTheyHaveLedTo) {
   Press("yc");
   EXPECT_EQ(clicked, "&Chart ");
   EXPECT_EQ(name->Text(), "ast");
+  // Also where Alt is held until the letter.
+  Press("<alt>hnx");
+  display().PressKey(VK_MENU);
+  display().HoldKeys({.alt = true});
+  display().TypeKey('Y');
+  display().HoldKeys({});
+  display().ReleaseKey(VK_MENU);
+  EXPECT_EQ(TipsAfter(""), "C ");
+  Press("c");
+  EXPECT_EQ(clicked, "&Chart &Chart ");
 }
 
 TEST_F(RibbonKeyTipsTest, NumberTheQuickAccessToolbar) {
