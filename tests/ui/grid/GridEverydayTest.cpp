@@ -491,4 +491,12 @@ TEST_F(GridEverydayTest, ArrowsLeadOnFromACheckBox) {
   EXPECT_EQ(Value(0, 1) + " " + Value(0, 2), "True x");
 }
 
+// What was typed became its address, and the program crashed when the table was freed.
+TEST_F(GridEverydayTest, NobodyTypesOverAnObject) {
+  view->Columns(1)->DataBinding()->SetValueType("Object");
+  view->Controller().FocusCell(2, 1);
+  Press("5<enter>");
+  EXPECT_TRUE(data->GetValue(2, 1).IsNull());
+}
+
 }  // namespace

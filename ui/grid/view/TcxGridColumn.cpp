@@ -198,7 +198,8 @@ void TcxGridColumn::ItemRemoved(TcxEditRepositoryItem*) {
 
 bool TcxGridColumn::CanEdit() {
   return view_ && view_->OptionsData()->Editing() && options_->Editing() &&
-         GetProperties()->GetCapabilities().Has(ecEditable) && !GetProperties()->ReadOnly();
+         GetProperties()->GetCapabilities().Has(ecEditable) && !GetProperties()->ReadOnly() &&
+         DataBinding()->ValueTypeClass() != TcxObjectValueType::Class();  // nobody types an address
 }
 
 // Without a width there is nothing to see of it.
