@@ -377,6 +377,21 @@ TEST_F(GridEditingTest, ATableThatRefusesToBeLeftKeepsTheKeyboard) {
   EXPECT_TRUE(form->Grid->Focused());
 }
 
+// The record stayed half edited, and a table that was filled anew showed a value of the former one.
+TEST_F(GridEditingTest, CtrlZBringsNothingBackThatWasRefused) {
+  expectErrors = true;
+  TcxGridDataController* const data = form->Satellites->DataController();
+  data->SetOptions({dcoImmediatePost});
+  form->whilePosting = [&] {
+    if (data->GetValue(2, 1).ToText().empty()) throw Exception("No name");
+  };
+  form->Satellites->Controller().FocusCell(2, 1);
+  Press("<^a><^x><enter>New<enter><^z>");
+  EXPECT_FALSE(data->IsEditing());
+  EXPECT_EQ(Value(2, 1), "New");
+  form->whilePosting = {};
+}
+
 TEST_F(GridEditingTest, EscTakesBackWhatWasTypedBeforeAKeyThatNobodyHears) {
   form->Satellites->Controller().FocusCell(3, 1);
   Press("abc<f1><^s><esc>");

@@ -346,8 +346,15 @@ void TcxGridEditing::UndoLast() {
   const TcxRowIndex row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
   if (row < 0 || !view_->Controller().GoToCell(row, last->item)) return;
   if (!view_->Columns(last->item)->CanEdit()) return;
+  const Alive alive(this);
   const ScopedValue taking(isTaking_, true);
-  PutValue(last->item, last->before);
+  try {
+    PutValue(last->item, last->before);
+  } catch (...) {
+    // What was there had been refused, too.
+    if (alive) view_->Controller().CancelEdit();
+    throw;
+  }
 }
 
 void TcxGridEditing::DataChanged(const TcxDataChangedInfo& info) {
