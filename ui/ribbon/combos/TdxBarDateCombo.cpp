@@ -54,9 +54,15 @@ void TdxBarDateNavigator::Create(TComponent* owner) {
 }
 
 void TdxBarDateNavigator::KeyDown(std::uint16_t& key, TShiftState shift) {
-  if (!Field || key != VK_RETURN) return Inherited::KeyDown(key, shift);
-  key = 0;
-  if (!IsMonthListShown()) DateTimeChanged();
+  if (Field && key == VK_RETURN) {
+    key = 0;
+    if (!IsMonthListShown()) DateTimeChanged();
+    return;
+  }
+  // In the dialog the day that is lit is the one that OK takes.
+  const TDateTime former = SelectedDate();
+  Inherited::KeyDown(key, shift);
+  if (!Field && !IsDying() && SelectedDate() != former) DateTimeChanged();
 }
 
 void TdxBarDateNavigator::DblClick() {

@@ -331,6 +331,13 @@ TEST_F(DateComboTest, TheDialogTakesATypedDate) {
   EXPECT_EQ(combo->Date(), march5 + 2);
 }
 
+TEST_F(DateComboTest, TheDialogTakesTheDayReachedByKeys) {
+  combo->SetDate(march5);
+  InDialog([&](TCustomForm*) { Press("<tab><right><down><enter>"); });
+  combo->Click();
+  EXPECT_EQ(combo->Date(), march5 + 8);
+}
+
 TEST_F(DateComboTest, TheDialogEndsWithADayOrKeepsTheDate) {
   combo->SetDate(march5);
   InDialog([&](TCustomForm* dialog) {
