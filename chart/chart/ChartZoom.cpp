@@ -265,6 +265,7 @@ bool TCustomChart::ScrollByWheel(bool up) {
            : Scroll(this, axis, ends, end, ends.minimum))
       moved = true;
   }
+  if (moved && !IsDying()) OnScroll(this);
   return moved;
 }
 

@@ -107,6 +107,15 @@ TEST_F(ClickTest, AHandlerMayFreeTheChart) {
   EXPECT_EQ(listener->freed, nullptr);
 }
 
+TEST_F(ClickTest, TheWheelTellsOfItsScrolling) {
+  listener->freed = chart;
+  chart->OnScroll = TNotifyEvent::Of<&TListener::End>(listener.get());
+  display().MoveMouse(chart->ClientToScreen({150, 100}));
+  display().Wheel(120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(listener->freed, nullptr);
+}
+
 TEST_F(ClickTest, ASeriesHearsOfTheMouseThatComesAndGoes) {
   series->OnMouseEnter = TNotifyEvent::Of<&TListener::Enter>(listener.get());
   series->OnMouseLeave = TNotifyEvent::Of<&TListener::Leave>(listener.get());
