@@ -22,14 +22,15 @@ TdxBarManager* ManagerOfRoot(HWND window) {
   return root ? root->OwnerBarManager() : nullptr;
 }
 
-// Its bars take no keys from outside now. A field on a toolbar is like one of the form.
+// Its bars take no keys from outside now. A field on a toolbar, or in a menu that it has opened, is
+// like one of the form.
 bool IsBusy(TdxBarManager* manager) {
   if (manager->IsCustomizingOrDesigning()) return true;
   const TCustomForm* form = manager->GetMainForm();
   return std::ranges::any_of(BarManagers(), [form](TdxBarManager* other) {
     TCustomdxBarControl* bar = other->FocusedBarControl();
     return bar && other->GetMainForm() == form &&
-           (bar->IsInPopupChain() || !IsBarFieldFocused(bar));
+           (bar->IsInPopupChain() || !IsBarFieldFocused(GetActiveBarControl()));
   });
 }
 

@@ -578,6 +578,12 @@ TEST_F(BarKeysTest, AltLeadsOutOfAFieldHoweverItWasReached) {
     EXPECT_EQ(find->Text(), "ast");
     find->SetText("");
   }
+  auto* inMenu = Add<TdxBarEdit>(file, "Name");
+  Click(file);
+  Click(inMenu);
+  EXPECT_EQ(SelectedAfter("ast<alt>"), "&File");
+  EXPECT_EQ(SelectedAfter("e"), "&Cut");
+  EXPECT_EQ(field->Text(), "");
 }
 
 // Whoever types, in a field of the form or of a bar, edits his text.
