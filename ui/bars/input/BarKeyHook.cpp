@@ -116,7 +116,10 @@ bool TakeByBars(const Key& key) {
     return true;
   }
   const bool hasKeyTips = navigation->IsWaitingForKeyTips() || navigation->AreKeyTipsShown();
-  if (hasKeyTips && !key.isUp && IsCharacterKey(key.code)) navigation->StopNavigation();
+  const bool isOther = IsCharacterKey(key.code) || (key.shift.Has(ssAlt) && key.code != VK_MENU);
+  if (hasKeyTips && !key.isUp && isOther)
+    IsBarFieldFocused(GetActiveBarControl()) ? navigation->EndKeyTips()
+                                             : navigation->StopNavigation();
   TCustomdxBarControl* bar = GetActiveBarControl();
   if (IsActiveBarControlUsable() && !bar->IsCustomizing()) return TakeByActiveBar(bar, key);
   if (navigation->SelectedObject()) return Take(key);

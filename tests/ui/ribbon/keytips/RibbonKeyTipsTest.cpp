@@ -195,6 +195,21 @@ TEST_F(RibbonKeyTipsTest, LeadOutOfAFieldThatTheyHaveLedTo) {
   EXPECT_EQ(clicked, "&Chart &Chart ");
 }
 
+// Who holds Alt for a while and opens a list by it, say, types on.
+TEST_F(RibbonKeyTipsTest, GoWithAnyOtherKeyWhileAltIsHeld) {
+  display().PressKey(VK_MENU);
+  display().HoldKeys({.alt = true});
+  Application()->ProcessMessages();
+  display().Advance(1000);
+  Application()->ProcessMessages();
+  EXPECT_NE(Tips(), "");
+  display().TypeKey(VK_DOWN);
+  display().HoldKeys({});
+  display().ReleaseKey(VK_MENU);
+  EXPECT_EQ(TipsAfter("2"), "");
+  EXPECT_EQ(edit->Text(), "2");
+}
+
 TEST_F(RibbonKeyTipsTest, NumberTheQuickAccessToolbar) {
   while (quick->ItemLinks()->Count() < 46) Add(quick, "More");
   std::string tips = TipsAfter("<alt>");
