@@ -420,7 +420,7 @@ TEST_F(TreeComboTest, ANodeIsChosenByKeysAndMouse) {
 }
 
 TEST_F(TreeComboTest, ALetterOrAnArrowOpensTheTree) {
-  for (const std::string keys : {Node(1)->Text().substr(0, 1), std::string("<down>")}) {
+  for (const std::string& keys : {Node(1)->Text().substr(0, 1), std::string("<down>")}) {
     combo->FocusControl();
     Press(keys);
     EXPECT_TRUE(IsOpen(combo)) << keys;
