@@ -188,7 +188,6 @@ bool TCustomSeries::IsPointInPlotRect(int index) {
 void TCustomSeries::FindVisibleRange() {
   AddUpStack();
   segment_ = {};
-  drawsBetweenPoints_ = connectPoints_ || drawArea_;
   Inherited::FindVisibleRange();
   curve_ = SeriesCurve(*this);
   if (firstVisible_ < 0) return;

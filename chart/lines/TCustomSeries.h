@@ -165,6 +165,7 @@ class TCustomSeries : public TCustomLineSeries {
   void Destroy() override;
   void AttachToChart(TCustomAxisPanel* chart) override;
   void BrushChanged(TObject* sender) override;
+  bool DrawsBetweenPoints() const override { return connectPoints_ || drawArea_; }
   void PartChanged(TObject* sender) { RequestRepaint(); }
   virtual double HighestMandatory() const { return ExtremeOfStack(true); }
   virtual double LowestMandatory() const { return ExtremeOfStack(false); }

@@ -69,7 +69,7 @@ void TChartSeries::FindVisibleRange() {
   if (positions[last] > high) {
     last = first;
     while (last < count - 1 && positions[last] < high) ++last;
-    if (!drawsBetweenPoints_)
+    if (!DrawsBetweenPoints())
       while (last > 0 && positions[last] > high) --last;
   }
   firstVisible_ = first;

@@ -290,14 +290,15 @@ class TChartSeries : public TCustomChartSeries {
   // It has this chart now, and so have its parts.
   virtual void AttachToChart(TCustomAxisPanel* chart);
   virtual void AddSampleValues(int count);
+  // Then it needs the next point beyond the edge.
+  virtual bool DrawsBetweenPoints() const { return false; }
 
   int firstVisible_ = -1;
   int lastVisible_ = -1;
   int startZ_ = 0;
   int middleZ_ = 0;
   int endZ_ = 0;
-  bool findsVisibleRange_ = true;    // else all points count as visible
-  bool drawsBetweenPoints_ = false;  // needs the next point beyond the edge
+  bool findsVisibleRange_ = true;  // else all points count as visible
   bool wantsSingleResult_ = true;
 
  private:
