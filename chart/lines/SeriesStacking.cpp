@@ -195,8 +195,13 @@ void TCustomSeries::FindVisibleRange() {
   const auto goesOn = [&](int from, int to) {
     return (pointer_->Visible() && IsPointInPlotRect(to)) || positions[from] == positions[to];
   };
-  while (lastVisible_ + 1 < PointCount() && goesOn(lastVisible_, lastVisible_ + 1)) ++lastVisible_;
-  while (firstVisible_ > 0 && goesOn(firstVisible_, firstVisible_ - 1)) --firstVisible_;
+  // A line may pass over null points, to one far outside.
+  while (lastVisible_ + 1 < PointCount() &&
+         (!IsDrawn(lastVisible_) || goesOn(lastVisible_, lastVisible_ + 1)))
+    ++lastVisible_;
+  while (firstVisible_ > 0 &&
+         (!IsDrawn(firstVisible_ - 1) || goesOn(firstVisible_, firstVisible_ - 1)))
+    --firstVisible_;
   ThinOutDepth();
 }
 

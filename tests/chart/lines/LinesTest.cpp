@@ -182,6 +182,23 @@ TEST_F(LinesTest, ALineIsSeenWhereNoPointIs) {
   }
 }
 
+TEST_F(LinesTest, ALineOverNullPointsIsSeenWhereverOneZoomsIn) {
+  auto* series = AddSeries<TCustomSeries>(chart, {5, 5, 0, 0, 0, 5, 5});
+  series->SetConnectPoints(true);
+  series->SetTreatNulls(tnSkip);
+  series->SetColorEachLine(false);
+  series->SetSeriesColor(clBlue);
+  series->LinePen()->SetWidth(3);
+  series->Pointer()->SetVisible(false);
+  for (const int null : {2, 3, 4}) series->SetPointColor(null, clNone);
+  chart->LeftAxis()->SetMinMax(0, 10);
+  for (const double x : {1.5, 2.5, 4.5}) {
+    chart->BottomAxis()->SetMinMax(x - 0.2, x + 0.2);
+    Show(chart);
+    EXPECT_EQ(PixelAt(x, 5), clBlue) << x;
+  }
+}
+
 TEST_F(LinesTest, AreasStandOnEachOther) {
   auto* first = AddSeries(chart, {10, 20});
   auto* second = AddSeries(chart, {30, 0});
