@@ -307,6 +307,19 @@ TEST_F(ViewTest, SummariesOfAllKinds) {
   EXPECT_EQ(summary.GetFooterSummaryText(0), "");
 }
 
+TEST_F(ViewTest, MoneyIsSummedAsMoney) {
+  AddItem("Price", TcxCurrencyValueType::Class());
+  Fill("a b c");
+  data->SetValue(0, 2, Variant::Currency(1000));
+  data->SetValue(2, 2, Variant::Currency(-3000));
+  TcxDataSummaryItems* items = data->Summary().FooterSummaryItems();
+  TcxDataSummaryItem* item = items->AddSummaryItem(data->GetItem(2), spFooter, "", skSum);
+  EXPECT_EQ(data->Summary().GetFooterSummaryValue(0).Code(), varCurrency);
+  EXPECT_EQ(data->Summary().GetFooterSummaryValue(0), Variant::Currency(-2000));
+  item->SetKind(skMin);
+  EXPECT_EQ(data->Summary().GetFooterSummaryValue(0), Variant::Currency(-3000));
+}
+
 TEST_F(ViewTest, GroupsShowTheirSumsAndFollowThem) {
   const ScopedSystem english("en_US");
   Fill("a1 b5 a2 c4 b");

@@ -1,5 +1,7 @@
 #include "StoredSummary.h"
 
+#include <algorithm>
+
 void SummaryAccumulator::Add(TcxSummaryKind kind, const Variant& recordValue) {
   ++count;
   const bool sums = kind == skSum || kind == skAverage;
@@ -54,7 +56,7 @@ std::optional<SummaryAccumulator> Summarize(const TcxValueType* type,
     }
   }
   result.count = static_cast<int>(records.size()) - (ignoresNull ? nulls : 0);
-  if (result.count == 0 || kind == skCount) return result;
+  if (result.count == 0) return result;
   if (kind == skMin || kind == skMax) {
     if (bestPlace) result.value = type->LoadValue(bestPlace);
   } else if (!bestPlace) {
@@ -64,8 +66,16 @@ std::optional<SummaryAccumulator> Summarize(const TcxValueType* type,
   } else {
     const bool isSmall = sizeof(T) < sizeof sum && sum == static_cast<int>(sum);
     result.value = isSmall ? Variant(static_cast<int>(sum)) : Variant(sum);
+    if (type->Kind() == StoredKind::Currency) result.value = Variant::Currency(sum);
   }
   return result;
+}
+
+// Which needs no values.
+SummaryAccumulator Count(const TcxValueDef::Column& column, bool ignoresNull,
+                         std::span<const int> records) {
+  const auto isCounted = [&](int record) { return !ignoresNull || column.Place(record); };
+  return {.count = static_cast<int>(std::ranges::count_if(records, isCounted))};
 }
 
 }  // namespace
@@ -75,7 +85,11 @@ std::optional<SummaryAccumulator> SummarizeStoredValues(const TcxValueDef& defin
                                                         TcxSummaryKind kind, bool ignoresNull,
                                                         std::span<const int> records) {
   const TcxValueType* type = definition.Operations();
-  return WithNumber(type->Kind(), [&]<class T>(T) {
-    return Summarize<T>(type, storage.ColumnOf(definition), kind, ignoresNull, records);
-  });
+  const TcxValueDef::Column column = storage.ColumnOf(definition);
+  if (kind == skCount) return Count(column, ignoresNull, records);
+  const auto summarize = [&]<class T>(T) {
+    return Summarize<T>(type, column, kind, ignoresNull, records);
+  };
+  if (type->Kind() == StoredKind::Currency) return summarize(std::int64_t{});
+  return WithNumber(type->Kind(), summarize);
 }
