@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
@@ -11,6 +12,11 @@ namespace {
 
 constexpr double kMostLabels = 10000;
 constexpr int kMostAskedLabels = 2001;
+
+int SideOf(double distance) {
+  constexpr double kNearlyNothing = 1e-6;
+  return distance > kNearlyNothing ? 1 : distance < -kNearlyNothing ? -1 : 0;
+}
 
 class LabelMaker {
  public:
@@ -148,15 +154,24 @@ class LabelMaker {
     if (TakeRoom(pixel, text)) Place(position, pixel, text);
   }
 
+  // Slanted texts lie beside each other or behind each other, whichever is shorter.
+  int SizeAlongAxis(TSize text) const {
+    const int angle = std::abs(axis_.LabelsAngle() - (axis_.Horizontal() ? 0 : 90)) % 180;
+    if (angle == 0) return text.cx;
+    if (angle == 90) return text.cy;
+    const double radians = angle * std::numbers::pi / 180;
+    return Round(std::min(text.cx / std::abs(std::cos(radians)), text.cy / std::sin(radians)));
+  }
+
   // False when the label would touch the one before it in its row.
   bool TakeRoom(int pixel, const std::string& text) {
     const int separation = axis_.LabelsSeparation();
     if (separation == 0) return true;
     const TSize extent = axis_.LabelExtent(text);
-    const bool liesAlong = std::abs(axis_.LabelsAngle()) % 180 == (axis_.Horizontal() ? 0 : 90);
-    const int size = liesAlong ? extent.cx : extent.cy;
+    const int size = SizeAlongAxis(extent);
     const int half = (size + Trunc(size * separation * 0.02)) / 2;
-    const int place = axis_.LabelPlace(pixel, size);
+    const TurnedLabel turned(axis_, axis_.LabelsAngle(), axis_.Outward(1));
+    const int place = turned.PlaceInside(axis_, pixel, extent);
     Label& before = previous_[axis_.LabelsAlternate() ? result_.labels.size() % 2 : 0];
     const double distance = std::abs((place - before.place) * axis_.ShownScale());
     if (before.half >= 0 && distance < half + before.half) return false;
@@ -213,6 +228,24 @@ std::vector<double> ValuesInSteps(TChartAxis& axis, double increment) {
 }
 
 }  // namespace
+
+TurnedLabel::TurnedLabel(const TChartAxis& axis, int angle, int outward)
+    : isHorizontal(axis.Horizontal() && !axis.IsDepthAxis()) {
+  const double radians = angle * std::numbers::pi / 180;
+  alongX = downY = std::cos(radians);
+  downX = std::sin(radians);
+  alongY = -downX;
+  alongSide = SideOf(outward * (isHorizontal ? alongY : alongX));
+  downSide = SideOf(outward * (isHorizontal ? downY : downX));
+}
+
+int TurnedLabel::PlaceInside(const TChartAxis& axis, int place, TSize text) const {
+  const double along = isHorizontal ? alongX : alongY;
+  const double down = isHorizontal ? downX : downY;
+  const int middle = Round(place + (along * alongSide * text.cx + down * downSide * text.cy) / 2.0);
+  const int size = Round(std::abs(along) * text.cx + std::abs(down) * text.cy);
+  return place + axis.LabelPlace(middle, size) - middle;
+}
 
 AxisLabels LabelsOf(TChartAxis& axis) {
   axis.ParentChart()->DrawSurface()->AssignFont(axis.LabelsFont());

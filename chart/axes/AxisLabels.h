@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Rect.h"
 #include "TAxisItems.h"
 
 class TChartAxis;
@@ -22,6 +23,20 @@ struct AxisLabels {
   std::vector<int> ticks;
 };
 AxisLabels LabelsOf(TChartAxis& axis);
+
+// A text at an angle, on the outer side of its point beside an axis: its own directions on the
+// screen, along its lines and from one line to the next, and on which side of the point it lies in
+// each: -1, 0 (in the middle) or 1.
+struct TurnedLabel {
+  TurnedLabel(const TChartAxis& axis, int angle, int outward);
+  // Along the axis, moved so that all of it is inside the border.
+  int PlaceInside(const TChartAxis& axis, int place, TSize text) const;
+
+  bool isHorizontal;
+  double alongX, alongY;
+  double downX, downY;
+  int alongSide, downSide;
+};
 
 // The values of a plain axis that get a label, from the highest down.
 std::vector<double> LabelValuesOf(TChartAxis& axis);

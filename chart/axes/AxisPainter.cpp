@@ -14,12 +14,6 @@ namespace {
 
 constexpr TColor kDefaultGridColor = clGray;
 
-// -1, 0 or 1: on which side of the middle something lies.
-int SideOf(double distance) {
-  constexpr double kNearlyNothing = 1e-6;
-  return distance > kNearlyNothing ? 1 : distance < -kNearlyNothing ? -1 : 0;
-}
-
 }  // namespace
 
 AxisPainter::AxisPainter(TChartAxis& axis)
@@ -119,28 +113,16 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
   const auto [width, height] = chart_.TextExtent(text, html);
   const int lineHeight = canvas_.FontHeight();
 
-  // The text's own directions on the screen: along its lines, and from one line to the next.
-  const double radians = angle * std::numbers::pi / 180;
-  const double alongX = std::cos(radians), alongY = -std::sin(radians);
-  const double downX = -alongY, downY = alongX;
-  // It lies on the outer side of its point.
-  const int alongSide = SideOf(outward * (isHorizontal ? alongY : alongX));
-  const int downSide = SideOf(outward * (isHorizontal ? downY : downX));
-  const double top = (downSide - 1) * height / 2.0;
-
-  const double middle = alongSide * width / 2.0;
-  const double center = top + height / 2.0;
+  const TurnedLabel turned(axis_, angle, outward);
+  const double top = (turned.downSide - 1) * height / 2.0;
   if (!isTitle) {
-    // All of it inside the border.
     int& place = isHorizontal ? x : y;
-    const double alongAxis = isHorizontal ? alongX : alongY;
-    const double downAxis = isHorizontal ? downX : downY;
-    const int middleOfText = Round(place + alongAxis * middle + downAxis * center);
-    const int size = Round(std::abs(alongAxis) * width + std::abs(downAxis) * height);
-    place += axis_.LabelPlace(middleOfText, size) - middleOfText;
+    place = turned.PlaceInside(axis_, place, {width, height});
   }
-  const int centerX = Round(x + alongX * middle + downX * center);
-  const int centerY = Round(y + alongY * middle + downY * center);
+  const double middle = turned.alongSide * width / 2.0;
+  const double center = top + height / 2.0;
+  const int centerX = Round(x + turned.alongX * middle + turned.downX * center);
+  const int centerY = Round(y + turned.alongY * middle + turned.downY * center);
   const int side = canvas_.TextWidth("W") / 2;
   shape->ShapeBounds =
       Bounds(centerX - width / 2 - side, centerY - height / 2, width + 2 * side, height);
@@ -152,11 +134,13 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
     canvas_.SetBackMode(TRANSPARENT);
   }
 
-  canvas_.SetTextAlign(alongSide > 0 ? TA_LEFT : alongSide < 0 ? TA_RIGHT : TA_CENTER);
+  canvas_.SetTextAlign(turned.alongSide > 0   ? TA_LEFT
+                       : turned.alongSide < 0 ? TA_RIGHT
+                                              : TA_CENTER);
   for (std::size_t i = 0; i < lines.size(); ++i) {
     const double down = top + static_cast<double>(i) * lineHeight;
-    const int lineX = Round(x + downX * down);
-    const int lineY = Round(y + downY * down);
+    const int lineX = Round(x + turned.downX * down);
+    const int lineY = Round(y + turned.downY * down);
     if (angle % 360 != 0)
       canvas_.RotateLabel3D(lineX, lineY, angle, lines[i], z, html);
     else if (axis_.LabelsExponent() && !isTitle)

@@ -157,6 +157,23 @@ TEST_F(AxisTest, LabelsOfPointsTakeThePlaceOfValues) {
   EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "");
 }
 
+// Also the last ones, which the border holds back.
+TEST_F(AxisTest, SlantedLabelsOfPointsKeepApart) {
+  auto* series = AddSeries(chart);
+  for (int i = 0; i < 12; ++i) series->AddPoint(i, "September");
+  TChartAxis* axis = chart->BottomAxis();
+  axis->SetLabelsAngle(315);
+  Show(chart);
+  const std::vector<AxisLabel> labels = LabelsOf(*axis).labels;
+  ASSERT_GT(labels.size(), 6u);
+  const TurnedLabel turned(*axis, 315, 1);
+  const TSize size = axis->LabelExtent("September");
+  for (std::size_t i = 1; i < labels.size(); ++i)
+    EXPECT_GE(turned.PlaceInside(*axis, labels[i].pixel, size) -
+                  turned.PlaceInside(*axis, labels[i - 1].pixel, size),
+              size.cy);
+}
+
 TEST_F(AxisTest, LabelsThatAreOffTakeTheTicksAlongButNotTheGrid) {
   TChartAxis* axis = chart->LeftAxis();
   axis->SetLabels(false);
