@@ -64,6 +64,15 @@ void TAreaSeries::SetMultiArea(TMultiArea value) {
       series->SetStacking(mode);
 }
 
+// Who joins the areas of a chart stands as they do.
+void TAreaSeries::AttachToChart(TCustomAxisPanel* chart) {
+  Inherited::AttachToChart(chart);
+  if (!chart || IsStacked()) return;
+  for (TChartSeries* other : chart->SeriesList())
+    if (other->ClassType() == ClassType())
+      return SetStacking(static_cast<TAreaSeries*>(other)->Stacking());
+}
+
 bool TAreaSeries::SharesStack(const TChartSeries* other) const {
   const auto* area = Cast<TAreaSeries>(other);
   return area && Inherited::SharesStack(other) && area->stackGroup_ == stackGroup_;

@@ -36,6 +36,7 @@ class TAreaSeries : public TCustomSeries {
   void ApplyGalleryStyle(int index) override;
 
  protected:
+  void AttachToChart(TCustomAxisPanel* chart) override;
   double HighestMandatory() const override;
   double LowestMandatory() const override;
 

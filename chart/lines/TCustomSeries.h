@@ -206,7 +206,8 @@ class TCustomSeries : public TCustomLineSeries {
     int first;
     int last;
   };
-  PointRange PointsNear(TPoint mouse) const;
+  PointRange PointsNear(TPoint front, TPoint back) const;
+  bool HitsLine(TPoint a, TPoint b, TPoint mouse);
   bool HitsPiece(int from, int to, TPoint mouse);
   bool HitsStair(int from, int to, TPoint mouse);
   // A place on the line, and the foot of the area below it.

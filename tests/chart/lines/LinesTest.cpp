@@ -214,6 +214,12 @@ TEST_F(LinesTest, AreasStandOnEachOther) {
   EXPECT_EQ(first->StackedValue(0, 10), 100);
 }
 
+TEST_F(LinesTest, AnAreaThatComesLaterStandsOnTheOthers) {
+  auto* first = AddSeries(chart, {10, 20});
+  first->SetMultiArea(TMultiArea::maStacked);
+  EXPECT_EQ(AddSeries(chart, {30, 0})->HighestY(), 40);
+}
+
 TEST_F(LinesTest, TheOriginBelongsToTheRange) {
   auto* series = AddSeries(chart, {10, 20});
   series->SetYOrigin(50);
@@ -238,6 +244,22 @@ TEST_F(LinesTest, ClicksFindPointsLinesAndAreas) {
   series->Pointer()->SetVisible(true);
   EXPECT_EQ(series->PointAt(point.X, point.Y + 3), 2);
   EXPECT_EQ(chart->PartAt({point.X, point.Y + 3}).part, ChartPart::SeriesPointer);
+}
+
+TEST_F(LinesTest, ClicksFindTheLineThatIsSeen) {
+  auto* series = AddSeries<TCustomSeries>(chart, {0, 100});
+  series->Pointer()->SetVisible(false);
+  chart->SetView3D(true);
+  for (const bool isDrawn : {false, true}) {
+    series->SetConnectPoints(isDrawn);
+    Show(chart);
+    // In the middle of the band, and at its front edge.
+    for (const int z : {(series->NearZ() + series->FarZ()) / 2, series->NearZ()}) {
+      const TPoint place = chart->DrawSurface()->ProjectPoint(
+          chart->BottomAxis()->ValueToPixel(0.5), chart->LeftAxis()->ValueToPixel(50), z);
+      EXPECT_EQ(series->PointAt(place.X, place.Y), isDrawn ? 0 : -1) << z;
+    }
+  }
 }
 
 TEST_F(LinesTest, ASmoothCurveLeavesThePointsAsTheyAre) {
@@ -390,9 +412,9 @@ TEST_F(LinesTest, SymbolsStayInTheLegendWhereverAChartIsTurned) {
   chart->View3DOptions()->SetRotation(300);
   Show(chart);
   const TRect symbol = chart->Legend()->Items()[0]->SymbolRect;
-  EXPECT_EQ(chart->Canvas()->Pixels((symbol.Left + symbol.Right) / 2,
-                                    (symbol.Top + symbol.Bottom) / 2),
-            clLime);
+  EXPECT_EQ(
+      chart->Canvas()->Pixels((symbol.Left + symbol.Right) / 2, (symbol.Top + symbol.Bottom) / 2),
+      clLime);
 }
 
 TEST_F(LinesTest, AnAreaThatTurnsBackHasNoHoles) {
