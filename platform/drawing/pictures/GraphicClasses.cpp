@@ -1,6 +1,7 @@
 #include "GraphicClasses.h"
 
 #include <algorithm>
+#include <array>
 #include <vector>
 
 #include "Identifier.h"
@@ -64,6 +65,13 @@ ClassRef<TGraphic> FindGraphicClassOfFile(const TFileName& name) {
 
 bool IsPngFile(const TFileName& name) {
   return SameIdentifier(ExtractFileExt(name).Bytes(), ".png");
+}
+
+bool IsForeignPictureFile(const TFileName& name) {
+  const std::string extension = ExtractFileExt(name).Bytes();
+  return !FindGraphicClassOfFile(name) &&
+         std::ranges::any_of(std::array{".gif", ".tif", ".tiff", ".webp"},
+                             [&](const char* kind) { return SameIdentifier(extension, kind); });
 }
 
 std::string GraphicFilter(ClassRef<TGraphic> graphicClass) {

@@ -18,6 +18,8 @@ ClassRef<TGraphic> FindGraphicClass(std::string_view className);
 ClassRef<TGraphic> FindGraphicClassOfFile(const TFileName& name);
 // Bitmaps are read and written as such files also where no class is registered for them.
 bool IsPngFile(const TFileName& name);
+// The name of a picture that nothing here can write.
+bool IsForeignPictureFile(const TFileName& name);
 
 // For file dialogs: "Bitmaps (*.bmp)|*.bmp", one entry for each extension of the class and its
 // descendants, and before several of them one for all. TGraphic::Class() asks for every kind.

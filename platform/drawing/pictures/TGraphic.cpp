@@ -52,6 +52,8 @@ void TGraphic::LoadFromFile(const TFileName& name) {
 
 void TGraphic::SaveToFile(const TFileName& name) {
   if (IsEmpty()) throw EInvalidGraphic("There is no picture to save");
+  if (IsForeignPictureFile(name))
+    throw EInvalidGraphic("Pictures can't be saved as " + ExtractFileExt(name).Text());
   const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
   const bool isOwnKind = graphicClass && ClassType().InheritsFrom(graphicClass);
   if (!isOwnKind && IsPngFile(name)) {

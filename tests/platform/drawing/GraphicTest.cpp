@@ -251,6 +251,7 @@ TEST(Picture, TheExtensionTellsTheKind) {
   }
   EXPECT_THROW(picture->SaveToFile(file("a.xyz")), EInvalidGraphic);
   EXPECT_THROW(picture->SaveToFile(file("a.gif")), EInvalidGraphic);
+  EXPECT_THROW(picture->Bitmap()->SaveToFile(file("a.gif")), EInvalidGraphic);
   WriteFile(file("a.gif"),
             {"GIF89a\1\0\1\0\x80\0\0\xFF\0\0\0\0\xFF,\0\0\0\0\1\0\1\0\0\2\2\x44\1\0;", 35});
   const auto gif = MakeOwned<TPicture>();
