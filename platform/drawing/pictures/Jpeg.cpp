@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "Guards.h"
+#include "Numbers.h"
 #include "PictureBytes.h"
 #include "PictureFiles.h"
 
@@ -30,6 +31,29 @@ void ReadInks(const Codec& codec, const unsigned char* data, unsigned long size,
   }
 }
 
+// The header that files begin with tells how large the picture is on paper.
+constexpr double kMetersPerInch = 0.0254;
+constexpr std::size_t kUnit = 13;  // 1: dots per inch, 2: per centimetre
+constexpr std::size_t kDensity = 14;
+
+int ReadPixelsPerMeter(std::string_view bytes) {
+  if (bytes.size() < kDensity + 4 || bytes.substr(6, 4) != "JFIF") return 0;
+  const auto byte = [&](std::size_t i) { return static_cast<std::uint8_t>(bytes[kDensity + i]); };
+  const int density = byte(0) << 8 | byte(1);
+  if (bytes[kUnit] == 2) return density * 100;
+  return bytes[kUnit] == 1 ? Round(density / kMetersPerInch) : 0;
+}
+
+void WritePixelsPerMeter(std::string& bytes, int value) {
+  const int density = std::min(Round(value * kMetersPerInch), 0xFFFF);
+  if (density < 1) return;
+  bytes[kUnit] = 1;
+  for (const std::size_t side : {kDensity, kDensity + 2}) {
+    bytes[side] = static_cast<char>(density >> 8);
+    bytes[side + 1] = static_cast<char>(density);
+  }
+}
+
 }  // namespace
 
 PixelImage DecodeJpeg(std::string_view bytes) {
@@ -42,6 +66,7 @@ PixelImage DecodeJpeg(std::string_view bytes) {
     Fail(codec);
   CheckPictureSize(width, height, bytes.size());
   PixelImage image(width, height, 24);
+  image.pixelsPerMeter = ReadPixelsPerMeter(bytes);
   if (space == TJCS_CMYK || space == TJCS_YCCK) {
     ReadInks(codec, data, size, image);
     return image;
@@ -63,5 +88,7 @@ std::string EncodeJpeg(const PixelImage& image, int quality) {
                   image.width, 0, image.height, TJPF_BGRX, &data, &size, TJSAMP_420,
                   std::clamp(quality, 1, 100), TJFLAG_ACCURATEDCT) != 0)
     Fail(codec);
-  return std::string(reinterpret_cast<const char*>(data), size);
+  std::string bytes(reinterpret_cast<const char*>(data), size);
+  WritePixelsPerMeter(bytes, image.pixelsPerMeter);
+  return bytes;
 }

@@ -4,6 +4,55 @@
 #include "PictureBytes.h"
 #include "PictureFiles.h"
 
+namespace {
+
+constexpr std::string_view kSignature = "\x89PNG\r\n\x1A\n";
+constexpr std::size_t kFrame = 12;            // of a chunk: its length, name and checksum
+constexpr std::size_t kHeader = kFrame + 13;  // the first chunk
+
+void AppendNumber(std::string& out, std::uint32_t value) {
+  for (int shift = 24; shift >= 0; shift -= 8) out += static_cast<char>(value >> shift);
+}
+std::uint32_t NumberAt(std::string_view bytes, std::size_t place) {
+  return __builtin_bswap32(FieldAt<std::uint32_t>(bytes, place));
+}
+
+std::uint32_t Checksum(std::string_view bytes) {
+  std::uint32_t sum = 0xFFFFFFFF;
+  for (const char byte : bytes) {
+    sum ^= static_cast<std::uint8_t>(byte);
+    for (int bit = 0; bit < 8; ++bit) sum = sum >> 1 ^ (sum & 1 ? 0xEDB88320 : 0);
+  }
+  return ~sum;
+}
+
+// The library's short way through a file passes over how large the picture is on paper.
+std::string SizeOnPaper(int pixelsPerMeter) {
+  std::string data = "pHYs";
+  for (int side = 0; side < 2; ++side)
+    AppendNumber(data, static_cast<std::uint32_t>(pixelsPerMeter));
+  data += '\1';  // in metres
+  std::string chunk;
+  AppendNumber(chunk, static_cast<std::uint32_t>(data.size() - 4));
+  chunk += data;
+  AppendNumber(chunk, Checksum(data));
+  return chunk;
+}
+
+int ReadSizeOnPaper(std::string_view bytes) {
+  std::size_t place = kSignature.size();
+  while (bytes.size() >= place + kFrame) {
+    const std::string_view name = bytes.substr(place + 4, 4);
+    if (name == "IDAT") return 0;
+    if (name == "pHYs" && FieldAt<char>(bytes, place + 16) == 1)
+      return static_cast<int>(std::min(NumberAt(bytes, place + 8), 0x7FFFFFFFu));
+    place += kFrame + NumberAt(bytes, place);
+  }
+  return 0;
+}
+
+}  // namespace
+
 PixelImage DecodePng(std::string_view bytes) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
@@ -15,6 +64,7 @@ PixelImage DecodePng(std::string_view bytes) {
   png.format = PNG_FORMAT_BGRA;
   if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
     throw EInvalidGraphic(std::string("PNG: ") + png.message);
+  image.pixelsPerMeter = ReadSizeOnPaper(bytes);
   return image;
 }
 
@@ -37,5 +87,7 @@ std::string EncodePng(const PixelImage& image) {
   if (!png_image_write_to_memory(&png, out.data(), &size, 0, pixels, 0, nullptr))
     throw EInvalidGraphic(std::string("PNG: ") + png.message);
   out.resize(size);
+  if (image.pixelsPerMeter > 0)
+    out.insert(kSignature.size() + kHeader, SizeOnPaper(image.pixelsPerMeter));
   return out;
 }

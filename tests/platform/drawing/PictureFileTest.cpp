@@ -51,6 +51,15 @@ TEST(PictureFile, PngKeepsAlphaAndJpegTheColours) {
     EXPECT_NEAR(again.pixels[100] >> shift & 255, plain.pixels[100] >> shift & 255, 3);
 }
 
+TEST(PictureFile, KeepsItsSizeOnPaper) {
+  PixelImage image = Sample(33, 20, 24);
+  EXPECT_EQ(DecodePng(EncodePng(image)).pixelsPerMeter, 0);
+  EXPECT_EQ(DecodeJpeg(EncodeJpeg(image, 90)).pixelsPerMeter, 0);
+  image.pixelsPerMeter = 11811;  // 300 dots per inch
+  EXPECT_EQ(DecodePng(EncodePng(image)).pixelsPerMeter, 11811);
+  EXPECT_EQ(DecodeJpeg(EncodeJpeg(image, 90)).pixelsPerMeter, 11811);
+}
+
 // A top-down bitmap, run-length codes and a short palette, as other programs write them.
 TEST(PictureFile, ReadsWhatOtherProgramsWrite) {
   std::string topDown = EncodeBmp(Sample(5, 3, 24));
