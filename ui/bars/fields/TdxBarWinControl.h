@@ -91,7 +91,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);
   void HandleMouse(TMessage& message);
-  void EndSelection();
+  void EndSelection(HWND next);
   void HandleKillFocus(TMessage& message);
   // What the mouse does beside the window, on the item's buttons, is told to the window, too.
   void PassToWindow(std::uint32_t message, TMouseButton button, TPoint point);

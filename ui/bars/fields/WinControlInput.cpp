@@ -93,22 +93,6 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
 
 // --- Keys ---
 
-namespace {
-
-// Its field, or a control of the form that stands there, takes the keyboard.
-bool TypeInto(TdxBarItemControl* control) {
-  auto* hosted = Cast<TWinControl>(control->GetHostedControl());
-  if (hosted && hosted->CanFocus()) {
-    ::SetFocus(hosted->Handle());
-    return true;
-  }
-  if (!control->IsWindowControl() || !control->IsEnabled() || !control->CanSelect()) return false;
-  control->Click(false);
-  return true;
-}
-
-}  // namespace
-
 void TdxBarWinControl::HandleKey(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
   pressTime_ = 0;  // two presses with a key in between are no double click
@@ -179,17 +163,10 @@ void TdxBarWinControl::TellEnter(std::uint16_t& key, TShiftState shift) {
 
 // In a menu from entry to entry; on a toolbar to the next field, or away from it.
 void TdxBarWinControl::StepByTab(TShiftState shift) {
-  if (IsInMenu()) {
-    SetFocused(false);
-    if (!IsDying()) GetBarNavigationController()->HandleKey(VK_TAB, shift);
-    return;
-  }
-  const std::vector<TdxBarItemControl*> all = Parent()->ViewInfo()->ItemControls();
-  const std::ptrdiff_t step = shift.Has(ssShift) ? -1 : 1;
-  std::ptrdiff_t next = std::ranges::find(all, this) - all.begin() + step;
-  for (; next >= 0 && next < std::ssize(all); next += step)
-    if (TypeInto(all[static_cast<std::size_t>(next)])) return;
-  LeaveBar();
+  if (Parent()->StepByTab(this, shift)) return;
+  if (!IsInMenu()) return LeaveBar();
+  SetFocused(false);
+  if (!IsDying()) GetBarNavigationController()->HandleKey(VK_TAB, shift);
 }
 
 void TdxBarWinControl::LeaveBar() {
@@ -216,10 +193,11 @@ void TdxBarWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
 
 // --- Focus ---
 
-// Selected by keys, it would go on taking what is typed elsewhere.
-void TdxBarWinControl::EndSelection() {
-  const bool isSelected = Parent()->IsActive() && Parent()->GetSelectedControl() == this;
-  if (isSelected && !IsInMenu() && !stepsBack_) Parent()->DeselectAll();
+// It would go on taking what is typed elsewhere: in a menu, into a control of the form there.
+void TdxBarWinControl::EndSelection(HWND next) {
+  if (!Parent()->IsActive() || Parent()->GetSelectedControl() != this) return;
+  if (!IsInMenu()) return stepsBack_ ? void() : Parent()->DeselectAll();
+  if (IsChild(Parent()->WindowHandle(), next)) Parent()->SetSelectedControl(nullptr);
 }
 
 void TdxBarWinControl::HandleKillFocus(TMessage& message) {
@@ -236,7 +214,7 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
     Close();
     // A refused text has the keyboard again.
     if (!IsDying() && !isFocused_)
-      (closesMenu && refusedText_.empty()) ? Parent()->CloseAll() : EndSelection();
+      (closesMenu && refusedText_.empty()) ? Parent()->CloseAll() : EndSelection(next);
   }
   if (item) item->DoExit();
 }

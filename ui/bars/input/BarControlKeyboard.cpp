@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "BarControlAccessibility.h"
 #include "BarLookups.h"
 #include "Input.h"
@@ -6,6 +8,7 @@
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxBarNavigationController.h"
 
 // Keys that the hooks send to the active bar window.
 
@@ -59,6 +62,28 @@ bool TCustomdxBarControl::HandleSelectingKey(int key, TShiftState shift) {
       FindLinkByAccel(key, shift - TShiftState{ssAlt}, SelectedLink(), isAmbiguous);
   if (link && link->Control()) SelectAndExecute(link->Control(), isAmbiguous);
   return true;
+}
+
+bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) {
+  const std::vector<TdxBarItemControl*> all = viewInfo_->ItemControls();
+  const std::ptrdiff_t step = shift.Has(ssShift) ? -1 : 1;
+  std::ptrdiff_t next = std::ranges::find(all, from) - all.begin() + step;
+  for (; next >= 0 && next < std::ssize(all); next += step) {
+    TdxBarItemControl* const control = all[static_cast<std::size_t>(next)];
+    auto* const hosted = Cast<TWinControl>(control->GetHostedControl());
+    if (hosted && hosted->CanFocus()) {
+      ::SetFocus(hosted->Handle());
+      return true;
+    }
+    const bool isStop = IsPopupControl() || (control->IsWindowControl() && control->IsEnabled());
+    if (!isStop || !control->CanSelect()) continue;
+    if (IsPopupControl())
+      GetBarNavigationController()->ChangeSelectedObject(true, control->AccessibilityHelper());
+    else
+      control->Click(false);
+    return true;
+  }
+  return false;
 }
 
 // A floating bar or a menu, in whose field somebody types, lies in no form.

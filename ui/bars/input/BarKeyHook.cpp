@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "AccessLetters.h"
 #include "BarHooks.h"
 #include "BarKeys.h"
@@ -14,6 +16,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
+#include "WindowRoutines.h"
 
 // Which keys are the bars'.
 
@@ -176,17 +179,28 @@ bool TakeMenuKey(TdxBarManager* manager, TdxBarAccessibilityHelper* root, const 
   return true;
 }
 
-// No form looks after a control of its own on a floating toolbar.
-bool LeaveFloatingBar(const Key& key) {
-  if (key.code != VK_TAB || key.isUp) return false;
-  const HWND top = GetTopLevelWindow(GetFocus());
-  if (!Is<TdxBarControl>(FindControl(top))) return false;
-  ReturnFocus(top);
-  return Take(key);
+// No form looks after a control of its own on a floating toolbar or in a menu.
+bool LeaveHostedControl(const Key& key) {
+  const HWND focus = GetFocus();
+  const HWND top = GetTopLevelWindow(focus);
+  auto* const bar = Cast<TCustomdxBarControl>(FindControl(top));
+  if (key.code != VK_TAB || key.isUp || !bar) return false;
+  const auto& all = bar->ViewInfo()->ItemControls();
+  const auto left = std::ranges::find_if(all, [focus](TdxBarItemControl* control) {
+    const auto* hosted = Cast<TWinControl>(control->GetHostedControl());
+    return hosted && IsSameOrChildWindow(hosted->WindowHandle(), focus);
+  });
+  Take(key);
+  if (left != all.end() && bar->StepByTab(*left, key.shift)) return true;
+  if (bar->IsPopupControl())
+    GetBarNavigationController()->HandleKey(VK_TAB, key.shift);
+  else
+    ReturnFocus(top);
+  return true;
 }
 
 bool TakeByForm(const Key& key) {
-  if (FindControl(GetFocus()) && LeaveFloatingBar(key)) return true;
+  if (FindControl(GetFocus()) && LeaveHostedControl(key)) return true;
   if ((key.code == VK_MENU || key.code == VK_F10) && IsPressedAlone(key.code)) {
     TdxBarAccessibilityHelper* root = FindKeyboardRoot();
     TdxBarManager* manager = root ? root->OwnerBarManager() : nullptr;

@@ -178,6 +178,9 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   void ShowHelp(TPoint mouse);
   // True when it opens something by it.
   bool PassKeyToSelectedControl(int key);
+  // From a field, or a control of the form that stands here, to the next one; in a menu to any
+  // entry. False behind the last.
+  bool StepByTab(TdxBarItemControl* from, TShiftState shift);
   virtual TdxBarItemLink* FindLinkByShortCut(int key, TShiftState shift, TdxBarItemLink* start);
   virtual TdxBarItemLink* FindLinkByAccel(int key, TShiftState shift, TdxBarItemLink* start,
                                           bool& isAmbiguous);

@@ -124,7 +124,7 @@ void TdxBarControlContainerItem::SetControl(TControl* value) {
 
 // It waits unseen for its place: that may be on a tab or in a menu that nobody has opened yet.
 void TdxBarControlContainerItem::TakeFromForm() {
-  if (!control_->Parent() || IsIn(csDesigning)) return;
+  if (IsIn(csDesigning)) return;
   const ScopedValue placing(isPlacing_, true);
   PutPanelOn(nullptr);
   if (!control_ || !panel_) return;
@@ -225,7 +225,14 @@ void TdxBarControlContainerItem::TakePlace(bool opensTabs) {
     for (const TdxBarItemLink* link : Living(Links())) ::TakePlace(link->BarControl());
   if (!alive) return;
   const auto link = std::ranges::find_if(Links(), hasPlace);
-  if (link != Links().end()) ShowIn((*link)->Control());
+  if (link != Links().end()) return ShowIn((*link)->Control());
+  if (!opensTabs) return;
+  for (TdxBarItemLink* hidden : Living(Links())) {
+    if (!hidden->Control()) continue;
+    const TdxBarItemLink* shown = hidden->ShowBehindMark();
+    if (!alive) return;
+    if (shown && hasPlace(shown)) return ShowIn(shown->Control());
+  }
 }
 
 void TdxBarControlContainerItem::KeyboardHasLeft() {

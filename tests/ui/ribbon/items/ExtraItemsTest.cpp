@@ -7,6 +7,7 @@
 #include "TCustomEdit.h"
 #include "TLabel.h"
 #include "TMemo.h"
+#include "TMenuItem.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxDateEdit.h"
@@ -401,6 +402,30 @@ TEST_F(HostedControlTest, WhoIsLedOutOfAMenuTypesOnThere) {
   EXPECT_EQ(edit->Text(), "Bonn");
   EXPECT_FALSE(IsOpen(file));
   EXPECT_EQ(text->Text(), "ab");
+}
+
+TEST_F(HostedControlTest, HasWhatIsTypedBesideTheFieldsOfAMenu) {
+  auto* find = Add<TdxBarEdit>(file, "Find");
+  file->ItemLinks()->AddItem(item);
+  auto* street = New<TEdit>(form);
+  Add<TdxBarControlContainerItem>(file, "Street")->SetControl(street);
+  Application()->ProcessMessages();
+  Click(file);
+  Click(find);
+  Press("a");
+  Click(edit);
+  Press("b<tab>c<+tab><+tab>d<tab>e");
+  EXPECT_EQ(find->Text() + " " + edit->Text() + " " + street->Text(), "d e c");
+}
+
+TEST_F(HostedControlTest, CanHaveTheKeyboardWhereTheBarHasNoRoom) {
+  auto* last = New<TEdit>(form);
+  for (int i = 0; i < 6; ++i) Add(bar, "A long caption");
+  Add<TdxBarControlContainerItem>(bar, "Last")->SetControl(last);
+  Application()->ProcessMessages();
+  last->SetFocus();
+  Press("Astra");
+  EXPECT_EQ(last->Text(), "Astra");
 }
 
 TEST_F(HostedControlTest, StaysInOneOfTwoPlaces) {
