@@ -71,7 +71,7 @@ bool DefaultDatabase::SaveEdits() {
   return isEdited;
 }
 
-void DefaultDatabase::Replace(const std::function<void()>& take,
+bool DefaultDatabase::Replace(const std::function<void()>& take,
                               const std::function<bool(const std::string&)>& mayLose) {
   const std::string old = ImageBytes();
   const bool isWorthIt = old != taken_ && !IsDatabaseEmpty();
@@ -83,11 +83,12 @@ void DefaultDatabase::Replace(const std::function<void()>& take,
     try {
       Keep(old, !isElsewhere);
     } catch (const EInOutError& error) {
-      if (!isElsewhere && !mayLose(error.Message())) return;
+      if (!isElsewhere && !mayLose(error.Message())) return false;
     }
     PutImage(taken);
   }
   taken_ = taken;
+  return true;
 }
 
 void DefaultDatabase::IsStored() {

@@ -17,8 +17,9 @@ class DefaultDatabase {
   bool SaveEdits();
   // Lets `take` put another database into the image. Unless the old one came the same way and was
   // not edited, it is kept as "replaced.azb", "replaced 2.azb" …; if it lies nowhere else, people
-  // are told. Where it cannot be kept, `mayLose` is asked, and gets the reason.
-  void Replace(const std::function<void()>& take,
+  // are told. Where it cannot be kept, `mayLose` is asked, and gets the reason; at its False the
+  // old one stays, and so says the result.
+  bool Replace(const std::function<void()>& take,
                const std::function<bool(const std::string&)>& mayLose);
   // The image as it is now also lies in a file of the user's, or in a meter.
   void IsStored();

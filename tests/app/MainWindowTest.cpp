@@ -253,6 +253,21 @@ TEST_F(MainWindowTest, AnotherDatabaseDoesNotLoseTheOldOne) {
   EXPECT_EQ(ReadAll(folder / "replaced 3.azb")[20], 8);
 }
 
+// Who loads another one would replace the file of the first.
+TEST_F(MainWindowTest, SaveOffersTheFileThatWasLoaded) {
+  const std::string home(sizeof DatabaseImage, 'h');
+  WriteAll(folder / "home.azb", home);
+  WriteAll(folder / "customer.azb", std::string(sizeof DatabaseImage, 'c'));
+  StartProgram();
+  Choose(Form1->SD_db, folder / "home.azb");
+  Choose(Form1->OD_db, folder / "customer.azb");
+  Press("cxButton1");
+  DatabaseImage[0].lnbType = 7;
+  Press("cxButton7");
+  EXPECT_EQ(ReadAll(folder / "customer.azb")[20], 7);
+  EXPECT_TRUE(ReadAll(folder / "home.azb") == home);
+}
+
 TEST_F(MainWindowTest, FitsOnASmallScreenWithItsWholeBottomLine) {
   display().SetMonitors({{{0, 0, 800, 600}, {0, 0, 800, 600}, true}});
   StartProgram();
