@@ -115,14 +115,16 @@ bool TakeByBars(const Key& key) {
   TdxBarNavigationController* navigation = GetBarNavigationController();
   if (navigation->WantsKey(key.code, key.shift)) {
     Take(key);
-    if (!key.isUp) navigation->HandleKey(key.code, key.shift);
+    if (key.isUp) return true;
+    // A key tip leads out of a menu in whose field somebody types.
+    TCustomdxBarControl* menu = GetActiveBarControl();
+    if (menu && menu->IsPopupControl() && IsBarFieldFocused(menu)) menu->CloseAll();
+    navigation->HandleKey(key.code, key.shift);
     return true;
   }
   const bool hasKeyTips = navigation->IsWaitingForKeyTips() || navigation->AreKeyTipsShown();
-  const bool isOther = IsCharacterKey(key.code) || (key.shift.Has(ssAlt) && key.code != VK_MENU);
-  if (hasKeyTips && !key.isUp && isOther)
-    IsBarFieldFocused(GetActiveBarControl()) ? navigation->EndKeyTips()
-                                             : navigation->StopNavigation();
+  if (hasKeyTips && !key.isUp && key.shift.Has(ssAlt) && key.code != VK_MENU)
+    navigation->EndKeyTips();
   TCustomdxBarControl* bar = GetActiveBarControl();
   if (IsActiveBarControlUsable() && !bar->IsCustomizing()) return TakeByActiveBar(bar, key);
   if (navigation->SelectedObject()) return Take(key);

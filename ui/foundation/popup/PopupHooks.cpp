@@ -179,14 +179,15 @@ void SeeSent(TObject*, HookCall& call) {
 }
 
 // Alt alone would open the menu of the form below. A popup with a loop of its own sees to that
-// itself; a list, which typing may have opened, closes for a letter that means something else. One
-// with the focus may have the letter itself.
+// itself; a list, which typing may have opened, closes for a letter that means something else, but
+// not for Alt+Shift, which changes the keyboard's language. One with the focus may have the letter
+// itself.
 void SeeTaken(TObject*, HookCall& call) {
   if (!call.Removing || call.Message != WM_SYSKEYDOWN || ShownPopups().empty()) return;
   auto* popup = static_cast<TcxCustomPopupWindow*>(ShownPopups().back().window);
   if ((popup->CaptureFocus() && popup->ModalLoop) || popup->AcceptsSysKey(LoWord(call.WParam)))
     return;
-  if (!popup->CaptureFocus() && call.WParam != VK_MENU) return popup->CloseUp();
+  if (!popup->CaptureFocus() && !IsModifier(LoWord(call.WParam))) return popup->CloseUp();
   if (!IsCharacterKey(LoWord(call.WParam))) call.Message = WM_NULL;
 }
 

@@ -247,6 +247,9 @@ TEST_F(MinimizedTest, AFieldOnAGroupHasItsKeysAndGivesTheKeyboardBack) {
     ClickAt(field, 5, 5);
     ASSERT_TRUE(field->Focused());
     field->SelectAll();
+    display().HoldKeys({.alt = true});
+    display().TypeKey(VK_SHIFT);  // another language
+    display().HoldKeys({});
     Press("<left><right>x<back>");
     EXPECT_TRUE(field->Focused());
     EXPECT_EQ(field->SelStart(), 1);

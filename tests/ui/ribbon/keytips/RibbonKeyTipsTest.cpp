@@ -195,6 +195,22 @@ TEST_F(RibbonKeyTipsTest, LeadOutOfAFieldThatTheyHaveLedTo) {
   EXPECT_EQ(clicked, "&Chart &Chart ");
 }
 
+TEST_F(RibbonKeyTipsTest, LeadOutOfAFieldInAMenu) {
+  auto* more = Add<TdxBarSubItem>(clipboard, "&More");
+  auto* name = Add<TdxBarEdit>(more, "Name");
+  Click(more);
+  Click(name);
+  Press("a");
+  display().PressKey(VK_MENU);
+  display().HoldKeys({.alt = true});
+  display().TypeKey('1');
+  display().HoldKeys({});
+  display().ReleaseKey(VK_MENU);
+  Press("x");
+  EXPECT_EQ(clicked, "Save ");
+  EXPECT_EQ(edit->Text(), "x");
+}
+
 // Who holds Alt for a while and opens a list by it, say, types on.
 TEST_F(RibbonKeyTipsTest, GoWithAnyOtherKeyWhileAltIsHeld) {
   display().PressKey(VK_MENU);
