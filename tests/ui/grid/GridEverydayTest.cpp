@@ -499,4 +499,16 @@ TEST_F(GridEverydayTest, NobodyTypesOverAnObject) {
   EXPECT_TRUE(data->GetValue(2, 1).IsNull());
 }
 
+// It was freed with the copy from before.
+TEST_F(GridEverydayTest, EscLeavesAnObject) {
+  view->Columns(0)->DataBinding()->SetValueType("Object");
+  const ObjectLink<TComponent> object(New<TComponent>(nullptr));
+  data->SetValue(2, 0, reinterpret_cast<std::int64_t>(object.Get()));
+  view->Controller().FocusCell(2, 1);
+  data->Edit();
+  Press("abc<esc><esc>");
+  EXPECT_FALSE(data->IsEditing());
+  EXPECT_TRUE(object);
+}
+
 }  // namespace

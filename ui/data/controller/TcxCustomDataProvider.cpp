@@ -2,6 +2,7 @@
 
 #include "IndexIn.h"
 #include "TcxCustomDataController.h"
+#include "ValueTypes.h"
 #include "cxVariants.h"
 
 void TcxCustomDataProvider::MarkPlace(TcxRecordIndex beforeRecord) {
@@ -72,6 +73,12 @@ void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Varian
   if (takesAllBack_ || entering_ > 0 || controller_.IsEditorTelling())
     entered_.push_back(definition);
   else
+    SaveValue(definition, value);
+}
+
+// Of objects there is no copy: one record owns them.
+void TcxCustomDataProvider::SaveValue(TcxValueDef* definition, const Variant& value) {
+  if (definition->ValueType() != TcxObjectValueType::Class())
     controller_.Storage().StoreValue(savedRecord_, definition, value);
 }
 
@@ -212,7 +219,7 @@ void TcxCustomDataProvider::TakeBack() {
     if (Contains(entered_, field->ValueDef()))
       controller_.ValueEntered(editingRecord_, item);
     else
-      controller_.Storage().StoreValue(savedRecord_, field->ValueDef(), value);
+      SaveValue(field->ValueDef(), value);
   }
   controller_.CopyRecordValues(savedRecord_, editingRecord_);
 }
@@ -256,9 +263,12 @@ void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRe
   else if (!controller_.OnCompare)
     MarkPlace(savedRecord_);  // where it stood by its former values
   const ScopedCount entering(entering_);
-  for (int item = 0; item < controller_.GetItemCount(); ++item)
+  for (int item = 0; item < controller_.GetItemCount(); ++item) {
+    // Its objects have gone with the record.
+    if (controller_.GetItemValueTypeClass(item) == TcxObjectValueType::Class()) continue;
     if (isNew || !VariantsEqual(former.values[item], former.before[item]))
       controller_.SetValue(record, item, former.values[item]);
+  }
   changing_ = former.editState.Has(desChanging);
   modified_ = former.editState.Has(desModified);
 }

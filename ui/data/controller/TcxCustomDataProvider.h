@@ -78,6 +78,7 @@ class TcxCustomDataProvider {
   void InsertInto(bool append);
   void MarkPlace(TcxRecordIndex beforeRecord);
   void SaveRecord(TcxRecordIndex record);
+  void SaveValue(TcxValueDef* definition, const Variant& value);
   int AppendCopy(TcxRecordIndex record);
   void TakeBack();
   void DoPost();
