@@ -213,6 +213,18 @@ TEST_F(DatabasePageTest, ASettingIsStoredWhileItsListKeepsTheKeyboard) {
   }
 }
 
+TEST_F(DatabasePageTest, TabTakesWhatIsLitInAnOpenList) {
+  Bytes expected = Image();
+  List("cxCB_DiseqC")->SetFocus();
+  Press("<f4><down><tab>");
+  ++expected[23];
+  ClickCell(transponders, 0, 2);
+  Press("<%down><down><tab>4800<enter>");
+  const std::uint8_t edited[] = {4800 & 0xFF, 4800 >> 8, 1};
+  std::copy_n(edited, 3, expected.begin() + 48 + 2);
+  EXPECT_EQ(Unlike(expected), "");
+}
+
 TEST_F(DatabasePageTest, WhatIsPastedIsStoredAsItStandsOrRefused) {
   Bytes expected = Image();
   ClickCell(satellites, 0, 1);
