@@ -64,6 +64,13 @@ bool TCustomdxBarControl::HandleSelectingKey(int key, TShiftState shift) {
   return true;
 }
 
+// A refused text stays.
+bool TCustomdxBarControl::LeaveField() {
+  const Alive alive(this);
+  ReturnFocus(WindowHandle());
+  return alive && !IsChild(WindowHandle(), GetFocus());
+}
+
 bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) {
   const std::vector<TdxBarItemControl*> all = viewInfo_->ItemControls();
   const std::ptrdiff_t step = shift.Has(ssShift) ? -1 : 1;
@@ -75,12 +82,15 @@ bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) 
       ::SetFocus(hosted->Handle());
       return true;
     }
-    const bool isStop = IsPopupControl() || (control->IsWindowControl() && control->IsEnabled());
-    if (!isStop || !control->CanSelect()) continue;
-    if (IsPopupControl())
-      GetBarNavigationController()->ChangeSelectedObject(true, control->AccessibilityHelper());
-    else
-      control->Click(false);
+    if (!control->CanSelect()) continue;
+    if (IsPopupControl()) {
+      const ObjectLink entry(control);
+      if (LeaveField() && entry)
+        GetBarNavigationController()->ChangeSelectedObject(true, entry->AccessibilityHelper());
+      return true;
+    }
+    if (!control->IsWindowControl() || !control->IsEnabled()) continue;
+    control->Click(false);
     return true;
   }
   return false;

@@ -194,10 +194,8 @@ bool LeaveHostedControl(const Key& key) {
   });
   Take(key);
   if (left != all.end() && bar->StepByTab(*left, key.shift)) return true;
-  if (bar->IsPopupControl())
+  if (bar->LeaveField() && bar->IsPopupControl())
     GetBarNavigationController()->HandleKey(VK_TAB, key.shift);
-  else
-    ReturnFocus(top);
   return true;
 }
 

@@ -178,6 +178,8 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   void ShowHelp(TPoint mouse);
   // True when it opens something by it.
   bool PassKeyToSelectedControl(int key);
+  // The keyboard goes back to who had it before. False when it has not.
+  bool LeaveField();
   // From a field, or a control of the form that stands here, to the next one; in a menu to any
   // entry. False behind the last.
   bool StepByTab(TdxBarItemControl* from, TShiftState shift);

@@ -407,15 +407,16 @@ TEST_F(HostedControlTest, WhoIsLedOutOfAMenuTypesOnThere) {
 TEST_F(HostedControlTest, HasWhatIsTypedBesideTheFieldsOfAMenu) {
   auto* find = Add<TdxBarEdit>(file, "Find");
   file->ItemLinks()->AddItem(item);
-  auto* street = New<TEdit>(form);
+  auto* street = New<TcxTextEdit>(form);
   Add<TdxBarControlContainerItem>(file, "Street")->SetControl(street);
+  AddCommand(file, "Go");
   Application()->ProcessMessages();
   Click(file);
   Click(find);
   Press("a");
   Click(edit);
-  Press("b<tab>c<+tab><+tab>d<tab>e");
-  EXPECT_EQ(find->Text() + " " + edit->Text() + " " + street->Text(), "d e c");
+  Press("b<tab>c<+tab><+tab>d<tab>e<tab>f<tab>");
+  EXPECT_EQ(find->Text() + " " + edit->Text() + " " + street->EditValue().ToText(), "d e f");
 }
 
 TEST_F(HostedControlTest, CanHaveTheKeyboardWhereTheBarHasNoRoom) {
