@@ -4,6 +4,7 @@
 #include "TLabel.h"
 #include "TScreen.h"
 #include "TcxDataFilterCriteria.h"
+#include "TcxDataSummary.h"
 
 namespace {
 
@@ -113,6 +114,15 @@ TEST_F(GridGroupsTest, AGroupOpensAndCloses) {
   display().DoubleClick(RowPoint(1));  // is one click
   Application()->ProcessMessages();
   EXPECT_EQ(data->GetRowCount(), 10);
+}
+
+TEST_F(GridGroupsTest, AGroupShowsItsSum) {
+  data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(view->Columns(0), spGroup, "0 in all",
+                                                             skCount);
+  Group();
+  EXPECT_EQ(view->ViewInfo().GroupText(0), "Polarity: H (8 in all)");
+  data->SetValue(data->GetFocusedRecordIndex(), 2, Variant("V"));
+  EXPECT_EQ(view->ViewInfo().GroupText(0), "Polarity: H (7 in all)");
 }
 
 // Or what is for the chosen record would be stored in the first one of the group.

@@ -7,6 +7,7 @@
 #include "TcxBlobEditProperties.h"
 #include "TcxCheckBoxProperties.h"
 #include "TcxCustomLookAndFeelPainter.h"
+#include "TcxDataSummary.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
@@ -282,7 +283,8 @@ std::string TcxGridTableViewInfo::GroupText(TcxRowIndex row) const {
   }
   int item = -1;
   const std::string value = data->GetRowDisplayText(group, item);
-  return view_.Columns(item)->Caption() + ": " + value;
+  const std::string sums = data->Summary().GetGroupSummaryText(row);
+  return view_.Columns(item)->Caption() + ": " + value + (sums.empty() ? "" : " " + sums);
 }
 
 // One text over the whole width, behind the mark that says whether it is open.
