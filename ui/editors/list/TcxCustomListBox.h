@@ -46,6 +46,11 @@ class TcxCustomListBox : public TcxCustomEditContainer {
   int Count() const { return innerListBox_->Count(); }
   int ItemIndex() const { return innerListBox_->ItemIndex(); }
   void SetItemIndex(int value) { innerListBox_->SetItemIndex(value); }
+  bool Selected(int index) const { return innerListBox_->Selected(index); }
+  void SetSelected(int index, bool value) { innerListBox_->SetSelected(index, value); }
+  int SelCount() const { return innerListBox_->SelCount(); }
+  void SelectAll() { innerListBox_->SelectAll(); }
+  void ClearSelection() { innerListBox_->ClearSelection(); }
   int TopIndex() const { return innerListBox_->TopIndex(); }
   void SetTopIndex(int value) { innerListBox_->SetTopIndex(value); }
   // In the coordinates of this control.
