@@ -22,16 +22,12 @@ TdxBarManager* ManagerOfRoot(HWND window) {
   return root ? root->OwnerBarManager() : nullptr;
 }
 
-// Its bars take no keys from outside now. A field on a toolbar, or in a menu that it has opened, is
-// like one of the form.
+// Its bars take no keys from outside now. A field on a bar or in a menu is like one of the form.
 bool IsBusy(TdxBarManager* manager) {
   if (manager->IsCustomizingOrDesigning()) return true;
-  const TCustomForm* form = manager->GetMainForm();
-  return std::ranges::any_of(BarManagers(), [form](TdxBarManager* other) {
-    TCustomdxBarControl* bar = other->FocusedBarControl();
-    return bar && other->GetMainForm() == form &&
-           (bar->IsInPopupChain() || !IsBarFieldFocused(GetActiveBarControl()));
-  });
+  TCustomdxBarControl* active = GetActiveBarControl();
+  return active && active->BarManager()->GetMainForm() == manager->GetMainForm() &&
+         !IsBarFieldFocused(active);
 }
 
 // A drop-down belongs to the field that has opened it.
