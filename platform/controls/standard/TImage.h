@@ -10,7 +10,8 @@ class TImage : public TGraphicControl {
  public:
   void Create(TComponent* owner) override;
 
-  // Of the picture, which becomes a bitmap; an empty one gets the control's size, in white.
+  // Of the picture, which becomes a bitmap; an empty one gets the control's size, in white. Another
+  // picture has a pen, a brush and a font of its own.
   TCanvas* Canvas();
   TPicture* Picture() const { return picture_; }
   void SetPicture(TPicture* value);

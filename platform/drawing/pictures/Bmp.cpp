@@ -210,6 +210,7 @@ PixelImage ReadPixels(std::string_view data, const DibHeader& header) {
   PixelImage image(header.width, header.height,
                    bits == 16 && header.masks[0] == 0x7C00 ? 15 : bits);
   image.pixelsPerMeter = header.pixelsPerMeter;
+  image.namesAlpha = fields && header.masks[3];
   if (runs)
     ReadRuns(data, header, image);
   else if (bits == 16 || bits == 32)

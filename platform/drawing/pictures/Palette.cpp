@@ -16,10 +16,33 @@ int Distance(std::uint32_t a, std::uint32_t b) {
   return sum;
 }
 
+using Counts = std::unordered_map<std::uint32_t, int>;
+
+// Of colours that differ less than a step, only the most frequent one.
+Counts WithoutNear(const Counts& counts, std::uint32_t step) {
+  const std::uint32_t shade = 256 - step;
+  const std::uint32_t mask = shade << 16 | shade << 8 | shade;
+  struct Group {
+    std::uint32_t color;
+    int most = 0;
+    int all = 0;
+  };
+  std::unordered_map<std::uint32_t, Group> groups;
+  for (const auto& [color, count] : counts) {
+    Group& group = groups[color & mask];
+    group.all += count;
+    if (count > group.most || (count == group.most && color < group.color))
+      group = {color, count, group.all};
+  }
+  Counts result;
+  for (const auto& [place, group] : groups) result[group.color] = group.all;
+  return result;
+}
+
 }  // namespace
 
 Palette::Palette(const PixelImage& image, int bitsPerPixel) {
-  std::unordered_map<std::uint32_t, int> counts;
+  Counts counts;
   for (const std::uint32_t pixel : image.pixels) ++counts[pixel & kColor];
   const std::size_t room = std::size_t{1} << bitsPerPixel;
   if (bitsPerPixel == 1) {
@@ -27,13 +50,8 @@ Palette::Palette(const PixelImage& image, int bitsPerPixel) {
     if (counts.size() < room) counts.insert({{0, 0}, {kColor, 0}});
     if (counts.size() > room) counts = {{0, 0}, {kColor, 0}};
   }
-  std::vector<std::pair<int, std::uint32_t>> ranked;
-  for (const auto& [color, count] : counts) ranked.push_back({-count, color});
-  if (ranked.size() > room) {
-    std::sort(ranked.begin(), ranked.end());
-    ranked.resize(room);
-  }
-  for (const auto& [count, color] : ranked) colors_.push_back(color);
+  for (std::uint32_t step = 2; counts.size() > room; step *= 2) counts = WithoutNear(counts, step);
+  for (const auto& [color, count] : counts) colors_.push_back(color);
   std::sort(colors_.begin(), colors_.end());
 }
 

@@ -12,8 +12,9 @@
 struct PixelImage {
   int width = 0;
   int height = 0;
-  int bitsPerPixel = 32;   // of the file: 1, 4, 8, 15, 16, 24, 32; alpha is 0 below 32
-  int pixelsPerMeter = 0;  // 0: not told
+  int bitsPerPixel = 32;    // of the file: 1, 4, 8, 15, 16, 24, 32; alpha is 0 below 32
+  int pixelsPerMeter = 0;   // 0: not told
+  bool namesAlpha = false;  // a BMP file that says where it is; in others colours may be scaled
   std::vector<std::uint32_t> pixels;
 
   PixelImage() = default;
@@ -60,6 +61,6 @@ struct IconImage {
 std::vector<IconImage> DecodeIcon(std::string_view bytes);
 std::string EncodeIcon(const std::vector<IconImage>& images, bool cursor);
 
-// Brings the picture down to the colours that so many bits can tell (1 to 8 bits: its most frequent
-// ones, 1 bit without a palette: black and white).
+// Brings the picture down to the colours that so many bits can tell (1 to 8 bits: the most
+// frequent one of each shade, 1 bit without a palette: black and white).
 void ReduceColors(PixelImage& image, int bitsPerPixel);

@@ -43,12 +43,24 @@ void Blend(HDC dc, const TRect& rect, const PixelImage& image) {
   DeleteObject(shape);
 }
 
+void ScaleColors(PixelImage& image) {
+  if (image.HasAlpha())
+    std::transform(image.pixels.begin(), image.pixels.end(), image.pixels.begin(), Premultiply);
+}
+
+// Its own files hold colours as they are in memory.
+PixelImage ReadBmp(const std::string& bytes) {
+  PixelImage image = DecodeBmp(bytes);
+  if (image.namesAlpha) ScaleColors(image);
+  return image;
+}
+
 // Icons come as PNG files, too.
 void LoadAsset(TBitmap* bitmap, const std::string& bytes) {
   if (bytes.starts_with("\x89PNG"))
     bitmap->LoadFromClipboardFormat({}, bytes);
   else
-    bitmap->SetImage(DecodeBmp(bytes));
+    bitmap->SetImage(ReadBmp(bytes));
 }
 
 }  // namespace
@@ -341,7 +353,7 @@ PixelImage TBitmap::Image() const {
 void TBitmap::LoadFromStream(TStream* stream) {
   const std::int64_t start = stream->Position();
   const std::string bytes = ReadRest(stream);
-  SetImage(DecodeBmp(bytes));
+  SetImage(ReadBmp(bytes));
   // Other data may follow; the file tells its own length.
   const std::int64_t length = FieldAt<std::uint32_t>(bytes, 2);
   if (length > 14 && length < std::ssize(bytes)) stream->SetPosition(start + length);
@@ -367,8 +379,7 @@ void TBitmap::LoadFromResourceName(std::string_view name) {
 
 void TBitmap::LoadFromClipboardFormat(const std::string&, const std::string& bytes) {
   PixelImage image = DecodePicture(bytes);
-  if (image.HasAlpha())
-    std::transform(image.pixels.begin(), image.pixels.end(), image.pixels.begin(), Premultiply);
+  ScaleColors(image);
   SetImage(image);
 }
 

@@ -140,6 +140,33 @@ TEST(Bitmap, ABadFileLeavesThePictureAsItWas) {
   EXPECT_THROW(again->LoadFromResourceName("NOSUCHBITMAP"), EResNotFound);
 }
 
+// Other programs name the alpha of a BMP file, and don't scale its colours.
+TEST(Bitmap, ReadsTheAlphaOfOtherPrograms) {
+  using namespace std::string_literals;
+  PixelImage image(2, 1);
+  image.pixels = {0x80FF0000, 0};
+  std::string file = EncodeBmp(image);
+  file[10] += 16;
+  file[30] = 6;
+  file.insert(54, "\0\0\xFF\0\0\xFF\0\0\xFF\0\0\0\0\0\0\xFF"s);
+  const auto bitmap = MakeOwned<TBitmap>();
+  bitmap->LoadFromStream(MakeOwned<TStringStream>(file).get());
+  EXPECT_EQ(bitmap->ScanLine(0)[0], 0x80800000u);
+}
+
+TEST(Bitmap, APhotoKeepsItsShadesIn256Colors) {
+  const auto photo = MakeBitmap(128, 128, clBlack);
+  for (int y = 0; y < 128; ++y)
+    for (int x = 0; x < 128; ++x)
+      photo->ScanLine(y)[x] = static_cast<std::uint32_t>(x << 17 | y * 2);
+  photo->SetPixelFormat(pf8bit);
+  for (const TPoint place : {TPoint{5, 120}, TPoint{120, 5}, TPoint{120, 120}}) {
+    const std::uint32_t pixel = photo->ScanLine(place.Y)[place.X];
+    EXPECT_NEAR(pixel >> 16, place.X * 2, 16);
+    EXPECT_NEAR(pixel & 255, place.Y * 2, 16);
+  }
+}
+
 // What device contexts draw has no alpha; other programs must still see it.
 TEST(Bitmap, GoesToTheClipboardOpaqueUnlessItHasAlpha) {
   std::string type, bytes;
