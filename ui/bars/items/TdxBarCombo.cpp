@@ -43,11 +43,6 @@ bool TCustomdxBarCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState
   return accepts;
 }
 
-void TCustomdxBarCombo::ExecuteClick() {
-  Inherited::ExecuteClick();
-  if (!IsDying() && !OnClick && !ReadOnly()) ShowDialog();
-}
-
 TdxBarPainter* TCustomdxBarCombo::GetPainter() const {
   TdxBarItemControl* control = ActiveControl();
   return control ? control->GetPainter() : BarManager()->DefaultPainter();

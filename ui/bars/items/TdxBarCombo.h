@@ -35,9 +35,6 @@ class TCustomdxBarCombo : public TdxBarEdit {
   // At a place on the screen, or where there is room.
   virtual void DropDown(TPoint point);
   virtual void CloseUp();
-  // Where there is no room for the field, a click shows the same in a dialog.
-  virtual void ShowDialog() {}
-  void ExecuteClick() override;
   // Of the bar on which it is open.
   TdxBarPainter* GetPainter() const;
   // Font and colours of the field that is being edited.

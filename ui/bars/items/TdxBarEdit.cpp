@@ -53,6 +53,11 @@ void TdxBarEdit::SetReadOnly(bool value) {
   if (Store(readOnly_, value)) UpdateLinkControls();
 }
 
+void TdxBarEdit::ExecuteClick() {
+  Inherited::ExecuteClick();
+  if (!IsDying() && !OnClick && !ReadOnly()) ShowDialog();
+}
+
 void TdxBarEdit::DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
                                      const TRect& rect) {
   control->GetPainter()->DrawComboListItem(canvas, rect, Text(), true);

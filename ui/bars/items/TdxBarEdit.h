@@ -24,6 +24,9 @@ class TdxBarEdit : public TdxCustomBarEdit {
   void SetMaxLength(int value);
   bool ReadOnly() const { return readOnly_; }
   void SetReadOnly(bool value);
+  // Where there is no room for the field, a click opens it, or shows the same in a dialog.
+  virtual void ShowDialog() { FocusControl(); }
+  void ExecuteClick() override;
   // The value, inside the frame of one of its controls.
   virtual void DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
                                    const TRect& rect);

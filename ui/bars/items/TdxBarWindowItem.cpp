@@ -1,12 +1,18 @@
 #include "TdxBarWindowItem.h"
 
+#include <algorithm>
+
 #include "BarItemRegistry.h"
+#include "BarLookups.h"
 #include "FinishTyping.h"
 #include "Input.h"
 #include "Living.h"
 #include "Published.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLink.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarSubMenuControl.h"
 
 std::span<const Published> TdxBarWindowItem::PublishedItems() {
   static constexpr Published items[] = {
@@ -69,11 +75,41 @@ TdxBarItemLink* TdxBarWindowItem::OpenTabWithField() {
   return FindField(false);  // its form may be on its way
 }
 
+namespace {
+
+// Beside a button at the side of the window. Esc leaves it with the field.
+class TFieldMenu : public TdxBarInternalSubMenuControl {
+  CLASS(TFieldMenu, TdxBarInternalSubMenuControl)
+ public:
+  TdxBarOptions GetOptions() override {
+    return Inherited::GetOptions() - TdxBarOptions{boSelectsOnEscape};
+  }
+};
+
+TdxBarItemLink* OpenBesideButton(TdxBarWindowItem* item) {
+  const auto isSeen = [](const TdxBarItemLink* link) {
+    return link->Control() && !link->ItemRect().IsEmpty() &&
+           IsWindowVisible(link->BarControl()->WindowHandle());
+  };
+  const auto button = std::ranges::find_if(item->Links(), isSeen);
+  if (button == item->Links().end()) return nullptr;
+  const TRect place = ItemControlScreenRect((*button)->Control());
+  auto* menu = New<TFieldMenu>(static_cast<TComponent*>(item->BarManager()));
+  const ObjectLink link(menu->ItemLinks()->AddItem(item));
+  menu->SetBounds(place.Right, place.Top, menu->Width(), menu->Height());
+  menu->SetOwnerExtent({place.Width(), 0});
+  menu->Show();
+  return link.Get();
+}
+
+}  // namespace
+
 void TdxBarWindowItem::FocusControl(bool visibleOnly) {
   if (!Enabled()) return;
   TdxBarItemLink* link = GetFocusedLink();
   if (!link) link = FindField(true);
   if (!link && !visibleOnly) link = OpenTabWithField();
+  if (!link && !visibleOnly) link = OpenBesideButton(this);
   if (link) link = link->ShowBehindMark();
   TdxBarItemControl* control = link ? link->Control() : nullptr;
   if (!control) return;

@@ -503,6 +503,24 @@ TEST_F(BarEditTest, IsAButtonOnABarAtTheSide) {
   EXPECT_EQ(item->Text(), "x");
 }
 
+// As Ctrl+F does, or a click on the button.
+TEST_F(BarEditTest, OpensBesideItsButtonOnABarAtTheSide) {
+  auto* find = Add<TdxBarEdit>(AddBar("Side", dsLeft), "Find");
+  Application()->ProcessMessages();
+  const std::function<void()> ways[] = {[&] { find->FocusControl(); }, [&] { Click(find); }};
+  for (const auto& open : ways)
+    for (const char* key : {"<enter>", "<tab>", "<esc>"}) {
+      find->SetText("");
+      other->SetText("");
+      open();
+      Press("Astra");
+      Press(key);
+      Press("x");
+      EXPECT_EQ(find->Text(), std::string_view(key) == "<esc>" ? "" : "Astra") << key;
+      EXPECT_EQ(other->Text(), "x") << key;
+    }
+}
+
 // Whatever ends the typing, what was typed is kept.
 TEST_F(BarEditTest, KeepsWhatWasTypedWhenItsWindowGoes) {
   const std::pair<const char*, std::function<void()>> ways[] = {
