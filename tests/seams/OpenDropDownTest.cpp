@@ -281,6 +281,28 @@ TEST_F(OpenDropDownTest, CommandsRun) {
     }
 }
 
+// The letters went into the field.
+TEST_F(OpenDropDownTest, AltAloneLeadsToTheMenu) {
+  auto* const mainMenu = New<TMainMenu>(window);
+  for (TMenuItem* above = mainMenu->Items(); const char* caption : {"&File", "&New"}) {
+    auto* const item = New<TMenuItem>(window);
+    item->SetCaption(caption);
+    above->Add(item);
+    above = item;
+  }
+  mainMenu->Items()->Items(0)->Items(0)->OnClick = Command();
+  window->SetMenu(mainMenu);
+  std::string heard;
+  onCommand = [&] { heard += name->Text() + day->Text() + "; "; };
+  name->SetFocus();
+  Press("b<alt>fn");
+  EXPECT_FALSE(name->DroppedDown());
+  day->SetFocus();
+  Press("<%down><alt>fn");
+  EXPECT_FALSE(day->DroppedDown());
+  EXPECT_EQ(heard, "Berta; Berta; ");
+}
+
 TEST_F(OpenDropDownTest, EnterChoosesThoughItIsACommandsKey) {
   Part<TdxBarButton>("Next")->SetShortCut(VK_RETURN);
   int runs = 0;

@@ -67,6 +67,8 @@ class TMainMenu::Bar : public TObject {
         return OpenByLetter(message);
       case WM_SYSCOMMAND:
         if ((message.WParam & 0xFFF0) != SC_KEYMENU) return false;
+        CloseDropDowns();
+        if (IsDying()) return true;
         Open(Walk(0, false), true);
         return true;
       default:

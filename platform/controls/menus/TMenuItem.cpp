@@ -390,7 +390,7 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
                                 (shift.Has(ssCtrl) ? kCtrl : 0) | (shift.Has(ssAlt) ? kAlt : 0));
 }
 
-static void CloseDropDowns() {
+void CloseDropDowns() {
   // One may have been opened from another.
   for (HWND at = GetFocus(); at;)
     at = SendMessage(at, CM_CLOSEDROPDOWN) != 0 ? GetFocus() : GetParent(at);

@@ -178,17 +178,17 @@ void SeeSent(TObject*, HookCall& call) {
   }
 }
 
-// Alt alone would open the menu of the form below. A popup with a loop of its own sees to that
-// itself; a list, which typing may have opened, closes for a letter that means something else, but
-// not for Alt+Shift, which changes the keyboard's language. One with the focus may have the letter
-// itself.
+// A list, which typing may have opened, closes for a letter that means something else, but not for
+// Alt+Shift, which changes the keyboard's language. One with the focus may have the letter itself.
+// For Alt alone the menu of the form below closes them.
 void SeeTaken(TObject*, HookCall& call) {
   if (!call.Removing || call.Message != WM_SYSKEYDOWN || ShownPopups().empty()) return;
   auto* popup = static_cast<TcxCustomPopupWindow*>(ShownPopups().back().window);
-  if ((popup->CaptureFocus() && popup->ModalLoop) || popup->AcceptsSysKey(LoWord(call.WParam)))
+  const int key = LoWord(call.WParam);
+  if ((popup->CaptureFocus() && popup->ModalLoop) || popup->AcceptsSysKey(key) || IsModifier(key))
     return;
-  if (!popup->CaptureFocus() && !IsModifier(LoWord(call.WParam))) return popup->CloseUp();
-  if (!IsCharacterKey(LoWord(call.WParam))) call.Message = WM_NULL;
+  if (!popup->CaptureFocus()) return popup->CloseUp();
+  if (!IsCharacterKey(key)) call.Message = WM_NULL;
 }
 
 // Whether a press in the window is one beside the popup. Other forms of the program are so only

@@ -197,12 +197,12 @@ void TcxCustomPopupWindow::CorrectBoundsToDesktop(TPoint& place) {
   if (place.Y == work.Top) place.Y += rect.Height() - Height();
 }
 
-// The popup is alone with the user. Keys that would open a menu of the form below get lost.
+// The popup is alone with the user. Keys that mean another window get lost.
 void TcxCustomPopupWindow::RunLoop() {
   while (!IsDying() && Visible() && !Application()->Terminated()) {
     TMsg message;
     if (PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_NOREMOVE) &&
-        (message.WParam == VK_RETURN || message.WParam == VK_MENU || message.WParam == VK_SPACE))
+        (message.WParam == VK_RETURN || message.WParam == VK_SPACE))
       PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_REMOVE);
     if (ModalResult() == mrNone)
       Application()->HandleMessage();
@@ -320,6 +320,13 @@ void TcxCustomPopupWindow::Dispatch(TMessage& message) {
     }
     case WM_ACTIVATEAPP:  // the hooks close it
       return;
+    case WM_SYSCOMMAND: {
+      // Alt alone is for the menu of the form below, which closes what is open.
+      const TCustomForm* form = (message.WParam & 0xFFF0) == SC_KEYMENU ? OwnerForm() : nullptr;
+      if (!form) return Inherited::Dispatch(message);
+      SendMessage(form->WindowHandle(), message.Msg, message.WParam, message.LParam);
+      return;
+    }
     case WM_ERASEBKGND:
       if (NeedsEraseBackground()) return Inherited::Dispatch(message);
       message.Result = 1;
