@@ -196,11 +196,13 @@ void TCustomSeries::FindVisibleRange() {
     return (pointer_->Visible() && IsPointInPlotRect(to)) || positions[from] == positions[to];
   };
   // A line may pass over null points, to one far outside.
+  const bool passesNulls = DrawsBetweenPoints() && TreatNulls() != tnDontPaint;
+  const auto passes = [&](int index) { return passesNulls && !IsDrawn(index); };
   while (lastVisible_ + 1 < PointCount() &&
-         (!IsDrawn(lastVisible_) || goesOn(lastVisible_, lastVisible_ + 1)))
+         (passes(lastVisible_) || goesOn(lastVisible_, lastVisible_ + 1)))
     ++lastVisible_;
   while (firstVisible_ > 0 &&
-         (!IsDrawn(firstVisible_ - 1) || goesOn(firstVisible_, firstVisible_ - 1)))
+         (passes(firstVisible_ - 1) || goesOn(firstVisible_, firstVisible_ - 1)))
     --firstVisible_;
   ThinOutDepth();
 }

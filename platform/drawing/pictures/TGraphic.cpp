@@ -52,7 +52,8 @@ void TGraphic::LoadFromFile(const TFileName& name) {
 
 void TGraphic::SaveToFile(const TFileName& name) {
   if (IsEmpty()) throw EInvalidGraphic("There is no picture to save");
-  if (IsForeignPictureFile(name))
+  // A program's own kind of picture may be just that.
+  if (FindGraphicClass(ClassName()) && IsForeignPictureFile(name))
     throw EInvalidGraphic("Pictures can't be saved as " + ExtractFileExt(name).Text());
   const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
   const bool isOwnKind = graphicClass && ClassType().InheritsFrom(graphicClass);

@@ -199,6 +199,17 @@ TEST_F(LinesTest, ALineOverNullPointsIsSeenWhereverOneZoomsIn) {
   }
 }
 
+TEST_F(LinesTest, PointsWithoutALineEndWhereTheAxisDoes) {
+  auto* series = AddSeries<TCustomSeries>(chart, {5, 5, 0, 5});
+  series->SetConnectPoints(false);
+  series->SetTreatNulls(tnSkip);
+  series->SetPointColor(2, clNone);
+  chart->SetClipPoints(false);
+  chart->BottomAxis()->SetMinMax(0, 2.2);
+  Show(chart);
+  EXPECT_EQ(series->LastVisible(), 2);
+}
+
 TEST_F(LinesTest, AreasStandOnEachOther) {
   auto* first = AddSeries(chart, {10, 20});
   auto* second = AddSeries(chart, {30, 0});

@@ -259,6 +259,12 @@ TEST(Bitmap, ColorsThatAreWrittenWithoutAlphaAreSeen) {
   EXPECT_EQ(DecodePicture(bytes).pixels, (std::vector{0xFFFF0000u, 0xFF000000u, 0xFF0000FFu}));
 }
 
+class TOwnGif : public TBitmap {
+  CLASS(TOwnGif, TBitmap)
+ public:
+  void SaveToStream(TStream* stream) override { stream->WriteBuffer("GIF89a", 6); }
+};
+
 TEST(Picture, TheExtensionTellsTheKind) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "pictures";
   std::filesystem::create_directories(folder);
@@ -279,6 +285,10 @@ TEST(Picture, TheExtensionTellsTheKind) {
   EXPECT_THROW(picture->SaveToFile(file("a.xyz")), EInvalidGraphic);
   EXPECT_THROW(picture->SaveToFile(file("a.gif")), EInvalidGraphic);
   EXPECT_THROW(picture->Bitmap()->SaveToFile(file("a.gif")), EInvalidGraphic);
+  const auto own = MakeOwned<TOwnGif>();
+  own->SetSize(1, 1);
+  own->SaveToFile(file("a.gif"));
+  EXPECT_EQ(ReadFile(file("a.gif")), "GIF89a");
   WriteFile(file("a.gif"),
             {"GIF89a\1\0\1\0\x80\0\0\xFF\0\0\0\0\xFF,\0\0\0\0\1\0\1\0\0\2\2\x44\1\0;", 35});
   const auto gif = MakeOwned<TPicture>();
