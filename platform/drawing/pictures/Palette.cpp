@@ -18,8 +18,9 @@ int Distance(std::uint32_t a, std::uint32_t b) {
 
 using Counts = std::unordered_map<std::uint32_t, int>;
 
-// Of colours that differ less than a step, only the most frequent one.
-Counts WithoutNear(const Counts& counts, std::uint32_t step) {
+// Of colours that differ less than a step, only the most frequent one, and those that fill more
+// than their share.
+Counts WithoutNear(const Counts& counts, std::uint32_t step, std::size_t share) {
   const std::uint32_t shade = 256 - step;
   const std::uint32_t mask = shade << 16 | shade << 8 | shade;
   struct Group {
@@ -28,13 +29,17 @@ Counts WithoutNear(const Counts& counts, std::uint32_t step) {
     int all = 0;
   };
   std::unordered_map<std::uint32_t, Group> groups;
+  Counts result;
   for (const auto& [color, count] : counts) {
+    if (std::cmp_greater(count, share)) {
+      result[color] = count;
+      continue;
+    }
     Group& group = groups[color & mask];
     group.all += count;
     if (count > group.most || (count == group.most && color < group.color))
       group = {color, count, group.all};
   }
-  Counts result;
   for (const auto& [place, group] : groups) result[group.color] = group.all;
   return result;
 }
@@ -50,8 +55,17 @@ Palette::Palette(const PixelImage& image, int bitsPerPixel) {
     if (counts.size() < room) counts.insert({{0, 0}, {kColor, 0}});
     if (counts.size() > room) counts = {{0, 0}, {kColor, 0}};
   }
-  for (std::uint32_t step = 2; counts.size() > room; step *= 2) counts = WithoutNear(counts, step);
-  for (const auto& [color, count] : counts) colors_.push_back(color);
+  Counts shades = counts;
+  for (std::uint32_t step = 2; shades.size() > room; step *= 2)
+    shades = WithoutNear(shades, step, image.pixels.size() / room);
+  for (const auto& [color, count] : shades) colors_.push_back(color);
+  // A drawing keeps its main colours in the room that is left, however near they are.
+  std::vector<std::pair<int, std::uint32_t>> others;
+  for (const auto& [color, count] : counts)
+    if (!shades.contains(color)) others.push_back({-count, color});
+  std::sort(others.begin(), others.end());
+  others.resize(std::min(others.size(), room - colors_.size()));
+  for (const auto& [count, color] : others) colors_.push_back(color);
   std::sort(colors_.begin(), colors_.end());
 }
 

@@ -9,7 +9,7 @@
 class Palette {
  public:
   // All colours of the picture when so many bits can tell them; otherwise black and white for 1 bit
-  // and the most frequent one of each shade for more.
+  // and the most frequent one of each shade for more, then the most frequent of all others.
   Palette(const PixelImage& image, int bitsPerPixel);
 
   const std::vector<std::uint32_t>& Colors() const { return colors_; }

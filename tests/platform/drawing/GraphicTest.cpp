@@ -167,6 +167,18 @@ TEST(Bitmap, APhotoKeepsItsShadesIn256Colors) {
   }
 }
 
+// White and a light grey are one shade among so few.
+TEST(Bitmap, ADrawingKeepsItsMainColorsIn16) {
+  const auto drawing = MakeBitmap(64, 64, clWhite);
+  for (int x = 0; x < 64; ++x) {
+    drawing->ScanLine(0)[x] = static_cast<std::uint32_t>(x * 0x040404);  // soft edges
+    for (int y = 40; y < 64; ++y) drawing->ScanLine(y)[x] = 0xF0F0F0;
+  }
+  drawing->SetPixelFormat(pf4bit);
+  EXPECT_EQ(drawing->ScanLine(20)[5] & 0xFFFFFF, 0xFFFFFFu);
+  EXPECT_EQ(drawing->ScanLine(50)[5] & 0xFFFFFF, 0xF0F0F0u);
+}
+
 // What device contexts draw has no alpha; other programs must still see it.
 TEST(Bitmap, GoesToTheClipboardOpaqueUnlessItHasAlpha) {
   std::string type, bytes;
