@@ -42,7 +42,7 @@ Variant TcxCustomImageComboBox::DisplayValueToEditValue(const Variant&, bool) {
   return LookupKeyToEditValue(LookupData()->GetCurrentKey());
 }
 
-void TcxCustomImageComboBox::SynchronizeLookupText() {
+void TcxCustomImageComboBox::SynchronizeLookupText(bool) {
   // Otherwise an item has been found that is not the value yet.
   if (!IsEntryOpen()) RefreshDisplayValue();
 }

@@ -15,7 +15,7 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
  protected:
   void InternalSetEditValue(const Variant& value) override;
   Variant LookupKeyToEditValue(const Variant& key) override;
-  void SynchronizeLookupText() override;
+  void SynchronizeLookupText(bool) override;
   void ContentChanged() override;
   bool IsValidChar(char key) override { return static_cast<unsigned char>(key) >= ' '; }
 };

@@ -13,11 +13,13 @@ void TcxCustomEdit::HandleEnter() {
   if (IsDestroying() || ignoreFocusEvents_) return;
   {
     const auto kept = KeepState();
-    Inherited::DoEnter();
+    // One types here also where the program's handler raises.
+    Finally([this] { Inherited::DoEnter(); },
+            [this] {
+              if (!IsDying()) ShowForFocus();
+              if (!IsDying()) KeepForEsc();
+            });
     if (IsDying()) return;
-    ShowForFocus();
-    if (IsDying()) return;
-    KeepForEsc();
   }
   EndEditing();
 }

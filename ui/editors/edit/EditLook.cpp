@@ -153,6 +153,8 @@ void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int
   if (IsDying() || button != mbLeft || ViewInfo()->GetPartAt({x, y}) >= 0) return;
   // A message has come of it, and had the release: the field would wait for that.
   if (press.IsOver()) return;
+  // Another field keeps the keyboard: its text was refused.
+  if (NeedsFocusOnClick() && !Focused()) return;
   if (!InnerEditLost() && InnerControl()->HandleAllocated()) {
     const TRect field = InnerControl()->BoundsRect();
     const WPARAM keys = ShiftStateToKeyFlags(shift);

@@ -89,6 +89,7 @@ void TcxCustomTextEdit::FormatChanged() {
 
 void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {
   TcxCustomTextEditProperties* properties = ActiveProperties();
+  const bool hadItem = ItemIndex() >= 0;
   if (lookupData_) {
     lookupData_->ItemsChanged();
     if (!takingLookupItem_) lookupData_->SyncWithEditText();
@@ -107,7 +108,7 @@ void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {
     field->SetOEMConvert(properties->OEMConvert());
   }
   CheckEditValueBounds();
-  if (!posting_) SynchronizeLookupText();
+  if (!posting_) SynchronizeLookupText(hadItem);
   if (IsDying()) return;
   UpdateDrawValue();
   Inherited::ActivePropertiesChanged(sender);

@@ -74,6 +74,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void ClearByUserCommand();
   virtual void AfterUndo();
   void EndWord() override;
+  void FinishTyping() override;
 
   bool IsValueShownByInnerEdit() override;
   void UpdateDrawValue() override;
@@ -137,7 +138,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   virtual Variant LookupKeyToEditValue(const Variant& key);
   virtual void AcceptCurrentLookupItem();
   virtual void SynchronizeLookupData() { SetFindSelection(false); }
-  virtual void SynchronizeLookupText();
+  // The items are others now: one that has gone is nobody's value.
+  virtual void SynchronizeLookupText(bool hadItem);
   virtual void DoOnNewLookupDisplayText(const std::string& text);
   bool IsLookupUsed() const { return lookupData_ && ActiveProperties()->IsLookupDataUsed(); }
   bool HasLookupItems() const { return IsLookupUsed() && !lookupData_->IsEmpty(); }

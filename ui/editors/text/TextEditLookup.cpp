@@ -82,7 +82,7 @@ void TcxCustomTextEdit::DoOnNewLookupDisplayText(const std::string& text) {
   FireOfAll(&TcxCustomTextEditProperties::OnNewLookupDisplayText, this, text);
 }
 
-void TcxCustomTextEdit::SynchronizeLookupText() {
+void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
   if (InnerEditLost()) return;
   TcxCustomTextEditProperties* properties = ActiveProperties();
   const TcxEditEditingStyle style = properties->GetEditingStyle();
@@ -94,8 +94,8 @@ void TcxCustomTextEdit::SynchronizeLookupText() {
   if (!isAlone && !IsEntryOpen()) return RefreshDisplayValue();
   // What somebody types there is judged when he is done: a list may be filled meanwhile.
   if (style == esListText && IsEntryOpen()) return;
-  if (!IsLookupUsed() || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText()))
-    return;
+  // Where there was none, the list may be filled only now, item by item.
+  if (!hadItem || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText())) return;
   {
     const auto kept = KeepState();
     ShowDisplayValue(properties->GetEmptyDisplayValue());
@@ -230,6 +230,12 @@ void TcxCustomTextEdit::EndWord() {
   if (typeAhead_.Text().empty()) return;
   typeAhead_.End();
   SetFindSelection(false);
+}
+
+// Behind a command, after a pause, a letter begins anew.
+void TcxCustomTextEdit::FinishTyping() {
+  Inherited::FinishTyping();
+  if (!IsDying() && !typeAhead_.Text().empty()) SetFindSelection(false);
 }
 
 // Where the program chooses an item, perhaps the same one, a slip leaves that, and nothing of it is

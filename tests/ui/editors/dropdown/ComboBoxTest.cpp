@@ -3,6 +3,7 @@
 #include "Clipboard.h"
 #include "EditorsTest.h"
 #include "SystemInfo.h"
+#include "TButton.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
@@ -263,6 +264,44 @@ TEST_F(ComboBoxTest, ASlipIsPutRightAtOnce) {
     EXPECT_EQ(combo->Text(), text) << keys;
     display().Advance(1500);
   }
+}
+
+TEST_F(ComboBoxTest, SomeTimeAfterACommandALetterBeginsAnew) {
+  combo->Properties()->Items()->SetText("Apple\nBanana");
+  auto* save = New<TButton>(form);
+  save->SetCaption("&Save");
+  save->SetParent(form);
+  combo->SetFocus();
+  for (const int item : {0, 1}) {
+    combo->SetItemIndex(item);
+    Press("b<%s>");
+    display().Advance(1500);
+    Press("a");
+    EXPECT_EQ(combo->Text(), "Apple") << item;
+  }
+}
+
+TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
+  TStrings* items = combo->Properties()->Items();
+  items->Clear();
+  combo->SetEditValue("Banana");
+  for (const char* item : {"Apple", "Banana"}) items->Add(item);
+  EXPECT_EQ(combo->Text(), "Banana");
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  items->Delete(1);
+  EXPECT_EQ(combo->Text(), "");
+}
+
+TEST_F(ComboBoxTest, AClickOnItTellsOnceWhatIsWrongElsewhere) {
+  combo->Properties()->OnValidate = TcxEditValidateEvent::Of<&TComboDiary::Validate>(&diary);
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  combo->Properties()->ImmediateDropDown = false;
+  diary.refused = "X";
+  combo->SetFocus();
+  Press("X");
+  expectErrors = true;
+  ClickAt(Add(60), 30, 10);
+  EXPECT_EQ(errors, std::vector<std::string>{"Not X"});
 }
 
 // Whoever sends the item to a device sends what shows.

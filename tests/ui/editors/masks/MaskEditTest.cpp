@@ -1,5 +1,6 @@
 #include "Clipboard.h"
 #include "EditorsTest.h"
+#include "Exception.h"
 #include "FormatSettings.h"
 #include "TcxButtonEdit.h"
 #include "TcxEditButtons.h"
@@ -181,6 +182,16 @@ TEST_F(MaskEditTest, AnEmptyValueShowsItsMaskOnlyWhileItIsEdited) {
     Variant value = edit->EditValue();
     EXPECT_EQ(edit->Properties()->GetDisplayText(value, false, true), "");
   }
+}
+
+TEST_F(MaskEditTest, TakesLettersAlsoWhereTheHandlerOfItsEntryRaises) {
+  SetMask(emkStandard, "00:00");
+  next->SetFocus();
+  edit->OnEnter = {form, [](TObject*, TObject*) { throw Exception("No connection"); }};
+  expectErrors = true;
+  Press("<+tab>1234");
+  EXPECT_EQ(errors, std::vector<std::string>{"No connection"});
+  EXPECT_EQ(edit->Text(), "12:34");
 }
 
 TEST_F(MaskEditTest, AClickBehindAnEmptyFieldStartsAtItsFirstPlace) {
