@@ -51,11 +51,18 @@ bool TWinControl::IsTakenByForm(TMessage& key, bool (TWinControl::*take)(TMessag
 }
 
 bool TWinControl::DoKeyDown(TMessage& message) {
-  if (IsTakenByForm(message, &TWinControl::DoKeyDown)) return true;
   auto key = static_cast<std::uint16_t>(message.WParam);
-  KeyDown(key, KeyboardShiftState());
-  message.WParam = key;
-  return key == 0;
+  const bool leadsOn = (key >= VK_PRIOR && key <= VK_DOWN) || key == VK_RETURN;
+  ObjectLink field(this);
+  bool isUsed = IsTakenByForm(message, &TWinControl::DoKeyDown);
+  if (!isUsed) {
+    KeyDown(key, KeyboardShiftState());
+    message.WParam = key;
+    isUsed = key == 0;
+  }
+  // Also where a handler has used it, to show the next record.
+  for (; leadsOn && field; field = field->Parent()) field->EndWord();
+  return isUsed;
 }
 
 bool TWinControl::DoKeyUp(TMessage& message) {

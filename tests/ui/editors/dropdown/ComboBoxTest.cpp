@@ -4,6 +4,7 @@
 #include "EditorsTest.h"
 #include "SystemInfo.h"
 #include "TButton.h"
+#include "TComboBox.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
@@ -279,6 +280,22 @@ TEST_F(ComboBoxTest, SomeTimeAfterACommandALetterBeginsAnew) {
     Press("a");
     EXPECT_EQ(combo->Text(), "Apple") << item;
   }
+}
+
+// Where the form leads to the next record with PgDn, which has the same item.
+TEST_F(ComboBoxTest, AKeyThatTheFormUsesEndsTheWord) {
+  auto* plain = New<TComboBox>(form);
+  plain->SetParent(form);
+  form->SetKeyPreview(true);
+  form->OnKeyDown = {form, [](TObject*, TObject*, std::uint16_t& key, TShiftState) {
+                       if (key == VK_NEXT) key = 0;
+                     }};
+  for (TStrings* items : {combo->Properties()->Items(), plain->Items()})
+    items->SetText("Worker\nManager\nGuest");
+  combo->SetFocus();
+  Press("m<pgdn>g<tab>m<pgdn>g");
+  EXPECT_EQ(combo->ItemIndex(), 2);
+  EXPECT_EQ(plain->ItemIndex(), 2);
 }
 
 TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
