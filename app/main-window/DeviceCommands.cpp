@@ -189,7 +189,7 @@ MeterBlock TForm1::BlockToWrite(TTransferMode mode, int index) {
 }
 
 void TForm1::TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) {
-  if (mode == tmReadDatabase) return void(ReplaceDatabase([&] { Replace(DatabaseImage, blocks); }));
+  if (mode == tmReadDatabase) return ReplaceDatabase({}, [&] { Replace(DatabaseImage, blocks); });
   Replace(SpectrumImage, blocks);
   cxCB_SpectrumSlot->SetItemIndex(0);
   cxCB_SpectrumSlotPropertiesChange(nullptr);

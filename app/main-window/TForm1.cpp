@@ -211,7 +211,7 @@ void TForm1::cxButton9Click(TObject*) {
 
 // --- Database files ---
 
-bool TForm1::ReplaceDatabase(const std::function<void()>& take) {
+void TForm1::ReplaceDatabase(const TFileName& file, const std::function<void()>& take) {
   KeepWhatIsValid();
   // What is typed or chosen from now on was not meant for the new one.
   const bool isAtWork = TabSheet1->ContainsControl(ActiveControl());
@@ -219,10 +219,11 @@ bool TForm1::ReplaceDatabase(const std::function<void()>& take) {
   const bool isTaken = defaultDatabase_.Replace(take, [this](const std::string& reason) {
     return MayLose("The database that you have here", reason);
   });
+  // "Save" would offer the file that another database lies in.
+  if (isTaken) SD_db->SetFileName(file);
   RefreshSatellites();
   // Who is typing, here or in another window, would close a box unread: it comes later.
   if (!isAtWork && Active()) TellWhatWasKept();
-  return isTaken;
 }
 
 // `what` would be gone, since it cannot be kept.
@@ -239,9 +240,7 @@ void TForm1::cxButton1Click(TObject*) {
   if (!OD_db->Execute()) return;
   // The meter would get the loaded one.
   if (transfer_->Sending() == tmWriteDatabase) return TellToWait();
-  // "Save" would offer the file that another database was saved to.
-  if (ReplaceDatabase([this] { NamingFile(OD_db->FileName(), LoadDatabaseFile); }))
-    SD_db->SetFileName(OD_db->FileName());
+  ReplaceDatabase(OD_db->FileName(), [this] { NamingFile(OD_db->FileName(), LoadDatabaseFile); });
   TellWhatWasKept();
 }
 

@@ -135,8 +135,8 @@ class TForm1 : public TForm, public TransferHost {
 
   // Why it would do harm to close now; empty if it would not.
   std::string ReasonToStay() const;
-  // Lets `take` put another database into the image, and shows it. False when the old one stays.
-  bool ReplaceDatabase(const std::function<void()>& take);
+  // Lets `take` put another database into the image, and shows it. It lies in `file`, if in any.
+  void ReplaceDatabase(const TFileName& file, const std::function<void()>& take);
   bool MayLose(const std::string& what, const std::string& reason);
   // Whoever only presses Enter says No.
   static bool IsMeant(const std::string& question);

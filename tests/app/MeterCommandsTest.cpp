@@ -76,12 +76,14 @@ TEST_P(MeterCommandsTest, TheDatabaseGoesToTheProgramAndBack) {
   PlugMeter();
   StartProgram();
   ASSERT_TRUE(WaitForStatus("Ready..."));
+  Form1->SD_db->SetFileName("customer.azb");
   std::string question;
   Hear(question, VK_RETURN);
   Press("cxButton3");
   EXPECT_EQ(question, Tr("Please check your device is on main menu. (Ana Menüye Dön)"));
   ASSERT_TRUE(WaitForStatus("Ready..."));
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+  EXPECT_TRUE(Form1->SD_db->FileName().IsEmpty()) << "it is another database";
 
   for (SatelliteRecord& satellite : DatabaseImage) satellite.diseqc ^= 5;
   Answer(VK_RETURN);
