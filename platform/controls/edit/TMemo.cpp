@@ -74,11 +74,14 @@ void TCustomMemo::WndProc(TMessage& message) {
 }
 
 void TCustomMemo::Dispatch(TMessage& message) {
+  // With Ctrl it leaves the memo.
+  const auto writesTabs = [this] {
+    return wantTabs_ && !ReadOnly() && GetKeyState(VK_CONTROL) >= 0;
+  };
   switch (message.Msg) {
     case WM_GETDLGCODE:
       Inherited::Dispatch(message);
-      // With Ctrl it leaves the memo.
-      if (wantTabs_ && !ReadOnly() && GetKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
+      if (writesTabs()) message.Result |= DLGC_WANTTAB;
       return;
     case CM_WANTSPECIALKEY:
       Inherited::Dispatch(message);
@@ -86,6 +89,7 @@ void TCustomMemo::Dispatch(TMessage& message) {
       if (message.WParam == VK_RETURN && !ReadOnly() &&
           (wantReturns_ || GetKeyState(VK_CONTROL) < 0))
         message.Result = 1;
+      if (message.WParam == VK_TAB && writesTabs()) message.Result = 1;
       return;
     default:
       Inherited::Dispatch(message);

@@ -187,6 +187,8 @@ bool LeaveHostedControl(const Key& key) {
   const HWND top = GetTopLevelWindow(focus);
   auto* const bar = Cast<TCustomdxBarControl>(FindControl(top));
   if (key.code != VK_TAB || key.isUp || !bar) return false;
+  // In a memo, or from cell to cell.
+  if (SendMessage(focus, CM_WANTSPECIALKEY, VK_TAB) != 0) return false;
   const auto& all = bar->ViewInfo()->ItemControls();
   const auto left = std::ranges::find_if(all, [focus](TdxBarItemControl* control) {
     const auto* hosted = Cast<TWinControl>(control->GetHostedControl());

@@ -151,6 +151,13 @@ void TcxInnerTextField<Native>::CharMessage(TMessage& message) {
 
 // --- Messages ---
 
+// Tab writes in a memo, or leads from cell to cell.
+static bool WantsKey(TcxCustomTextEdit* editor, WPARAM key) {
+  if (key == VK_ESCAPE) return editor->HasRefusedEntry();
+  return key == VK_TAB && GetKeyState(VK_CONTROL) >= 0 &&
+         (editor->IsInplace() || editor->ActiveProperties()->WantsTabs());
+}
+
 template <class Native>
 void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
   TcxCustomTextEdit* editor = Editor();
@@ -169,7 +176,7 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
     case WM_CLEAR:
       return editor->ClearByUserCommand();
     case CM_WANTSPECIALKEY:
-      if (message.WParam != VK_ESCAPE || !editor->HasRefusedEntry()) break;
+      if (!WantsKey(editor, message.WParam)) break;
       message.Result = 1;
       return;
     case WM_GETDLGCODE:

@@ -11,6 +11,7 @@
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxDateEdit.h"
+#include "TcxMemo.h"
 #include "TcxTextEdit.h"
 #include "TdxBarCombo.h"
 #include "TdxBarControlContainerItem.h"
@@ -417,6 +418,22 @@ TEST_F(HostedControlTest, HasWhatIsTypedBesideTheFieldsOfAMenu) {
   Click(edit);
   Press("b<tab>c<+tab><+tab>d<tab>e<tab>f<tab>");
   EXPECT_EQ(find->Text() + " " + edit->Text() + " " + street->EditValue().ToText(), "d e f");
+}
+
+TEST_F(HostedControlTest, TabWritesInTheMemosOfAMenu) {
+  auto* plain = New<TMemo>(form);
+  auto* own = New<TcxMemo>(form);
+  plain->SetWantTabs(true);
+  own->Properties()->SetWantTabs(true);
+  for (TWinControl* memo : std::initializer_list<TWinControl*>{plain, own})
+    Add<TdxBarControlContainerItem>(file, "Text")->SetControl(memo);
+  Application()->ProcessMessages();
+  Click(file);
+  for (TWinControl* memo : std::initializer_list<TWinControl*>{plain, own}) {
+    Click(memo);
+    Press("<^a>a<tab>b");
+  }
+  EXPECT_EQ(plain->Text() + " " + own->Text(), "a\tb a\tb");
 }
 
 TEST_F(HostedControlTest, CanHaveTheKeyboardWhereTheBarHasNoRoom) {
