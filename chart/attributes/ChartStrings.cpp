@@ -18,8 +18,9 @@ std::string ChartValueText(const std::string& format, double value, double range
 std::vector<std::string_view> LinesOf(std::string_view text) {
   std::vector<std::string_view> lines;
   while (!text.empty()) {
-    lines.push_back(text.substr(0, text.find(LegendLineSeparator)));
-    text.remove_prefix(std::min(lines.back().size() + 1, text.size()));
+    lines.push_back(text.substr(0, text.find_first_of("\r\n")));
+    text.remove_prefix(lines.back().size());
+    text.remove_prefix(text.starts_with("\r\n") ? 2 : std::min<std::size_t>(text.size(), 1));
   }
   return lines;
 }

@@ -12,7 +12,7 @@ EXCEPTION(LegendException, ChartException);
 // In texts of legends and marks.
 constexpr char LegendColumnSeparator = 6;
 constexpr char LegendLineSeparator = 13;
-// An empty text has none.
+// Programs may end lines by "\n" and "\r\n", too. An empty text has none.
 std::vector<std::string_view> LinesOf(std::string_view text);
 
 constexpr char kDefaultValueFormat[] = "#,##0.###";

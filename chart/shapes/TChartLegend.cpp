@@ -1,11 +1,12 @@
 #include "TChartLegend.h"
 
+#include <algorithm>
+
 #include "ChartStrings.h"
 #include "LegendPass.h"
 #include "Published.h"
 #include "Store.h"
 #include "TCustomChart.h"
-#include "Text.h"
 
 std::span<const Published> TChartLegend::PublishedItems() {
   static constexpr Published items[] = {
@@ -141,8 +142,10 @@ TSeriesGroup* TCustomChartLegend::GroupOfRow(int row) const {
 
 std::string TCustomChartLegend::PointText(TChartSeries* series, int row) {
   if (!series || row < 0) return "";
-  return ReplaceText(series->LegendText(row, TextStyle()), std::string(1, LegendLineSeparator),
-                     " ");
+  std::string text = series->LegendText(row, TextStyle());
+  std::ranges::replace(text, LegendLineSeparator, ' ');
+  std::ranges::replace(text, '\n', ' ');
+  return text;
 }
 
 std::string TCustomChartLegend::GetLegendText(int row) {

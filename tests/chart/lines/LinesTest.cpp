@@ -344,6 +344,18 @@ TEST_F(LinesTest, ALineCanBeDrawnInSegments) {
   EXPECT_NE(PixelAt(1, 5), clRed);
 }
 
+TEST_F(LinesTest, LabelsHaveLinesHoweverTheyEnd) {
+  auto* series = AddSeries<TCustomSeries>(chart);
+  series->Marks()->SetVisible(true);
+  for (const char* label : {"one line", "two\rlines", "two\nlines", "two\r\nlines"})
+    series->AddPoint(1, label);
+  Show(chart);
+  const auto height = [&](int point) { return series->Marks()->Position(point)->Box().Height(); };
+  EXPECT_GT(height(1), height(0));
+  EXPECT_EQ(height(2), height(1));
+  EXPECT_EQ(height(3), height(1));
+}
+
 TEST_F(LinesTest, MarksAreFoundWhereTheyAreDrawn) {
   auto* series = AddSeries(chart, {10, 40, 20, 30});
   series->Marks()->SetVisible(true);
