@@ -91,9 +91,12 @@ TdxBarItemLink* OpenBesideButton(TdxBarWindowItem* item) {
     return link->Control() && !link->ItemRect().IsEmpty() &&
            IsWindowVisible(link->BarControl()->WindowHandle());
   };
-  const auto button = std::ranges::find_if(item->Links(), isSeen);
-  if (button == item->Links().end()) return nullptr;
-  const TRect place = ItemControlScreenRect((*button)->Control());
+  const auto found = std::ranges::find_if(item->Links(), isSeen);
+  if (found == item->Links().end()) return nullptr;
+  const ObjectLink button(*found);
+  CloseActiveBarControl();  // another field that leads on would stay open
+  if (!button || !isSeen(button.Get())) return nullptr;
+  const TRect place = ItemControlScreenRect(button->Control());
   auto* menu = New<TFieldMenu>(static_cast<TComponent*>(item->BarManager()));
   const ObjectLink link(menu->ItemLinks()->AddItem(item));
   menu->SetBounds(place.Right, place.Top, menu->Width(), menu->Height());

@@ -521,6 +521,21 @@ TEST_F(BarEditTest, OpensBesideItsButtonOnABarAtTheSide) {
     }
 }
 
+// The first one stayed open, and took what was typed after the second.
+TEST_F(BarEditTest, OneAtTheSideLeadsOnToTheNext) {
+  TdxBar* side = AddBar("Side", dsLeft);
+  auto* find = Add<TdxBarEdit>(side, "Find");
+  auto* replace = Add<TdxBarEdit>(side, "Replace");
+  Application()->ProcessMessages();
+  find->FocusControl();
+  Press("Astra");
+  replace->FocusControl();
+  Press("Hotbird<enter>x");
+  EXPECT_EQ(find->Text(), "Astra");
+  EXPECT_EQ(replace->Text(), "Hotbird");
+  EXPECT_EQ(other->Text(), "x");
+}
+
 // Whatever ends the typing, what was typed is kept.
 TEST_F(BarEditTest, KeepsWhatWasTypedWhenItsWindowGoes) {
   const std::pair<const char*, std::function<void()>> ways[] = {
