@@ -264,8 +264,11 @@ std::string TcxCustomTextEdit::SelText() {
   return Copy(GetDisplayText(), SelStart() + 1, SelLength());
 }
 
+// What is typed next replaces it all, also in a list, where a word would go on.
 void TcxCustomTextEdit::SelectAllText() {
-  if (!InnerEditLost()) innerTextEdit_->SelectAll();
+  if (InnerEditLost()) return;
+  innerTextEdit_->SelectAll();
+  EndWord();
 }
 
 void TcxCustomTextEdit::PutSelection(int start, int length) {

@@ -298,6 +298,17 @@ TEST_F(ComboBoxTest, AKeyThatTheFormUsesEndsTheWord) {
   EXPECT_EQ(plain->ItemIndex(), 2);
 }
 
+// The next record, behind a command, has the same item.
+TEST_F(ComboBoxTest, ALetterReplacesWhatTheProgramSelects) {
+  combo->Properties()->Items()->SetText("Worker\nManager\nGuest");
+  combo->SetFocus();
+  Press("m");
+  combo->SetEditValue("Manager");
+  combo->SelectAllText();
+  Press("g");
+  EXPECT_EQ(combo->ItemIndex(), 2);
+}
+
 TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
   TStrings* items = combo->Properties()->Items();
   items->Clear();
