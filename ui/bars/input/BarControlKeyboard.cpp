@@ -72,11 +72,13 @@ bool TCustomdxBarControl::LeaveField() {
 }
 
 bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) {
-  const std::vector<TdxBarItemControl*> all = viewInfo_->ItemControls();
-  const std::ptrdiff_t step = shift.Has(ssShift) ? -1 : 1;
-  std::ptrdiff_t next = std::ranges::find(all, from) - all.begin() + step;
-  for (; next >= 0 && next < std::ssize(all); next += step) {
-    TdxBarItemControl* const control = all[static_cast<std::size_t>(next)];
+  std::vector<TdxBarItemControl*> next = viewInfo_->ItemControls();
+  if (shift.Has(ssShift)) std::ranges::reverse(next);
+  const auto passed = std::ranges::rotate(next, std::ranges::find(next, from)).begin();
+  // A menu is gone round, unless a mark at its end shows the rest.
+  if (!IsPopupControl() || HasMark()) next.erase(passed, next.end());
+  for (TdxBarItemControl* const control : next) {
+    if (control == from) continue;
     auto* const hosted = Cast<TWinControl>(control->GetHostedControl());
     if (hosted && hosted->CanFocus()) {
       ::SetFocus(hosted->Handle());

@@ -420,6 +420,16 @@ TEST_F(HostedControlTest, HasWhatIsTypedBesideTheFieldsOfAMenu) {
   EXPECT_EQ(find->Text() + " " + edit->Text() + " " + street->EditValue().ToText(), "d e f");
 }
 
+TEST_F(HostedControlTest, TabGoesRoundTheFieldsOfAMenu) {
+  auto* find = Add<TdxBarEdit>(file, "Find");
+  file->ItemLinks()->AddItem(item);
+  Application()->ProcessMessages();
+  Click(file);
+  Click(find);
+  Press("a<+tab>b<tab>c<+tab>d<tab>");
+  EXPECT_EQ(find->Text() + " " + edit->Text(), "c d");
+}
+
 TEST_F(HostedControlTest, TabWritesInTheMemosOfAMenu) {
   auto* plain = New<TMemo>(form);
   auto* own = New<TcxMemo>(form);
