@@ -264,11 +264,12 @@ std::string TcxCustomTextEdit::SelText() {
   return Copy(GetDisplayText(), SelStart() + 1, SelLength());
 }
 
-// What is typed next replaces it all, also in a list, where a word would go on.
+// What is typed next replaces it all, also in a list, where a word would go on. It does go on where
+// its own letter has set this off.
 void TcxCustomTextEdit::SelectAllText() {
   if (InnerEditLost()) return;
   innerTextEdit_->SelectAll();
-  EndWord();
+  if (!IsTellingChange()) EndWord();
 }
 
 void TcxCustomTextEdit::PutSelection(int start, int length) {

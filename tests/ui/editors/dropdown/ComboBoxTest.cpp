@@ -307,6 +307,12 @@ TEST_F(ComboBoxTest, ALetterReplacesWhatTheProgramSelects) {
   combo->SelectAllText();
   Press("g");
   EXPECT_EQ(combo->ItemIndex(), 2);
+
+  combo->Properties()->Items()->SetText("Rome\nRiga");
+  combo->Properties()->OnChange = {
+      combo, [](TObject* object, TObject*) { static_cast<TcxComboBox*>(object)->SelectAllText(); }};
+  Press("<^a>ri");
+  EXPECT_EQ(combo->Text(), "Riga");
 }
 
 TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
