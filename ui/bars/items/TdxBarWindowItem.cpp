@@ -96,6 +96,7 @@ TdxBarItemLink* OpenBesideButton(TdxBarWindowItem* item) {
   const ObjectLink button(*found);
   CloseActiveBarControl();  // another field that leads on would stay open
   if (!button || !isSeen(button.Get())) return nullptr;
+  if (TdxBarItemLink* const open = item->GetFocusedLink()) return open;  // its handler led here
   const TRect place = ItemControlScreenRect(button->Control());
   auto* menu = New<TFieldMenu>(static_cast<TComponent*>(item->BarManager()));
   const ObjectLink link(menu->ItemLinks()->AddItem(item));

@@ -527,13 +527,19 @@ TEST_F(BarEditTest, OneAtTheSideLeadsOnToTheNext) {
   auto* find = Add<TdxBarEdit>(side, "Find");
   auto* replace = Add<TdxBarEdit>(side, "Replace");
   Application()->ProcessMessages();
-  find->FocusControl();
-  Press("Astra");
-  replace->FocusControl();
-  Press("Hotbird<enter>x");
-  EXPECT_EQ(find->Text(), "Astra");
-  EXPECT_EQ(replace->Text(), "Hotbird");
-  EXPECT_EQ(other->Text(), "x");
+  const TNotifyEvent ways[] = {{}, Do([&](TObject*) { replace->FocusControl(); })};
+  for (const TNotifyEvent& onChange : ways) {
+    for (TdxBarEdit* field : {find, replace}) field->SetText("");
+    other->SetText("");
+    find->OnChange = onChange;
+    find->FocusControl();
+    Press("Astra");
+    replace->FocusControl();
+    Press("Hotbird<enter>x");
+    EXPECT_EQ(find->Text(), "Astra");
+    EXPECT_EQ(replace->Text(), "Hotbird");
+    EXPECT_EQ(other->Text(), "x");
+  }
 }
 
 // Whatever ends the typing, what was typed is kept.
