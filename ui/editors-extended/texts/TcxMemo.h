@@ -15,7 +15,7 @@ class TcxCustomMemoProperties : public TcxCustomTextEditProperties {
   ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
   TcxEditCapabilities GetCapabilities() override;
   bool IsMultiLineText() override { return true; }
-  bool WantsTabs() override { return wantTabs_; }
+  bool WantsTabs() override { return wantTabs_ && !ReadOnly(); }
   bool UsesDataDisplayText(bool editFocused) override {
     return !DefaultValuesProvider() || !DefaultValuesProvider()->IsBlob();
   }

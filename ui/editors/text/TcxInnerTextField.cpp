@@ -151,11 +151,10 @@ void TcxInnerTextField<Native>::CharMessage(TMessage& message) {
 
 // --- Messages ---
 
-// Tab writes in a memo, or leads from cell to cell.
-static bool WantsKey(TcxCustomTextEdit* editor, WPARAM key) {
+// Tab leads from cell to cell.
+static bool WantsKey(const TcxCustomTextEdit* editor, WPARAM key) {
   if (key == VK_ESCAPE) return editor->HasRefusedEntry();
-  return key == VK_TAB && GetKeyState(VK_CONTROL) >= 0 &&
-         (editor->IsInplace() || editor->ActiveProperties()->WantsTabs());
+  return key == VK_TAB && editor->IsInplace() && GetKeyState(VK_CONTROL) >= 0;
 }
 
 template <class Native>

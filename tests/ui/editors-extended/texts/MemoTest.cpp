@@ -79,6 +79,8 @@ TEST_F(MemoTest, LinesAreTypedAndBecomeTheValue) {
   memo->Properties()->SetReadOnly(true);
   Press("b<enter><del>");
   EXPECT_EQ(memo->GetDisplayText(), "\taone!\r\n+two");
+  Press("<tab>");
+  EXPECT_FALSE(memo->Focused());
 }
 
 TEST_F(MemoTest, WhatTheProgramDoesToTheLinesIsTheValue) {
