@@ -246,6 +246,9 @@ void TForm1::cxButton1Click(TObject*) {
 
 void TForm1::cxButton7Click(TObject*) {
   FinishEditors();
+  // The meter's would come while the file for the present one is being chosen.
+  if (transfer_->IsReadingDatabase())
+    return ShowMessage("The database is being read. Please wait until it is complete.");
   if (!SD_db->Execute()) return;
   NamingFile(SD_db->FileName(), SaveDatabaseFile);
   defaultDatabase_.IsStored();

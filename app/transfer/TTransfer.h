@@ -52,6 +52,7 @@ class TTransfer : public TObject {
   void Start(TTransferMode mode);
   // Nothing is being moved, or waits for the meter's reset.
   bool IsIdle() const { return mode_ == tmIdle; }
+  bool IsReadingDatabase() const { return mode_ == tmReadDatabase; }
   // What the meter has a part of now, from the first block to the last; tmIdle if nothing.
   TTransferMode Writing() const { return isWriting_ ? mode_ : tmIdle; }
   // The same from the command on. Firmware counts from its first block: the reset may never come.

@@ -81,6 +81,9 @@ TEST_P(MeterCommandsTest, TheDatabaseGoesToTheProgramAndBack) {
   Hear(question, VK_RETURN);
   Press("cxButton3");
   EXPECT_EQ(question, Tr("Please check your device is on main menu. (Ana Menüye Dön)"));
+  Hear(question, VK_RETURN);
+  Press("cxButton7");
+  EXPECT_EQ(question, "The database is being read. Please wait until it is complete.");
   ASSERT_TRUE(WaitForStatus("Ready..."));
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
   EXPECT_TRUE(Form1->SD_db->FileName().IsEmpty()) << "it is another database";
