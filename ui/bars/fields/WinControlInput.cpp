@@ -198,8 +198,8 @@ void TdxBarWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
 // It would go on taking what is typed elsewhere: in a menu, into a control of the form there.
 void TdxBarWinControl::EndSelection(HWND next) {
   if (!Parent()->IsActive() || Parent()->GetSelectedControl() != this) return;
-  if (!IsInMenu()) return stepsBack_ ? void() : Parent()->DeselectAll();
-  if (IsChild(Parent()->WindowHandle(), next)) Parent()->SetSelectedControl(nullptr);
+  if (!IsInMenu() && !stepsBack_) return Parent()->DeselectAll();
+  if (IsInMenu() && IsChild(Parent()->WindowHandle(), next)) Parent()->SetSelectedControl(nullptr);
 }
 
 void TdxBarWinControl::HandleKillFocus(TMessage& message) {
