@@ -90,12 +90,13 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
     if (!ModifiedAfterEnter()) DataBinding()->RefreshDisplay();
     return;
   }
-  const bool isAlone = !IsInplace() && !IsDataBound();
-  if (!isAlone && !IsEntryOpen()) return RefreshDisplayValue();
+  // Where there was none, the list may be filled only now, item by item, with that of the value.
+  const bool keepsValue = !hadItem || IsInplace() || IsDataBound();
+  if (keepsValue && !IsEntryOpen()) return RefreshDisplayValue();
   // What somebody types there is judged when he is done: a list may be filled meanwhile.
   if (style == esListText && IsEntryOpen()) return;
-  // Where there was none, the list may be filled only now, item by item.
-  if (!hadItem || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText())) return;
+  if (!IsLookupUsed() || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText()))
+    return;
   {
     const auto kept = KeepState();
     ShowDisplayValue(properties->GetEmptyDisplayValue());

@@ -317,13 +317,16 @@ TEST_F(ComboBoxTest, ALetterReplacesWhatTheProgramSelects) {
 
 TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
   TStrings* items = combo->Properties()->Items();
-  items->Clear();
-  combo->SetEditValue("Banana");
-  for (const char* item : {"Apple", "Banana"}) items->Add(item);
-  EXPECT_EQ(combo->Text(), "Banana");
-  EXPECT_EQ(combo->ItemIndex(), 1);
-  items->Delete(1);
-  EXPECT_EQ(combo->Text(), "");
+  for (const bool isFocused : {false, true}) {
+    if (isFocused) combo->SetFocus();
+    items->Clear();
+    combo->SetEditValue("Banana");
+    for (const char* item : {"Apple", "Banana"}) items->Add(item);
+    EXPECT_EQ(combo->Text(), "Banana") << isFocused;
+    EXPECT_EQ(combo->ItemIndex(), 1) << isFocused;
+    items->Delete(1);
+    EXPECT_EQ(combo->Text(), "") << isFocused;
+  }
 }
 
 TEST_F(ComboBoxTest, AClickOnItTellsOnceWhatIsWrongElsewhere) {
