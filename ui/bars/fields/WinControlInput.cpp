@@ -167,8 +167,6 @@ void TdxBarWinControl::StepByTab(TShiftState shift) {
   if (!IsInMenu()) return LeaveBar();
   SetFocused(false);
   if (!IsDying()) GetBarNavigationController()->HandleKey(VK_TAB, shift);
-  // It is the only entry.
-  if (!IsDying() && !isFocused_ && Parent()->GetSelectedControl() == this) Parent()->CloseAll();
 }
 
 void TdxBarWinControl::LeaveBar() {

@@ -9,6 +9,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
+#include "WindowRoutines.h"
 
 // Keys that the hooks send to the active bar window.
 
@@ -71,19 +72,41 @@ bool TCustomdxBarControl::LeaveField() {
   return alive && !IsChild(WindowHandle(), GetFocus());
 }
 
+namespace {
+
+// A control of the form's own; of a panel there the field behind `from`, unless it comes round.
+TWinControl* NextInside(TdxBarItemControl* control, HWND from, bool forward) {
+  auto* const hosted = Cast<TWinControl>(control->GetHostedControl());
+  if (!hosted || !hosted->CanFocus()) return nullptr;
+  const auto next = [&](TWinControl* field) {
+    return hosted->TabStop() ? nullptr : hosted->FindNextControl(field, forward, true, false);
+  };
+  TWinControl* const first = next(nullptr);
+  if (!from) return first ? first : hosted;
+  TWinControl* const inner = next(FindControl(from));
+  return inner == first ? nullptr : inner;
+}
+
+bool Enter(TWinControl* field) {
+  if (field) ::SetFocus(field->Handle());
+  return field;
+}
+
+}  // namespace
+
 bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) {
+  const bool forward = !shift.Has(ssShift);
+  const HWND focus = GetFocus();
+  if (Enter(NextInside(from, focus, forward))) return true;
   std::vector<TdxBarItemControl*> next = viewInfo_->ItemControls();
-  if (shift.Has(ssShift)) std::ranges::reverse(next);
+  if (!forward) std::ranges::reverse(next);
   const auto passed = std::ranges::rotate(next, std::ranges::find(next, from)).begin();
   // A menu is gone round, unless a mark at its end shows the rest.
-  if (!IsPopupControl() || HasMark()) next.erase(passed, next.end());
+  const bool goesRound = IsPopupControl() && !HasMark();
+  if (!goesRound) next.erase(passed, next.end());
   for (TdxBarItemControl* const control : next) {
     if (control == from) continue;
-    auto* const hosted = Cast<TWinControl>(control->GetHostedControl());
-    if (hosted && hosted->CanFocus()) {
-      ::SetFocus(hosted->Handle());
-      return true;
-    }
+    if (Enter(NextInside(control, {}, forward))) return true;
     if (!control->CanSelect()) continue;
     if (IsPopupControl()) {
       const ObjectLink entry(control);
@@ -95,7 +118,12 @@ bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) 
     control->Click(false);
     return true;
   }
-  return false;
+  if (!goesRound) return false;
+  // It is the only entry.
+  TWinControl* const first = NextInside(from, {}, forward);
+  if (first && !IsSameOrChildWindow(first->Handle(), focus)) return Enter(first);
+  if (LeaveField()) CloseAll();
+  return true;
 }
 
 // A floating bar or a menu, in whose field somebody types, lies in no form.

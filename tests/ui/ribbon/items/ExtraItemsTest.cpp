@@ -8,6 +8,7 @@
 #include "TLabel.h"
 #include "TMemo.h"
 #include "TMenuItem.h"
+#include "TPanel.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxDateEdit.h"
@@ -428,6 +429,29 @@ TEST_F(HostedControlTest, TabGoesRoundTheFieldsOfAMenu) {
   Click(find);
   Press("a<+tab>b<tab>c<+tab>d<tab>");
   EXPECT_EQ(find->Text() + " " + edit->Text(), "c d");
+}
+
+TEST_F(HostedControlTest, TabGoesThroughThePanelsOfAMenu) {
+  auto* panel = New<TPanel>(form);
+  panel->SetBounds(0, 0, 120, 60);
+  TWinControl* const fields[] = {New<TEdit>(form), New<TcxTextEdit>(form)};
+  for (TWinControl* field : fields) {
+    field->SetBounds(5, field == fields[0] ? 5 : 30, 100, 21);
+    field->SetParent(panel);
+  }
+  Add<TdxBarControlContainerItem>(file, "Sign in")->SetControl(panel);
+  Application()->ProcessMessages();
+  Click(file);
+  Click(fields[0]);
+  Press("a<tab>b<tab>c<+tab>d");
+  EXPECT_EQ(fields[0]->Text() + " " + fields[1]->Text(), "c d");
+  Press("<esc><esc>");
+  file->ItemLinks()->AddItem(item);
+  Application()->ProcessMessages();
+  Click(file);
+  Click(edit);
+  Press("e<tab>f<tab>g<tab>h");
+  EXPECT_EQ(fields[0]->Text() + " " + fields[1]->Text() + " " + edit->Text(), "f g h");
 }
 
 TEST_F(HostedControlTest, TabWritesInTheMemosOfAMenu) {
