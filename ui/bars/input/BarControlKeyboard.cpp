@@ -74,15 +74,16 @@ bool TCustomdxBarControl::LeaveField() {
 
 namespace {
 
-// A control of the form's own; of a panel there the field behind `from`, unless it comes round.
+// As on the form: of its own controls that stand here the first one, or that behind `from`, unless
+// it comes round.
 TWinControl* NextInside(TdxBarItemControl* control, HWND from, bool forward) {
   auto* const hosted = Cast<TWinControl>(control->GetHostedControl());
-  if (!hosted || !hosted->CanFocus()) return nullptr;
+  if (!hosted || !hosted->Parent()) return nullptr;
   const auto next = [&](TWinControl* field) {
-    return hosted->TabStop() ? nullptr : hosted->FindNextControl(field, forward, true, false);
+    return hosted->Parent()->FindNextControl(field, forward, true, false);
   };
   TWinControl* const first = next(nullptr);
-  if (!from) return first ? first : hosted;
+  if (!from) return first;
   TWinControl* const inner = next(FindControl(from));
   return inner == first ? nullptr : inner;
 }

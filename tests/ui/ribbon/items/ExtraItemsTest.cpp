@@ -452,6 +452,14 @@ TEST_F(HostedControlTest, TabGoesThroughThePanelsOfAMenu) {
   Click(edit);
   Press("e<tab>f<tab>g<tab>h");
   EXPECT_EQ(fields[0]->Text() + " " + fields[1]->Text() + " " + edit->Text(), "f g h");
+  Press("<esc><esc>");
+  fields[0]->SetEnabled(false);
+  fields[1]->SetVisible(false);
+  Click(file);
+  Click(edit);
+  Press("i<tab>");
+  EXPECT_FALSE(panel->Focused()) << "nobody can type there";
+  EXPECT_FALSE(IsOpen(file));
 }
 
 TEST_F(HostedControlTest, TabWritesInTheMemosOfAMenu) {
