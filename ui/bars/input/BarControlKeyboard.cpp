@@ -103,7 +103,7 @@ bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) 
   if (!forward) std::ranges::reverse(next);
   const auto passed = std::ranges::rotate(next, std::ranges::find(next, from)).begin();
   // A menu is gone round, unless a mark at its end shows the rest.
-  const bool goesRound = IsPopupControl() && !HasMark();
+  const bool goesRound = IsPopupControl() && !(forward && HasMark());
   if (!goesRound) next.erase(passed, next.end());
   for (TdxBarItemControl* const control : next) {
     if (control == from) continue;

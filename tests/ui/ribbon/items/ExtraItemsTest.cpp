@@ -429,6 +429,14 @@ TEST_F(HostedControlTest, TabGoesRoundTheFieldsOfAMenu) {
   Click(find);
   Press("a<+tab>b<tab>c<+tab>d<tab>");
   EXPECT_EQ(find->Text() + " " + edit->Text(), "c d");
+  Press("<esc><esc>");
+  AddCommand(file, "Seldom used");
+  file->ItemLinks()->Item(2)->SetMostRecentlyUsed(false);
+  manager->SetMenusShowRecentItemsFirst(true);
+  Click(file);
+  Click(find);
+  Press("e<+tab>f");
+  EXPECT_EQ(find->Text() + " " + edit->Text(), "e f");
 }
 
 TEST_F(HostedControlTest, TabGoesThroughThePanelsOfAMenu) {
