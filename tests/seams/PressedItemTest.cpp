@@ -97,6 +97,46 @@ TEST_F(PressedItemTest, MayHaveGone) {
   EXPECT_EQ(list->ItemIndex(), 1);
 }
 
+// The lines of an account end with the balance; each entry of a plan begins where the one before
+// ends.
+TEST_F(PressedItemTest, MayHaveAnotherText) {
+  const char* const balances[] = {"Pay: 9", "Rent: 5", "Food: 4", "Fun: 2"};
+  const char* const times[] = {"Cairo", "Rome", "Ulm", "Riga"};
+  const auto put = [](TStrings* items, auto& texts) {
+    for (int i = 0; i < 4; ++i) items->Put(i, texts[i]);
+  };
+  const std::pair<const char*, std::function<void(TStrings*)>> changes[] = {
+      {"renamed", [&](TStrings* items) { put(items, balances); }},
+      {"with the text of another", [&](TStrings* items) { put(items, times); }},
+      {"filled anew", [&](TStrings* items) {
+         items->Clear();
+         for (const char* text : balances) items->Add(text);
+       }}};
+  auto* const list = Part<TListBox>("List");
+  auto* const library = Part<TcxListBox>("Library");
+  for (const auto& [name, change] : changes) {
+    SCOPED_TRACE(name);
+    list->Items()->SetText("Cairo\nOslo\nRome\nUlm");
+    ClickFromField(list, {20, list->ItemRect(2).Top + 5}, [&] { change(list->Items()); });
+    EXPECT_EQ(list->ItemIndex(), 2);
+    library->Items()->SetText("Cairo\nOslo\nRome\nUlm");
+    ClickFromField(library, {20, library->ItemRect(2).Top + 5}, [&] { change(library->Items()); });
+    EXPECT_EQ(library->ItemIndex(), 2);
+  }
+  auto* const checks = Part<TcxCheckListBox>("Checks");
+  const TRect check = checks->InnerCheckListBox()->GetCheckRect(checks->ItemRect(2));
+  ClickFromField(checks, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2}, [&] {
+    for (int i = 0; i < 4; ++i) checks->Items()->Items(i)->SetText(times[i]);
+  });
+  EXPECT_EQ(checks->EditValue(), Variant(4));
+  auto* const tree = Part<TTreeView>("Tree");
+  ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(2), false).Top + 5}, [&] {
+    Nodes()->Clear();
+    for (const char* text : balances) Nodes()->Add(nullptr, text);
+  });
+  EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
+}
+
 // As who moves one after the other into another list.
 TEST_F(PressedItemTest, OfQuickClicksEachTakesWhatIsThere) {
   const auto clickQuickly = [&](TControl* control, TPoint point) {

@@ -20,3 +20,16 @@ inline int FindAgain(const TStrings& items, const std::string& text, const TObje
     return (!withObject || items.GetObject(i) == object) && items.Get(i) == text;
   });
 }
+
+// An item as it was pressed, before its program heard that a field was left.
+struct PressedPlace {
+  int index = -1;
+  int count = 0;
+  bool isCurrent = false;
+
+  // `found`: by its text. Where that has gone from as many items, the item has another one.
+  int Now(int found, int countNow, int current) const {
+    if (found >= 0 || countNow != count) return found;
+    return isCurrent && current >= 0 ? current : index;
+  }
+};

@@ -22,24 +22,24 @@ void ListWindow::NotePress(bool isSecond) {
   TPoint point = GetMessagePos();
   ScreenToClient(window_, point);
   const int index = layout_.ItemAt(point);
-  if (isSecond && seen_.index >= 0 && PressedItem() >= 0)
+  if (isSecond && seen_.place.index >= 0 && PressedItem() >= 0)
     seen_.point = point;
   else if (index < 0)
     seen_ = {};
   else
-    seen_ = {point, index, Items()[index], index == Selection().Caret()};
+    seen_ = {point, {index, Items().Count(), index == Selection().Caret()}, Items()[index]};
 }
 
-// -1: it has gone. The one that was chosen may have another name.
+// -1: it has gone.
 int ListWindow::PressedItem() const {
-  const int index = Items().FindAgain(seen_.item, seen_.index);
-  return index < 0 && seen_.isCurrent ? Selection().Caret() : index;
+  return seen_.place.Now(Items().FindAgain(seen_.item, seen_.place.index), Items().Count(),
+                         Selection().Caret());
 }
 
 void ListWindow::FollowPress(TMessage& message) {
   seenMoved_ = {};
   const TPoint point = ParamToPoint(message.LParam);
-  if (seen_.index < 0 || seen_.point != point) return;
+  if (seen_.place.index < 0 || seen_.point != point) return;
   const int index = PressedItem();
   if (index == layout_.ItemAt(point)) return;
   TPoint place{-1, -1};
@@ -105,7 +105,7 @@ void ListWindow::EndDrag() {
   KillTimer(window_, kScrollTimer);
   if (GetCapture() == window_) ReleaseCapture();
   // A timer has filled the list again between press and release.
-  if (Selection().Caret() < 0 && seen_.index >= 0) {
+  if (Selection().Caret() < 0 && seen_.place.index >= 0) {
     const int index = PressedItem();
     if (index < 0) return;
     Selection().Press(index, {});

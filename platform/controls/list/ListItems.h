@@ -16,6 +16,7 @@ class ListItems {
     std::intptr_t data = 0;
     int height = 0;  // where each has its own
     bool selected = false;
+    std::uint64_t id = ++lastId_;  // stays when it is moved or has another text
   };
 
   int Count() const { return static_cast<int>(items_.size()); }
@@ -34,8 +35,10 @@ class ListItems {
   int PlaceOf(std::string_view text) const;
   // The next one after `start` that begins with the text, or is it; the search goes around once.
   int Find(int start, std::string_view text, bool whole) const;
-  // After the list was filled anew.
+  // After the list was changed or filled anew.
   int FindAgain(const Item& item, int index) const {
+    for (int i = 0; i < Count(); ++i)
+      if ((*this)[i].id == item.id && (*this)[i].data == item.data) return i;
     return ::FindAgain(Count(), index, [&](int i, bool withData) {
       return (!withData || (*this)[i].data == item.data) && (*this)[i].text == item.text;
     });
@@ -47,6 +50,8 @@ class ListItems {
   bool SelectOnly(int first, int last);
 
  private:
+  static inline std::uint64_t lastId_ = 0;
+
   // Pointers move quickly when a long list is filled in the order of its texts.
   std::vector<std::unique_ptr<Item>> items_;
 };

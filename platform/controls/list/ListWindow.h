@@ -68,9 +68,8 @@ class ListWindow : public NativeWindow {
   // What one has seen there, and how far it has moved since.
   struct Seen {
     TPoint point{-1, -1};
-    int index = -1;
+    PressedPlace place;
     ListItems::Item item;
-    bool isCurrent = false;
   };
   Seen seen_;
   TPoint seenMoved_;

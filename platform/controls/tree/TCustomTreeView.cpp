@@ -419,13 +419,19 @@ void TCustomTreeView::NotePress(bool isSecond) {
   TTreeNode* const node = GetNodeAt(seenAt_.X, seenAt_.Y);
   seenNode_ = node;
   seenPath_ = PathOf(node);
+  seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), node == selected_.Get()};
 }
 
 TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
   if (point != seenAt_ || seenPath_.empty()) return GetNodeAt(point.X, point.Y);
   if (seenNode_) return seenNode_.Get();
-  const auto same = std::ranges::find(Rows(), seenPath_, PathOf);
-  return same == rows_.end() ? nullptr : *same;
+  const auto& rows = Rows();
+  const int count = static_cast<int>(rows.size());
+  const auto at = [&rows](int i) { return rows[static_cast<std::size_t>(i)]; };
+  const int same =
+      FindAgain(count, seenPlace_.index, [&](int i, bool) { return PathOf(at(i)) == seenPath_; });
+  const int row = seenPlace_.Now(same, count, RowOf(selected_.Get()));
+  return row < 0 ? nullptr : at(row);
 }
 
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {

@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "FindAgain.h"
 #include "NativeWindow.h"
 #include "Store.h"
 #include "TCustomControl.h"
@@ -179,6 +180,7 @@ class TCustomTreeView : public TCustomControl {
   ObjectLink<TTreeNode> selected_;
   ObjectLink<TTreeNode> seenNode_;  // below the mouse, as it was pressed
   std::string seenPath_;
+  PressedPlace seenPlace_;
   TPoint seenAt_;
   ObjectLink<TTreeNode> dropTarget_;  // what is dragged over it would land there
   TCustomImageList* images_ = nullptr;
