@@ -46,3 +46,9 @@ TFormatSettings& FormatSettings() {
   static TFormatSettings settings = LocaleFormatSettings();
   return settings;
 }
+
+char ThousandMark() {
+  const TFormatSettings& settings = FormatSettings();
+  const bool isDecimal = settings.ThousandSeparator == settings.DecimalSeparator;
+  return isDecimal ? '\0' : settings.ThousandSeparator;
+}

@@ -37,5 +37,9 @@ inline constexpr std::array<std::string_view, 16> NegativeCurrencyLayouts = {
 // everything reads it anew at each use.
 TFormatSettings& FormatSettings();
 
+// What parts thousands, 0 for nothing. A program that sets the decimal separator alone may leave
+// both the same: then it is the decimal one.
+char ThousandMark();
+
 // The set that the locale gives; assign it to FormatSettings() to read the locale again.
 TFormatSettings LocaleFormatSettings();

@@ -148,8 +148,7 @@ class NumberSection {
 
   void WriteWhole(std::string& text, const Decimal& value, int place) const {
     text += value.DigitAt(place);
-    if (thousands_ && place > 0 && place % 3 == 0 && FormatSettings().ThousandSeparator)
-      text += FormatSettings().ThousandSeparator;
+    if (thousands_ && place > 0 && place % 3 == 0 && ThousandMark()) text += ThousandMark();
   }
 
   std::vector<Token> tokens_;

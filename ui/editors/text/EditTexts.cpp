@@ -14,12 +14,12 @@ std::string ConvertCharCase(const std::string& text, TEditCharCase charCase) {
 
 std::string RemoveThousandSeparators(const std::string& text) {
   std::string result = text;
-  std::erase(result, FormatSettings().ThousandSeparator);
+  std::erase(result, ThousandMark());
   return result;
 }
 
 std::string InsertThousandSeparators(const std::string& text) {
-  const char separator = FormatSettings().ThousandSeparator;
+  const char separator = ThousandMark();
   std::string result = RemoveThousandSeparators(text);
   const char ends[] = {FormatSettings().DecimalSeparator, 'e', 'E', '\0'};
   std::size_t end = std::min(result.find_first_of(ends), result.size());

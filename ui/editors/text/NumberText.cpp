@@ -55,8 +55,7 @@ bool IsDecimalMark(std::string_view number, std::size_t last) {
   if (number.size() - last != 4) return true;
   const std::size_t first = CountDigits(number);
   if (first < last) return MarkKind(number[first]) != kind;
-  return kind != MarkKind(settings.ThousandSeparator) || first < 1 || first > 3 ||
-         number.starts_with('0');
+  return kind != MarkKind(ThousandMark()) || first < 1 || first > 3 || number.starts_with('0');
 }
 
 struct Written {
@@ -125,7 +124,7 @@ bool IsNumberMark(char c) {
   constexpr std::string_view kMarks = "., '";
   const TFormatSettings& settings = FormatSettings();
   return kMarks.find(MarkKind(c)) != kMarks.npos ||
-         (c && (c == settings.ThousandSeparator || c == settings.DecimalSeparator));
+         (c && (c == ThousandMark() || c == settings.DecimalSeparator));
 }
 
 std::optional<std::string> PlainNumber(std::string_view text) {
@@ -176,8 +175,8 @@ void PartedThousands::Begin(const std::string& text, bool isParted) {
 }
 
 bool PartedThousands::IsOwnMark(std::size_t at) const {
-  return isOwn_ && shown_[at] == FormatSettings().ThousandSeparator && at > 0 &&
-         at + 1 < shown_.size() && IsAsciiDigit(shown_[at - 1]) && IsAsciiDigit(shown_[at + 1]);
+  return isOwn_ && shown_[at] == ThousandMark() && at > 0 && at + 1 < shown_.size() &&
+         IsAsciiDigit(shown_[at - 1]) && IsAsciiDigit(shown_[at + 1]);
 }
 
 PartedThousands::Shown PartedThousands::After(const std::string& text, std::size_t caret) {

@@ -3,6 +3,7 @@
 #include "FormatSettings.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "Numbers.h"
 #include "SystemInfo.h"
 #include "TEditDiary.h"
 #include "TcxCalcEdit.h"
@@ -169,6 +170,33 @@ TEST_F(TypedNumbersTest, PartedThousandsStandInNobodysWay) {
       EXPECT_EQ(edit->EditValue().ToDouble(), c.value);
       if (edit->Focused()) Press("<esc>");
     }
+  }
+}
+
+// Where people have a decimal comma, the program's point parts their thousands, too.
+TEST_F(TypedNumbersTest, AProgramMaySetTheDecimalSeparatorAlone) {
+  struct Case {
+    double start;
+    std::string keys;
+    double value;
+  };
+  static_cast<TcxCurrencyEdit*>(edits[0])->Properties()->SetUseThousandSeparator(true);
+  for (const auto& [name, decimal] : {std::pair{"de_DE", '.'}, {"tr_TR", '.'}, {"en_US", ','}}) {
+    GoTo(name);
+    FormatSettings().DecimalSeparator = decimal;
+    for (TcxCustomTextEdit* edit : edits)
+      for (const Case& c : {Case{1.5, "<home>9", 91.5}, Case{99.95, "<home>1", 199.95},
+                            Case{0, std::string("<^a>2") + decimal + "750", 2.75},
+                            Case{0, std::string("<^a>12") + decimal + "34", 12.34}}) {
+        last->SetFocus();
+        edit->SetEditValue(c.start);
+        edit->SetFocus();
+        Press(c.keys);
+        Press("<tab>");
+        EXPECT_EQ(edit->EditValue().ToDouble(), c.value)
+            << name << " " << edit->ClassName() << " " << c.start << " " << c.keys;
+      }
+    EXPECT_EQ(FormatFloat("#,##0.00", 1234567.5), std::string("1234567") + decimal + "50");
   }
 }
 
