@@ -3,6 +3,7 @@
 #include "MessageLoop.h"
 #include "Published.h"
 #include "TcxImageComboBoxList.h"
+#include "VariantTexts.h"
 
 std::span<const Published> TcxImageComboBox::PublishedItems() {
   static constexpr Published items[] = {
@@ -18,6 +19,7 @@ void TcxCustomImageComboBox::RefreshDisplayValue() {
   if (IsDestroying()) return;
   if (auto* items = static_cast<TcxImageComboBoxLookupData*>(LookupData()))
     items->SyncWithEditValue();
+  valueText_ = VariantToAnsiString(EditValueToDisplayValue(GetEditValue()));
   Inherited::RefreshDisplayValue();
 }
 
@@ -43,8 +45,10 @@ Variant TcxCustomImageComboBox::DisplayValueToEditValue(const Variant&, bool) {
 }
 
 void TcxCustomImageComboBox::SynchronizeLookupText(bool) {
-  // Otherwise an item has been found that is not the value yet.
-  if (!IsEntryOpen()) RefreshDisplayValue();
+  // Otherwise an item has been found that is not the value yet, or the value's own has gone.
+  const bool isRenamed =
+      ShowsValue() && !IsTypingWord() && ActiveProperties()->IndexOfValue(GetEditValue()) >= 0;
+  if (!IsEntryOpen() || isRenamed) RefreshDisplayValue();
 }
 
 void TcxCustomImageComboBox::ContentChanged() {

@@ -11,6 +11,8 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
   ACTIVE_PROPERTIES(TcxCustomImageComboBoxProperties)
   void RefreshDisplayValue() override;
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
+  // Nobody has typed another text since the value was shown; its item may be called otherwise now.
+  bool ShowsValue() { return GetDisplayText() == valueText_; }
 
  protected:
   void InternalSetEditValue(const Variant& value) override;
@@ -18,6 +20,9 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
   void SynchronizeLookupText(bool) override;
   void ContentChanged() override;
   bool IsValidChar(char key) override { return static_cast<unsigned char>(key) >= ' '; }
+
+ private:
+  std::string valueText_;
 };
 
 class TcxImageComboBox : public TcxCustomImageComboBox {

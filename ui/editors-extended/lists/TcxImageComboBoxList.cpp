@@ -136,7 +136,7 @@ void TcxImageComboBoxLookupData::SyncWithEditText() {
   if (Edit()->IsCheckingEditing()) return;
   const std::string text = Edit()->GetDisplayText();
   if (CurrentIndex() >= 0 && AnsiSameText(GetItemText(CurrentIndex()), text)) return;
-  if (text.empty() || text == Settings()->GetDisplayText(Edit()->GetEditValue(), true, false))
+  if (text.empty() || static_cast<TcxCustomImageComboBox*>(Edit())->ShowsValue())
     SyncWithEditValue();
   else
     SetCurrentItem(Settings()->IndexOfDescription(text));

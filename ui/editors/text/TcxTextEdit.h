@@ -144,6 +144,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool IsLookupUsed() const { return lookupData_ && ActiveProperties()->IsLookupDataUsed(); }
   bool HasLookupItems() const { return IsLookupUsed() && !lookupData_->IsEmpty(); }
   void SetFindSelection(bool value);
+  // By letters in a fixed list; the next one may go on with them.
+  bool IsTypingWord() const { return findSelection_ || !typeAhead_.IsOver(); }
   // As the user does it: told, and with ImmediatePost posted.
   void StepItem(TcxLookupStep step, bool cycle = false);
   bool IsSteppingItem() const { return steppingItem_; }

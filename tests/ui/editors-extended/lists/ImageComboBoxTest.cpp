@@ -112,6 +112,33 @@ TEST_F(ImageComboBoxTest, IsChosenByLettersKeysAndMouse) {
   EXPECT_TRUE(Variant::Same(combo->EditValue(), 4));
 }
 
+// As a list of languages that is translated into the chosen one.
+TEST_F(ImageComboBoxTest, AChoiceStaysWhenItsItemIsRenamed) {
+  auto* items = combo->Properties()->Items();
+  const auto rename = [&](const std::string& mark) {
+    for (int i = 0; i < items->Count(); ++i)
+      items->Items(i)->SetDescription(items->Items(i)->Description() + mark);
+  };
+  diary->Follow(combo);
+  diary->then = [&](const std::string& event) {
+    if (event.starts_with("value")) rename("*");
+  };
+  combo->SetFocus();
+  Press("<f4><down><down><enter>");
+  EXPECT_EQ(Shown(), "Horizontal*/1/1");
+  EXPECT_TRUE(Variant::Same(combo->EditValue(), 2));
+  diary->then = {};
+  // By a timer, also amid a word: that goes on.
+  rename("*");
+  EXPECT_EQ(Shown(), "Horizontal**/1/1");
+  Press("x");
+  rename("*");
+  EXPECT_EQ(Shown(), "Horizontal**/1/1");
+  Press("<tab>");
+  EXPECT_EQ(Shown(), "Horizontal***/1/1");
+  EXPECT_TRUE(Variant::Same(combo->EditValue(), 2));
+}
+
 TEST_F(ImageComboBoxTest, PicturesAloneAreChosen) {
   combo->Properties()->SetShowDescriptions(false);
   for (int i = 0; i < 4; ++i) combo->Properties()->Items()->Items(i)->SetDescription("");
