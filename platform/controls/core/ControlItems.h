@@ -97,3 +97,7 @@ template <class ThisClass, std::size_t N>
 constexpr auto WithWindowItems(const Published (&own)[N]) {
   return WithWindowItems<ThisClass>(std::to_array(own));
 }
+template <class ThisClass>
+constexpr auto WithWindowItems(std::array<Published, 0> none = {}) {
+  return WithWindowItems<ThisClass, 0>(none);
+}

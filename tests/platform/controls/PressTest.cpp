@@ -1,4 +1,7 @@
+#include "ClassRegistry.h"
+#include "ControlItems.h"
 #include "ControlsTest.h"
+#include "FormText.h"
 #include "Input.h"
 #include "MessageBox.h"
 #include "TButton.h"
@@ -82,6 +85,27 @@ TEST_F(PressTest, AMessageOnLeavingAFieldLetsTheMouseGo) {
 }
 
 // The press that closes it is the other control's, and so is its release.
+class TScreenKey : public TCustomControl {
+  PUBLISHED_CLASS(TScreenKey, TCustomControl)
+ protected:
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override {
+    Inherited::MouseDown(button, shift, x, y);
+    PostMessage(GetFocus(), WM_CHAR, '1');
+  }
+};
+std::span<const Published> TScreenKey::PublishedItems() {
+  static constexpr auto items = WithWindowItems<TScreenKey>({});
+  return items;
+}
+
+TEST_F(PressTest, AControlWithoutItemsOfItsOwnStandsInAFormsTextAndTypes) {
+  RegisterClass(TScreenKey::Class());
+  ReadForm("Form: TForm { One: TScreenKey { Top = 50  Width = 30  Height = 30 } }", form);
+  ClickAt(form, 15, 65);
+  ClickAt(form, 15, 65);
+  EXPECT_EQ(field->Text(), "11");
+}
+
 TEST_F(PressTest, AClickBesideAnOpenMenuCounts) {
   const auto counter = MakeOwned<Counter>();
   auto* button = Add<TButton>({10, 160, 110, 190});
