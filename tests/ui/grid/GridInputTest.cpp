@@ -320,6 +320,17 @@ TEST_F(GridInputTest, AHiddenColumnTakesNoKeys) {
   EXPECT_EQ(State(), "1.1");
 }
 
+TEST_F(GridInputTest, TheBorderBesideAHiddenColumnSizesTheOneInSight) {
+  view->OptionsView()->SetColumnAutoWidth(false);
+  view->Columns(1)->SetWidth(0);
+  Application()->ProcessMessages();
+  const int width = view->Columns(0)->Width();
+  const TPoint border = form->Grid->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 10});
+  Drag(border, {border.X + 40, border.Y});
+  EXPECT_EQ(view->Columns(0)->Width(), width + 40);
+  EXPECT_EQ(view->Columns(1)->Width(), 0);
+}
+
 TEST_F(GridInputTest, Mouse) {
   const auto click = [&](int row, int column) { ClickAt(CellPoint(view, row, column)); };
   click(3, 1);

@@ -225,9 +225,12 @@ TcxGridHit TcxGridTableViewInfo::HitTest(TPoint point) const {
   if (isHeader) {
     // With shared widths the last border stays.
     const int sized = view_.OptionsView()->ColumnAutoWidth() ? count - 1 : count;
-    for (int i = sized; i-- > 0;)
-      if (std::abs(point.X - ColumnBounds(i).Right) <= kBorderReach)
+    for (int i = sized; i-- > 0;) {
+      const TRect bounds = ColumnBounds(i);
+      const bool isHidden = bounds.Width() == 0;
+      if (!isHidden && std::abs(point.X - bounds.Right) <= kBorderReach)
         return {TcxGridPart::ColumnBorder, -1, i};
+    }
   }
   for (int i = 0; i < count; ++i) {
     const TRect bounds = ColumnBounds(i);
