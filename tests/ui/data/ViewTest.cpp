@@ -305,6 +305,8 @@ TEST_F(ViewTest, SummariesOfAllKinds) {
   data->SetRecordCount(0);
   EXPECT_TRUE(summary.GetFooterSummaryValue(0).IsNull());
   EXPECT_EQ(summary.GetFooterSummaryText(0), "");
+  summary.FooterSummaryItems()->Clear();
+  EXPECT_EQ(summary.GetFooterSummaryText(0), "");
 }
 
 TEST_F(ViewTest, MoneyIsSummedAsMoney) {

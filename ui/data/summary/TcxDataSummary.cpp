@@ -173,6 +173,7 @@ Variant TcxDataSummary::GetFooterSummaryValue(int index) const {
 }
 
 std::string TcxDataSummary::GetFooterSummaryText(int index) const {
+  if (index >= footerItems_->Count()) return {};  // rows may be there before the item is
   return footerItems_->SummaryItem(index)->SummaryValueText(GetFooterSummaryValue(index), true);
 }
 
