@@ -137,6 +137,46 @@ TEST_F(PressedItemTest, MayHaveAnotherText) {
   EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
 }
 
+TEST_F(PressedItemTest, IsNoneThatTookItsPlace) {
+  auto* const list = Part<TListBox>("List");
+  TStrings* const items = list->Items();
+  // Written over, as who fills a list without a flicker.
+  ClickFromField(list, {20, list->ItemRect(2).Top + 5}, [&] {
+    int i = 0;
+    for (const char* town : {"Amman", "Cairo", "Oslo", "Rome"}) items->Put(i++, town);
+    items->Add("Ulm");
+  });
+  EXPECT_EQ(list->ItemIndex(), 3);
+  // The latest searches: the oldest one goes.
+  list->SetItemIndex(0);
+  ClickFromField(list, {20, list->ItemRect(4).Top + 5}, [&] {
+    items->Insert(0, "Riga");
+    items->Delete(5);
+  });
+  EXPECT_EQ(items->Get(list->ItemIndex()), "Amman");
+}
+
+// A table of ranks, in which each has other points now.
+TEST_F(PressedItemTest, IsTheOneWithItsObject) {
+  auto* const list = Part<TListBox>("List");
+  auto* const tree = Part<TTreeView>("Tree");
+  const auto fill = [&](std::initializer_list<std::pair<const char*, int>> ranks) {
+    list->Items()->Clear();
+    Nodes()->Clear();
+    for (const auto& [text, player] : ranks) {
+      list->Items()->AddObject(text, NumberAsObject(player));
+      Nodes()->Add(nullptr, text)->SetData(NumberAsObject(player));
+    }
+  };
+  const auto score = [&] { fill({{"1. Cleo", 3}, {"2. Anna", 1}, {"3. Ben", 2}}); };
+  fill({{"1. Anna", 1}, {"2. Ben", 2}, {"3. Cleo", 3}});
+  ClickFromField(list, {20, list->ItemRect(1).Top + 5}, score);
+  EXPECT_EQ(list->ItemIndex(), 2);
+  fill({{"1. Anna", 1}, {"2. Ben", 2}, {"3. Cleo", 3}});
+  ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5}, score);
+  EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
+}
+
 // As who moves one after the other into another list.
 TEST_F(PressedItemTest, OfQuickClicksEachTakesWhatIsThere) {
   const auto clickQuickly = [&](TControl* control, TPoint point) {

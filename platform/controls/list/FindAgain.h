@@ -27,9 +27,13 @@ struct PressedPlace {
   int count = 0;
   bool isCurrent = false;
 
-  // `found`: by its text. Where that has gone from as many items, the item has another one.
-  int Now(int found, int countNow, int current) const {
-    if (found >= 0 || countNow != count) return found;
-    return isCurrent && current >= 0 ? current : index;
+  // `found`: by its text. Where that has gone, the item may have another one: it is the current one
+  // as before or, of as many items as then, the one that `isNext`.
+  template <class IsNext>
+  int Now(int found, int countNow, int current, IsNext isNext) const {
+    if (found >= 0) return found;
+    if (isCurrent && current >= 0) return current;
+    if (countNow != count) return -1;
+    return FindAgain(count, index, [&](int i, bool) { return isNext(i); });
   }
 };

@@ -27,13 +27,26 @@ void ListWindow::NotePress(bool isSecond) {
   else if (index < 0)
     seen_ = {};
   else
-    seen_ = {point, {index, Items().Count(), index == Selection().Caret()}, Items()[index]};
+    seen_ = {point,
+             {index, Items().Count(), index == Selection().Caret()},
+             Items()[index],
+             ListItems::LastId()};
 }
 
 // -1: it has gone.
 int ListWindow::PressedItem() const {
-  return seen_.place.Now(Items().FindAgain(seen_.item, seen_.place.index), Items().Count(),
-                         Selection().Caret());
+  const ListItems& items = Items();
+  const auto& [point, place, item, lastId] = seen_;
+  // Moved, or renamed. Where there are more or fewer, it may only have taken the text of another.
+  for (int i = 0; i < items.Count(); ++i)
+    if (items[i].id == item.id && items[i].data == item.data &&
+        (items[i].text == item.text || items.Count() == place.count))
+      return i;
+  // Filled anew: an item that was there before is another one.
+  const auto isNext = [&](int i) {
+    return items[i].id > lastId && (item.data ? items[i].data == item.data : i == place.index);
+  };
+  return place.Now(items.FindAgain(item, place.index), items.Count(), Selection().Caret(), isNext);
 }
 
 void ListWindow::FollowPress(TMessage& message) {

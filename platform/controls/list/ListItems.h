@@ -35,14 +35,15 @@ class ListItems {
   int PlaceOf(std::string_view text) const;
   // The next one after `start` that begins with the text, or is it; the search goes around once.
   int Find(int start, std::string_view text, bool whole) const;
-  // After the list was changed or filled anew.
+  // After the list was filled anew.
   int FindAgain(const Item& item, int index) const {
-    for (int i = 0; i < Count(); ++i)
-      if ((*this)[i].id == item.id && (*this)[i].data == item.data) return i;
     return ::FindAgain(Count(), index, [&](int i, bool withData) {
       return (!withData || (*this)[i].data == item.data) && (*this)[i].text == item.text;
     });
   }
+
+  // Later items have higher ones.
+  static std::uint64_t LastId() { return lastId_; }
 
   int SelectedCount() const;
   // True when any of them changes.

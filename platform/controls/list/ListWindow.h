@@ -70,6 +70,7 @@ class ListWindow : public NativeWindow {
     TPoint point{-1, -1};
     PressedPlace place;
     ListItems::Item item;
+    std::uint64_t lastId = 0;
   };
   Seen seen_;
   TPoint seenMoved_;

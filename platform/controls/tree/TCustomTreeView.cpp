@@ -419,6 +419,7 @@ void TCustomTreeView::NotePress(bool isSecond) {
   TTreeNode* const node = GetNodeAt(seenAt_.X, seenAt_.Y);
   seenNode_ = node;
   seenPath_ = PathOf(node);
+  seenData_ = node ? node->Data() : nullptr;
   seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), node == selected_.Get()};
 }
 
@@ -430,7 +431,9 @@ TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
   const auto at = [&rows](int i) { return rows[static_cast<std::size_t>(i)]; };
   const int same =
       FindAgain(count, seenPlace_.index, [&](int i, bool) { return PathOf(at(i)) == seenPath_; });
-  const int row = seenPlace_.Now(same, count, RowOf(selected_.Get()));
+  const int row = seenPlace_.Now(same, count, RowOf(selected_.Get()), [&](int i) {
+    return seenData_ ? at(i)->Data() == seenData_ : i == seenPlace_.index;
+  });
   return row < 0 ? nullptr : at(row);
 }
 

@@ -180,6 +180,7 @@ class TCustomTreeView : public TCustomControl {
   ObjectLink<TTreeNode> selected_;
   ObjectLink<TTreeNode> seenNode_;  // below the mouse, as it was pressed
   std::string seenPath_;
+  void* seenData_ = nullptr;
   PressedPlace seenPlace_;
   TPoint seenAt_;
   ObjectLink<TTreeNode> dropTarget_;  // what is dragged over it would land there
