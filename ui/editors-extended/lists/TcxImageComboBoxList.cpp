@@ -120,7 +120,11 @@ TSize TcxImageComboBoxLookupData::GetPreferredListSize(int maxWidth, int maxHeig
 
 bool TcxImageComboBoxLookupData::LocateText(std::string& text, std::string& tail, bool next,
                                             bool exact) {
-  return Settings()->ShowDescriptions() && Inherited::LocateText(text, tail, next, exact);
+  if (!Settings()->ShowDescriptions() || !Inherited::LocateText(text, tail, next, exact))
+    return false;
+  foundText_ = GetItemText(CurrentIndex());
+  foundValue_ = Settings()->Items()->Items(CurrentIndex())->Value();
+  return true;
 }
 
 // Several items may have one value, and several one description: the current one stays if it fits.
@@ -137,7 +141,8 @@ void TcxImageComboBoxLookupData::SyncWithEditText() {
   const std::string text = Edit()->GetDisplayText();
   if (CurrentIndex() >= 0 && AnsiSameText(GetItemText(CurrentIndex()), text)) return;
   if (text.empty() || static_cast<TcxCustomImageComboBox*>(Edit())->ShowsValue())
-    SyncWithEditValue();
-  else
-    SetCurrentItem(Settings()->IndexOfDescription(text));
+    return SyncWithEditValue();
+  const int index = Settings()->IndexOfDescription(text);
+  const bool isRenamed = index < 0 && text == foundText_;
+  SetCurrentItem(isRenamed ? Settings()->IndexOfValue(foundValue_) : index);
 }

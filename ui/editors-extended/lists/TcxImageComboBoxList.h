@@ -43,4 +43,8 @@ class TcxImageComboBoxLookupData : public TcxComboBoxLookupData {
 
  private:
   TcxCustomImageComboBoxProperties* Settings() const;
+
+  // The item that letters have found: it may be called otherwise before it is taken.
+  std::string foundText_;
+  Variant foundValue_;
 };

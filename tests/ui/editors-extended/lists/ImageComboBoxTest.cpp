@@ -137,6 +137,13 @@ TEST_F(ImageComboBoxTest, AChoiceStaysWhenItsItemIsRenamed) {
   Press("<tab>");
   EXPECT_EQ(Shown(), "Horizontal***/1/1");
   EXPECT_TRUE(Variant::Same(combo->EditValue(), 2));
+  // Found by a letter, and not taken yet.
+  combo->SetFocus();
+  Press("l");
+  rename("*");
+  Press("<tab>");
+  EXPECT_EQ(Shown(), "Left****/2/2");
+  EXPECT_TRUE(Variant::Same(combo->EditValue(), 3));
 }
 
 TEST_F(ImageComboBoxTest, PicturesAloneAreChosen) {
