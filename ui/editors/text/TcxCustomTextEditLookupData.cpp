@@ -167,8 +167,10 @@ int TcxCustomTextEditLookupData::FindBeginning(const std::string& text, int firs
 bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tail, bool next,
                                              bool exact) {
   const TcxEditEditingStyle style = EditProperties()->GetEditingStyle();
-  // An item that only begins like a free text isn't lit either: Enter would take it.
-  if (exact && (style == esFreeText || EditProperties()->RecentListMode())) {
+  // An item that only begins like a free text isn't lit either: Enter would take it. Nor is it that
+  // of a value which nobody has typed: the list may still be filled.
+  if (exact && (style == esFreeText || EditProperties()->RecentListMode() ||
+                !edit_->ModifiedAfterEnter())) {
     tail.clear();
     const int index = IndexOf(text);
     SetCurrentItem(index);

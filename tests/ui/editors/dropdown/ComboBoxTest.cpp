@@ -321,10 +321,10 @@ TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
     if (isFocused) combo->SetFocus();
     items->Clear();
     combo->SetEditValue("Banana");
-    for (const char* item : {"Apple", "Banana"}) items->Add(item);
+    for (const char* item : {"Apple", "Banana cake", "Cherry", "Banana"}) items->Add(item);
     EXPECT_EQ(combo->Text(), "Banana") << isFocused;
-    EXPECT_EQ(combo->ItemIndex(), 1) << isFocused;
-    items->Delete(1);
+    EXPECT_EQ(combo->ItemIndex(), 3) << isFocused;
+    items->Delete(3);
     EXPECT_EQ(combo->Text(), "") << isFocused;
   }
 }
