@@ -21,8 +21,14 @@ namespace {
 }  // namespace
 
 void TakePlace(TWinControl* control, bool opensTabs) {
-  while (control && control->Visible()) control = control->Parent();
-  if (control) control->Perform(CM_TAKEPLACE, opensTabs);
+  const ObjectLink target(control);
+  // A bar that opens around it may take it out of its place, and has to show it again.
+  for (int step = 0; step < 2; ++step) {
+    TWinControl* hidden = target.Get();
+    while (hidden && hidden->Visible()) hidden = hidden->Parent();
+    if (!hidden) return;
+    hidden->Perform(CM_TAKEPLACE, opensTabs);
+  }
 }
 
 bool TCustomForm::CanFocus() {

@@ -76,6 +76,7 @@ class TdxBarManager : public TComponent {
   void UpdateBars(bool recalculate);
   // After what is being handled now, once for all bars that ask for it.
   void UpdateChangedBarsLater();
+  void UpdateChangedBars();
   // Docks place them once, after the last one.
   bool AreDocksWaiting() const { return areDocksWaiting_; }
   void RecalcAllBars();
@@ -328,7 +329,6 @@ class TdxBarManager : public TComponent {
   void PutOption(T& field, T value) {
     if (Store(field, value)) DesignerModified();
   }
-  void UpdateChangedBars();
   void HideEmptyBars(const std::vector<TdxBar*>& filledBefore);
   void ShowFilledBars();
 

@@ -221,6 +221,8 @@ void TdxBarControlContainerItem::TakePlace(bool opensTabs) {
     return link->Control() && !link->ItemRect().IsEmpty();
   };
   const Alive alive(this);
+  if (BarManager()) BarManager()->UpdateChangedBars();  // a form that is coming waits with it
+  if (!alive) return;
   if (opensTabs && std::ranges::none_of(Links(), hasPlace))
     for (const TdxBarItemLink* link : Living(Links())) ::TakePlace(link->BarControl());
   if (!alive) return;

@@ -330,6 +330,20 @@ TEST_F(MinimizedTest, AControlThatTheProgramLeadsToOpensItsTabOnce) {
   EXPECT_TRUE(home->Active());
 }
 
+// It had its place in the ribbon before.
+TEST_F(MinimizedTest, AControlThatWasSeenCanBeLedToAgain) {
+  auto* field = New<TEdit>(form);
+  field->SetParent(form);
+  Add<TdxBarControlContainerItem>(clipboard, "Place")->SetControl(field);
+  ribbon->SetShowTabGroups(true);
+  Application()->ProcessMessages();
+  ribbon->SetShowTabGroups(false);
+  Application()->ProcessMessages();
+  field->SetFocus();
+  Press("Astra");
+  EXPECT_EQ(field->Text(), "Astra");
+}
+
 TEST_F(MinimizedTest, HalfANumberGoesOnWhereTheGroupsAreNow) {
   auto* number = Add<TdxBarSpinEdit>(clipboard, "Number");
   number->SetValueType(svtFloat);

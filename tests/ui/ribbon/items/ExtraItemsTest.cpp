@@ -552,6 +552,29 @@ TEST_F(HostedControlTest, HasTheKeyboardFirstWhereTheFormSaysSo) {
   EXPECT_EQ(static_cast<TEdit*>(opened->FindComponent("Search"))->Text(), "Astra");
 }
 
+// Behind a button it had no place yet: the bar had been measured without its font.
+TEST_F(HostedControlTest, HasTheKeyboardFirstWhereOnShowPutsIt) {
+  TForm* opened = New<TForm>(Application());
+  ReadForm(R"(Main: TForm {
+    Bars: TdxBarManager {
+      Tools: TdxBar {
+        DockingStyle = dsTop Visible = True ItemLinks = < { ItemName = "Find" } { ItemName = "Place" } >
+      }
+      Find: TdxBarButton { Category = 0 Caption = "Find" }
+      Place: TdxBarControlContainerItem { Category = 0 Control = Search }
+    }
+    Name: TEdit { Top = 100 }
+    Search: TEdit {}
+  })",
+           opened);
+  auto* search = static_cast<TEdit*>(opened->FindComponent("Search"));
+  opened->OnShow = Do([&](TObject*) { search->SetFocus(); });
+  opened->Show();
+  Application()->ProcessMessages();
+  Press("Astra");
+  EXPECT_EQ(search->Text(), "Astra");
+}
+
 // A field learns its height when the form's font is known, after the toolbar has asked for it.
 TEST_F(HostedControlTest, ShowsItsWholeFrame) {
   TForm* opened = New<TForm>(Application());
