@@ -49,7 +49,12 @@ std::string TdxBarWindowItem::CurText() {
 void TdxBarWindowItem::SetCurText(const std::string& value) {
   NoteSet();
   IdxBarFieldControl* field = ActiveField();
-  field ? field->SetFieldText(value) : SetText(value);
+  if (field && field->HasFieldFocus()) return field->SetFieldText(value);
+  const std::string former = Text();
+  const Alive alive(this);
+  SetText(value);
+  // Who follows what stands there hears of it wherever the keyboard is.
+  if (alive && !IsLoading() && Text() != former) CurChange();
 }
 
 TdxBarItemLink* TdxBarWindowItem::GetFocusedLink() {

@@ -57,6 +57,26 @@ TEST_F(BarEditTest, WhoFollowsWhatIsTypedHearsThatItWasDropped) {
   EXPECT_EQ(followed, "Astra");
 }
 
+// As a button "Clear filter" does, which people press from anywhere.
+TEST_F(BarEditTest, WhoFollowsWhatIsTypedHearsOfAnotherText) {
+  std::string followed;
+  int times = 0;
+  edit->OnCurChange = Do([&](TObject*) {
+    followed = edit->CurText();
+    ++times;
+  });
+  for (const bool isTypedIn : {true, false}) {
+    isTypedIn ? Click(edit) : other->SetFocus();
+    edit->SetCurText("Hot");
+    EXPECT_EQ(followed, "Hot");
+    times = 0;
+    edit->SetCurText("");
+    EXPECT_EQ(followed, "");
+    edit->SetCurText("");
+    EXPECT_EQ(times, 1) << isTypedIn;
+  }
+}
+
 TEST_F(BarEditTest, EscapeLeadsBackToWhereItCameFrom) {
   TdxBar* menu = AddBar("Menu");
   menu->SetIsMainMenu(true);
