@@ -91,18 +91,33 @@ class TFieldMenu : public TdxBarInternalSubMenuControl {
   }
 };
 
+// Who goes on from one toolbar's field to the next comes back to the form.
+void LeaveToolbarField() {
+  auto* const bar = Cast<TCustomdxBarControl>(FindControlOfWindow(GetFocus()));
+  if (bar && !bar->IsPopupControl()) bar->LeaveField();
+}
+
+bool IsOnBar(const TdxBarItemLink* link) {
+  return link->Control() && IsWindowVisible(link->BarControl()->WindowHandle());
+}
+
+// One without room is where the bar ends.
+TRect ButtonPlace(TdxBarItemLink* button) {
+  if (!button->ItemRect().IsEmpty()) return ItemControlScreenRect(button->Control());
+  TRect end = GetWindowRect(button->BarControl()->WindowHandle());
+  end.Top = end.Bottom - button->BarControl()->Metrics().textSize;
+  return end;
+}
+
 TdxBarItemLink* OpenBesideButton(TdxBarWindowItem* item) {
-  const auto isSeen = [](const TdxBarItemLink* link) {
-    return link->Control() && !link->ItemRect().IsEmpty() &&
-           IsWindowVisible(link->BarControl()->WindowHandle());
-  };
-  const auto found = std::ranges::find_if(item->Links(), isSeen);
+  const auto found = std::ranges::find_if(item->Links(), IsOnBar);
   if (found == item->Links().end()) return nullptr;
   const ObjectLink button(*found);
   CloseActiveBarControl();  // another field that leads on would stay open
-  if (!button || !isSeen(button.Get())) return nullptr;
+  LeaveToolbarField();
+  if (!button || !IsOnBar(button.Get())) return nullptr;
   if (TdxBarItemLink* const open = item->GetFocusedLink()) return open;  // its handler led here
-  const TRect place = ItemControlScreenRect(button->Control());
+  const TRect place = ButtonPlace(button.Get());
   auto* menu = New<TFieldMenu>(static_cast<TComponent*>(item->BarManager()));
   const ObjectLink link(menu->ItemLinks()->AddItem(item));
   menu->SetBounds(place.Right, place.Top, menu->Width(), menu->Height());

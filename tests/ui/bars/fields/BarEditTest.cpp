@@ -562,6 +562,36 @@ TEST_F(BarEditTest, OneAtTheSideLeadsOnToTheNext) {
   }
 }
 
+// Not to another toolbar's field, where he was before.
+TEST_F(BarEditTest, OneAtTheSideLeadsBackToTheForm) {
+  auto* find = Add<TdxBarEdit>(AddBar("Side", dsLeft), "Find");
+  Application()->ProcessMessages();
+  for (const char* key : {"<enter>", "<tab>", "<esc>"}) {
+    other->SetFocus();
+    other->SetText("");
+    Click(edit);
+    Press("<^a>Astra");
+    Click(find);
+    Press("Hotbird");
+    Press(key);
+    Press("x");
+    EXPECT_EQ(edit->Text(), "Astra") << key;
+    EXPECT_EQ(other->Text(), "x") << key;
+  }
+}
+
+TEST_F(BarEditTest, ComesIntoViewFromBehindTheMarkAtTheSide) {
+  TdxBar* side = AddBar("Side", dsLeft);
+  for (int i = 0; i < 30; ++i) AddCommand(side, "Command");
+  auto* find = Add<TdxBarEdit>(side, "Find");
+  Application()->ProcessMessages();
+  other->SetFocus();
+  find->FocusControl();
+  Press("Astra<enter>x");
+  EXPECT_EQ(find->Text(), "Astra");
+  EXPECT_EQ(other->Text(), "x");
+}
+
 // Whatever ends the typing, what was typed is kept.
 TEST_F(BarEditTest, KeepsWhatWasTypedWhenItsWindowGoes) {
   const std::pair<const char*, std::function<void()>> ways[] = {
