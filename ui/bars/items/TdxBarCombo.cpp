@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
 #include "TdxBarComboControl.h"
@@ -59,8 +60,32 @@ HWND TCustomdxBarCombo::GetDropDownWindow() {
 
 // --- A list of texts ---
 
+// Where only entries can be chosen, the chosen one stays so under another text.
+class TdxBarCustomCombo::Strings : public TStringList {
+  CLASS(Strings, TStringList)
+ public:
+  TdxBarCustomCombo* combo = nullptr;
+
+  void Put(int index, const std::string& text) override {
+    const bool isFixed = !combo->ShowEditor();
+    const bool isChosen = isFixed && !combo->Text().empty() && combo->ItemIndex() == index;
+    TdxBarComboControl* const control = combo->OpenControl();
+    const bool isShown = isFixed && control && control->LocalItemIndex() == index;
+    InOneUpdate(this, [&] {
+      Inherited::Put(index, text);
+      if (isChosen) {
+        combo->RenameText(text);
+        combo->RepaintLinks();
+      }
+      if (isShown) control->SetLocalItemIndex(index);
+    });
+  }
+};
+
 void TdxBarCustomCombo::Create(TComponent* owner) {
-  items_ = New<TStringList>();
+  auto* const items = New<Strings>();
+  items->combo = this;
+  items_ = items;
   items_->OnChange = TNotifyEvent::Of<&TdxBarCustomCombo::ItemsChanged>(this);
   Inherited::Create(owner);
 }

@@ -105,6 +105,7 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   TWinControl* GetOwnDropDown() override;
 
  private:
+  class Strings;
   bool IsEntry(int index, const std::string& text) const;
   void ItemsChanged(TObject* sender);
   void SelectInList();

@@ -61,6 +61,8 @@ class TdxBarWindowItem : public TdxBarItem {
 
  protected:
   void NoteSet() { wasSet_ = true; }
+  // The same choice is called otherwise now: nobody is told.
+  void RenameText(const std::string& value) { text_ = value; }
 
  private:
   IdxBarFieldControl* ActiveField();

@@ -37,6 +37,23 @@ TEST_F(BarComboTest, AHandlerOfItsChangeMayPutTheEntryFirst) {
   EXPECT_EQ(combo->ItemIndex(), 0);
 }
 
+TEST_F(BarComboTest, AnEntryThatIsRenamedStaysChosen) {
+  combo->SetShowEditor(false);
+  combo->SetItemIndex(1);
+  for (const char* name : {"Hotbird 13", "Hotbird"}) {
+    combo->Items()->Put(1, name);
+    EXPECT_EQ(combo->ItemIndex(), 1);
+    EXPECT_EQ(combo->CurText(), name);
+    combo->FocusControl();
+  }
+  other->SetFocus();
+  EXPECT_EQ(combo->Text(), "Hotbird");
+  // What can be typed is nobody else's.
+  combo->SetShowEditor(true);
+  combo->Items()->Put(1, "Astra 1");
+  EXPECT_EQ(combo->Text(), "Hotbird");
+}
+
 // The press opens the list; a release on an entry takes it.
 TEST_F(BarComboTest, IsChosenFromInOnePress) {
   const TRect rect = ScreenRect(ControlOf(combo));
