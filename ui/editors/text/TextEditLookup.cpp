@@ -44,6 +44,10 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
   NoteChosen();
   if (!alive) return;
   const int before = ItemIndex();
+  // The item that somebody's letters have found: he goes on behind them.
+  const bool isFound = IsEntryOpen() && !IsEntered() && value >= 0 && value == before;
+  const int start = SelStart();
+  const int length = SelLength();
   {
     const ScopedCount assigning(valueAssigning_);
     lookupData_->SetCurrentKey(ItemIndexToLookupKey(value));
@@ -54,7 +58,7 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
   }
   if (!alive) return;
   KeepForEsc();
-  if (ItemIndex() == before) return;
+  if (ItemIndex() == before) return isFound ? SetSelection(start, length) : void();
   ValueReplaced();
   Click();
 }

@@ -736,6 +736,18 @@ TEST_F(ComboBoxTest, ANewTextStaysWhereAnotherListAnswersIt) {
   EXPECT_EQ(other->ItemIndex(), -1);
 }
 
+TEST_F(ComboBoxTest, WhoTypesGoesOnWhereTheProgramSetsTheItemAgain) {
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  combo->Properties()->Items()->SetText("Alabama\nAlberta");
+  combo->OnKeyDown = {combo, [](TObject* to, TObject*, std::uint16_t&, TShiftState) {
+                        auto* const combo = static_cast<TcxComboBox*>(to);
+                        combo->SetItemIndex(combo->ItemIndex());
+                      }};
+  combo->SetFocus();
+  Press("alb<tab>");
+  EXPECT_EQ(combo->Text(), "Alberta");
+}
+
 TEST_F(ComboBoxTest, ARefusedTextLeavesTheItemWhenItBecomesReadOnly) {
   expectErrors = true;
   combo->Properties()->SetDropDownListStyle(lsEditFixedList);
