@@ -121,6 +121,16 @@ TEST_F(ListLettersTest, AWordThatNoItemBeginsWithChangesNothing) {
       EXPECT_EQ(After(list, word), chosen) << list.name << ": " << word;
 }
 
+TEST_F(ListLettersTest, AfterAPauseALetterBeginsAnew) {
+  for (const List& list : lists) {
+    SCOPED_TRACE(list.name);
+    After(list, "d");
+    display().Advance(1500);
+    Press("r");
+    EXPECT_EQ(list.chosen(), 3) << "not Draft";
+  }
+}
+
 TEST_F(ListLettersTest, ASlipChoosesNoneThatHasMovedThere) {
   for (const List& list : lists) {
     TStrings* const items = list.name == std::string("List")    ? Part<TListBox>("List")->Items()

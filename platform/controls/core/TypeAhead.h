@@ -30,7 +30,10 @@ class TypeAhead {
   bool IsLeading() const { return isLeading_; }
 
   const std::string& Text() const { return text_; }
-  void Begin(const std::string& word) { text_ = word; }
+  // The letters before were this one, too.
+  bool IsOnly(char key) const {
+    return !text_.empty() && text_.find_first_not_of(key) == text_.npos;
+  }
   // The word with one more letter; Backspace takes the last one, a slip, back.
   const std::string& Add(char key, int pause = kPause);
   std::string RepeatedLetter() const;  // of which the word consists, if it does

@@ -177,7 +177,7 @@ bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tai
     return index >= 0;
   }
   // An item that reads so goes before one that only begins so.
-  int found = !next && !text.empty() ? IndexOf(text) : -1;
+  int found = text.empty() ? -1 : IndexOf(text);
   if (found < 0 && !text.empty()) found = FindBeginning(text, next ? itemIndex_ + 1 : 0);
   if (found >= 0) {
     const std::string item = GetItemText(found);

@@ -179,7 +179,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   }
   void PartThousands();
   void StepOverThousandSeparator();
-  bool Locate(std::string text);
+  bool Locate(std::string text, bool next = false);
   bool SearchWith(char& key);
   void SearchInFixedList(char key);
   void NoteChosen();

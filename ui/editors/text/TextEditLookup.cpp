@@ -162,10 +162,12 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
   ModifiedByUser();
 }
 
-// Shows the first item that begins with the text, its rest selected.
-bool TcxCustomTextEdit::Locate(std::string text) {
+// Shows the first item that begins with the text, its rest selected; with `next` the one behind the
+// current item, round the end.
+bool TcxCustomTextEdit::Locate(std::string text, bool next) {
   std::string tail;
-  bool found = lookupData_->Locate(text, tail, false);
+  bool found =
+      (next && lookupData_->Locate(text, tail, true)) || lookupData_->Locate(text, tail, false);
   // One that is too long completes nothing.
   const auto longest = static_cast<std::size_t>(ActiveProperties()->MaxLength());
   if (ActiveProperties()->GetEditingStyle() == esFreeText && longest > 0 &&
@@ -206,17 +208,14 @@ bool TcxCustomTextEdit::SearchWith(char& key) {
 }
 
 void TcxCustomTextEdit::SearchInFixedList(char key) {
-  // After a pause the letter goes on with what is marked as found, if there is such an item.
-  std::string found;
-  if (typeAhead_.IsOver()) {
-    textBeforeWord_ = GetDisplayText();
-    if (findSelection_) found = textBeforeWord_.substr(0, SelStart());
-  }
+  if (typeAhead_.IsOver()) textBeforeWord_ = GetDisplayText();
+  // The letter that has found the item leads on to the next one, also after a pause.
+  const bool leadsOn = findSelection_ && typeAhead_.IsOnly(key);
   const std::string word = typeAhead_.Add(key);
-  for (const std::string& beginning : {found + word, word, typeAhead_.RepeatedLetter()}) {
+  for (const auto& [beginning, next] :
+       {std::pair{word, leadsOn && word.size() == 1}, {typeAhead_.RepeatedLetter(), leadsOn}}) {
     if (IsDying()) return;
-    if (beginning.empty() || !Locate(beginning)) continue;
-    if (beginning.size() > word.size()) typeAhead_.Begin(beginning);
+    if (beginning.empty() || !Locate(beginning, next)) continue;
     const std::string item = GetDisplayText();
     if (item.size() == typeAhead_.Text().size()) textBeforeWord_ = item;
     return;
