@@ -288,6 +288,43 @@ TEST_F(GridGroupsTest, OnlyTheRecordIsSelectedWhenTheProgramLeavesItsGroup) {
   EXPECT_EQ(Selected(), "1 ");
 }
 
+// Or the next "Delete" would take a whole group that nobody has gone to.
+TEST_F(GridGroupsTest, WhoIsOnARecordComesToNoGroupByHimself) {
+  data->Filter().AddItem(nullptr, view->Columns(1), ckGreater, "10800", 10800);
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"deleted", [&] { data->DeleteFocused(); }},
+      {"deleted by number", [&] { data->DeleteRecord(data->GetFocusedRecordIndex()); }},
+      {"filtered out", [&] { data->Filter().SetActive(true); }},
+  };
+  for (const bool isNextOpen : {true, false}) {
+    for (const auto& [name, way] : ways) {
+      data->Groups().ClearGrouping();
+      data->SetValue(0, 2, "A");  // a group of its own
+      data->SetFocusedRecordIndex(0);
+      data->Groups().ChangeItemGroupIndex(2, 0);
+      if (isNextOpen) data->Groups().ExpandAllGroups();
+      ASSERT_EQ(data->GetFocusedRowIndex(), 1);
+      way();
+      EXPECT_EQ(data->FocusedRecords().size(), 1u) << name << isNextOpen;
+      data->Filter().SetActive(false);
+    }
+  }
+}
+
+// Groups that a filter brings back are closed at first.
+TEST_F(GridGroupsTest, ASearchChoosesARecordOfTheGroupThatItOpens) {
+  Group();
+  data->Groups().ExpandAllGroups();
+  data->SetFocusedRowIndex(1);
+  for (const char* text : {"V", "H", "none", "V"}) {
+    data->Filter().RemoveAllItems();
+    data->Filter().AddItem(nullptr, view->Columns(2), ckEqual, text, text);
+    data->Filter().SetActive(true);
+    data->Groups().ExpandAllGroups();
+    EXPECT_EQ(data->GetFocusedRowIndex(), data->GetRowCount() > 0 ? 1 : -1) << text;
+  }
+}
+
 TEST_F(GridGroupsTest, AllSelectedRowsShowThatTheFocusIsElsewhere) {
   data->SetMultiSelect(true);
   static_cast<TcxStyle*>(form->FindComponent("Chosen"))->SetAssignedValues({});

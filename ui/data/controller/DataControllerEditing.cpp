@@ -116,12 +116,18 @@ TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<in
   const auto survives = [&](TcxRowIndex other) {
     return other >= 0 && !std::ranges::binary_search(records, GetRowInfo(other).RecordIndex);
   };
+  // From a record to a record: of a group its first one.
+  const auto infoOf = [&](TcxRowIndex other) {
+    TcxRowInfo info = GetRowInfo(other);
+    if (groups_.GetGroupIndexOfRow(row) < 0) info.Level = GetRowInfo(row).Level;
+    return info;
+  };
   for (const TcxRowIndex candidate : {row, info_.GetNeighbourRowIndex(row)})
-    if (survives(candidate)) return GetRowInfo(candidate);
+    if (survives(candidate)) return infoOf(candidate);
   for (TcxRowIndex below = row + 1; below < GetRowCount(); ++below)
-    if (survives(below)) return GetRowInfo(below);
+    if (survives(below)) return infoOf(below);
   for (TcxRowIndex above = row - 1; above >= 0; --above)
-    if (survives(above)) return GetRowInfo(above);
+    if (survives(above)) return infoOf(above);
   return {};
 }
 

@@ -570,5 +570,8 @@ void TcxCustomDataControllerInfo::ChangeAllExpanding(bool expand) {
     if (controller_.IsDying()) return;
     groups_.SetAllExpanded(expand);
     Expanded(expand);
+    // A search opens its groups when it has found something.
+    if (expand && !expandsAll_ && focus_.WantsRecord && focus_.RowIndex >= 0)
+      controller_.SetFocusedRecordIndex(focus_.RecordIndex);
   });
 }

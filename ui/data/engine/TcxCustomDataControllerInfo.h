@@ -18,8 +18,9 @@ struct TcxDataFocusingInfo {
   TcxRowIndex RowIndex;
   TcxRecordIndex RecordIndex;
   int Level = -1;
-  bool Changed = false;  // to be reported even if it looks the same
-  bool Gone = false;     // its record was deleted
+  bool Changed = false;      // to be reported even if it looks the same
+  bool Gone = false;         // its record was deleted
+  bool WantsRecord = false;  // there was none in sight, or only a closed group
 };
 
 // From a controller's records to what the user sees: which pass the filters, in which order, in
@@ -169,7 +170,9 @@ class TcxCustomDataControllerInfo {
   void ExpandingChanged();
   void GroupsExpanded();
   void Expanded(bool expand);
-  void FocusTopRow();
+  bool IsOnRecord() const;
+  TcxRowIndex FindRowAfterDeleted();
+  void FocusTopRow(bool wasOnRecord);
   void FocusTopRowAfterSorting();
 
   void SaveGroupStates(bool regroups);

@@ -95,6 +95,7 @@ void TcxCustomDataControllerInfo::UpdateFocusFromRow() {
   const TcxRowInfo info = valid ? GetRowInfo(focus_.RowIndex) : TcxRowInfo();
   focus_.Level = valid ? info.Level : -1;
   focus_.RecordIndex = info.RecordIndex;
+  focus_.WantsRecord = false;
 }
 
 bool TcxCustomDataControllerInfo::IsSameFocus() const {
@@ -124,17 +125,33 @@ TcxRowIndex TcxCustomDataControllerInfo::FindFocusedRow() {
 
 void TcxCustomDataControllerInfo::CheckFocusedRow() {
   const bool isNone = focus_.RowIndex < 0 && focus_.RecordIndex < 0;
+  const bool wasOnRecord = focus_.WantsRecord || IsOnRecord();
   if (!isNone && !ShowsFocusedRecord(focus_.RowIndex)) {
     RememberFocus();
-    // A deleted record leaves its row to the next one.
     const bool isDeleted = focus_.RecordIndex < 0;
-    MoveFocus(isDeleted ? focus_.RowIndex : FindFocusedRow());
+    MoveFocus(isDeleted ? FindRowAfterDeleted() : FindFocusedRow());
     if (isDeleted) previousFocus_.Gone = true;
   }
   if (previousFocus_.RowIndex >= GetRowCount()) previousFocus_.RowIndex = -1;
-  if (std::exchange(filterChanged_, false) && focus_.RowIndex < 0 &&
+  // Who has chosen nothing gets no whole group.
+  const bool wasNowhere = isNone && !wasOnRecord && groups_.LevelCount() > 0;
+  if (std::exchange(filterChanged_, false) && focus_.RowIndex < 0 && !wasNowhere &&
       !controller_.IsNewItemRowEditing())
-    FocusTopRow();
+    FocusTopRow(wasOnRecord);
+}
+
+bool TcxCustomDataControllerInfo::IsOnRecord() const {
+  return focus_.Level == groups_.LevelCount();
+}
+
+// A deleted record leaves its row to the next one. A group's line stands for all of its records:
+// only who was on one comes to another by himself.
+TcxRowIndex TcxCustomDataControllerInfo::FindRowAfterDeleted() {
+  const TcxRowIndex row = std::min<int>(focus_.RowIndex, GetRowCount() - 1);
+  if (row < 0 || !IsOnRecord() || groups_.FindByRow(row) < 0) return row;
+  if (row > 0 && groups_.FindByRow(row - 1) < 0) return row - 1;
+  focus_.RecordIndex = GetRowInfo(row).RecordIndex;
+  return FindFocusedRow();
 }
 
 bool TcxCustomDataControllerInfo::ShowsFocusedRecord(TcxRowIndex row) const {
@@ -186,16 +203,21 @@ void TcxCustomDataControllerInfo::FocusIsBack(const TcxRowInfo& row, bool isSame
     Selection().Select({focus_.RowIndex, row.RecordIndex, row.Level});
 }
 
-void TcxCustomDataControllerInfo::FocusTopRow() {
+void TcxCustomDataControllerInfo::FocusTopRow(bool wasOnRecord) {
+  const int count = GetRowCount();
+  int row = 0;
+  while (wasOnRecord && row < count && groups_.FindByRow(row) >= 0) ++row;
+  if (row == count) row = std::min(0, count - 1);  // all groups are closed
   RememberFocus();
-  MoveFocus(std::min(0, GetRowCount() - 1));
+  MoveFocus(row);
+  focus_.WantsRecord = wasOnRecord && !IsOnRecord();
   controller_.IsAdded(focus_.RecordIndex);  // it is, perhaps, but nobody has gone there for that
 }
 
 void TcxCustomDataControllerInfo::FocusTopRowAfterSorting() {
   if (!controller_.Options().Has(dcoFocusTopRowAfterSorting) || controller_.IsNotifying()) return;
   if (!controller_.IsOrderChanged()) return;
-  FocusTopRow();
+  FocusTopRow(IsOnRecord());
   selection_.Clear();
 }
 
