@@ -325,6 +325,19 @@ TEST_F(GridGroupsTest, ASearchChoosesARecordOfTheGroupThatItOpens) {
   }
 }
 
+TEST_F(GridGroupsTest, SelectedRowsTakeNoOthersOfTheirGroupsAlong) {
+  data->SetMultiSelect(true);
+  Group();
+  data->Groups().ExpandAllGroups();
+  data->SetFocusedRowIndex(8);
+  const int last = data->GetFocusedRecordIndex();
+  Press("<+down><+down>");
+  EXPECT_EQ(data->SelectedRecords(), (std::vector{last, data->GetFocusedRecordIndex()}));
+  data->Groups().ChangeExpanding(0, false, false);
+  data->SelectAll();
+  EXPECT_EQ(Selected(), "0 2 3 4 5 6 7 8 9 ") << "a closed one stands for its records";
+}
+
 TEST_F(GridGroupsTest, AllSelectedRowsShowThatTheFocusIsElsewhere) {
   data->SetMultiSelect(true);
   static_cast<TcxStyle*>(form->FindComponent("Chosen"))->SetAssignedValues({});

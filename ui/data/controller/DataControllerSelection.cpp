@@ -23,11 +23,13 @@ void TcxCustomDataController::ChangeRowSelection(TcxRowIndex row, bool select) {
   if (multiSelect_) info_.ChangeRowSelection(row, select);
 }
 
+// The line of an open group that a range passes would take the records beyond the range along.
 void TcxCustomDataController::SelectRows(int from, int to) {
   if (!multiSelect_) return;
   if (from > to) std::swap(from, to);
   Updating([&] {
-    for (TcxRowIndex row = from; row <= to && !IsDying(); ++row) ChangeRowSelection(row, true);
+    for (TcxRowIndex row = from; row <= to && !IsDying(); ++row)
+      if (from == to || !GetRowInfo(row).Expanded) ChangeRowSelection(row, true);
   });
 }
 
