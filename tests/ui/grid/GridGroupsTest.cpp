@@ -338,6 +338,18 @@ TEST_F(GridGroupsTest, SelectedRowsTakeNoOthersOfTheirGroupsAlong) {
   EXPECT_EQ(Selected(), "0 2 3 4 5 6 7 8 9 ") << "a closed one stands for its records";
 }
 
+TEST_F(GridGroupsTest, AColumnIsFilledInAcrossGroups) {
+  Group();
+  data->Groups().ExpandAllGroups();
+  view->Controller().FocusCell(8, 3);
+  Press("11<down>22<up>33<down>");
+  EXPECT_EQ(data->GetValue(15, 3).ToInteger(), 33);
+  EXPECT_EQ(data->GetValue(0, 3).ToInteger(), 22);
+  EXPECT_EQ(data->GetFocusedRowIndex(), 10);
+  Press("<up>");
+  EXPECT_TRUE(data->IsGroupRow(data->GetFocusedRowIndex())) << "who types nothing goes there";
+}
+
 TEST_F(GridGroupsTest, AllSelectedRowsShowThatTheFocusIsElsewhere) {
   data->SetMultiSelect(true);
   static_cast<TcxStyle*>(form->FindComponent("Chosen"))->SetAssignedValues({});

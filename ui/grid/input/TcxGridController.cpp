@@ -197,9 +197,22 @@ bool TcxGridController::FindNextCell(bool forward, TcxRowIndex& row, int& column
   if (column >= 0) return true;
   // Who goes on typing would overwrite the record beside a new one.
   if (isNewRecord_) return false;
+  row = NextRecordRow(direction);
+  return row >= 0 && row < view_.DataController()->GetRowCount();
+}
+
+TcxRowIndex TcxGridController::NextRecordRow(int direction) {
+  TcxRowIndex row = FocusedRow();
   do row += direction;
   while (view_.DataController()->IsGroupRow(row));
-  return row >= 0 && row < view_.DataController()->GetRowCount();
+  return row;
+}
+
+// Who fills in a column goes on typing: a group's line would take none of it.
+TcxRowIndex TcxGridController::RowBeside(int direction, bool isEntering) {
+  const int record = NextRecordRow(direction);
+  const bool isThere = record >= 0 && record < view_.DataController()->GetRowCount();
+  return isEntering && isThere ? record : FocusedRow() + direction;
 }
 
 bool TcxGridController::GoToCell(TcxRowIndex row, int column) {
@@ -263,14 +276,15 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   }
   if (IsDropDownKey(pressed, shift) && editing_->OpenDropDown()) return;
   const bool isArrow = pressed >= VK_PRIOR && pressed <= VK_DOWN;
+  const bool wasEntering = IsEntering() || editing_->IsTypedIn();
   if (isArrow || pressed == VK_ESCAPE) StopEntering();
   // From none to one that he sees.
   if (isArrow && !control && FocusedRow() < 0) return GoToRow(view_.ViewInfo().TopRow(), stretch);
   switch (pressed) {
     case VK_UP:
-      return GoToRow(FocusedRow() - 1, stretch);
+      return GoToRow(RowBeside(-1, wasEntering), stretch);
     case VK_DOWN:
-      return GoToRow(FocusedRow() + 1, stretch);
+      return GoToRow(RowBeside(+1, wasEntering), stretch);
     case VK_PRIOR:
       return GoToRow(FocusedRow() - page, stretch);
     case VK_NEXT:

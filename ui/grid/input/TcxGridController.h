@@ -73,6 +73,8 @@ class TcxGridController {
   void OpenGroup(bool open);
   int NextColumn(int from, int direction);  // -1: none
   bool FindNextCell(bool forward, TcxRowIndex& row, int& column);
+  TcxRowIndex NextRecordRow(int direction);
+  TcxRowIndex RowBeside(int direction, bool isEntering);
   bool WalksByTab();
   void CopyCell(int column);
   void DeleteRecord(bool asks);
