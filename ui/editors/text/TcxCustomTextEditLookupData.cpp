@@ -167,18 +167,18 @@ int TcxCustomTextEditLookupData::FindBeginning(const std::string& text, int firs
 bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tail, bool next,
                                              bool exact) {
   const TcxEditEditingStyle style = EditProperties()->GetEditingStyle();
-  // An item that only begins like a free text isn't lit either: Enter would take it. Nor is it that
-  // of a value which nobody has typed: the list may still be filled.
-  if (exact && (style == esFreeText || EditProperties()->RecentListMode() ||
-                !edit_->ModifiedAfterEnter())) {
+  // An item that only begins like a free text isn't lit either: Enter would take it.
+  if (exact && (style == esFreeText || EditProperties()->RecentListMode())) {
     tail.clear();
     const int index = IndexOf(text);
     SetCurrentItem(index);
     return index >= 0;
   }
-  // An item that reads so goes before one that only begins so.
+  // An item that reads so goes before one that only begins so. That isn't the one of a value which
+  // nobody has typed: the list may still be filled.
+  const bool takesBeginning = !text.empty() && (!exact || edit_->ModifiedAfterEnter());
   int found = text.empty() ? -1 : IndexOf(text);
-  if (found < 0 && !text.empty()) found = FindBeginning(text, next ? itemIndex_ + 1 : 0);
+  if (found < 0 && takesBeginning) found = FindBeginning(text, next ? itemIndex_ + 1 : 0);
   if (found >= 0) {
     const std::string item = GetItemText(found);
     tail = item.substr(text.size());

@@ -327,6 +327,12 @@ TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
     items->Delete(3);
     EXPECT_EQ(combo->Text(), "") << isFocused;
   }
+  // Nor is it the one for "none".
+  items->SetText("\nApple");
+  combo->SetItemIndex(1);
+  combo->SetEditValue("Banana");
+  Press("<f4><enter>");
+  EXPECT_EQ(combo->EditValue().ToText(), "Banana");
 }
 
 TEST_F(ComboBoxTest, AClickOnItTellsOnceWhatIsWrongElsewhere) {
