@@ -156,6 +156,18 @@ TEST_F(PressedItemTest, IsNoneThatTookItsPlace) {
   EXPECT_EQ(items->Get(list->ItemIndex()), "Amman");
 }
 
+TEST_F(PressedItemTest, MayHaveAnotherNumber) {
+  auto* const list = Part<TListBox>("List");
+  TStrings* const items = list->Items();
+  items->SetText("1. Cairo\n2. Oslo\n3. Rome");
+  ClickFromField(list, {20, list->ItemRect(1).Top + 5}, [&] {
+    items->Insert(0, "Amman");
+    int i = 0;
+    for (const char* line : {"1. Amman", "2. Cairo", "3. Oslo", "4. Rome"}) items->Put(i++, line);
+  });
+  EXPECT_EQ(list->ItemIndex(), 2);
+}
+
 // A table of ranks, in which each has other points now.
 TEST_F(PressedItemTest, IsTheOneWithItsObject) {
   auto* const list = Part<TListBox>("List");

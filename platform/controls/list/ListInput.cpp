@@ -37,10 +37,11 @@ void ListWindow::NotePress(bool isSecond) {
 int ListWindow::PressedItem() const {
   const ListItems& items = Items();
   const auto& [point, place, item, lastId] = seen_;
-  // Moved, or renamed. Where there are more or fewer, it may only have taken the text of another.
+  // Moved, or renamed. Where there are more or fewer, one that has kept its place may only have
+  // taken the text of another.
   for (int i = 0; i < items.Count(); ++i)
     if (items[i].id == item.id && items[i].data == item.data &&
-        (items[i].text == item.text || items.Count() == place.count))
+        (items[i].text == item.text || items.Count() == place.count || i != place.index))
       return i;
   // Filled anew: an item that was there before is another one.
   const auto isNext = [&](int i) {
