@@ -84,7 +84,6 @@ TEST_F(PressTest, AMessageOnLeavingAFieldLetsTheMouseGo) {
   EXPECT_EQ(tree->Selected(), tree->Items()->GetFirstNode());
 }
 
-// The press that closes it is the other control's, and so is its release.
 class TScreenKey : public TCustomControl {
   PUBLISHED_CLASS(TScreenKey, TCustomControl)
  protected:
@@ -106,6 +105,7 @@ TEST_F(PressTest, AControlWithoutItemsOfItsOwnStandsInAFormsTextAndTypes) {
   EXPECT_EQ(field->Text(), "11");
 }
 
+// The press that closes it is the other control's, and so is its release.
 TEST_F(PressTest, AClickBesideAnOpenMenuCounts) {
   const auto counter = MakeOwned<Counter>();
   auto* button = Add<TButton>({10, 160, 110, 190});
