@@ -247,7 +247,7 @@ std::string TdxBarWinControl::GetFieldText() {
   return isFocused_ ? GetWindowText() : WindowItem()->Text();
 }
 void TdxBarWinControl::SetFieldText(const std::string& value) {
-  isFocused_ ? SetWindowText(value) : WindowItem()->SetText(value);
+  SetWindowText(value);
 }
 
 // --- What the bar tells it ---

@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "MessageBox.h"
 #include "MessageLoop.h"
+#include "Numbers.h"
 #include "TLabel.h"
 #include "Text.h"
 
@@ -75,6 +76,23 @@ TEST_F(BarEditTest, WhoFollowsWhatIsTypedHearsOfAnotherText) {
     edit->SetCurText("");
     EXPECT_EQ(times, 1) << isTypedIn;
   }
+}
+
+// Each rounds, and would change what is being typed in the other.
+TEST_F(BarEditTest, TwoCanFollowEachOther) {
+  const auto follow = [this](TdxBarWindowItem* from, TdxBarWindowItem* to, double factor) {
+    from->OnCurChange = Do([from, to, factor](TObject*) {
+      to->SetText(IntToStr(static_cast<int>(StrToIntDef(from->CurText(), 0) * factor + 0.5)));
+    });
+  };
+  follow(edit, combo, 0.75);
+  follow(combo, edit, 1 / 0.75);
+  Click(edit);
+  Press("<^a>642<enter>");
+  EXPECT_EQ(edit->Text() + " x " + combo->Text(), "642 x 482");
+  Click(combo);
+  Press("<^a>301<enter>");
+  EXPECT_EQ(edit->Text() + " x " + combo->Text(), "401 x 301");
 }
 
 TEST_F(BarEditTest, EscapeLeadsBackToWhereItCameFrom) {
