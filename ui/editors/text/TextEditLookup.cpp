@@ -46,6 +46,7 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
   const int before = ItemIndex();
   // The item that somebody's letters have found: he goes on behind them.
   const bool isFound = IsEntryOpen() && !IsEntered() && value >= 0 && value == before;
+  const std::string typed = GetDisplayText();
   const int start = SelStart();
   const int length = SelLength();
   {
@@ -58,7 +59,10 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
   }
   if (!alive) return;
   KeepForEsc();
-  if (ItemIndex() == before) return isFound ? SetSelection(start, length) : void();
+  if (ItemIndex() == before) {
+    if (isFound && AnsiSameText(typed, GetDisplayText())) SetSelection(start, length);
+    return;
+  }
   ValueReplaced();
   Click();
 }

@@ -752,6 +752,15 @@ TEST_F(ComboBoxTest, WhoTypesGoesOnWhereTheProgramSetsTheItemAgain) {
   combo->SetFocus();
   Press("alb<tab>");
   EXPECT_EQ(combo->Text(), "Alberta");
+  // A part that was deleted comes back with the item: he begins anew.
+  combo->OnKeyDown = {};
+  combo->Properties()->SetDropDownListStyle(lsEditFixedList);
+  combo->SetItemIndex(0);
+  combo->SetFocus();
+  Press("alb<del>");
+  combo->SetItemIndex(combo->ItemIndex());
+  Press("ala<tab>");
+  EXPECT_EQ(combo->Text(), "Alabama");
 }
 
 TEST_F(ComboBoxTest, ARefusedTextLeavesTheItemWhenItBecomesReadOnly) {
