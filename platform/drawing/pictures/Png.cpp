@@ -1,4 +1,5 @@
 #include <png.h>
+#include <zlib.h>
 
 #include "Guards.h"
 #include "PictureBytes.h"
@@ -17,15 +18,6 @@ std::uint32_t NumberAt(std::string_view bytes, std::size_t place) {
   return __builtin_bswap32(FieldAt<std::uint32_t>(bytes, place));
 }
 
-std::uint32_t Checksum(std::string_view bytes) {
-  std::uint32_t sum = 0xFFFFFFFF;
-  for (const char byte : bytes) {
-    sum ^= static_cast<std::uint8_t>(byte);
-    for (int bit = 0; bit < 8; ++bit) sum = sum >> 1 ^ (sum & 1 ? 0xEDB88320 : 0);
-  }
-  return ~sum;
-}
-
 // The library's short way through a file passes over how large the picture is on paper.
 std::string SizeOnPaper(int pixelsPerMeter) {
   std::string data = "pHYs";
@@ -35,7 +27,8 @@ std::string SizeOnPaper(int pixelsPerMeter) {
   std::string chunk;
   AppendNumber(chunk, static_cast<std::uint32_t>(data.size() - 4));
   chunk += data;
-  AppendNumber(chunk, Checksum(data));
+  AppendNumber(chunk, static_cast<std::uint32_t>(
+                          crc32_z(0, reinterpret_cast<const Bytef*>(data.data()), data.size())));
   return chunk;
 }
 

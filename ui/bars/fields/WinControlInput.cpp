@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
