@@ -74,7 +74,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void ClearByUserCommand();
   virtual void AfterUndo();
   void EndWord() override;
-  void FinishTyping() override;
 
   bool IsValueShownByInnerEdit() override;
   void UpdateDrawValue() override;

@@ -240,12 +240,6 @@ void TcxCustomTextEdit::EndWord() {
   SetFindSelection(false);
 }
 
-// Behind a command, after a pause, a letter begins anew.
-void TcxCustomTextEdit::FinishTyping() {
-  Inherited::FinishTyping();
-  if (!IsDying() && !typeAhead_.Text().empty()) SetFindSelection(false);
-}
-
 // Where the program chooses an item, perhaps the same one, a slip leaves that, and nothing of it is
 // marked as found.
 void TcxCustomTextEdit::NoteChosen() {
