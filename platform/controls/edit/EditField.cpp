@@ -172,8 +172,13 @@ void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
     modified = true;
     return TellChange();
   }
-  // It was selected for who types, not for the program.
-  if (isAnother_ && undo == EditUndo::None) Select(0, 0);
+  if (undo == EditUndo::None) {
+    // It was selected for who types, not for the program.
+    if (isAnother_) Select(0, 0);
+    // What a command inserts, people take back by Ctrl+Z.
+    text_.EndChange();
+    undo = EditUndo::Change;
+  }
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
   Replace(range, text, undo);

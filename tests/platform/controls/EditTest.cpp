@@ -204,17 +204,19 @@ TEST_F(EditTest, WhoTypesOnAfterUndoKeepsWhatCameBack) {
   }
 }
 
-// One that is pasted is a step of its own.
-TEST_F(EditTest, UndoTakesBackAPastedLetterAlone) {
-  for (const std::string pasted : {"x", "\r\n"}) {
-    TMemo* memo = MakeMemo("");
-    SetClipboardText(pasted);
-    Press("abc<^v>");
-    EXPECT_EQ(memo->Text(), "abc" + pasted);
-    Press("<^z>");
-    EXPECT_EQ(memo->Text(), "abc");
-    Free(memo);
-  }
+// One that is pasted, or that a command inserts, is a step of its own.
+TEST_F(EditTest, UndoTakesBackAnInsertedLetterAlone) {
+  for (const std::string inserted : {"x", "\r\n"})
+    for (const bool byCommand : {false, true}) {
+      TMemo* memo = MakeMemo("");
+      SetClipboardText(inserted);
+      Press("abc");
+      byCommand ? memo->SetSelText(inserted) : Press("<^v>");
+      EXPECT_EQ(memo->Text(), "abc" + inserted);
+      Press("<^z>");
+      EXPECT_EQ(memo->Text(), "abc");
+      Free(memo);
+    }
 }
 
 TEST_F(EditTest, UpAndDownKeepToTheColumnOfTheLatestPlace) {
