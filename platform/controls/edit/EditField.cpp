@@ -181,7 +181,8 @@ void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   }
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
-  Replace(range, text, undo);
+  // A command may have met a selection by mistake.
+  Replace(range, text, undo == EditUndo::None ? EditUndo::Change : undo);
   Changed();
 }
 

@@ -30,7 +30,8 @@ enum : std::uint32_t {
   EM_SETMODIFY = 0x00B9,
   EM_GETLINECOUNT = 0x00BA,
   EM_LINEINDEX = 0x00BB,  // the first position of a line; of line -1: of the caret's
-  // WParam is an EditUndo. Typed and pasted text comes this way too, as a change.
+  // WParam is an EditUndo. Typed and pasted text comes this way too, as a change; what is None
+  // comes from the program, and can be taken back as well.
   EM_REPLACESEL = 0x00C2,
   // The part that the next EM_REPLACESEL replaces, in place of what is selected: both, and what is
   // in view, stay with their text.
