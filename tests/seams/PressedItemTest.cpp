@@ -166,6 +166,13 @@ TEST_F(PressedItemTest, MayHaveAnotherNumber) {
     for (const char* line : {"1. Amman", "2. Cairo", "3. Oslo", "4. Rome"}) items->Put(i++, line);
   });
   EXPECT_EQ(list->ItemIndex(), 2);
+  items->SetText("Rent 50 %\nFood 50 %");
+  ClickFromField(list, {20, list->ItemRect(1).Top + 5}, [&] {
+    items->Put(0, "Rent 40 %");
+    items->Put(1, "Food 40 %");
+    items->Add("Fun 20 %");
+  });
+  EXPECT_EQ(list->ItemIndex(), 1);
 }
 
 // A table of ranks, in which each has other points now.

@@ -37,17 +37,18 @@ void ListWindow::NotePress(bool isSecond) {
 int ListWindow::PressedItem() const {
   const ListItems& items = Items();
   const auto& [point, place, item, lastId] = seen_;
-  // Moved, or renamed. Where there are more or fewer, one that has kept its place may only have
-  // taken the text of another.
-  for (int i = 0; i < items.Count(); ++i)
-    if (items[i].id == item.id && items[i].data == item.data &&
-        (items[i].text == item.text || items.Count() == place.count || i != place.index))
-      return i;
+  // Where there are more or fewer now, the same one may only have taken the text of another.
+  int same = 0;
+  while (items.Has(same) && (items[same].id != item.id || items[same].data != item.data)) ++same;
+  if (items.Has(same) && (items[same].text == item.text || items.Count() == place.count))
+    return same;
+  const int found = items.FindAgain(item, place.index);
+  if (found < 0 && items.Has(same)) return same;
   // Filled anew: an item that was there before is another one.
   const auto isNext = [&](int i) {
     return items[i].id > lastId && (item.data ? items[i].data == item.data : i == place.index);
   };
-  return place.Now(items.FindAgain(item, place.index), items.Count(), Selection().Caret(), isNext);
+  return place.Now(found, items.Count(), Selection().Caret(), isNext);
 }
 
 void ListWindow::FollowPress(TMessage& message) {
