@@ -131,6 +131,19 @@ TEST_F(ListLettersTest, AfterAPauseALetterBeginsAnew) {
   }
 }
 
+// The found part is marked in them.
+TEST_F(ListLettersTest, AfterAPauseALetterThatNoneBeginsWithGoesOnInALibraryCombo) {
+  for (const List& list : lists) {
+    if (list.name != std::string("LibraryCombo") && list.name != std::string("ImageCombo"))
+      continue;
+    SCOPED_TRACE(list.name);
+    After(list, "d");
+    display().Advance(1500);
+    Press("on");
+    EXPECT_EQ(list.chosen(), 2);
+  }
+}
+
 TEST_F(ListLettersTest, ASlipChoosesNoneThatHasMovedThere) {
   for (const List& list : lists) {
     TStrings* const items = list.name == std::string("List")    ? Part<TListBox>("List")->Items()

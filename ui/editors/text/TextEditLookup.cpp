@@ -212,14 +212,24 @@ bool TcxCustomTextEdit::SearchWith(char& key) {
 }
 
 void TcxCustomTextEdit::SearchInFixedList(char key) {
-  if (typeAhead_.IsOver()) textBeforeWord_ = GetDisplayText();
+  // After a pause a letter begins anew or, where no item does so, goes on with what is marked.
+  std::string marked;
+  if (typeAhead_.IsOver()) {
+    textBeforeWord_ = GetDisplayText();
+    if (findSelection_) marked = textBeforeWord_.substr(0, SelStart()) + key;
+  }
   // The letter that has found the item leads on to the next one, also after a pause.
   const bool leadsOn = findSelection_ && typeAhead_.IsOnly(key);
   const std::string word = typeAhead_.Add(key);
-  for (const auto& [beginning, next] :
-       {std::pair{word, leadsOn && word.size() == 1}, {typeAhead_.RepeatedLetter(), leadsOn}}) {
+  for (const auto& [beginning, next] : {std::pair{word, leadsOn && word.size() == 1},
+                                        {typeAhead_.RepeatedLetter(), leadsOn},
+                                        {marked, false}}) {
     if (IsDying()) return;
     if (beginning.empty() || !Locate(beginning, next)) continue;
+    if (beginning == marked) {
+      typeAhead_.End();
+      for (const char letter : marked) typeAhead_.Add(letter);
+    }
     const std::string item = GetDisplayText();
     if (item.size() == typeAhead_.Text().size()) textBeforeWord_ = item;
     return;
