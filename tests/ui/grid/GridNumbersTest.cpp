@@ -1,5 +1,6 @@
 #include "FormatSettings.h"
 #include "GridFixture.h"
+#include "ResourceStrings.h"
 #include "TcxEditRepositoryItems.h"
 
 namespace {
@@ -85,6 +86,21 @@ TEST_F(GridTest, AColumnsOwnSettingsGoBeforeSharedOnes) {
   Press("ab<enter>");
   EXPECT_EQ(form->Transponders->DataController()->GetValue(0, 1).ToText(), "ab");
   column->SetRepositoryItem(nullptr);
+}
+
+TEST_F(GridTest, TheUsualEditorsCellsFollowTheFormat) {
+  TcxGridColumn* column = form->Transponders->Columns(1);
+  column->DataBinding()->SetValueType("Float");
+  form->Transponders->Columns(2)->SetPropertiesClassName("");  // it would show all cells anew
+  form->Transponders->DataController()->SetValue(0, 1, Variant(1.5));
+  Application()->ProcessMessages();
+  const ScopedValue decimal(FormatSettings().DecimalSeparator, ',');
+  ResourceStringsRepositoryInstance()->TellTranslationChanged();
+  Application()->ProcessMessages();
+  const PixelImage shown = Picture(form);
+  column->Changed();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(Picture(form).pixels == shown.pixels);
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ void TcxGridColumn::Create(TComponent* owner) {
   cellStyle_ = New<TcxEditStyle>(&TcxEditStyle::CreateStyle, nullptr, true, nullptr, ssiNormal);
   cellStyle_->SetButtonTransparency(ebtHideInactive);
   defaultProperties_ = New<TcxTextEditProperties>(&TcxTextEditProperties::CreateOwned, this);
-  defaultProperties_->SetDefaultValuesProvider(dataBinding_->Provider());
+  FollowDefaultProperties();
 }
 
 void TcxGridColumn::Destroy() {
@@ -136,9 +136,10 @@ void TcxGridColumn::SetPropertiesClass(ClassRef<TcxCustomEditProperties> value) 
   Changed();
 }
 
-void TcxGridColumn::OwnPropertiesChanged(TObject*) {
+void TcxGridColumn::OwnPropertiesChanged(TObject* sender) {
   const Alive alive(this);
-  if (view_) view_->Controller().Editing().PropertiesChanged(properties_);
+  if (view_)
+    view_->Controller().Editing().PropertiesChanged(static_cast<TcxCustomEditProperties*>(sender));
   if (alive) Changed();
 }
 
@@ -176,7 +177,13 @@ void TcxGridColumn::TakeDefaultEditor() {
   Free(defaultProperties_);
   defaultProperties_ = item->GetPropertiesClass().New(&TcxCustomEditProperties::CreateOwned, this);
   defaultProperties_->Assign(item->Properties());
+  FollowDefaultProperties();
+}
+
+void TcxGridColumn::FollowDefaultProperties() {
   defaultProperties_->SetDefaultValuesProvider(dataBinding_->Provider());
+  defaultProperties_->OnPropertiesChanged =
+      TNotifyEvent::Of<&TcxGridColumn::OwnPropertiesChanged>(this);
 }
 
 void TcxGridColumn::SetRepositoryItem(TcxEditRepositoryItem* value) {

@@ -78,6 +78,7 @@ class TcxGridColumn : public TcxComponent, public virtual IcxRepositoryItemObser
   void OwnPropertiesChanged(TObject* sender);
   void FreeProperties();
   void TakeDefaultEditor();
+  void FollowDefaultProperties();
 
   TcxGridTableView* view_ = nullptr;
   TcxGridDataBinding* dataBinding_ = nullptr;
