@@ -92,12 +92,14 @@ bool TCustomdxBarComboControl::ShowsLit() {
   return isOnlyLit_ && isDroppedDown_ && ShowsChosen();
 }
 
-// Who has followed what was lit sees the old text again.
+// Who has followed what was lit sees the old text again, or what had been typed.
 void TCustomdxBarComboControl::ForgetLit() {
   const bool isLit = ShowsLit();
   isOnlyLit_ = false;
   if (!isLit) return;
   TakeItemText();
+  if (Combo()->ShowEditor() && GetWindowText() != textBeforeLit_)
+    return SetFieldText(textBeforeLit_);
   Combo()->CurChange();
 }
 
@@ -139,8 +141,10 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
     if (IsDying()) return true;
   }
   if (!sentKey_) return false;
+  const std::string text = GetWindowText();
   message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
-  if (!IsDying() && message.Msg == WM_KEYDOWN) isOnlyLit_ = true;
+  if (!IsDying() && message.Msg == WM_KEYDOWN && !std::exchange(isOnlyLit_, true))
+    textBeforeLit_ = text;
   return true;
 }
 
@@ -167,8 +171,8 @@ void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {
     ForgetLit();
     return IsDying() ? void() : SetDroppedDown(false);
   }
-  if (message.Msg == CM_FINISHTYPING && ShowsLit()) return ForgetLit();
-  if (SendToDropDownWindow(message)) return;
+  if (message.Msg == CM_FINISHTYPING) ForgetLit();
+  if (IsDying() || SendToDropDownWindow(message)) return;
   Inherited::InPlaceWindowProc(message);
   if (!IsDying() && Focused()) HandleButton(message);
 }

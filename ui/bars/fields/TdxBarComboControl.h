@@ -48,6 +48,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
 
   bool isDroppedDown_ = false;
   bool isOnlyLit_ = false;
+  std::string textBeforeLit_;
   bool closesByRelease_ = false;
   bool sentKey_ = false;  // the last one went to the open window
 };

@@ -272,6 +272,19 @@ TEST_F(BarComboTest, WhatIsOnlyLitCountsByEnterAndTab) {
   }
 }
 
+TEST_F(BarComboTest, WhoOnlyLooksIntoTheListKeepsWhatHeHasTyped) {
+  std::string saved;
+  TdxBarButton* save = AddCommand(bar, "Save");
+  save->SetShortCut(TextToShortCut("Ctrl+S"));
+  save->OnClick = Do([&](TObject*) { saved = combo->Text(); });
+  combo->FocusControl();
+  Press("Sirius<f4><down><^s>");
+  EXPECT_EQ(saved, "Sirius");
+  Press("<^a>Thor<f4><down><down>");
+  ClickAt(Middle(other));
+  EXPECT_EQ(combo->Text(), "Thor");
+}
+
 TEST_F(BarComboTest, WhatACommandSetsAfterAChoiceByKeysCounts) {
   std::vector<std::string> entries;
   const auto fill = [&] {
