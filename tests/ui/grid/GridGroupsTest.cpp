@@ -311,6 +311,16 @@ TEST_F(GridGroupsTest, WhoIsOnARecordComesToNoGroupByHimself) {
   }
 }
 
+TEST_F(GridGroupsTest, WhoComesToATableWithOpenGroupsHasChosenARecord) {
+  data->Groups().ChangeItemGroupIndex(2, 0);
+  data->Groups().ExpandAllGroups();
+  form->Grid->SetFocus();
+  data->SetFocusedRowIndex(-1);
+  view->ViewInfo().SetTopRow(0);
+  form->OtherGrid->SetFocus();
+  EXPECT_EQ(data->GetFocusedRowIndex(), 1);
+}
+
 // Groups that a filter brings back are closed at first.
 TEST_F(GridGroupsTest, ASearchChoosesARecordOfTheGroupThatItOpens) {
   Group();

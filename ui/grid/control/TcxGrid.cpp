@@ -296,8 +296,12 @@ void TcxGrid::KeyboardComes(HWND from) {
   TcxGridTableViewInfo& info = activeView_->ViewInfo();
   const TPoint pressed = ScreenToClient(GetMessagePos());
   if (isPressed_ && (IsOnNavigator(pressed) || info.HitTest(pressed).row >= 0)) return;
-  // One that he sees: he may have turned the wheel.
-  activeView_->DataController()->FocusRowIfNone(info.TopRow());
+  // One that he sees, as he may have turned the wheel, and of an open group the first record: its
+  // line would stand for all of them.
+  TcxGridDataController* data = activeView_->DataController();
+  TcxRowIndex row = info.TopRow();
+  while (row < data->GetRowCount() && data->GetRowInfo(row).Expanded) ++row;
+  data->FocusRowIfNone(row);
 }
 
 // --- Input: the view's ---
