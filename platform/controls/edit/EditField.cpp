@@ -181,8 +181,7 @@ void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   }
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
-  // A command may have met a selection by mistake.
-  Replace(range, text, undo == EditUndo::None ? EditUndo::Change : undo);
+  Replace(range, text, undo);
   Changed();
 }
 

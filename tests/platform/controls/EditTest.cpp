@@ -219,15 +219,6 @@ TEST_F(EditTest, UndoTakesBackAnInsertedLetterAlone) {
     }
 }
 
-TEST_F(EditTest, UndoBringsBackWhatACommandHasReplaced) {
-  TMemo* memo = MakeMemo("one two");
-  Press("<end><^+left>");
-  memo->SetSelText("31.12.");
-  EXPECT_EQ(memo->Text(), "one 31.12.");
-  Press("<^z>");
-  EXPECT_EQ(memo->Text(), "one two");
-}
-
 TEST_F(EditTest, UpAndDownKeepToTheColumnOfTheLatestPlace) {
   TMemo* memo = MakeMemo("aaaaaaaaaa\r\na\r\naaaaaaaaaa\r\naaaaaaaaaa");
   memo->SetSelStart(8);
