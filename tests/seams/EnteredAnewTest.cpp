@@ -2,8 +2,10 @@
 #include "MessageBox.h"
 #include "TButton.h"
 #include "TMemo.h"
+#include "TStrings.h"
 #include "TcxButton.h"
 #include "TcxButtonEdit.h"
+#include "TcxComboBox.h"
 #include "TcxMemo.h"
 #include "TdxBarEdit.h"
 #include "VariantTexts.h"
@@ -186,6 +188,13 @@ TEST_F(EnteredAnewTest, EnterEndsTheEntryAlsoWhereTheSameTextComesAgain) {
   const TKeyEvent hears{window, [](TObject*, TObject*, std::uint16_t& key, TShiftState) {
                           if (key == VK_RETURN) key = 0, onCommand();
                         }};
+  auto* const combo = Part<TcxComboBox>("Combo");
+  TStrings* const items = combo->Properties()->Items();
+  items->SetText("1\n10");
+  combo->Properties()->ImmediateDropDown = false;
+  fields.push_back({"Combo, by its item", [=] { combo->SetFocus(); },
+                    [=](const char* text) { combo->SetItemIndex(items->IndexOf(text)); },
+                    [=] { return combo->GetDisplayText(); }});
   for (const bool isHeard : {false, true}) {
     add->SetDefault(!isHeard);
     window->SetKeyPreview(isHeard);

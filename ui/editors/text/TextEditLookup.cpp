@@ -61,7 +61,7 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
   KeepForEsc();
   if (ItemIndex() == before) {
     if (isFound && AnsiSameText(typed, GetDisplayText())) SetSelection(start, length);
-    return;
+    return SelectEntered();
   }
   ValueReplaced();
   Click();
