@@ -287,7 +287,7 @@ std::string TcxGridTableViewInfo::GroupText(TcxRowIndex row) const {
   return view_.Columns(item)->Caption() + ": " + value + (sums.empty() ? "" : " " + sums);
 }
 
-// One text over the whole width, behind the mark that says whether it is open.
+// One text over the whole width, behind the mark that opens and closes it, if that can be done.
 void TcxGridTableViewInfo::PaintGroup(TcxCanvas* canvas, TcxRowIndex row, const TRect& bounds) {
   constexpr int kIndent = 14;
   const TcxPainterClass painter = view_.Grid()->GetPainter();
@@ -296,16 +296,16 @@ void TcxGridTableViewInfo::PaintGroup(TcxCanvas* canvas, TcxRowIndex row, const 
                                     : Look{painter->DefaultGroupColor(),
                                            painter->DefaultGroupTextColor(), view_.Grid()->Font()};
   canvas->FillRectWithColor(bounds, look.color);
-  const int side = painter->ExpandButtonSide();
   TRect text = bounds;
   text.Left += 4 + kIndent * data->GetRowInfo(row).Level;
-  {
+  if (!data->Options().Has(dcoGroupsAlwaysExpanded)) {
     const ScopedClip clip(canvas);
+    const int side = painter->ExpandButtonSide();
     painter->PaintExpandButton(
         canvas, MakeRectFromBounds(text.Left, (text.Top + text.Bottom - side) / 2, side, side),
         data->IsGroupOpen(row));
+    text.Left += side + 4;
   }
-  text.Left += side + 4;
   canvas->SetCanvasFont(look.font);
   canvas->CanvasFont()->SetColor(look.textColor);
   canvas->CanvasBrush()->SetStyle(bsClear);
