@@ -45,10 +45,11 @@ void TdxBarEditControl::UpdateWindowRect() {
 }
 
 void TdxBarEditControl::ControlClick(bool byMouse) {
-  const bool hadKeyboard = Focused();
+  // Led here once more, by Ctrl+F say, people write another text; amid one they go on.
+  const bool goesOn = Focused() && (byMouse || HasTyped());
   const Alive alive(this);
   Inherited::ControlClick(byMouse);
-  if (alive && Focused() && !hadKeyboard) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
+  if (alive && Focused() && !goesOn) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
 }
 
 void TdxBarEditControl::InPlaceWindowProc(TMessage& message) {

@@ -117,7 +117,7 @@ void TdxBarWinControl::Open() {
 
 void TdxBarWinControl::Close() {
   const Alive alive(this);
-  const bool isDropped = isDiscarding_ && GetWindowText() != loadedText_;
+  const bool isDropped = isDiscarding_ && HasTyped();
   isFocused_ = false;
   isWaiting_ = isInterrupted_ && IsBehindQuestion();
   if (!isWaiting_) SetWindowRgn(GetWindowHandle(), CreateRectRgn(0, 0, 0, 0), true);
@@ -167,8 +167,7 @@ void TdxBarWinControl::ItemTextChanged() {
     writtenAs_ = WindowItem()->Text();
     return;
   }
-  if (isFocused_ && GetWindowText() == loadedText_ && WindowItem()->Text() != loadedText_)
-    TakeItemText();
+  if (isFocused_ && !HasTyped() && WindowItem()->Text() != loadedText_) TakeItemText();
 }
 
 // Where nothing has changed, the caret stays.

@@ -68,6 +68,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   virtual void UpdateWindowRect();
   // The window shows the item's text again.
   virtual void TakeItemText();
+  // The item has not heard of the text yet.
+  bool HasTyped() { return GetWindowText() != loadedText_; }
   // The item hears of the text now; another one that it gets shows again. True: it is a new one.
   bool TakeChange();
   // Another value has been chosen than the one that stands in the window.

@@ -559,6 +559,20 @@ TEST_F(BarEditTest, OpensBesideItsButtonOnABarAtTheSide) {
     }
 }
 
+TEST_F(BarEditTest, ACommandThatLeadsToItAgainBeginsAnotherText) {
+  auto* find = AddCommand(bar, "Find");
+  find->SetShortCut(VK_F3);
+  for (TdxBarEdit* field : {edit, static_cast<TdxBarEdit*>(combo)}) {
+    find->OnClick = Do([=](TObject*) { field->FocusControl(); });
+    Press("<f3>Astra<f3>Hotbird");
+    EXPECT_EQ(field->CurText(), "Hotbird");
+    // While somebody types he goes on, whatever comes of it.
+    field->OnCurChange = find->OnClick;
+    Press("<f3>Eutelsat");
+    EXPECT_EQ(field->CurText(), "Eutelsat");
+  }
+}
+
 // The first one stayed open, and took what was typed after the second.
 TEST_F(BarEditTest, OneAtTheSideLeadsOnToTheNext) {
   TdxBar* side = AddBar("Side", dsLeft);
