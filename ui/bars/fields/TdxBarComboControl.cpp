@@ -143,8 +143,12 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   if (!sentKey_) return false;
   const std::string text = GetWindowText();
   message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
-  if (!IsDying() && message.Msg == WM_KEYDOWN && !std::exchange(isOnlyLit_, true))
-    textBeforeLit_ = text;
+  if (IsDying()) return true;
+  // Letters choose, arrows only look.
+  if (message.Msg == WM_CHAR && GetWindowText() != text) TakeLit();
+  const bool isLook =
+      message.Msg == WM_KEYDOWN && !IsCharacterKey(static_cast<int>(message.WParam));
+  if (isLook && !std::exchange(isOnlyLit_, true)) textBeforeLit_ = text;
   return true;
 }
 

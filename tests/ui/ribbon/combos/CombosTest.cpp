@@ -428,6 +428,13 @@ TEST_F(TreeComboTest, ALetterOrAnArrowOpensTheTree) {
   }
 }
 
+TEST_F(TreeComboTest, ALetterChoosesAsInAList) {
+  combo->FocusControl();
+  Press("ho");
+  Click(other);
+  EXPECT_EQ(combo->Text(), "Hotbird");
+}
+
 TEST_F(TreeComboTest, TheWheelEndsWithTheTree) {
   Open(combo);
   MoveTo(Middle(combo->TreeView()));
