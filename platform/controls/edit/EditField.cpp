@@ -181,6 +181,8 @@ void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   }
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
+  // Who takes back what a command has deleted types on behind it.
+  if (text.empty() && undo == EditUndo::Change) Select(range.end, range.end);
   Replace(range, text, undo);
   Changed();
 }

@@ -184,7 +184,7 @@ TEST_F(EditTest, UndoTakesBackTheLastStep) {
   }
 }
 
-// It is selected only if it was before.
+// It is selected only if they had selected it, and deleted it by a key.
 TEST_F(EditTest, WhoTypesOnAfterUndoKeepsWhatCameBack) {
   const struct {
     const char* keys;
@@ -202,6 +202,11 @@ TEST_F(EditTest, WhoTypesOnAfterUndoKeepsWhatCameBack) {
     EXPECT_EQ(edit->Text(), c.result) << c.keys;
     Free(edit);
   }
+  TEdit* edit = MakeEdit("one two");
+  edit->SelectAll();
+  edit->ClearSelection();
+  Press("<^z>d");
+  EXPECT_EQ(edit->Text(), "one twod");
 }
 
 // One that is pasted, or that a command inserts, is a step of its own.

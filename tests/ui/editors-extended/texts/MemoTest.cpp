@@ -54,6 +54,8 @@ TEST_F(MemoTest, WhatAMenuDeletesComesBackByUndo) {
   Press("<^z>");
   EXPECT_EQ(memo->Text(), "a long text");
   EXPECT_LE(memo->SelLength(), 5);  // the next letter must not replace it all
+  Press("er ");
+  EXPECT_EQ(memo->Text(), "a long er text");
 }
 
 TEST_F(MemoTest, LinesAreTypedAndBecomeTheValue) {
