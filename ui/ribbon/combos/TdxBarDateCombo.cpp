@@ -105,6 +105,11 @@ std::span<const Published> TdxBarDateCombo::PublishedItems() {
 void TdxBarDateCombo::Create(TComponent* owner) {
   Inherited::Create(owner);
   ApplyDateOnStart();
+  if (auto* formats = GetFormatController()) formats->AddListener(this);
+}
+
+void TdxBarDateCombo::Destroy() {
+  if (auto* formats = GetFormatController()) formats->RemoveListener(this);
 }
 
 void TdxBarDateCombo::FreeParts() {
@@ -151,6 +156,14 @@ void TdxBarDateCombo::SetDate(TDateTime value) {
 
 std::string TdxBarDateCombo::RefusalText() {
   return ResourceStringText(cxSDateError);
+}
+
+// Read in the new way, the former text may be another day.
+void TdxBarDateCombo::FormatChanged() {
+  const bool isEdited = GetFocusedLink();
+  RenameText(TextOf(date_));
+  WidthChanged();
+  if (isEdited) SetCurText(Text());
 }
 
 void TdxBarDateCombo::Rewrite(TDateTime date) {

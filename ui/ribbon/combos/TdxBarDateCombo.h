@@ -2,6 +2,7 @@
 
 #include "Dates.h"
 #include "TcxCustomCalendar.h"
+#include "TcxFormatController.h"
 #include "TdxBarComboControl.h"
 #include "Text.h"
 
@@ -33,7 +34,7 @@ class TdxBarDateNavigator : public TcxCustomCalendar {
 NAMED_ENUM(TdxBarDateOnStart, bdsToday, bdsNullDate, bdsCustom)
 
 // A field for a date, which is its text, and a calendar below it.
-class TdxBarDateCombo : public TCustomdxBarCombo {
+class TdxBarDateCombo : public TCustomdxBarCombo, public virtual IcxFormatControllerListener {
   PUBLISHED_CLASS(TdxBarDateCombo, TCustomdxBarCombo)
  public:
   void Create(TComponent* owner) override;
@@ -70,8 +71,10 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   // The calendar follows what is typed.
   void CurChange() override;
   void ShowDialog() override;
+  void FormatChanged() override;
 
  protected:
+  void Destroy() override;
   void FreeParts() override;
   TWinControl* GetOwnDropDown() override;
 

@@ -29,6 +29,11 @@ std::span<const Published> TdxBarSpinEdit::PublishedItems() {
 void TdxBarSpinEdit::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetText("0");
+  if (auto* formats = GetFormatController()) formats->AddListener(this);
+}
+
+void TdxBarSpinEdit::Destroy() {
+  if (auto* formats = GetFormatController()) formats->RemoveListener(this);
 }
 
 // --- The number and its text ---
@@ -85,6 +90,14 @@ void TdxBarSpinEdit::SetText(const std::string& value) {
 void TdxBarSpinEdit::Put(double value) {
   value_ = value;
   Inherited::SetText(TextOf(value));
+}
+
+// Read in the new way, the former text may be another number.
+void TdxBarSpinEdit::FormatChanged() {
+  const bool isEdited = GetFocusedLink();
+  RenameText(TextOf(value_));
+  RepaintLinks();
+  if (isEdited) SetCurText(Text());
 }
 
 void TdxBarSpinEdit::SetValue(double value) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "TcxFormatController.h"
 #include "TdxBarEdit.h"
 
 class TdxBarSpinEdit;
@@ -12,7 +13,7 @@ using TdxBarSpinEditButtonClickEvent =
 
 // A field for a number, with buttons that step it. The number is the item's text, with a prefix
 // that is not typed.
-class TdxBarSpinEdit : public TdxBarEdit {
+class TdxBarSpinEdit : public TdxBarEdit, public virtual IcxFormatControllerListener {
   PUBLISHED_CLASS(TdxBarSpinEdit, TdxBarEdit)
  public:
   void Create(TComponent* owner) override;
@@ -43,8 +44,12 @@ class TdxBarSpinEdit : public TdxBarEdit {
   std::string RefusalText() override;
 
   virtual void ButtonClick(TdxBarSpinEditButton button);
+  void FormatChanged() override;
 
   TdxBarSpinEditButtonClickEvent OnButtonClick;
+
+ protected:
+  void Destroy() override;
 
  private:
   bool Read(const std::string& text, double& value) const;

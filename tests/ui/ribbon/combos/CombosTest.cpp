@@ -178,7 +178,7 @@ TEST_F(DateComboTest, ItsTextIsADate) {
 
 // An export writes dates in its own way, with the text standing as it was.
 TEST_F(DateComboTest, AnotherFormatChangesNoDate) {
-  const ScopedValue settings(FormatSettings(), FormatSettings());
+  const ScopedValue settings(FormatSettings(), LocaleFormatSettings());
   combo->SetDate(march5);
   FormatSettings().ShortDateFormat = "dd.mm.yy";
   FormatSettings().DateSeparator = '.';
@@ -186,6 +186,11 @@ TEST_F(DateComboTest, AnotherFormatChangesNoDate) {
   const TDateTime longAgo = EncodeDate(1949, 12, 31);
   combo->SetDate(longAgo);
   EXPECT_EQ(combo->Date(), longAgo) << combo->Text();
+  // For people the text follows. It is the same date: nobody is told.
+  combo->OnChange = Do([&](TObject*) { ADD_FAILURE(); });
+  FormatSettings().ShortDateFormat = "yyyy/mm/dd";
+  ResourceStringsRepositoryInstance()->TellTranslationChanged();
+  EXPECT_EQ(combo->Text(), "Sat 1949.12.31");
 }
 
 TEST_F(DateComboTest, BoundsHoldAloneAndSpareTheEmptyDate) {

@@ -4,6 +4,7 @@
 #include "FormText.h"
 #include "FormatSettings.h"
 #include "Guards.h"
+#include "ResourceStrings.h"
 #include "RibbonUnits.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
@@ -70,13 +71,15 @@ TEST_F(BarSpinEditTest, ANewBoundLeavesAloneWhatIsTyped) {
 
 // An export writes numbers in its own way, with the text standing as it was.
 TEST_F(BarSpinEditTest, AnotherDecimalSeparatorChangesNoNumber) {
-  const ScopedValue settings(FormatSettings(), FormatSettings());
+  const ScopedValue settings(FormatSettings(), LocaleFormatSettings());
   spin->SetValueType(svtFloat);
   spin->SetValue(2.125);
   FormatSettings().DecimalSeparator = ',';
   FormatSettings().ThousandSeparator = '.';
   EXPECT_EQ(spin->Value(), 2.125);
   EXPECT_EQ(spin->CurValue(), 2.125);
+  ResourceStringsRepositoryInstance()->TellTranslationChanged();
+  EXPECT_EQ(spin->Text(), "2,125");
 }
 
 TEST_F(BarSpinEditTest, ItsBoundsAreReadInAnyOrder) {
