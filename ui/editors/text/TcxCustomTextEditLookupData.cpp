@@ -92,7 +92,8 @@ void TcxCustomTextEditLookupData::SetCurrentKey(const Variant& key) {
   const Alive alive(this);
   const int index = key.IsNull() ? -1 : static_cast<int>(key.ToInt64());
   const int before = currentIndex_;
-  SetCurrentItem(index);
+  // Where it stays, so does what somebody has lit in an open list.
+  if (index != before || !IsListOpen()) SetCurrentItem(index);
   const bool isOtherText =
       index >= 0 && index < GetItemCount() && edit_->Text() != GetItemText(index);
   if (currentIndex_ == before && !isOtherText) return;

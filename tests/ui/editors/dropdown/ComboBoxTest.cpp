@@ -763,6 +763,17 @@ TEST_F(ComboBoxTest, WhoTypesGoesOnWhereTheProgramSetsTheItemAgain) {
   EXPECT_EQ(combo->Text(), "Alabama");
 }
 
+// By a timer that shows how things are.
+TEST_F(ComboBoxTest, WhatIsLitInAnOpenListStaysWhereTheProgramSetsTheItemAgain) {
+  combo->Properties()->Items()->SetText("Alabama\nAlberta");
+  combo->SetItemIndex(0);
+  combo->SetFocus();
+  Press("<f4><down>");
+  combo->SetItemIndex(0);
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), "Alberta");
+}
+
 TEST_F(ComboBoxTest, ARefusedTextLeavesTheItemWhenItBecomesReadOnly) {
   expectErrors = true;
   combo->Properties()->SetDropDownListStyle(lsEditFixedList);
