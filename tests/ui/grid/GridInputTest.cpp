@@ -311,24 +311,30 @@ TEST_F(GridInputTest, AChosenCellIsCopiedPastedAndUndone) {
 
 TEST_F(GridInputTest, AHiddenColumnTakesNoKeys) {
   view = form->Transponders;
-  view->OptionsView()->SetColumnAutoWidth(false);
   view->Columns(2)->SetWidth(0);
   form->OtherGrid->SetFocus();
-  Press("<right>");
-  EXPECT_EQ(State(), "1.3");
-  Press("<+enter>");
-  EXPECT_EQ(State(), "1.1");
+  for (const bool isShared : {false, true}) {
+    view->OptionsView()->SetColumnAutoWidth(isShared);
+    EXPECT_EQ(view->ViewInfo().ColumnBounds(2).Width(), 0);
+    Press("<right>");
+    EXPECT_EQ(State(), "1.3");
+    Press("<+enter>");
+    EXPECT_EQ(State(), "1.1");
+  }
 }
 
 TEST_F(GridInputTest, TheBorderBesideAHiddenColumnSizesTheOneInSight) {
-  view->OptionsView()->SetColumnAutoWidth(false);
+  view = form->Transponders;
   view->Columns(1)->SetWidth(0);
-  Application()->ProcessMessages();
-  const int width = view->Columns(0)->Width();
-  const TPoint border = form->Grid->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 10});
-  Drag(border, {border.X + 40, border.Y});
-  EXPECT_EQ(view->Columns(0)->Width(), width + 40);
-  EXPECT_EQ(view->Columns(1)->Width(), 0);
+  for (const bool isShared : {false, true}) {
+    view->OptionsView()->SetColumnAutoWidth(isShared);
+    Application()->ProcessMessages();
+    const int width = view->Columns(0)->ShownWidth;
+    const TPoint border = view->Grid()->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 10});
+    Drag(border, {border.X + 40, border.Y});
+    EXPECT_EQ(view->Columns(0)->Width(), width + 40);
+    EXPECT_EQ(view->Columns(1)->Width(), 0);
+  }
 }
 
 TEST_F(GridInputTest, Mouse) {

@@ -49,15 +49,20 @@ void TcxGridColumnSizing::DragAndDrop(TPoint point, bool& accepted) {
     if (view->OptionsView()->ColumnAutoWidth()) {
       // Those to the right share what is left.
       const int behind = static_cast<int>(widths.size()) - column_ - 1;
-      int room = 0;
-      for (int i = column_; i < static_cast<int>(widths.size()); ++i) room += before_[i];
-      width = std::min(width, std::max(room - behind * kLeastWidth, kLeastWidth));
+      int room = before_[column_];
+      int least = 0;
+      for (int i = column_ + 1; i < static_cast<int>(widths.size()); ++i) {
+        room += before_[i];
+        least += before_[i] > 0 ? kLeastWidth : 0;
+      }
+      width = std::min(width, std::max(room - least, kLeastWidth));
       TcxAutoWidthObject share(behind);
       share.AvailableWidth = room - width;
       for (int i = column_ + 1; i < static_cast<int>(widths.size()); ++i) {
         TcxAutoWidthItem& item = share.NewItem();
         item.MinWidth = kLeastWidth;
         item.Width = before_[i];
+        item.Fixed = before_[i] == 0;  // hidden
       }
       share.DistributeWidths();
       for (int i = 0; i < behind; ++i) widths[column_ + 1 + i] = share.ItemAt(i).ComputedWidth;

@@ -99,6 +99,7 @@ void TcxGridTableViewInfo::CalculateColumns() {
     TcxAutoWidthItem& item = share.NewItem();
     item.MinWidth = 20;
     item.Width = view_.Columns(i)->Width();
+    item.Fixed = view_.Columns(i)->IsHidden();
   }
   if (isShared) share.DistributeWidths();
   for (int i = 0; i < count; ++i)
@@ -223,8 +224,10 @@ TcxGridHit TcxGridTableViewInfo::HitTest(TPoint point) const {
   }
   const int count = view_.ColumnCount();
   if (isHeader) {
-    // With shared widths the last border stays.
-    const int sized = view_.OptionsView()->ColumnAutoWidth() ? count - 1 : count;
+    // With shared widths the last border in sight stays.
+    int sized = count;
+    if (view_.OptionsView()->ColumnAutoWidth())
+      while (sized > 0 && view_.Columns(--sized)->IsHidden()) continue;
     for (int i = sized; i-- > 0;) {
       const TRect bounds = ColumnBounds(i);
       const bool isHidden = bounds.Width() == 0;

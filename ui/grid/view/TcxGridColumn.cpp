@@ -209,11 +209,6 @@ bool TcxGridColumn::CanEdit() {
          DataBinding()->ValueTypeClass() != TcxObjectValueType::Class();  // nobody types an address
 }
 
-// Without a width there is nothing to see of it.
-bool TcxGridColumn::IsHidden() const {
-  return width_ == 0 && view_ && !view_->OptionsView()->ColumnAutoWidth();
-}
-
 bool TcxGridColumn::CanFocus() {
   return !IsHidden() && (CanEdit() || !view_->HasEditableColumn());
 }

@@ -57,7 +57,7 @@ class TcxGridColumn : public TcxComponent, public virtual IcxRepositoryItemObser
   // Those in force, never nil.
   TcxCustomEditProperties* GetProperties();
 
-  bool IsHidden() const;
+  bool IsHidden() const { return width_ == 0; }
   bool CanEdit();   // its cells have an editor that may change them
   bool CanFocus();  // its cells take the focus
 
