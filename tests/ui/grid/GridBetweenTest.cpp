@@ -25,9 +25,13 @@ class TListener : public TObject {
   void Focused(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord* record, bool) {
     if (record) told += std::to_string(record->RecordIndex) + " ";
   }
-  void EditChanged(TObject*) { whileTyping(); }
+  void EditChanged(TObject* field) {
+    changed = field;
+    whileTyping();
+  }
   void MouseDown(TObject*, TMouseButton, TShiftState, int, int) { whenPressed(); }
   std::string told;
+  TObject* changed = nullptr;
   std::function<void(int, int)> react;
   std::function<void()> whenPosted;
   std::function<void()> whileTyping;
@@ -170,6 +174,25 @@ TEST_F(GridBetweenTest, AnAmountIsTakenBackBesideATotal) {
   EXPECT_EQ(data->GetValue(0, 1).ToText(), "999");
   Press("<^z>");
   EXPECT_EQ(data->GetValue(0, 1).ToText(), before);
+  properties->OnChange = {};
+}
+
+TEST_F(GridBetweenTest, ATotalBesideAnAmountFollowsEsc) {
+  std::string typed;
+  ear->whileTyping = [&] { typed = As<TcxCustomEdit>(ear->changed)->Text(); };
+  view->Columns(1)->SetPropertiesClassName("TcxTextEditProperties");
+  TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();
+  properties->OnChange = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  for (const char* opened : {"", "<f2>"}) {
+    view->Grid()->SetFocus();
+    view->Controller().FocusCell(0, 1);
+    const std::string before = data->GetValue(0, 1).ToText();
+    Press(std::string(opened) + "999");
+    EXPECT_NE(typed, before);
+    Press("<esc>");
+    EXPECT_EQ(typed, before);
+    EXPECT_EQ(data->GetValue(0, 1).ToText(), before);
+  }
   properties->OnChange = {};
 }
 

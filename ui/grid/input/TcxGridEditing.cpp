@@ -259,6 +259,9 @@ void TcxGridEditing::TakeValue() {
 
 void TcxGridEditing::Cancel() {
   if (!IsOpen()) return;
+  const Alive alive(this);
+  edit_->ResetValue();  // who counts along with each key hears of it
+  if (!alive || !IsOpen()) return;
   edit_->SetEditModified(false);
   Close();
 }
