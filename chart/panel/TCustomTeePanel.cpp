@@ -241,8 +241,19 @@ void TCustomTeePanel::DrawToCanvas(TCanvas* canvas, const TRect& rect) {
   });
 }
 
-// The window's surface may be in the middle of its own pass.
+template <class Tool>
+static Owned<Tool> CopyOf(Tool* tool) {
+  auto copy = MakeOwned<Tool>();
+  copy->Assign(tool);
+  return copy;
+}
+
+// The window's surface may be in the middle of its own pass. Who goes on drawing beside the chart
+// has his own font, brush and pen.
 void TCustomTeePanel::DrawElsewhere(TCanvas* canvas, const TRect& rect) {
+  const auto font = CopyOf(canvas->Font());
+  const auto brush = CopyOf(canvas->Brush());
+  const auto pen = CopyOf(canvas->Pen());
   TTeeCanvas3D* own = surface_;
   const bool wasEnabled = std::exchange(RepaintEnabled, false);
   surface_ = own->Twin();
@@ -250,6 +261,9 @@ void TCustomTeePanel::DrawElsewhere(TCanvas* canvas, const TRect& rect) {
   surface_->SetBuffered(false);
   Finally([&] { Draw(canvas, rect); },
           [&] {
+            canvas->SetFont(font.get());
+            canvas->SetBrush(brush.get());
+            canvas->SetPen(pen.get());
             if (IsDying()) return Free(own);
             Free(surface_);
             surface_ = own;

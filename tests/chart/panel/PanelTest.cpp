@@ -260,6 +260,21 @@ TEST_F(PanelTest, APictureOfAnotherSizeLeavesThePanelAsItWas) {
   EXPECT_EQ(panel->PlotRect(), plot);
 }
 
+// Texts beside the chart on a page go on as they began.
+TEST_F(PanelTest, ACanvasKeepsItsToolsWhereAPanelIsDrawn) {
+  panel->duringPass = [&] { panel->DrawSurface()->Font()->SetName("Arial"); };
+  const auto page = MakeOwned<TBitmap>();
+  page->SetSize(200, 200);
+  TCanvas* canvas = page->Canvas();
+  canvas->Font()->SetName("Calibri");
+  canvas->Pen()->SetWidth(3);
+  canvas->Brush()->SetColor(clYellow);
+  panel->DrawToCanvas(canvas, {10, 10, 100, 100});
+  EXPECT_EQ(canvas->Font()->Name(), "Calibri");
+  EXPECT_EQ(canvas->Pen()->Width(), 3);
+  EXPECT_EQ(canvas->Brush()->Color(), clYellow);
+}
+
 TEST_F(PanelTest, PicturesAreAsSmoothAsThePanel) {
   panel->duringPass = [this] {
     panel->DrawSurface()->Pen()->SetStyle(psSolid);
