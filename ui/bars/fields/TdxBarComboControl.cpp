@@ -164,7 +164,8 @@ void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   UseKeyUp();
   ForgetLit();
   if (!IsDying()) SetDroppedDown(false);
-  if (!IsDying()) TakeItemText();
+  // What was typed stays until the next one.
+  if (!IsDying() && !Combo()->ShowEditor()) TakeItemText();
 }
 
 void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {

@@ -283,6 +283,12 @@ TEST_F(BarComboTest, WhoOnlyLooksIntoTheListKeepsWhatHeHasTyped) {
   Press("<^a>Thor<f4><down><down>");
   ClickAt(Middle(other));
   EXPECT_EQ(combo->Text(), "Thor");
+  combo->FocusControl();
+  Press("Sirius<f4><down><esc><enter>");
+  EXPECT_EQ(combo->Text(), "Sirius");
+  combo->FocusControl();
+  Press("Thor<f4><esc><esc>");
+  EXPECT_EQ(combo->Text(), "Sirius");
 }
 
 TEST_F(BarComboTest, WhatACommandSetsAfterAChoiceByKeysCounts) {
