@@ -199,6 +199,9 @@ TZoomSnapshot TCustomChart::TakeSnapshot() const {
 }
 
 void TCustomChart::UndoZoom() {
+  // Charts that show the same part undo each other's.
+  if (isUndoingZoom_) return;
+  const ScopedValue undoing(isUndoingZoom_, true);
   TZoomSnapshots& snapshots = Zoom()->Snapshots();
   if (!snapshots.empty()) snapshots.pop_back();
   if (!snapshots.empty()) {

@@ -154,4 +154,5 @@ class TCustomChart : public TCustomAxisPanel {
   TChartBottomWall* bottomWall_ = nullptr;
   int paletteIndex_ = -1;
   bool hasDragged_ = false;  // with the right button, which then opens no menu
+  bool isUndoingZoom_ = false;
 };

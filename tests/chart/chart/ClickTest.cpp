@@ -10,6 +10,7 @@ class TListener : public TObject {
   std::string heard;
   bool passes = false;
   TChart* freed = nullptr;
+  TChart* tied = nullptr;
 
   void Background(TCustomChart* chart, TMouseButton, TShiftState, int, int) {
     Hear(chart, "background ");
@@ -27,6 +28,10 @@ class TListener : public TObject {
     Hear(chart, "title ");
   }
   void End(TObject*) { Free(freed); }
+  void Undo(TObject*) {
+    heard += "undo ";
+    tied->UndoZoom();
+  }
   void Enter(TObject*) { heard += "in "; }
   void Leave(TObject*) { heard += "out "; }
 
@@ -114,6 +119,23 @@ TEST_F(ClickTest, TheWheelTellsOfItsScrolling) {
   display().Wheel(120);
   Application()->ProcessMessages();
   EXPECT_EQ(listener->freed, nullptr);
+}
+
+// They show the same part.
+TEST_F(ClickTest, TwoChartsUndoEachOthersZoom) {
+  TChart* other = MakeChart();
+  AddSeries(other, {1, 2, 3});
+  Show(other);
+  const auto answer = MakeOwned<TListener>();
+  listener->tied = other;
+  answer->tied = chart;
+  chart->OnUndoZoom = TNotifyEvent::Of<&TListener::Undo>(listener.get());
+  other->OnUndoZoom = TNotifyEvent::Of<&TListener::Undo>(answer.get());
+  for (TChart* each : {chart, other}) each->ZoomToRect({100, 50, 200, 150});
+  chart->UndoZoom();
+  EXPECT_EQ(listener->heard + answer->heard, "undo undo ");
+  EXPECT_FALSE(chart->BottomAxis()->IsZoomed());
+  EXPECT_FALSE(other->BottomAxis()->IsZoomed());
 }
 
 TEST_F(ClickTest, ASeriesHearsOfTheMouseThatComesAndGoes) {
