@@ -688,14 +688,10 @@ void TCustomForm::Close() {
   TCloseAction action = caHide;
   DoClose(action);
   if (action == caNone || !alive) return;
-  if (Application()->MainForm() == this)
-    Application()->Terminate();
-  else if (action == caHide)
-    Hide();
-  else if (action == caMinimize)
-    SetWindowState(wsMinimized);
-  else
-    Release();
+  if (Application()->MainForm() == this) return Application()->Terminate();
+  if (action == caMinimize) return SetWindowState(wsMinimized);
+  Hide();
+  if (alive && action == caFree) Release();
 }
 
 void TCustomForm::KeepTyped() {

@@ -1704,6 +1704,7 @@ TEST_F(FormTest, AFormThatIsFreedTellsSoWhileItsFieldsAreThere) {
   form->OnDeactivate = form->OnDestroy = TNotifyEvent::Of<&Handler::Log>(handler.get());
   form->OnClose = {form, [](TObject*, TObject*, TCloseAction& action) { action = caFree; }};
   form->Close();
+  EXPECT_FALSE(form->Visible());  // so tells a "Close all" whether the window has refused
   Application()->ProcessMessages();
   EXPECT_EQ(handler->log, "Form Form");
 }
