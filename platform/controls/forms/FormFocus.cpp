@@ -315,8 +315,11 @@ void TCustomForm::Dispatch(TMessage& message) {
         return;
       }
       Inherited::Dispatch(message);
-      // Where no pages take it, Ctrl+Tab leaves a text that takes Tab itself.
-      if (message.Result != 0 || message.WParam != VK_TAB || GetKeyState(VK_CONTROL) >= 0) return;
+      // Where no pages take it, Ctrl+Tab leaves a text that takes Tab itself. They may be around a
+      // form that stands on one.
+      if (Parent() || message.Result != 0 || message.WParam != VK_TAB ||
+          GetKeyState(VK_CONTROL) >= 0)
+        return;
       message.Result = 1;
       return SelectNext(activeControl_.Get(), GetKeyState(VK_SHIFT) >= 0, true);
     case CM_DIALOGCHAR: {

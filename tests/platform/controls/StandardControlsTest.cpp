@@ -129,6 +129,19 @@ TEST_F(StandardControlsTest, PagesChangeByMouseAndKeyboard) {
   EXPECT_EQ(book->ActivePage()->Name(), "First") << "the focus is not on its pages";
 }
 
+TEST_F(StandardControlsTest, CtrlTabTurnsThePagesAroundAForm) {
+  auto* book = Find<TPageControl>("Book");
+  TTabSheet* const page = book->ActivePage();
+  auto* module = New<TForm>(form);
+  module->SetParent(page);
+  auto* button = New<TButton>(module);
+  button->SetParent(module);
+  module->Show();
+  button->SetFocus();
+  Press("<^tab>");
+  EXPECT_NE(book->ActivePage(), page);
+}
+
 TEST_F(StandardControlsTest, TabsThatDontFitScroll) {
   auto* book = Find<TPageControl>("Book");
   for (int i = 0; i < 12; ++i) {
