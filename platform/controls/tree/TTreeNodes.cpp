@@ -70,6 +70,27 @@ void TTreeNode::SetText(const std::string& value) {
   if (!TreeView()) return;
   TreeView()->RowsChanged();
   TreeView()->NodeChanged(this);
+  if (TreeView() && TreeView()->SortType() != stNone) TakeSortedPlace();
+}
+
+void TTreeNode::TakeSortedPlace() {
+  // The comparison may be the program's, which may take nodes away.
+  const MessageScope scope;
+  TCustomTreeView& tree = *TreeView();
+  TTreeNode* const before = GetPrevSibling();
+  TTreeNode* const after = GetNextSibling();
+  if ((!before || tree.CompareNodes(before, this) <= 0) &&
+      (!after || tree.CompareNodes(this, after) <= 0))
+    return;
+  const int to = tree.SortedPlace(parent_, this);
+  if (index_ < 0) return;
+  const int from = index_;
+  const auto first = parent_->children_.begin();
+  if (from < to) std::rotate(first + from, first + from + 1, first + to + 1);
+  if (to < from) std::rotate(first + to, first + from, first + from + 1);
+  owner_->walked_ = nullptr;
+  parent_->NumberChildren(std::min(from, to));
+  tree.RowsChanged();
 }
 
 void TTreeNode::Put(int& field, int value) {

@@ -110,6 +110,7 @@ class TTreeNode : public TPersistent {
   TTreeNode* AfterBranch() const;
   void NumberChildren(int from);
   void LeavePlace();  // among its siblings
+  void TakeSortedPlace();
   template <class F>
   void ForBranch(F call);  // this node and those below it
   void FreeBelow();

@@ -224,6 +224,7 @@ class TreeMeddlingTest : public TreeStepsTest {
     if (deed < 20 && node) return node->SetExpanded(!node->Expanded());
     if (deed < 22) return tree->SetTopItem(node);
     if (deed < 24) return Press("<down><right><left>*");
+    if (deed < 26 && node) return node->SetText(std::to_string(random(100)));
     if (nodes->Count() < 60) nodes->AddChild(node, std::to_string(random(100)));
   }
 
