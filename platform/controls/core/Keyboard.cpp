@@ -45,9 +45,11 @@ void TWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
   if (IsDying()) key = 0;
 }
 
+// The outermost form hears it first, then those that stand on it.
 bool TWinControl::IsTakenByForm(TMessage& key, bool (TWinControl::*take)(TMessage&)) {
-  TCustomForm* form = GetParentForm(this);
-  return form && form != this && form->KeyPreview() && ((form->*take)(key) || IsDying());
+  TCustomForm* form = GetParentForm(Parent(), false);
+  while (form && !form->KeyPreview()) form = GetParentForm(form->Parent(), false);
+  return form && ((form->*take)(key) || IsDying());
 }
 
 bool TWinControl::DoKeyDown(TMessage& message) {
@@ -88,14 +90,15 @@ bool TWinControl::IsMenuKey(TMessage& message) {
   const auto key = ::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState());
   for (TControl* control = this; control; control = control->Parent()) {
     TPopupMenu* const menu = control->GetPopupMenu();
-    if (!menu || menu->FindShortCut(key).empty()) continue;
-    menu->SetPopupComponent(control);
-    if (menu->IsShortCut(message)) return true;
-    // Grey here, it means nothing farther away.
-    if (std::ranges::any_of(menu->FindShortCut(key), &TMenuItem::Visible)) return false;
+    if (menu && !menu->FindShortCut(key).empty()) {
+      menu->SetPopupComponent(control);
+      if (menu->IsShortCut(message)) return true;
+      // Grey here, it means nothing farther away.
+      if (std::ranges::any_of(menu->FindShortCut(key), &TMenuItem::Visible)) return false;
+    }
+    if (auto* form = Cast<TCustomForm>(control); form && form->IsShortCut(message)) return true;
   }
-  TCustomForm* form = GetParentForm(this);
-  return form && form->IsShortCut(message);
+  return false;
 }
 
 namespace {

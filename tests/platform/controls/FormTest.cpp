@@ -741,6 +741,29 @@ TEST_F(FormTest, AKeyRunsTheCommandThatCanBeChosen) {
   }
 }
 
+// A docked one, or a module on a page.
+TEST_F(FormTest, AFormThatStandsOnAnotherKeepsItsKeys) {
+  auto* inner = New<TForm>(form);
+  inner->SetName("Inner");
+  inner->SetParent(form);
+  auto* action = New<TAction>(inner);
+  action->SetName("Refresh");
+  action->SetShortCut(VK_F5);
+  action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  action->SetActionList(New<TActionList>(inner));
+  inner->SetKeyPreview(true);
+  inner->OnKeyDown = {handler.get(),
+                      [](TObject* self, TObject* sender, std::uint16_t& key, TShiftState) {
+                        if (key == VK_F7) static_cast<Handler*>(self)->Log(sender);
+                      }};
+  auto* edit = New<TEdit>(inner);
+  edit->SetParent(inner);
+  inner->Show();
+  edit->SetFocus();
+  Press("<f5><f7>");
+  EXPECT_EQ(handler->log, "Refresh Inner");
+}
+
 TEST_F(FormTest, AMenuSaysWhatCanBeDoneBeforeAKeyRunsAnEntry) {
   auto* menu = New<TPopupMenu>(form);
   auto* item = New<TMenuItem>(menu);
