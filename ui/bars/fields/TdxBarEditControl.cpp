@@ -46,7 +46,7 @@ void TdxBarEditControl::UpdateWindowRect() {
 
 void TdxBarEditControl::ControlClick(bool byMouse) {
   // Led here once more, by Ctrl+F say, people write another text; amid one they go on.
-  const bool goesOn = Focused() && (byMouse || HasTyped());
+  const bool goesOn = Focused() && (byMouse || IsTyping());
   const Alive alive(this);
   Inherited::ControlClick(byMouse);
   if (alive && Focused() && !goesOn) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);

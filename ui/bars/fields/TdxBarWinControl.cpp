@@ -158,7 +158,7 @@ void TdxBarWinControl::SetWindowText(const std::string& value) {
 void TdxBarWinControl::TakeItemText() {
   const ScopedValue loading(isLoadingText_, true);
   LoadWindowText();
-  loadedText_ = GetWindowText();
+  TakeChange();
 }
 
 // What somebody is typing stays, and so does the caret.
@@ -175,8 +175,13 @@ void TdxBarWinControl::LoadWindowText() {
   if (GetWindowText() != FirstLine(WindowItem()->Text())) SetWindowText(WindowItem()->Text());
 }
 
+bool TdxBarWinControl::IsTyping() {
+  return HasTyped() || SendMessage(GetWindowHandle(), EM_GETMODIFY) != 0;
+}
+
 bool TdxBarWinControl::TakeChange() {
   const std::string text = GetWindowText();
+  SendMessage(GetWindowHandle(), EM_SETMODIFY, false);
   return text != std::exchange(loadedText_, text);
 }
 

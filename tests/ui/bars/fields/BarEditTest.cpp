@@ -570,6 +570,8 @@ TEST_F(BarEditTest, ACommandThatLeadsToItAgainBeginsAnotherText) {
     field->OnCurChange = find->OnClick;
     Press("<f3>Eutelsat");
     EXPECT_EQ(field->CurText(), "Eutelsat");
+    Press("<f3>Eutelsat 7<back>9");
+    EXPECT_EQ(field->CurText(), "Eutelsat 9");
   }
 }
 
