@@ -98,8 +98,7 @@ void TCustomdxBarComboControl::ForgetLit() {
   isOnlyLit_ = false;
   if (!isLit) return;
   TakeItemText();
-  if (Combo()->ShowEditor() && GetWindowText() != textBeforeLit_)
-    return SetFieldText(textBeforeLit_);
+  if (typedBeforeLit_ && GetWindowText() != *typedBeforeLit_) return SetFieldText(*typedBeforeLit_);
   Combo()->CurChange();
 }
 
@@ -142,13 +141,14 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   }
   if (!sentKey_) return false;
   const std::string text = GetWindowText();
-  message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
-  if (IsDying()) return true;
   // Letters choose, arrows only look.
-  if (message.Msg == WM_CHAR && GetWindowText() != text) TakeLit();
   const bool isLook =
       message.Msg == WM_KEYDOWN && !IsCharacterKey(static_cast<int>(message.WParam));
-  if (isLook && !std::exchange(isOnlyLit_, true)) textBeforeLit_ = text;
+  if (isLook && !ShowsLit()) typedBeforeLit_ = HasTyped() ? std::optional(text) : std::nullopt;
+  message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
+  if (IsDying()) return true;
+  if (isLook) isOnlyLit_ = true;
+  if (message.Msg == WM_CHAR && GetWindowText() != text) TakeLit();
   return true;
 }
 

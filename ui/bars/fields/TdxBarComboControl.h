@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "TdxBarCombo.h"
 #include "TdxBarEditControl.h"
 #include "TypeAhead.h"
@@ -48,7 +50,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
 
   bool isDroppedDown_ = false;
   bool isOnlyLit_ = false;
-  std::string textBeforeLit_;
+  std::optional<std::string> typedBeforeLit_;
   bool closesByRelease_ = false;
   bool sentKey_ = false;  // the last one went to the open window
 };

@@ -289,6 +289,12 @@ TEST_F(BarComboTest, WhoOnlyLooksIntoTheListKeepsWhatHeHasTyped) {
   combo->FocusControl();
   Press("Thor<f4><esc><esc>");
   EXPECT_EQ(combo->Text(), "Sirius");
+  // What was there before is not his.
+  combo->FocusControl();
+  Press("<f4><down>");
+  combo->SetText("Thor");
+  ClickAt(Middle(other));
+  EXPECT_EQ(combo->Text(), "Thor");
 }
 
 TEST_F(BarComboTest, WhatACommandSetsAfterAChoiceByKeysCounts) {
