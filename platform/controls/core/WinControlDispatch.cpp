@@ -176,8 +176,7 @@ void TWinControl::Dispatch(TMessage& message) {
     case CM_COLORCHANGED:
       if (brush_) brush_->SetColor(Color());
       Inherited::Dispatch(message);
-      if (handle_ && HasFieldFrame(handle_))
-        RedrawWindow(handle_, nullptr, {}, RDW_FRAME | RDW_INVALIDATE);
+      if (handle_) RedrawWindow(handle_, nullptr, {}, RDW_FRAME | RDW_INVALIDATE);
       return NotifyControls(CM_PARENTCOLORCHANGED);
     case CM_PARENTCOLORCHANGED: {
       const TColor own = Color();

@@ -163,6 +163,15 @@ TEST_F(CoreTest, WhatIsShownDuringTheLayoutFindsItsPlace) {
   EXPECT_EQ(rest->BoundsRect(), (TRect{0, 50, 400, 300}));
 }
 
+TEST_F(CoreTest, TheBorderHasTheColourToo) {
+  auto* lamp = Make<TPanel>("Lamp", {10, 10, 110, 60});
+  lamp->SetBorderWidth(5);
+  Picture(form);
+  lamp->SetColor(clRed);
+  const PixelImage screen = Picture(form);
+  EXPECT_EQ(screen.Row(12)[12], screen.Row(20)[20]);
+}
+
 TEST_F(CoreTest, ControlsArePrintedAsTheyLook) {
   auto* group = Make<TGroupBox>("G", {10, 10, 390, 290});
   group->SetCaption("Group");
