@@ -48,6 +48,22 @@ class TRowEar : public TObject {
   std::function<void()> hear;
 };
 
+// A list of the program's own, with what the table doesn't show.
+class TOwnList : public TObject {
+  CLASS(TOwnList, TObject)
+ public:
+  void Added(TcxCustomDataController*, int record) { notes.insert(notes.begin() + record, "new"); }
+  void Deleted(TcxCustomDataController*, int record) { notes.erase(notes.begin() + record); }
+  void GivenUp(TcxCustomDataController* data) {
+    if (data->GetEditState().Has(desInserting)) Deleted(data, data->GetEditingRecordIndex());
+  }
+  void Chosen(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord* row, bool) {
+    shown = row ? notes.at(row->RecordIndex) : "";
+  }
+  std::vector<std::string> notes;
+  std::string shown;
+};
+
 TEST_F(GridEverydayTest, ADoubleClickReplacesTheValue) {
   for (const bool isImmediate : {false, true}) {
     view->OptionsBehavior()->SetImmediateEditor(isImmediate);
@@ -284,9 +300,8 @@ TEST_F(GridEverydayTest, AChosenCellIsEmptied) {
 // The program has never stored it.
 TEST_F(GridEverydayTest, ANewRowThatIsDeletedIsTakenBack) {
   const auto ear = MakeOwned<TRecordEar>();
-  data->OnBeforeDelete = {ear.get(), [](TObject*, TcxCustomDataController*, int record) {
-                            ADD_FAILURE() << record;
-                          }};
+  data->OnBeforeDelete = {
+      ear.get(), [](TObject*, TcxCustomDataController*, int record) { ADD_FAILURE() << record; }};
   view->OptionsData()->SetDeletingConfirmation(false);
   data->SetOptions({});
   for (const char* typed : {"", "Rome<enter>"}) {
@@ -509,6 +524,28 @@ TEST_F(GridEverydayTest, EscLeavesAnObject) {
   Press("abc<esc><esc>");
   EXPECT_FALSE(data->IsEditing());
   EXPECT_TRUE(object);
+}
+
+TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {
+  const auto list = MakeOwned<TOwnList>();
+  for (int i = 0; i < data->GetRecordCount(); ++i) list->notes.push_back(Value(i, 1));
+  const auto notes = list->notes;
+  data->OnNewRecord = TcxDataRecordEvent::Of<&TOwnList::Added>(list.get());
+  data->OnBeforeDelete = TcxDataRecordEvent::Of<&TOwnList::Deleted>(list.get());
+  data->OnBeforeCancel = TcxDataControllerNotifyEvent::Of<&TOwnList::GivenUp>(list.get());
+  view->OnFocusedRecordChanged =
+      TcxGridFocusedRecordChangedEvent::Of<&TOwnList::Chosen>(list.get());
+  const std::function<void()> ways[] = {[&] { Press("<esc>"); }, [&] { Press("Rome<esc><esc>"); },
+                                        [&] { Press("<down>"); }, [&] { view->CancelEditing(); },
+                                        [&] { data->DeleteSelection(); }};
+  for (int way = 0; way < std::ssize(ways); ++way) {
+    data->SetFocusedRecordIndex(3);
+    Press("<ins>");
+    EXPECT_EQ(list->shown, "new") << way;
+    ways[way]();
+    EXPECT_EQ(list->notes, notes) << way;
+    EXPECT_EQ(list->shown, Value(data->GetFocusedRecordIndex(), 1)) << way;
+  }
 }
 
 }  // namespace
