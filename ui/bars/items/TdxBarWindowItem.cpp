@@ -34,6 +34,15 @@ void TdxBarWindowItem::SetText(const std::string& value) {
   if (alive) RepaintLinks();
 }
 
+void TdxBarWindowItem::RewriteText(const std::string& value, const std::string& typed) {
+  const bool isTyped = CurText() != Text();
+  RenameText(value);
+  const Alive alive(this);
+  if (IdxBarFieldControl* field = ActiveField())
+    isTyped ? field->SetFieldText(typed) : field->ItemTextChanged();
+  if (alive) WidthChanged();
+}
+
 void TdxBarWindowItem::Change() {
   if (!IsLoading()) OnChange(this);
 }

@@ -159,11 +159,11 @@ std::string TdxBarDateCombo::RefusalText() {
 }
 
 // Read in the new way, the former text may be another day.
+void TdxBarDateCombo::FormatChanging() {
+  typedDate_ = DateOf(CurText());
+}
 void TdxBarDateCombo::FormatChanged() {
-  const bool isEdited = GetFocusedLink();
-  RenameText(TextOf(date_));
-  WidthChanged();
-  if (isEdited) SetCurText(Text());
+  RewriteText(TextOf(date_), typedDate_ == NullDate ? CurText() : TextOf(typedDate_));
 }
 
 void TdxBarDateCombo::Rewrite(TDateTime date) {

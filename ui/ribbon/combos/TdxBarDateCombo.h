@@ -71,6 +71,7 @@ class TdxBarDateCombo : public TCustomdxBarCombo, public virtual IcxFormatContro
   // The calendar follows what is typed.
   void CurChange() override;
   void ShowDialog() override;
+  void FormatChanging() override;
   void FormatChanged() override;
 
  protected:
@@ -90,6 +91,7 @@ class TdxBarDateCombo : public TCustomdxBarCombo, public virtual IcxFormatContro
   TdxBarDropDownWindow* window_ = nullptr;
   TdxBarDateNavigator* calendar_ = nullptr;
   TDateTime date_ = NullDate;  // its text may be read otherwise by now
+  TDateTime typedDate_ = NullDate;
   TDateTime minDate_ = 0;
   TDateTime maxDate_ = 0;
   TdxBarDateOnStart dateOnStart_ = bdsToday;

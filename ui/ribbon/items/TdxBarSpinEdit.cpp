@@ -93,11 +93,11 @@ void TdxBarSpinEdit::Put(double value) {
 }
 
 // Read in the new way, the former text may be another number.
+void TdxBarSpinEdit::FormatChanging() {
+  typedValue_ = CurValue();
+}
 void TdxBarSpinEdit::FormatChanged() {
-  const bool isEdited = GetFocusedLink();
-  RenameText(TextOf(value_));
-  RepaintLinks();
-  if (isEdited) SetCurText(Text());
+  RewriteText(TextOf(value_), TextOf(typedValue_));
 }
 
 void TdxBarSpinEdit::SetValue(double value) {

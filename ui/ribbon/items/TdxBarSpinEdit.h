@@ -44,6 +44,7 @@ class TdxBarSpinEdit : public TdxBarEdit, public virtual IcxFormatControllerList
   std::string RefusalText() override;
 
   virtual void ButtonClick(TdxBarSpinEditButton button);
+  void FormatChanging() override;
   void FormatChanged() override;
 
   TdxBarSpinEditButtonClickEvent OnButtonClick;
@@ -63,6 +64,7 @@ class TdxBarSpinEdit : public TdxBarEdit, public virtual IcxFormatControllerList
   void Rewrite(F change);
 
   double value_ = 0;  // its text may be read otherwise by now
+  double typedValue_ = 0;
   double increment_ = 1;
   double minValue_ = 0;
   double maxValue_ = 0;

@@ -191,6 +191,11 @@ TEST_F(DateComboTest, AnotherFormatChangesNoDate) {
   FormatSettings().ShortDateFormat = "yyyy/mm/dd";
   ResourceStringsRepositoryInstance()->TellTranslationChanged();
   EXPECT_EQ(combo->Text(), "Sat 1949.12.31");
+  combo->FocusControl();
+  Press("1949.3.5");
+  FormatSettings().ShortDateFormat = "dd/mm/yyyy";
+  ResourceStringsRepositoryInstance()->TellTranslationChanged();
+  EXPECT_EQ(combo->CurText(), "Sat 05.03.1949");
 }
 
 TEST_F(DateComboTest, BoundsHoldAloneAndSpareTheEmptyDate) {
