@@ -262,7 +262,9 @@ void EditField::Resize() {
   if (!Has(ES_MULTILINE)) area.Top += std::max(area.Height() - layout_.LineHeight(), 0) / 2;
   // Who writes goes on seeing his line.
   const bool isWriting = focused_ && Has(ES_MULTILINE) && !IsReadOnly();
-  const bool seesCaret = isWriting && PtInRect(layout_.Area(), layout_.PointAt(caret_));
+  const TPoint caret = layout_.PointAt(caret_);
+  const bool seesCaret =
+      isWriting && PtInRect(layout_.Area(), {caret.X, caret.Y + layout_.LineHeight() - 1});
   const int top = StandsAtEnd() ? text_.Length() : layout_.LineStart(layout_.FirstLine());
   layout_.SetArea(area);
   layout_.ScrollTo(layout_.ScrolledX(), layout_.LineOf(top));

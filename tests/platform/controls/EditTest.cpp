@@ -612,6 +612,12 @@ TEST_F(EditTest, AMemoOfAnotherSizeStaysAtItsEnd) {
          for (int i = 0; i < 6; ++i) memo->Lines()->Insert(0, "new");
        },
        0},
+      {"and that gets a scroll bar",
+       [](TMemo* memo) {
+         memo->SetScrollBars(ssVertical);
+         for (int i = 0; i < 30; ++i) memo->Lines()->Insert(0, "new");
+       },
+       0},
       {"a text", [&](TMemo* memo) { memo->SetText(text); }, 0},
       {"at its end",
        [&](TMemo* memo) { memo->SetText(text + text + text), memo->Perform(EM_LINESCROLL, 0, 99); },
