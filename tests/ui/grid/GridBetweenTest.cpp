@@ -183,16 +183,32 @@ TEST_F(GridBetweenTest, ATotalBesideAnAmountFollowsEsc) {
   view->Columns(1)->SetPropertiesClassName("TcxTextEditProperties");
   TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();
   properties->OnChange = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  properties->ImmediatePost = true;
   for (const char* opened : {"", "<f2>"}) {
     view->Grid()->SetFocus();
     view->Controller().FocusCell(0, 1);
+    Taken();
     const std::string before = data->GetValue(0, 1).ToText();
     Press(std::string(opened) + "999");
     EXPECT_NE(typed, before);
     Press("<esc>");
     EXPECT_EQ(typed, before);
     EXPECT_EQ(data->GetValue(0, 1).ToText(), before);
+    EXPECT_EQ(Taken(), "");  // nothing is stored
   }
+  properties->OnChange = {};
+}
+
+TEST_F(GridBetweenTest, EscLeavesACellAlsoWhereTheTotalCannotBeCounted) {
+  expectErrors = true;
+  view->Columns(1)->SetPropertiesClassName("TcxTextEditProperties");
+  TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();
+  properties->OnChange = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  ear->whileTyping = [&] { std::ignore = std::stoi(As<TcxCustomEdit>(ear->changed)->Text()); };
+  view->Controller().FocusCell(0, 1);
+  Press("999<esc>");
+  EXPECT_FALSE(view->Controller().Editing().IsOpen());
+  EXPECT_FALSE(data->IsEditing());
   properties->OnChange = {};
 }
 

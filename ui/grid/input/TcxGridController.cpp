@@ -389,9 +389,11 @@ void TcxGridController::CancelRecord() {
 
 void TcxGridController::CancelEdit() {
   StopEntering();
-  editing_->Cancel();
-  // A value that was refused may be stored already.
-  if (!view_.IsDying() && view_.DataController()->IsImmediatePost()) CancelRecord();
+  Finally([&] { editing_->Cancel(); },
+          [&] {
+            // A value that was refused may be stored already.
+            if (!view_.IsDying() && view_.DataController()->IsImmediatePost()) CancelRecord();
+          });
 }
 
 // --- The navigator ---

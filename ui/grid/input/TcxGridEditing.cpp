@@ -260,10 +260,14 @@ void TcxGridEditing::TakeValue() {
 void TcxGridEditing::Cancel() {
   if (!IsOpen()) return;
   const Alive alive(this);
-  edit_->ResetValue();  // who counts along with each key hears of it
-  if (!alive || !IsOpen()) return;
-  edit_->SetEditModified(false);
-  Close();
+  // Who counts along with each key hears of it; the table has nothing to store.
+  Hear(false);
+  Finally([&] { edit_->ResetValue(); },
+          [&] {
+            if (!alive || !IsOpen()) return;
+            edit_->SetEditModified(false);
+            Close();
+          });
 }
 
 void TcxGridEditing::Close() {
