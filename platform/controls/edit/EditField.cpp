@@ -172,18 +172,15 @@ void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
     modified = true;
     return TellChange();
   }
-  if (undo == EditUndo::None) {
-    // It was selected for who types, not for the program.
-    if (isAnother_) Select(0, 0);
-    // What a command inserts, people take back by Ctrl+Z.
-    text_.EndChange();
-    undo = EditUndo::Change;
-  }
+  const bool isByProgram = undo == EditUndo::None;
+  // It was selected for who types, not for the program.
+  if (isByProgram && isAnother_) Select(0, 0);
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
-  // Who takes back what a command has deleted types on behind it.
-  if (text.empty() && undo == EditUndo::Change) Select(range.end, range.end);
-  Replace(range, text, undo);
+  // What a command changes is a step of its own, and who takes it back types on behind it.
+  if (isByProgram || (text.empty() && undo == EditUndo::Change)) Select(range.end, range.end);
+  Replace(range, text, isByProgram ? EditUndo::Change : undo);
+  if (isByProgram) text_.EndChange();
   Changed();
 }
 

@@ -202,11 +202,21 @@ TEST_F(EditTest, WhoTypesOnAfterUndoKeepsWhatCameBack) {
     EXPECT_EQ(edit->Text(), c.result) << c.keys;
     Free(edit);
   }
-  TEdit* edit = MakeEdit("one two");
-  edit->SelectAll();
-  edit->ClearSelection();
-  Press("<^z>d");
-  EXPECT_EQ(edit->Text(), "one twod");
+  for (const bool replaces : {false, true}) {
+    TEdit* edit = MakeEdit("one two");
+    edit->SelectAll();
+    replaces ? edit->SetSelText("ONE TWO") : edit->ClearSelection();
+    Press("<^z>d");
+    EXPECT_EQ(edit->Text(), "one twod");
+    Free(edit);
+  }
+}
+
+TEST_F(EditTest, UndoLeavesWhatACommandInsertedBeforeTheLetters) {
+  TMemo* memo = MakeMemo("");
+  memo->SetSelText("Dear all, ");
+  Press("hi<^z>");
+  EXPECT_EQ(memo->Text(), "Dear all, ");
 }
 
 // One that is pasted, or that a command inserts, is a step of its own.
