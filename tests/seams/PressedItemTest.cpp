@@ -166,6 +166,13 @@ TEST_F(PressedItemTest, MayHaveAnotherNumber) {
     for (const char* line : {"1. Amman", "2. Cairo", "3. Oslo", "4. Rome"}) items->Put(i++, line);
   });
   EXPECT_EQ(list->ItemIndex(), 2);
+  items->SetText("Step 1\nStep 2\nStep 3");
+  ClickFromField(list, {20, list->ItemRect(1).Top + 5}, [&] {
+    items->Delete(0);
+    items->Put(0, "Step 1");
+    items->Put(1, "Step 2");
+  });
+  EXPECT_EQ(list->ItemIndex(), 0);
   items->SetText("Rent 50 %\nFood 50 %");
   ClickFromField(list, {20, list->ItemRect(1).Top + 5}, [&] {
     items->Put(0, "Rent 40 %");

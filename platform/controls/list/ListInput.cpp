@@ -37,10 +37,12 @@ void ListWindow::NotePress(bool isSecond) {
 int ListWindow::PressedItem() const {
   const ListItems& items = Items();
   const auto& [point, place, item, lastId] = seen_;
-  // Where there are more or fewer now, the same one may only have taken the text of another.
+  // Where there are more or fewer now, one that has kept its place may only have taken the text of
+  // another.
   int same = 0;
   while (items.Has(same) && (items[same].id != item.id || items[same].data != item.data)) ++same;
-  if (items.Has(same) && (items[same].text == item.text || items.Count() == place.count))
+  if (items.Has(same) &&
+      (items[same].text == item.text || items.Count() == place.count || same != place.index))
     return same;
   const int found = items.FindAgain(item, place.index);
   if (found < 0 && items.Has(same)) return same;
