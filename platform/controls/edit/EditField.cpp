@@ -178,7 +178,7 @@ void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
   // What a command changes is a step of its own, and who takes it back types on behind it.
-  if (isByProgram || (text.empty() && undo == EditUndo::Change)) Select(range.end, range.end);
+  if (isByProgram) Select(range.end, range.end);
   Replace(range, text, isByProgram ? EditUndo::Change : undo);
   if (isByProgram) text_.EndChange();
   Changed();
@@ -188,6 +188,14 @@ void EditField::Delete(TextRange range) {
   if (range.IsEmpty() || IsReadOnly()) return;
   Replace(range, {}, EditUndo::Change);
   Changed();
+}
+
+// By a command, not by a key.
+void EditField::Clear() {
+  if (IsReadOnly()) return;
+  const TextRange range = Selection();
+  Select(range.end, range.end);
+  Delete(range);
 }
 
 void EditField::Undo() {

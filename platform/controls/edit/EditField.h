@@ -36,6 +36,7 @@ class EditField {
   void SetText(std::string_view text, bool tell = true);
   void ReplaceSelection(std::string_view text, EditUndo undo);
   void SetTarget(TextRange range) { target_ = range; }
+  void Clear();
   void Delete(TextRange range);
   void Undo();
   void EndChange() { text_.EndChange(); }

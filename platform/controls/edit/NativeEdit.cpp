@@ -127,7 +127,7 @@ bool NativeEdit::TextMessage(TMessage& message) {
       field_.Delete(field_.Selection());
       return true;
     case WM_CLEAR:
-      if (!field_.IsReadOnly()) field_.ReplaceSelection({}, EditUndo::Change);
+      field_.Clear();
       return true;
     case WM_PASTE:
       field_.EndChange();  // a letter that is pasted is none that was typed

@@ -323,6 +323,10 @@ void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
   if (Focused() && ActiveProperties()->GetEditingStyle() == esFreeText) {
     const int start = SelStart();
     const std::string inserted = Copy(newText, start + 1, newSelStart - start);
+    if (inserted.empty()) {
+      InnerEdit()->CallDefWndProc(WM_CLEAR, 0, 0);
+      return;
+    }
     InnerEdit()->CallDefWndProc(EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Change),
                                 reinterpret_cast<LPARAM>(inserted.c_str()));
     return;
