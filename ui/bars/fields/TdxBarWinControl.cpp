@@ -167,7 +167,9 @@ void TdxBarWinControl::ItemTextChanged() {
     writtenAs_ = WindowItem()->Text();
     return;
   }
-  if (isFocused_ && !HasTyped() && WindowItem()->Text() != loadedText_) TakeItemText();
+  if (!isFocused_ || HasTyped() || WindowItem()->Text() == loadedText_) return;
+  TakeItemText();
+  SendMessage(GetWindowHandle(), EM_SETMODIFY, true);  // who types goes on with it
 }
 
 // Where nothing has changed, the caret stays.

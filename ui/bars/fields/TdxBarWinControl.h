@@ -70,7 +70,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   virtual void TakeItemText();
   // The item has not heard of the text yet.
   bool HasTyped() { return GetWindowText() != loadedText_; }
-  // Somebody is amid a text, though it may be the former one for now.
+  // Somebody is amid a text, though it may be the former one for now, or a command has added to it.
   bool IsTyping();
   // The item hears of the text now; another one that it gets shows again. True: it is a new one.
   bool TakeChange();

@@ -572,6 +572,13 @@ TEST_F(BarEditTest, ACommandThatLeadsToItAgainBeginsAnotherText) {
     EXPECT_EQ(field->CurText(), "Eutelsat");
     Press("<f3>Eutelsat 7<back>9");
     EXPECT_EQ(field->CurText(), "Eutelsat 9");
+    field->OnCurChange = {};
+    find->OnClick = Do([=](TObject*) {
+      field->SetText(field->Text() + "!");
+      field->FocusControl();
+    });
+    Press("<f3>E");
+    EXPECT_EQ(field->CurText(), "Eutelsat 9!E");
   }
 }
 
