@@ -40,7 +40,7 @@ void TCustomdxBarComboControl::SetDroppedDown(bool value) {
 
 void TCustomdxBarComboControl::ShowList(bool value) {
   if (!Store(isDroppedDown_, value)) return;
-  isOnlyLit_ = false;
+  TakeLit();
   if (!IsDying()) Repaint();
   value ? Combo()->DropDown(GetDropDownPos()) : Combo()->CloseUp();
 }
@@ -89,16 +89,17 @@ bool TCustomdxBarComboControl::IsChildWindow(HWND window) {
 // --- What is only lit ---
 
 bool TCustomdxBarComboControl::ShowsLit() {
-  return isOnlyLit_ && isDroppedDown_ && ShowsChosen();
+  return textBeforeLit_ && isDroppedDown_ && ShowsChosen();
 }
 
 // Who has followed what was lit sees the old text again, or what had been typed.
 void TCustomdxBarComboControl::ForgetLit() {
   const bool isLit = ShowsLit();
-  isOnlyLit_ = false;
+  const auto before = std::exchange(textBeforeLit_, {});
   if (!isLit) return;
+  const bool wasTyped = IsNew(*before);
   TakeItemText();
-  if (typedBeforeLit_ && GetWindowText() != *typedBeforeLit_) return SetFieldText(*typedBeforeLit_);
+  if (wasTyped && GetWindowText() != *before) return SetFieldText(*before);
   Combo()->CurChange();
 }
 
@@ -141,14 +142,14 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   }
   if (!sentKey_) return false;
   const std::string text = GetWindowText();
-  // Letters choose, arrows only look.
-  const bool isLook =
-      message.Msg == WM_KEYDOWN && !IsCharacterKey(static_cast<int>(message.WParam));
-  if (isLook && !ShowsLit()) typedBeforeLit_ = HasTyped() ? std::optional(text) : std::nullopt;
+  const bool wasLit = ShowsLit();
   message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
   if (IsDying()) return true;
-  if (isLook) isOnlyLit_ = true;
+  // Letters choose, arrows only look.
   if (message.Msg == WM_CHAR && GetWindowText() != text) TakeLit();
+  const bool isLook =
+      message.Msg == WM_KEYDOWN && !IsCharacterKey(static_cast<int>(message.WParam));
+  if (isLook && !wasLit) textBeforeLit_ = text;
   return true;
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "TdxBarCombo.h"
 #include "TdxBarEditControl.h"
 #include "TypeAhead.h"
@@ -39,7 +37,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   virtual bool ShowsChosen() { return false; }
   // What the arrows have come to in the open list is only lit: it is taken by Enter, Tab or who
   // closes the list.
-  void TakeLit() { isOnlyLit_ = false; }
+  void TakeLit() { textBeforeLit_.reset(); }
 
  private:
   bool ShowsLit();
@@ -49,8 +47,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   void HandleButton(const TMessage& message);
 
   bool isDroppedDown_ = false;
-  bool isOnlyLit_ = false;
-  std::optional<std::string> typedBeforeLit_;
+  std::optional<std::string> textBeforeLit_;  // while it is only lit
   bool closesByRelease_ = false;
   bool sentKey_ = false;  // the last one went to the open window
 };

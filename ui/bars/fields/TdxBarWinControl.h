@@ -69,7 +69,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   // The window shows the item's text again.
   virtual void TakeItemText();
   // The item has not heard of the text yet.
-  bool HasTyped() { return GetWindowText() != loadedText_; }
+  bool HasTyped() { return IsNew(GetWindowText()); }
+  bool IsNew(const std::string& text) const { return text != loadedText_; }
   // Somebody is amid a text, though it may be the former one for now, or a command has added to it.
   bool IsTyping();
   // The item hears of the text now; another one that it gets shows again. True: it is a new one.
