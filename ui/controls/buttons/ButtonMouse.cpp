@@ -141,7 +141,7 @@ void TcxCustomButton::DoContextPopup(TPoint mousePos, bool& handled) {
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || IsDying()) return;
   const TPoint place = PopupMenuPlace(this, mousePos);
-  handled = DoShowPopupMenu(popupMenu_.Get(), place.X, place.Y);
+  handled = DoShowPopupMenu(SharedPopupMenu(this, popupMenu_.Get()), place.X, place.Y);
 }
 
 bool TcxCustomButton::DoShowPopupMenu(TComponent* menu, int x, int y) {

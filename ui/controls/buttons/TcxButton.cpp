@@ -83,7 +83,11 @@ void TcxCustomButton::SetKind(TcxButtonKind value) {
 }
 
 void TcxCustomButton::SetPopupMenu(TComponent* value) {
-  popupMenu_ = AsPopupMenu(value);
+  popupMenu_ = SharePopupMenu(this, value);
+}
+
+TPopupMenu* TcxCustomButton::GetPopupMenu() {
+  return Cast<TPopupMenu>(SharedPopupMenu(this, popupMenu_.Get()));
 }
 
 TBitmap* TcxCustomButton::Glyph() const {

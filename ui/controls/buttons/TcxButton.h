@@ -95,7 +95,7 @@ class TcxCustomButton : public TButton,
   // The context menu: a TPopupMenu or an IcxPopupMenuComponent.
   TComponent* PopupMenu() const { return popupMenu_.Get(); }
   void SetPopupMenu(TComponent* value);
-  TPopupMenu* GetPopupMenu() override { return Cast<TPopupMenu>(popupMenu_.Get()); }
+  TPopupMenu* GetPopupMenu() override;
 
   void InitiateAction() override;
   ClassRef<TControlActionLink> GetActionLinkClass() override;

@@ -154,18 +154,19 @@ void TcxControl::BoundsChanged() {
 // --- Popup menu ---
 
 void TcxControl::SetPopupMenu(TComponent* value) {
-  popupMenu_ = AsPopupMenu(value);
+  popupMenu_ = SharePopupMenu(this, value);
 }
 
 TPopupMenu* TcxControl::GetPopupMenu() {
-  return Cast<TPopupMenu>(popupMenu_.Get());
+  return Cast<TPopupMenu>(SharedPopupMenu(this, popupMenu_.Get()));
 }
 
 bool TcxControl::IsPopupMenuShortCut(TMessage& message) {
   if (IsDesigning()) return false;
   for (TControl* at = this; at; at = at->Parent())
     if (auto* control = Cast<TcxControl>(at);
-        control && CheckPopupMenuShortCut(control, control->popupMenu_.Get(), message))
+        control && CheckPopupMenuShortCut(
+                       control, SharedPopupMenu(control, control->popupMenu_.Get()), message))
       return true;
   return false;
 }
@@ -178,7 +179,7 @@ void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || IsDying()) return;
   const TPoint point = PopupMenuPlace(this, mousePos);
-  handled = DoShowPopupMenu(popupMenu_.Get(), point.X, point.Y);
+  handled = DoShowPopupMenu(SharedPopupMenu(this, popupMenu_.Get()), point.X, point.Y);
 }
 
 // --- Messages ---

@@ -4,8 +4,15 @@
 #include "TControl.h"
 #include "TPopupMenu.h"
 
-TComponent* AsPopupMenu(TComponent* value) {
-  return Is<TPopupMenu>(value) || Supports<IcxPopupMenuComponent>(value) ? value : nullptr;
+TComponent* SharePopupMenu(TControl* control, TComponent* value) {
+  auto* plain = Cast<TPopupMenu>(value);
+  control->SetPopupMenu(plain);
+  return plain || Supports<IcxPopupMenuComponent>(value) ? value : nullptr;
+}
+
+TComponent* SharedPopupMenu(const TControl* control, TComponent* own) {
+  TPopupMenu* plain = control->PopupMenu();
+  return plain || Is<TPopupMenu>(own) ? plain : own;
 }
 
 TPoint PopupMenuPlace(TControl* control, TPoint mousePos) {

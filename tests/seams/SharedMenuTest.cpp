@@ -1,0 +1,41 @@
+#include "TMenuItem.h"
+#include "TPopupMenu.h"
+#include "WrittenFormTest.h"
+#include "cxGrid.h"
+
+namespace {
+
+// As code does it that gives all controls of a window the same one.
+TEST_F(WrittenFormTest, AMenuOpensAlsoWhereItIsSetThroughTheBaseClass) {
+  MakeWindow(R"(
+Form: TForm {
+  ClientWidth = 400  ClientHeight = 300
+  Menu1: TPopupMenu { Command1: TMenuItem { Caption = "&Delete" } }
+  Menu2: TPopupMenu { Command2: TMenuItem { Caption = "&Delete" } }
+  Grid: TcxGrid { Left = 10  Top = 10  Width = 100  Height = 100  PopupMenu = Menu1 }
+  Edit: TcxTextEdit { Left = 150  Top = 10  Width = 100 }
+  Button: TcxButton { Left = 150  Top = 50  Width = 100 }
+  Radio: TcxRadioButton { Left = 150  Top = 100  Width = 100 }
+}
+)");
+  window->Show();
+  std::string chosen;
+  Part<TMenuItem>("Command1")->OnClick = Do([&](TObject*) { chosen += '1'; });
+  Part<TMenuItem>("Command2")->OnClick = Do([&](TObject*) { chosen += '2'; });
+  for (const char* name : {"Grid", "Edit", "Button", "Radio"}) {
+    SCOPED_TRACE(name);
+    auto* control = Part<TControl>(name);
+    chosen.clear();
+    for (const char* menu : {"Menu2", "Menu1"}) {
+      control->SetPopupMenu(Part<TPopupMenu>(menu));
+      display().WhenIdle([&] { Press("d"); });
+      Click(control, 2);
+    }
+    EXPECT_EQ(chosen, "21");
+  }
+  auto* grid = Part<TcxGrid>("Grid");
+  grid->SetPopupMenu(Part<TPopupMenu>("Menu2"));
+  EXPECT_EQ(static_cast<TControl*>(grid)->PopupMenu(), grid->PopupMenu());
+}
+
+}  // namespace
