@@ -194,10 +194,15 @@ void TControl::MouseUpMessage(TMessage& message, TMouseButton button) {
 void TControl::MouseWheelMessage(TMessage& message) {
   const int delta = static_cast<std::int16_t>(HiWord(message.WParam));
   const TPoint screen = ParamToPoint(message.LParam);
-  message.Result = DoMouseWheel(KeysToShiftState(LoWord(message.WParam)), delta, screen);
+  const TShiftState shift = KeysToShiftState(LoWord(message.WParam));
+  auto* window = Cast<TWinControl>(this);
+  const Alive alive(this);
+  // An image on it hears of it first.
+  TControl* child = window ? window->ControlAtPos(ScreenToClient(screen), false) : nullptr;
+  message.Result = (child && child->DoMouseWheel(shift, delta, screen)) || !alive ||
+                   DoMouseWheel(shift, delta, screen);
   if (message.Result != 0) return;
   // A window's own procedure may use it, or hands it to the parent.
-  auto* window = Cast<TWinControl>(this);
   if (window && window->HandleAllocated())
     DefaultHandler(message);
   else if (parent_)

@@ -70,6 +70,7 @@ constexpr auto WithControlItems(const std::array<Published, N>& own) {
       MEMBER(OnMouseLeave),
       MEMBER(OnMouseMove),
       MEMBER(OnMouseUp),
+      MEMBER(OnMouseWheel),
       MEMBER(OnStartDock),
       MEMBER(OnStartDrag),
   };

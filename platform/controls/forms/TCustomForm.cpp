@@ -217,6 +217,7 @@ std::span<const Published> TCustomForm::PublishedItems() {
       MEMBER(OnMouseDown),
       MEMBER(OnMouseMove),
       MEMBER(OnMouseUp),
+      MEMBER(OnMouseWheel),
       MEMBER(OnPaint),
       MEMBER(OnResize),
       MEMBER(OnShow),

@@ -143,18 +143,22 @@ void TScrollBox::Scroll(TMessage& message) {
   ScrollTo(place);
 }
 
+void TScrollBox::DefaultHandler(TMessage& message) {
+  if (message.Msg == WM_MOUSEWHEEL) {
+    const TPoint before = scrolled_;
+    ScrollTo({scrolled_.X, scrolled_.Y - kStep * wheel_.Take(message)});
+    message.Result = scrolled_ != before;
+    if (message.Result) return;
+  }
+  Inherited::DefaultHandler(message);
+}
+
 void TScrollBox::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_HSCROLL:
     case WM_VSCROLL:
       // Those of child controls have their window in the message.
       return message.LParam ? Inherited::Dispatch(message) : Scroll(message);
-    case WM_MOUSEWHEEL: {
-      const TPoint before = scrolled_;
-      ScrollTo({scrolled_.X, scrolled_.Y - kStep * wheel_.Take(message)});
-      message.Result = scrolled_ != before;
-      return message.Result ? void() : Inherited::Dispatch(message);
-    }
     case WM_NCCALCSIZE:
       Inherited::Dispatch(message);
       return CalcFieldFrame(WindowHandle(), *reinterpret_cast<TNcCalcSize*>(message.LParam));

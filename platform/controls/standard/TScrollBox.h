@@ -18,6 +18,7 @@ class TScrollBox : public TWinControl {
   void ScrollTo(TPoint place);
   void ScrollInView(TControl* control);
   void DefineProperties(TFiler* filer) override;
+  void DefaultHandler(TMessage& message) override;
 
  protected:
   void CreateParams(TCreateParams& params) override;

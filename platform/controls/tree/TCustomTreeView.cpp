@@ -566,16 +566,18 @@ void TCustomTreeView::PaintFrame() {
   PaintFieldFrame(WindowHandle(), {}, state, ColorToRGB(GroundColor()));
 }
 
+void TCustomTreeView::DefaultHandler(TMessage& message) {
+  if (message.Msg != WM_MOUSEWHEEL || PageRows() >= std::ssize(Rows()))
+    return Inherited::DefaultHandler(message);
+  message.Result = 1;
+  ScrollTo(top_ - wheel_.Take(message), scrolledX_);
+}
+
 void TCustomTreeView::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_HSCROLL:
     case WM_VSCROLL:
       return Scroll(message);
-    case WM_MOUSEWHEEL: {
-      if (PageRows() >= std::ssize(Rows())) return Inherited::Dispatch(message);
-      message.Result = 1;
-      return ScrollTo(top_ - wheel_.Take(message), scrolledX_);
-    }
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS;
       return;

@@ -92,6 +92,7 @@ class TCustomTreeView : public TCustomControl {
 
   void DragOver(TObject* source, int x, int y, TDragState state, bool& accept) override;
   void Notification(TComponent* component, TOperation operation) override;
+  void DefaultHandler(TMessage& message) override;
 
  protected:
   void Destroy() override;

@@ -7,10 +7,12 @@
 #include "TCanvas.h"
 #include "TCheckBox.h"
 #include "TGroupBox.h"
+#include "TImage.h"
 #include "TLabel.h"
 #include "TListBox.h"
 #include "TMemo.h"
 #include "TPanel.h"
+#include "TScrollBox.h"
 #include "TStrings.h"
 
 namespace {
@@ -47,6 +49,11 @@ class EventLog : public TObject {
   }
   void Drop(TObject* sender, TObject*, int, int) { Add("drop", sender); }
   void End(TObject* sender, TObject* target, int, int) { Add(target ? "end" : "cancel", sender); }
+  bool zooms = false;
+  void Wheel(TObject* sender, TShiftState, int, TPoint, bool& handled) {
+    Add("wheel", sender);
+    handled = zooms;
+  }
   std::string Take() { return std::exchange(text, {}); }
 };
 
@@ -161,6 +168,22 @@ TEST_F(CoreTest, WhatIsShownDuringTheLayoutFindsItsPlace) {
   form->SetClientWidth(400);
   EXPECT_EQ(log->wide->BoundsRect(), (TRect{0, 0, 400, 50}));
   EXPECT_EQ(rest->BoundsRect(), (TRect{0, 50, 400, 300}));
+}
+
+// A picture may be made larger by it.
+TEST_F(CoreTest, TheWheelIsHeardBeforeItScrolls) {
+  auto* box = Make<TScrollBox>("Box", {0, 0, 200, 100});
+  auto* picture = Make<TImage>("Picture", {0, 0, 150, 400}, box);
+  for (TControl* control : std::initializer_list<TControl*>{box, picture})
+    control->OnMouseWheel = TMouseWheelEvent::Of<&EventLog::Wheel>(log.get());
+  for (const bool zooms : {true, false}) {
+    log->zooms = zooms;
+    display().MoveMouse(box->ClientToScreen({50, 50}));
+    display().Wheel(-120);
+    Application()->ProcessMessages();
+    EXPECT_EQ(log->Take(), zooms ? "wheelPicture" : "wheelPicture wheelBox");
+    EXPECT_EQ(box->Scrolled().Y > 0, !zooms);
+  }
 }
 
 TEST_F(CoreTest, TheBorderHasTheColourToo) {
