@@ -2,6 +2,7 @@
 
 #include "Clipboard.h"
 #include "GridFixture.h"
+#include "TButton.h"
 #include "TStrings.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
@@ -546,6 +547,30 @@ TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {
     EXPECT_EQ(list->notes, notes) << way;
     EXPECT_EQ(list->shown, Value(data->GetFocusedRecordIndex(), 1)) << way;
   }
+}
+
+TEST_F(GridEverydayTest, WhoIsRefusedARowByOkCanGoOnInIt) {
+  expectErrors = true;
+  auto* ok = New<TButton>(form);
+  ok->SetBounds(300, 250, 80, 25);
+  ok->SetParent(form);
+  ok->SetModalResult(mrOk);
+  form->Hide();
+  data->SetOptions({});
+  form->refuses = true;
+  display().WhenIdle([&] {
+    ClickAt(CellPoint(view, 2, 1));
+    Press("Rome");
+    Click(ok);
+    display().WhenIdle([&] {
+      EXPECT_TRUE(form->Grid->IsFocused());
+      Press("<esc>");
+      EXPECT_EQ(Value(2, 1), "Satellite 3");
+      Click(ok);
+    });
+  });
+  EXPECT_EQ(form->ShowModal(), mrOk);
+  EXPECT_EQ(errors, std::vector<std::string>{"Not that"});
 }
 
 }  // namespace
