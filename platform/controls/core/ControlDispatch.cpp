@@ -197,8 +197,10 @@ void TControl::MouseWheelMessage(TMessage& message) {
   const TShiftState shift = KeysToShiftState(LoWord(message.WParam));
   auto* window = Cast<TWinControl>(this);
   const Alive alive(this);
-  // An image on it hears of it first.
-  TControl* child = window ? window->ControlAtPos(ScreenToClient(screen), false) : nullptr;
+  // An image on it hears of it first, but not on the scroll bar that covers it.
+  const TPoint place = ScreenToClient(screen);
+  TControl* child =
+      window && PtInRect(ClientRect(), place) ? window->ControlAtPos(place, false) : nullptr;
   message.Result = (child && child->DoMouseWheel(shift, delta, screen)) || !alive ||
                    DoMouseWheel(shift, delta, screen);
   if (message.Result != 0) return;

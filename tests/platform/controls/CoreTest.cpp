@@ -173,7 +173,7 @@ TEST_F(CoreTest, WhatIsShownDuringTheLayoutFindsItsPlace) {
 // A picture may be made larger by it.
 TEST_F(CoreTest, TheWheelIsHeardBeforeItScrolls) {
   auto* box = Make<TScrollBox>("Box", {0, 0, 200, 100});
-  auto* picture = Make<TImage>("Picture", {0, 0, 150, 400}, box);
+  auto* picture = Make<TImage>("Picture", {0, 0, 300, 400}, box);
   for (TControl* control : std::initializer_list<TControl*>{box, picture})
     control->OnMouseWheel = TMouseWheelEvent::Of<&EventLog::Wheel>(log.get());
   for (const bool zooms : {true, false}) {
@@ -184,6 +184,13 @@ TEST_F(CoreTest, TheWheelIsHeardBeforeItScrolls) {
     EXPECT_EQ(log->Take(), zooms ? "wheelPicture" : "wheelPicture wheelBox");
     EXPECT_EQ(box->Scrolled().Y > 0, !zooms);
   }
+  log->zooms = true;
+  box->OnMouseWheel = {};
+  box->ScrollTo({});
+  display().MoveMouse(box->ClientToScreen({box->ClientWidth() + 5, 50}));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_GT(box->Scrolled().Y, 0) << "on the scroll bar";
 }
 
 TEST_F(CoreTest, TheBorderHasTheColourToo) {
