@@ -549,6 +549,23 @@ TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {
   }
 }
 
+// A program may save by itself.
+TEST_F(GridEverydayTest, ARefusedRowLeavesTheKeyboardToWhoTypesBesideIt) {
+  auto* field = New<TcxTextEdit>(form);
+  field->SetBounds(300, 250, 80, 25);
+  field->SetParent(form);
+  data->SetOptions({});
+  form->refuses = true;
+  ClickAt(CellPoint(view, 2, 1));
+  Press("Rome");
+  Click(field);
+  Press("ab");
+  EXPECT_THROW(view->FinishEditing(), Exception);
+  Press("c");
+  EXPECT_EQ(field->Text(), "abc");
+  view->CancelEditing();
+}
+
 TEST_F(GridEverydayTest, WhoIsRefusedARowByOkCanGoOnInIt) {
   expectErrors = true;
   auto* ok = New<TButton>(form);

@@ -267,7 +267,13 @@ void TcxGrid::FinishTyping() {
 
 void TcxGrid::FinishEditing() {
   const Alive alive(this);
-  if (activeView_) activeView_->PostRow();
+  try {
+    if (activeView_) activeView_->DataController()->PostIfEditing();
+  } catch (...) {
+    // Esc is then for the refused row, not for the dialog whose OK was clicked.
+    if (alive && CanFocus()) SetFocus();
+    throw;
+  }
   if (alive) Inherited::FinishEditing();
 }
 

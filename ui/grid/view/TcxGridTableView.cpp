@@ -143,18 +143,7 @@ void TcxGridTableView::FinishEditing() {
   const auto state = dataController_->GetEditState();
   const bool isUntouched = state.Has(desInserting) && !state.Has(desModified);
   const bool isWaiting = Grid() && (isInField || Grid()->IsFocused());
-  if (!isUntouched || !isWaiting) PostRow();
-}
-
-void TcxGridTableView::PostRow() {
-  const Alive alive(this);
-  try {
-    dataController_->PostIfEditing();
-  } catch (...) {
-    // Esc is then for the refused row, not for the dialog whose OK was clicked.
-    if (alive && Grid() && Grid()->CanFocus()) Grid()->SetFocus();
-    throw;
-  }
+  if (!isUntouched || !isWaiting) dataController_->PostIfEditing();
 }
 
 void TcxGridTableView::CancelEditing() {

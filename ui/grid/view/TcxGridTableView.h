@@ -57,7 +57,6 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   // --- Editing, for code ---
   // Takes over what is being edited and posts the record; raises when that is refused.
   void FinishEditing();
-  void PostRow();  // the record alone
   // Drops both.
   void CancelEditing();
 
