@@ -48,7 +48,8 @@ class CommandsWhileTypingTest : public WrittenFormTest {
     view = Part<TcxGridTableView>("View");
     view->DataController()->SetRecordCount(2);
     const TNotifyEvent seen = Command();
-    for (const char* name : {"Next", "Add", "Insert", "Undo"}) Part<TMenuItem>(name)->OnClick = seen;
+    for (const char* name : {"Next", "Add", "Insert", "Undo"})
+      Part<TMenuItem>(name)->OnClick = seen;
     Part<TAction>("Last")->OnExecute = seen;
     Part<TdxBarItem>("Tool")->OnClick = seen;
     Part<TcxButton>("Flat")->OnClick = seen;
@@ -95,6 +96,16 @@ TEST_F(CommandsWhileTypingTest, FindWhatIsInAField) {
         Press("3/10/2021");
       },
       [&] { return day->EditValue(); });
+}
+
+TEST_F(CommandsWhileTypingTest, FindItWhereTheFormStandsOnAnother) {
+  window->SetParent(MakeForm(600, 400));
+  day->SetFocus();
+  Press("3/10/2021");
+  std::string seen;
+  onCommand = [&] { seen = VariantToAnsiString(day->EditValue()); };
+  Press("<f5>");
+  EXPECT_EQ(seen, "3/10/2021");
 }
 
 // What was begun can still be taken back, and who types goes on.

@@ -30,7 +30,7 @@ bool IsCommandKey(int key, TShiftState shift) {
 
 void TWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   // A cell's editor always has a handler, its table's: Esc could take nothing back.
-  const bool isForms = OnKeyDown && GetParentForm(this) == this;
+  const bool isForms = OnKeyDown && Is<TCustomForm>(this);
   if (isForms && IsCommandKey(key, shift)) FinishTypingFor({});
   if (!IsDying()) OnKeyDown(this, key, shift);
   if (key == 0) UseKeyUp();
