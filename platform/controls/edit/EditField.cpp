@@ -157,13 +157,13 @@ void EditField::ReplaceAround(TextRange range, std::string_view by, bool isHis) 
   Replace(range, by, EditUndo::None);
   anchor_ = anchor;
   caret_ = caret;
+  ShowPlaces();  // a bar that comes now may scroll to the caret
   const int lines = layout_.LineCount();
   ScrollTo(layout_.ScrolledX(),
            followsEnd ? lines
            : isAbove  ? first + lines - before
                       : first,
            false);
-  ShowPlaces();
 }
 
 void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
@@ -267,9 +267,7 @@ void EditField::Resize() {
   if (!Has(ES_MULTILINE)) area.Top += std::max(area.Height() - layout_.LineHeight(), 0) / 2;
   // Who writes goes on seeing his line.
   const bool isWriting = focused_ && Has(ES_MULTILINE) && !IsReadOnly();
-  const TPoint caret = layout_.PointAt(caret_);
-  const bool seesCaret =
-      isWriting && PtInRect(layout_.Area(), {caret.X, caret.Y + layout_.LineHeight() - 1});
+  const bool seesCaret = isWriting && PtInRect(layout_.Area(), layout_.PointAt(caret_));
   const int top = StandsAtEnd() ? text_.Length() : layout_.LineStart(layout_.FirstLine());
   layout_.SetArea(area);
   layout_.ScrollTo(layout_.ScrolledX(), layout_.LineOf(top));

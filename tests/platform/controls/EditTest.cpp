@@ -628,6 +628,14 @@ TEST_F(EditTest, AMemoOfAnotherSizeStaysAtItsEnd) {
          for (int i = 0; i < 30; ++i) memo->Lines()->Insert(0, "new");
        },
        0},
+      {"and one of them is long",
+       [](TMemo* memo) {
+         memo->SetWordWrap(false);
+         memo->SetScrollBars(ssBoth);
+         for (int i = 0; i < 30; ++i)
+           memo->Lines()->Insert(0, i == 5 ? std::string(99, 'n') : "new");
+       },
+       0},
       {"a text", [&](TMemo* memo) { memo->SetText(text); }, 0},
       {"at its end",
        [&](TMemo* memo) { memo->SetText(text + text + text), memo->Perform(EM_LINESCROLL, 0, 99); },
