@@ -103,6 +103,13 @@ void TCustomdxBarComboControl::ForgetLit() {
   Combo()->CurChange();
 }
 
+void TCustomdxBarComboControl::ForgetChosen() {
+  const bool isOther = HasTyped();
+  TakeLit();
+  TakeItemText();
+  if (isOther) Combo()->CurChange();
+}
+
 // --- Look ---
 
 void TCustomdxBarComboControl::CalcDrawParams(bool full) {
@@ -163,10 +170,9 @@ void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (key != VK_ESCAPE || !isDroppedDown_) return Inherited::KeyDown(key, shift);
   key = 0;
   UseKeyUp();
-  ForgetLit();
+  // What was typed stays until the next one; what was only chosen goes at once.
+  Combo()->ShowEditor() ? ForgetLit() : ForgetChosen();
   if (!IsDying()) SetDroppedDown(false);
-  // What was typed stays until the next one.
-  if (!IsDying() && !Combo()->ShowEditor()) TakeItemText();
 }
 
 void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {

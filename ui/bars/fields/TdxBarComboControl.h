@@ -42,6 +42,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
  private:
   bool ShowsLit();
   void ForgetLit();
+  void ForgetChosen();
   void ShowList(bool value);
   bool SendToDropDownWindow(TMessage& message);
   void HandleButton(const TMessage& message);

@@ -297,6 +297,20 @@ TEST_F(BarComboTest, WhoOnlyLooksIntoTheListKeepsWhatHeHasTyped) {
   EXPECT_EQ(combo->Text(), "Thor");
 }
 
+TEST_F(BarComboTest, WhoFollowsAChoiceByLettersHearsThatItWasDropped) {
+  combo->SetShowEditor(false);
+  combo->SetItemIndex(0);
+  std::string followed;
+  combo->OnCurChange = Do([&](TObject*) { followed = combo->CurText(); });
+  for (const char* keys : {"<f4>h<esc>", "h<f4><down><esc>"}) {
+    combo->FocusControl();
+    Press(keys);
+    EXPECT_EQ(combo->CurText(), "Astra");
+    EXPECT_EQ(followed, "Astra") << keys;
+    Press("<esc>");
+  }
+}
+
 TEST_F(BarComboTest, WhatACommandSetsAfterAChoiceByKeysCounts) {
   std::vector<std::string> entries;
   const auto fill = [&] {
