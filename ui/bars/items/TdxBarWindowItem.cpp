@@ -39,7 +39,7 @@ void TdxBarWindowItem::RewriteText(const std::string& value, const std::string& 
   RenameText(value);
   const Alive alive(this);
   if (IdxBarFieldControl* field = ActiveField())
-    isTyped ? field->SetFieldText(typed) : field->ItemTextChanged();
+    isTyped&& typed != CurText() ? field->SetFieldText(typed) : field->ItemTextChanged();
   if (alive) WidthChanged();
 }
 

@@ -96,8 +96,9 @@ void TdxBarSpinEdit::Put(double value) {
 void TdxBarSpinEdit::FormatChanging() {
   typedValue_ = CurValue();
 }
+// Half of a number that is being typed stays.
 void TdxBarSpinEdit::FormatChanged() {
-  RewriteText(TextOf(value_), TextOf(typedValue_));
+  RewriteText(TextOf(value_), CurValue() == typedValue_ ? CurText() : TextOf(typedValue_));
 }
 
 void TdxBarSpinEdit::SetValue(double value) {

@@ -80,6 +80,14 @@ TEST_F(BarSpinEditTest, AnotherDecimalSeparatorChangesNoNumber) {
   EXPECT_EQ(spin->CurValue(), 2.125);
   ResourceStringsRepositoryInstance()->TellTranslationChanged();
   EXPECT_EQ(spin->Text(), "2,125");
+  for (const char* half : {"7.", "-"}) {
+    Click(spin);
+    Press("<^a>");
+    Press(half);
+    ResourceStringsRepositoryInstance()->TellTranslationChanged();
+    EXPECT_EQ(spin->CurText(), half);
+    Press("<esc>");
+  }
 }
 
 TEST_F(BarSpinEditTest, ItsBoundsAreReadInAnyOrder) {
