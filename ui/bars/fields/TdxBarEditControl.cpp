@@ -45,8 +45,8 @@ void TdxBarEditControl::UpdateWindowRect() {
 }
 
 void TdxBarEditControl::ControlClick(bool byMouse) {
-  // Led here once more, by Ctrl+F say, people write another text; amid one they go on.
-  const bool goesOn = Focused() && (byMouse || IsTyping());
+  // Led here once more by a command, such as Ctrl+F, people write another text; else they go on.
+  const bool goesOn = Focused() && (byMouse || !IsTold());
   const Alive alive(this);
   Inherited::ControlClick(byMouse);
   if (alive && Focused() && !goesOn) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);

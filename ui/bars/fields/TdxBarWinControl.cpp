@@ -168,8 +168,8 @@ void TdxBarWinControl::ItemTextChanged() {
     return;
   }
   if (!isFocused_ || HasTyped() || WindowItem()->Text() == loadedText_) return;
+  isTold_ = false;
   TakeItemText();
-  SendMessage(GetWindowHandle(), EM_SETMODIFY, true);  // who types goes on with it
 }
 
 // Where nothing has changed, the caret stays.
@@ -177,13 +177,8 @@ void TdxBarWinControl::LoadWindowText() {
   if (GetWindowText() != FirstLine(WindowItem()->Text())) SetWindowText(WindowItem()->Text());
 }
 
-bool TdxBarWinControl::IsTyping() {
-  return HasTyped() || SendMessage(GetWindowHandle(), EM_GETMODIFY) != 0;
-}
-
 bool TdxBarWinControl::TakeChange() {
   const std::string text = GetWindowText();
-  SendMessage(GetWindowHandle(), EM_SETMODIFY, false);
   return text != std::exchange(loadedText_, text);
 }
 
@@ -219,6 +214,7 @@ bool TdxBarWinControl::StoreMeanwhile(std::string& refusal) {
     return false;
   }
   StoreTyped();
+  if (!IsDying()) isTold_ = true;
   return true;
 }
 

@@ -71,8 +71,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   // The item has not heard of the text yet.
   bool HasTyped() { return IsNew(GetWindowText()); }
   bool IsNew(const std::string& text) const { return text != loadedText_; }
-  // Somebody is amid a text, though it may be the former one for now, or a command has added to it.
-  bool IsTyping();
+  // A command has the text, and has left it as it is; nobody has typed since.
+  bool IsTold() { return isTold_ && !HasTyped(); }
   // The item hears of the text now; another one that it gets shows again. True: it is a new one.
   bool TakeChange();
   // Another value has been chosen than the one that stands in the window.
@@ -116,7 +116,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool isLoadingText_ = false;
   bool isDiscarding_ = false;
   bool stepsBack_ = false;
-  bool isChosenAnew_ = false;   // by a handler, while it has the keyboard
+  bool isChosenAnew_ = false;  // by a handler, while it has the keyboard
+  bool isTold_ = false;
   bool isStoring_ = false;      // until the item has written the text in its way
   bool isInterrupted_ = false;  // another window has the keyboard
   bool isWaiting_ = false;      // until a question is answered, with a text that nobody knows

@@ -94,6 +94,7 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
 void TdxBarWinControl::HandleKey(TMessage& message) {
   auto key = static_cast<std::uint16_t>(message.WParam);
   pressTime_ = 0;  // two presses with a key in between are no double click
+  isTold_ = false;
   {
     const auto typedOn = KeysWait(message.Msg == WM_CHAR || key <= VK_DELETE);
     if (message.Msg == WM_CHAR) {
@@ -232,6 +233,7 @@ bool TdxBarWinControl::IsSecondPress(TPoint point) {
 }
 
 void TdxBarWinControl::HandleMouse(TMessage& message) {
+  isTold_ = false;
   const TPoint point = InBar(message);
   const bool isOnButtons = PtInRect(Bounds(), point) && !PtInRect(GetWindowRect(), point);
   if (message.Msg == WM_LBUTTONDOWN && IsSecondPress(point)) message.Msg = WM_LBUTTONDBLCLK;

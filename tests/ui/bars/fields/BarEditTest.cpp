@@ -579,6 +579,16 @@ TEST_F(BarEditTest, ACommandThatLeadsToItAgainBeginsAnotherText) {
     });
     Press("<f3>E");
     EXPECT_EQ(field->CurText(), "Eutelsat 9!E");
+    // What OnChange makes of it is told, too.
+    field->OnChange = Do([=](TObject*) { field->SetText("SIRIUS"); });
+    find->OnClick = Do([=](TObject*) { field->FocusControl(); });
+    Press("<f3>Thor");
+    EXPECT_EQ(field->CurText(), "Thor");
+    // As a timer does that keeps the keyboard there.
+    Press("<f3><end>");
+    field->FocusControl();
+    Press("!");
+    EXPECT_EQ(field->CurText(), "SIRIUS!");
   }
 }
 
