@@ -20,7 +20,6 @@ std::span<const Published> TChart::PublishedItems() {
       MEMBER(OnDockOver),
       MEMBER(OnGetSiteInfo),
       MEMBER(OnUnDock),
-      MEMBER(OnMouseWheel),
       MEMBER(OnMouseWheelDown),
       MEMBER(OnMouseWheelUp),
       MEMBER(OnResize),
