@@ -65,12 +65,14 @@ void TTreeNode::Assign(TPersistent* source) {
 }
 
 void TTreeNode::SetText(const std::string& value) {
+  const bool isFirst = text_.empty();
   if (!Store(text_, value)) return;
   textWidth_ = -1;
   if (!TreeView()) return;
   TreeView()->RowsChanged();
   TreeView()->NodeChanged(this);
-  if (TreeView() && TreeView()->SortType() != stNone) TakeSortedPlace();
+  // A loop that renames all of them would miss some if those moved that had a name.
+  if (isFirst && TreeView() && TreeView()->SortType() != stNone) TakeSortedPlace();
 }
 
 void TTreeNode::TakeSortedPlace() {

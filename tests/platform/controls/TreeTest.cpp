@@ -158,13 +158,13 @@ TEST_F(TreeTest, NodesFindTheirPlace) {
   EXPECT_EQ(order, "One Onea Oneb Some Three Threea Threeb Two Twoa Twob ");
   EXPECT_EQ(Find("Threeb")->AbsoluteIndex(), 6);
   EXPECT_EQ(Find("threeb"), tree->Items()->Item(6));
-  // By the name that it gets later, too.
+  // By the name that it gets later, too; another one leaves it there.
   tree->Items()->AddChild(Find("Two"), "")->SetText("Twoaa");
   Find("Twoa")->SetText("Twoz");
   order.clear();
   for (TTreeNode* node = Find("Two"); node; node = node->GetNext())
     order += node->Text() + std::to_string(node->Index()) + " ";
-  EXPECT_EQ(order, "Two3 Twoaa0 Twob1 Twoz2 ");
+  EXPECT_EQ(order, "Two3 Twoz0 Twoaa1 Twob2 ");
 }
 
 TEST_F(TreeTest, TheSelectionOutlivesItsNode) {
