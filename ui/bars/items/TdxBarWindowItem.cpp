@@ -38,8 +38,12 @@ void TdxBarWindowItem::RewriteText(const std::string& value, const std::string& 
   const bool isTyped = CurText() != Text();
   RenameText(value);
   const Alive alive(this);
-  if (IdxBarFieldControl* field = ActiveField())
-    isTyped&& typed != CurText() ? field->SetFieldText(typed) : field->ItemTextChanged();
+  if (IdxBarFieldControl* field = ActiveField()) {
+    if (isTyped && typed != CurText())
+      field->SetFieldText(typed);
+    else
+      field->ItemTextChanged();
+  }
   if (alive) WidthChanged();
 }
 
