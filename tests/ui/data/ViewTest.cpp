@@ -115,6 +115,13 @@ TEST_F(ViewTest, AHandlerFilters) {
   };
   data->Refresh();
   EXPECT_EQ(data->GetRowCount(), 5);
+  // When its answers are others, the record that somebody edits is kept.
+  data->SetFocusedRecordIndex(1);
+  data->Edit();
+  data->SetEditValue(0, "B", TcxEditValueSource::Text);
+  data->FilterChanged();
+  EXPECT_EQ(Rows(), "aBcd");
+  data->SetValue(1, 0, "b");
   // A failing one leaves everything to be seen.
   data->Groups().ChangeItemGroupIndex(0, 0);
   other->accept = [](int) -> bool { throw EConvertError("no"); };

@@ -23,6 +23,14 @@ TcxDataFilterCriteria* TcxCustomDataController::AddFilter() {
 
 void TcxCustomDataController::FilterChanged() {
   const Alive alive(this);
+  try {
+    Post();
+  } catch (...) {
+    // The edited record stays, the others follow the filter.
+    if (alive) RefreshData();
+    throw;
+  }
+  if (!alive) return;
   info_.RefocusAfterFilter();
   Cancel();
   if (!alive) return;

@@ -119,14 +119,7 @@ void TcxDataFilterCriteria::DoChanged() {
   if (isExtra || IsDying() || controller_->IsOwnerDestroying() || controller_->IsOwnerLoading())
     return;
   const Alive alive(controller_);
-  try {
-    controller_->Post();
-  } catch (...) {
-    // The edited record stays, the others follow the filter.
-    if (alive) controller_->RefreshData();
-    throw;
-  }
-  if (alive) controller_->FilterChanged();
+  controller_->FilterChanged();
   if (alive) Inherited::DoChanged();
 }
 
