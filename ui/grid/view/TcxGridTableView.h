@@ -49,8 +49,6 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   int ColumnCount() const { return static_cast<int>(columns_.size()); }
   TcxGridColumn* Columns(int index) const { return columns_.at(index); }
   TcxGridColumn* CreateColumn();
-  void AddColumn(TcxGridColumn* column);
-  void RemoveColumn(TcxGridColumn* column);
   int IndexOfColumn(const TcxGridColumn* column) const;
   bool HasEditableColumn() const;  // to be seen
 
@@ -95,6 +93,11 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   void FreeParts() override;
 
  private:
+  // A column comes and goes by its SetGridView.
+  friend class TcxGridColumn;
+  void AddColumn(TcxGridColumn* column);
+  void RemoveColumn(TcxGridColumn* column);
+
   void DataControllerNotifies(TcxCustomDataController* controller,
                               const TcxUpdateControlInfo& info);
   void Follow(const TcxUpdateControlInfo& info);
