@@ -1,5 +1,6 @@
 #include "TdxBarEditControl.h"
 
+#include "Cause.h"
 #include "EditMessages.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -46,7 +47,8 @@ void TdxBarEditControl::UpdateWindowRect() {
 
 void TdxBarEditControl::ControlClick(bool byMouse) {
   // Led here once more by a command, such as Ctrl+F, people write another text; else they go on.
-  const bool goesOn = Focused() && (byMouse || !IsTold());
+  const bool isByCommand = IsTold() && PresentCause() == Cause::Press;
+  const bool goesOn = Focused() && (byMouse || !isByCommand);
   const Alive alive(this);
   Inherited::ControlClick(byMouse);
   if (alive && Focused() && !goesOn) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);

@@ -233,7 +233,6 @@ bool TdxBarWinControl::IsSecondPress(TPoint point) {
 }
 
 void TdxBarWinControl::HandleMouse(TMessage& message) {
-  isTold_ = false;
   const TPoint point = InBar(message);
   const bool isOnButtons = PtInRect(Bounds(), point) && !PtInRect(GetWindowRect(), point);
   if (message.Msg == WM_LBUTTONDOWN && IsSecondPress(point)) message.Msg = WM_LBUTTONDBLCLK;

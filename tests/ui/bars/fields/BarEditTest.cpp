@@ -589,6 +589,12 @@ TEST_F(BarEditTest, ACommandThatLeadsToItAgainBeginsAnotherText) {
     field->FocusControl();
     Press("!");
     EXPECT_EQ(field->CurText(), "SIRIUS!");
+    // Also after another command.
+    field->OnChange = find->OnClick = {};
+    Press("<f3>");
+    field->FocusControl();
+    Press("!");
+    EXPECT_EQ(field->CurText(), "SIRIUS!!");
   }
 }
 
