@@ -10,8 +10,8 @@ TEST_F(WrittenFormTest, AMenuOpensAlsoWhereItIsSetThroughTheBaseClass) {
   MakeWindow(R"(
 Form: TForm {
   ClientWidth = 400  ClientHeight = 300
-  Menu1: TPopupMenu { Command1: TMenuItem { Caption = "&Delete" } }
-  Menu2: TPopupMenu { Command2: TMenuItem { Caption = "&Delete" } }
+  Menu1: TPopupMenu { Command1: TMenuItem { Caption = "&Delete"  ShortCut = 16452 } }
+  Menu2: TPopupMenu { Command2: TMenuItem { Caption = "&Delete"  ShortCut = 16452 } }
   Grid: TcxGrid { Left = 10  Top = 10  Width = 100  Height = 100  PopupMenu = Menu1 }
   Edit: TcxTextEdit { Left = 150  Top = 10  Width = 100 }
   Button: TcxButton { Left = 150  Top = 50  Width = 100 }
@@ -32,9 +32,14 @@ Form: TForm {
       Click(control, 2);
     }
     EXPECT_EQ(chosen, "21");
+    control->SetPopupMenu(Part<TPopupMenu>("Menu2"));
+    Part<TWinControl>(name)->SetFocus();
+    Press("<^d>");
+    EXPECT_EQ(chosen, "212") << "by its key";
   }
   auto* grid = Part<TcxGrid>("Grid");
-  grid->SetPopupMenu(Part<TPopupMenu>("Menu2"));
+  EXPECT_EQ(grid->PopupMenu(), Part<TPopupMenu>("Menu2"));
+  grid->SetPopupMenu(Part<TPopupMenu>("Menu1"));
   EXPECT_EQ(static_cast<TControl*>(grid)->PopupMenu(), grid->PopupMenu());
 }
 

@@ -1,7 +1,6 @@
 #include "Guards.h"
 #include "Input.h"
 #include "LibraryMessages.h"
-#include "PopupMenuField.h"
 #include "PopupMenus.h"
 #include "TcxButton.h"
 #include "WindowRoutines.h"
@@ -25,7 +24,7 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       break;
     case CN_KEYDOWN:
     case CN_SYSKEYDOWN:
-      if (!CheckPopupMenuShortCut(this, popupMenu_.Get(), message)) break;
+      if (!CheckPopupMenuShortCut(this, PopupMenu(), message)) break;
       message.Result = 1;
       return;
     case CM_WANTSPECIALKEY:
@@ -141,7 +140,7 @@ void TcxCustomButton::DoContextPopup(TPoint mousePos, bool& handled) {
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || IsDying()) return;
   const TPoint place = PopupMenuPlace(this, mousePos);
-  handled = DoShowPopupMenu(SharedPopupMenu(this, popupMenu_.Get()), place.X, place.Y);
+  handled = DoShowPopupMenu(PopupMenu(), place.X, place.Y);
 }
 
 bool TcxCustomButton::DoShowPopupMenu(TComponent* menu, int x, int y) {

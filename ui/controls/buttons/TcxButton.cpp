@@ -2,7 +2,6 @@
 
 #include "AccelChars.h"
 #include "Numbers.h"
-#include "PopupMenuField.h"
 #include "Published.h"
 #include "Store.h"
 #include "TAction.h"
@@ -80,14 +79,6 @@ void TcxCustomButton::FreeParts() {
 
 void TcxCustomButton::SetKind(TcxButtonKind value) {
   if (Store(kind_, value)) RecreateWnd();
-}
-
-void TcxCustomButton::SetPopupMenu(TComponent* value) {
-  popupMenu_ = SharePopupMenu(this, value);
-}
-
-TPopupMenu* TcxCustomButton::GetPopupMenu() {
-  return Cast<TPopupMenu>(SharedPopupMenu(this, popupMenu_.Get()));
 }
 
 TBitmap* TcxCustomButton::Glyph() const {

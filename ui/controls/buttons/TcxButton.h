@@ -2,6 +2,7 @@
 
 #include "ButtonLayout.h"
 #include "MouseTracking.h"
+#include "PopupMenuField.h"
 #include "Store.h"
 #include "TButton.h"
 #include "TPopupMenu.h"
@@ -93,9 +94,8 @@ class TcxCustomButton : public TButton,
   TPopupAlignment PopupAlignment() const { return popupAlignment_; }
   void SetPopupAlignment(TPopupAlignment value) { popupAlignment_ = value; }
   // The context menu: a TPopupMenu or an IcxPopupMenuComponent.
-  TComponent* PopupMenu() const { return popupMenu_.Get(); }
-  void SetPopupMenu(TComponent* value);
-  TPopupMenu* GetPopupMenu() override;
+  TComponent* PopupMenu() const { return popupMenu_.Get(this); }
+  void SetPopupMenu(TComponent* value) { popupMenu_.Set(this, value); }
 
   void InitiateAction() override;
   ClassRef<TControlActionLink> GetActionLinkClass() override;
@@ -159,7 +159,7 @@ class TcxCustomButton : public TButton,
   TcxButtonColors* colors_ = nullptr;
   TcxSpeedButtonOptions* speedButtonOptions_ = nullptr;
   ObjectLink<TPopupMenu> dropDownMenu_;
-  ObjectLink<TComponent> popupMenu_;
+  PopupMenuField popupMenu_;
   int margin_ = -1;
   int spacing_ = 4;
   TButtonLayout layout_ = blGlyphLeft;

@@ -6,7 +6,6 @@
 #include "Guards.h"
 #include "LooksEnabled.h"
 #include "PaintUnderControl.h"
-#include "PopupMenuField.h"
 #include "PopupMenus.h"
 #include "Published.h"
 #include "SharedCanvases.h"
@@ -44,24 +43,16 @@ void TcxRadioButton::SetTransparent(bool value) {
 
 // --- Menu ---
 
-void TcxRadioButton::SetPopupMenu(TComponent* value) {
-  popupMenu_ = SharePopupMenu(this, value);
-}
-
-TPopupMenu* TcxRadioButton::GetPopupMenu() {
-  return Cast<TPopupMenu>(SharedPopupMenu(this, popupMenu_.Get()));
-}
-
 void TcxRadioButton::DoContextPopup(TPoint mousePos, bool& handled) {
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || IsDying()) return;
   const TPoint place = PopupMenuPlace(this, mousePos);
-  handled = ShowPopupMenu(this, SharedPopupMenu(this, popupMenu_.Get()), place.X, place.Y);
+  handled = ShowPopupMenu(this, PopupMenu(), place.X, place.Y);
 }
 
 void TcxRadioButton::Dispatch(TMessage& message) {
   const bool isKey = message.Msg == CN_KEYDOWN || message.Msg == CN_SYSKEYDOWN;
-  if (isKey && CheckPopupMenuShortCut(this, SharedPopupMenu(this, popupMenu_.Get()), message)) {
+  if (isKey && CheckPopupMenuShortCut(this, PopupMenu(), message)) {
     message.Result = 1;
     return;
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "PopupMenuField.h"
 #include "TRadioButton.h"
 #include "TcxCanvas.h"
 #include "TcxLookAndFeel.h"
@@ -13,9 +14,8 @@ class TcxRadioButton : public TRadioButton {
   TcxLookAndFeel* LookAndFeel() const { return lookAndFeel_; }
   void SetLookAndFeel(TcxLookAndFeel* value) { lookAndFeel_->Assign(value); }
   // A TPopupMenu or an IcxPopupMenuComponent.
-  TComponent* PopupMenu() const { return popupMenu_.Get(); }
-  void SetPopupMenu(TComponent* value);
-  TPopupMenu* GetPopupMenu() override;
+  TComponent* PopupMenu() const { return popupMenu_.Get(this); }
+  void SetPopupMenu(TComponent* value) { popupMenu_.Set(this, value); }
   bool Transparent() const { return transparent_; }
   void SetTransparent(bool value);
   TRect GetGlyphRect() const;
@@ -44,6 +44,6 @@ class TcxRadioButton : public TRadioButton {
   void DrawGlyph(TcxCanvas* canvas, TOwnerDrawState state);
 
   TcxLookAndFeel* lookAndFeel_ = nullptr;
-  ObjectLink<TComponent> popupMenu_;
+  PopupMenuField popupMenu_;
   bool transparent_ = false;
 };

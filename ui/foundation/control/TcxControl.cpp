@@ -3,7 +3,6 @@
 #include "IcxDefaultFontObserver.h"
 #include "Input.h"
 #include "ObjectLink.h"
-#include "PopupMenuField.h"
 #include "SharedCanvases.h"
 #include "Store.h"
 #include "TApplication.h"
@@ -153,20 +152,11 @@ void TcxControl::BoundsChanged() {
 
 // --- Popup menu ---
 
-void TcxControl::SetPopupMenu(TComponent* value) {
-  popupMenu_ = SharePopupMenu(this, value);
-}
-
-TPopupMenu* TcxControl::GetPopupMenu() {
-  return Cast<TPopupMenu>(SharedPopupMenu(this, popupMenu_.Get()));
-}
-
 bool TcxControl::IsPopupMenuShortCut(TMessage& message) {
   if (IsDesigning()) return false;
   for (TControl* at = this; at; at = at->Parent())
     if (auto* control = Cast<TcxControl>(at);
-        control && CheckPopupMenuShortCut(
-                       control, SharedPopupMenu(control, control->popupMenu_.Get()), message))
+        control && CheckPopupMenuShortCut(control, control->PopupMenu(), message))
       return true;
   return false;
 }
@@ -179,7 +169,7 @@ void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || IsDying()) return;
   const TPoint point = PopupMenuPlace(this, mousePos);
-  handled = DoShowPopupMenu(SharedPopupMenu(this, popupMenu_.Get()), point.X, point.Y);
+  handled = DoShowPopupMenu(PopupMenu(), point.X, point.Y);
 }
 
 // --- Messages ---

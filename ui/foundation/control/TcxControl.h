@@ -4,6 +4,7 @@
 
 #include "Listeners.h"
 #include "ObjectLink.h"
+#include "PopupMenuField.h"
 #include "PopupMenus.h"
 #include "ResourceStrings.h"
 #include "TCustomControl.h"
@@ -130,9 +131,8 @@ class TcxControl : public TCustomControl,
   virtual void CancelMouseOperations();
 
   // --- Popup menu: a TPopupMenu or an IcxPopupMenuComponent ---
-  TComponent* PopupMenu() const { return popupMenu_.Get(); }
-  void SetPopupMenu(TComponent* value);
-  TPopupMenu* GetPopupMenu() override;
+  TComponent* PopupMenu() const { return popupMenu_.Get(this); }
+  void SetPopupMenu(TComponent* value) { popupMenu_.Set(this, value); }
   bool IsPopupMenuShortCut(TMessage& message);
 
   // --- Scrolling ---
@@ -309,7 +309,7 @@ class TcxControl : public TCustomControl,
   TcxScreenCanvas* activeCanvas_ = nullptr;
   TcxLookAndFeel* lookAndFeel_ = nullptr;
   Listeners<IcxDefaultFontObserver*> fontListeners_;
-  ObjectLink<TComponent> popupMenu_;
+  PopupMenuField popupMenu_;
 
   ObjectLink<TObject> mouseCaptureObject_;
   bool hasCaptureObject_ = false;

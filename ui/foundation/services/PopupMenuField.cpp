@@ -4,15 +4,14 @@
 #include "TControl.h"
 #include "TPopupMenu.h"
 
-TComponent* SharePopupMenu(TControl* control, TComponent* value) {
-  auto* plain = Cast<TPopupMenu>(value);
-  control->SetPopupMenu(plain);
-  return plain || Supports<IcxPopupMenuComponent>(value) ? value : nullptr;
+void PopupMenuField::Set(TControl* control, TComponent* value) {
+  control->SetPopupMenu(Cast<TPopupMenu>(value));
+  other_ = Supports<IcxPopupMenuComponent>(value) ? value : nullptr;
 }
 
-TComponent* SharedPopupMenu(const TControl* control, TComponent* own) {
+TComponent* PopupMenuField::Get(const TControl* control) const {
   TPopupMenu* plain = control->PopupMenu();
-  return plain || Is<TPopupMenu>(own) ? plain : own;
+  return plain ? plain : other_.Get();
 }
 
 TPoint PopupMenuPlace(TControl* control, TPoint mousePos) {
