@@ -658,7 +658,17 @@ namespace {
 void FinishAllEditors(TCustomForm* form) {
   const Alive alive(form);
   form->FinishActiveEditor();
-  if (alive) FinishIn(form, [](TWinControl* control) { control->FinishEditing(); });
+  if (!alive) return;
+  FinishIn(form, [](TWinControl* control) {
+    const Alive alive(control);
+    try {
+      control->FinishEditing();
+    } catch (...) {
+      // Esc is then for a table's refused row, not for the dialog whose OK was clicked.
+      if (alive && control->CanFocus()) control->SetFocus();
+      throw;
+    }
+  });
 }
 
 // The other windows end with the main one. Where an entry is refused, people see which.

@@ -562,7 +562,9 @@ TEST_F(GridEverydayTest, ARefusedRowLeavesTheKeyboardToWhoTypesBesideIt) {
   Press("ab");
   EXPECT_THROW(view->FinishEditing(), Exception);
   Press("c");
-  EXPECT_EQ(field->Text(), "abc");
+  EXPECT_THROW(form->Grid->FinishEditing(), Exception);
+  Press("d");
+  EXPECT_EQ(field->Text(), "abcd");
   view->CancelEditing();
 }
 

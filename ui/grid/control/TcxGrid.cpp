@@ -267,13 +267,7 @@ void TcxGrid::FinishTyping() {
 
 void TcxGrid::FinishEditing() {
   const Alive alive(this);
-  try {
-    if (activeView_) activeView_->DataController()->PostIfEditing();
-  } catch (...) {
-    // Esc is then for the refused row, not for the dialog whose OK was clicked.
-    if (alive && CanFocus()) SetFocus();
-    throw;
-  }
+  if (activeView_) activeView_->DataController()->PostIfEditing();
   if (alive) Inherited::FinishEditing();
 }
 
