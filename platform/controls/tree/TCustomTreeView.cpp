@@ -118,21 +118,16 @@ int TCustomTreeView::CompareNodes(TTreeNode* a, TTreeNode* b) {
   return result;
 }
 
-int TCustomTreeView::SortedPlace(TTreeNode* parent, TTreeNode* node) {
-  const auto isThere = [&] { return node->Index() >= 0; };
-  const auto others = [&] { return parent->Count() - isThere(); };
-  int first = 0;
-  int last = others();
+int TCustomTreeView::SortedPlace(TTreeNode* parent, TTreeNode* node, int first, int last) {
   // The program's comparison may take some of them away.
-  while (first < std::min(last, others())) {
-    const int middle = (first + std::min(last, others())) / 2;
-    const bool isBehind = isThere() && middle >= node->Index();
-    if (CompareNodes(node, parent->Item(middle + isBehind)) < 0)
+  while (first < std::min(last, parent->Count())) {
+    const int middle = (first + std::min(last, parent->Count())) / 2;
+    if (CompareNodes(node, parent->Item(middle)) < 0)
       last = middle;
     else
       first = middle + 1;
   }
-  return std::min(first, others());
+  return std::min(first, parent->Count());
 }
 
 // --- Selection ---

@@ -138,7 +138,8 @@ class TCustomTreeView : public TCustomControl {
   void LeaveNode(TTreeNode* node);
   void LeaveBranch(TTreeNode* node);
   int CompareNodes(TTreeNode* a, TTreeNode* b);
-  int SortedPlace(TTreeNode* parent, TTreeNode* node);
+  // Among those from `first` to before `last`.
+  int SortedPlace(TTreeNode* parent, TTreeNode* node, int first, int last);
 
   template <class T>
   void Put(T& field, const T& value) {

@@ -79,13 +79,10 @@ void TTreeNode::TakeSortedPlace() {
   // The comparison may be the program's, which may take nodes away.
   const MessageScope scope;
   TCustomTreeView& tree = *TreeView();
-  TTreeNode* const before = GetPrevSibling();
-  TTreeNode* const after = GetNextSibling();
-  if ((!before || tree.CompareNodes(before, this) <= 0) &&
-      (!after || tree.CompareNodes(this, after) <= 0))
-    return;
-  const int to = tree.SortedPlace(parent_, this);
-  if (index_ < 0) return;
+  int to = tree.SortedPlace(parent_, this, 0, index_);
+  if (to == index_) to = tree.SortedPlace(parent_, this, index_ + 1, parent_->Count()) - 1;
+  if (index_ < 0 || to == index_) return;
+  to = std::min(to, parent_->Count() - 1);
   const int from = index_;
   const auto first = parent_->children_.begin();
   if (from < to) std::rotate(first + from, first + from + 1, first + to + 1);
@@ -269,7 +266,7 @@ TTreeNode* TTreeNodes::InsertAt(TTreeNode* parent, int index, const std::string&
   if (tree_ && tree_->SortType() != stNone) {
     // The program's comparison may take the place away.
     const Alive alive(parent);
-    index = tree_->SortedPlace(parent, made.get());
+    index = tree_->SortedPlace(parent, made.get(), 0, parent->Count());
     if (!alive) return nullptr;
   }
   TTreeNode* const node = made.release();
