@@ -315,8 +315,8 @@ void TCustomForm::Dispatch(TMessage& message) {
         return;
       }
       Inherited::Dispatch(message);
-      // Where no pages take it, Ctrl+Tab leaves a text that takes Tab itself. They may be around a
-      // form that stands on one.
+      // Where no pages take it, Ctrl+Tab leaves a text that takes Tab itself. A form that stands on
+      // a page leaves it to the pages around it.
       if (Parent() || message.Result != 0 || message.WParam != VK_TAB ||
           GetKeyState(VK_CONTROL) >= 0)
         return;

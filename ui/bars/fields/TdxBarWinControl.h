@@ -116,8 +116,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool isLoadingText_ = false;
   bool isDiscarding_ = false;
   bool stepsBack_ = false;
-  bool isChosenAnew_ = false;  // by a handler, while it has the keyboard
   bool isTold_ = false;
+  bool isChosenAnew_ = false;   // by a handler, while it has the keyboard
   bool isStoring_ = false;      // until the item has written the text in its way
   bool isInterrupted_ = false;  // another window has the keyboard
   bool isWaiting_ = false;      // until a question is answered, with a text that nobody knows
