@@ -45,32 +45,30 @@ void TcxGridColumnSizing::DragAndDrop(TPoint point, bool& accepted) {
   accepted = view && column_ >= 0 && column_ < static_cast<int>(before_.size());
   if (accepted) {
     std::vector<int> widths = before_;
-    int width = std::max(before_[column_] + point.X - startX_, kLeastWidth);
-    if (view->OptionsView()->ColumnAutoWidth()) {
-      // Those to the right share what is left.
-      const int behind = static_cast<int>(widths.size()) - column_ - 1;
-      int room = before_[column_];
-      int least = 0;
-      for (int i = column_ + 1; i < static_cast<int>(widths.size()); ++i) {
-        room += before_[i];
-        least += before_[i] > 0 ? kLeastWidth : 0;
-      }
-      width = std::min(width, std::max(room - least, kLeastWidth));
-      TcxAutoWidthObject share(behind);
-      share.AvailableWidth = room - width;
-      for (int i = column_ + 1; i < static_cast<int>(widths.size()); ++i) {
-        TcxAutoWidthItem& item = share.NewItem();
-        item.MinWidth = kLeastWidth;
-        item.Width = before_[i];
-        item.Fixed = before_[i] == 0;  // hidden
-      }
-      share.DistributeWidths();
-      for (int i = 0; i < behind; ++i) widths[column_ + 1 + i] = share.ItemAt(i).ComputedWidth;
-    }
-    widths[column_] = width;
+    widths[column_] = std::max(before_[column_] + point.X - startX_, kLeastWidth);
+    if (view->OptionsView()->ColumnAutoWidth()) ShareRest(widths);
     SetWidths(widths);
   }
   Inherited::DragAndDrop(point, accepted);
+}
+
+// Those to the right get what it leaves them, and it leaves each its least.
+void TcxGridColumnSizing::ShareRest(std::vector<int>& widths) const {
+  const int first = column_ + 1;
+  const int count = static_cast<int>(widths.size()) - first;
+  TcxAutoWidthObject share(count);
+  int least = 0;
+  for (int i = 0; i < count; ++i) {
+    const int width = before_[first + i];
+    const bool isHidden = width == 0;
+    share.NewItem() = {.MinWidth = kLeastWidth, .Width = width, .Fixed = isHidden};
+    if (!isHidden) least += kLeastWidth;
+  }
+  const int room = before_[column_] + share.TotalWidth();
+  widths[column_] = std::min(widths[column_], std::max(room - least, kLeastWidth));
+  share.AvailableWidth = room - widths[column_];
+  share.DistributeWidths();
+  for (int i = 0; i < count; ++i) widths[first + i] = share.ItemAt(i).ComputedWidth;
 }
 
 void TcxGridColumnSizing::EndDragAndDrop(bool accepted) {

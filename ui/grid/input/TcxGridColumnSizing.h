@@ -18,6 +18,7 @@ class TcxGridColumnSizing : public TcxDragAndDropObject {
  private:
   TcxGridTableView* View() const;
   void SetWidths(const std::vector<int>& widths);
+  void ShareRest(std::vector<int>& widths) const;
 
   int column_ = -1;
   int startX_ = 0;
