@@ -249,7 +249,7 @@ static Owned<Tool> CopyOf(Tool* tool) {
 }
 
 // The window's surface may be in the middle of its own pass. Who goes on drawing beside the chart
-// has his own font, brush and pen.
+// keeps his font, brush and pen.
 void TCustomTeePanel::DrawElsewhere(TCanvas* canvas, const TRect& rect) {
   const auto font = CopyOf(canvas->Font());
   const auto brush = CopyOf(canvas->Brush());

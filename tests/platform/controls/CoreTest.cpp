@@ -151,7 +151,6 @@ TEST_F(CoreTest, DraggingTellsEveryControlOnItsWay) {
   EXPECT_EQ(errors.size(), 1u);
 }
 
-// A control painted into a foreign context looks as on the screen, with frame and children.
 TEST_F(CoreTest, WhatIsShownDuringTheLayoutFindsItsPlace) {
   log->wide = Make<TPanel>("Wide", {0, 0, 400, 50});
   log->narrow = Make<TPanel>("Narrow", {0, 0, 400, 20});
@@ -202,6 +201,7 @@ TEST_F(CoreTest, TheBorderHasTheColourToo) {
   EXPECT_EQ(screen.Row(12)[12], screen.Row(20)[20]);
 }
 
+// A control painted into a foreign context looks as on the screen, with frame and children.
 TEST_F(CoreTest, ControlsArePrintedAsTheyLook) {
   auto* group = Make<TGroupBox>("G", {10, 10, 390, 290});
   group->SetCaption("Group");

@@ -63,7 +63,7 @@ class TdxBarWindowItem : public TdxBarItem {
   void NoteSet() { wasSet_ = true; }
   // The same choice is called otherwise now: nobody is told.
   void RenameText(const std::string& value) { text_ = value; }
-  // The same for a value that is written otherwise, and for the one that is just being typed.
+  // The same value is written otherwise now, and so may be the one that is just being typed.
   void RewriteText(const std::string& value, const std::string& typed);
 
  private:
