@@ -137,7 +137,6 @@ void EditField::Changed() {
 // at his caret goes before it if it belongs to his text.
 void EditField::ReplaceAround(TextRange range, std::string_view by, bool isHis) {
   const int growth = static_cast<int>(by.size()) - range.Length();
-  const int end = text_.Length();
   // A new line goes above him who stands at the beginning of the next one.
   const bool goesBefore =
       isHis || (range.IsEmpty() && (range.start == 0 || text_[range.start - 1] == '\n'));
@@ -149,8 +148,9 @@ void EditField::ReplaceAround(TextRange range, std::string_view by, bool isHis) 
   };
   const int anchor = follow(anchor_);
   const int caret = follow(caret_);
-  const bool followsEnd = range.end == end && IsEndInView();
-  if (range.IsEmpty()) growsAtEnd_ = range.end == end;
+  const bool isAtEnd = range.end == text_.Length();
+  if (range.IsEmpty()) growsAtEnd_ = isAtEnd;
+  const bool followsEnd = StandsAtEnd() || (isAtEnd && IsEndInView());
   const int first = layout_.FirstLine();
   const bool isAbove = range.start < layout_.LineStart(first);
   const int before = layout_.LineCount();

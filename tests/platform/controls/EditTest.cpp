@@ -603,6 +603,13 @@ TEST_F(EditTest, ALogLeavesWhoReadsAndMarksInItAlone) {
   memo->Perform(EM_LINESCROLL, 0, -100);
   lines->Insert(0, "newest");
   EXPECT_EQ(first(), 0);
+  // A long line further up brings another scroll bar.
+  memo->SetWordWrap(false);
+  memo->SetScrollBars(ssBoth);
+  memo->Perform(EM_LINESCROLL, 0, 100);
+  lines->Put(lines->Count() - 2, std::string(99, 'x'));
+  lines->Add("more");
+  EXPECT_TRUE(atEnd());
 }
 
 // Its window is made lower and narrower, or a splitter beside it is moved.
