@@ -63,6 +63,16 @@ TEST_F(EditingTest, CancelTakesBackAllThatWasSet) {
   }
 }
 
+TEST_F(EditingTest, CancelBringsBackWhatAHandlerSetsForAnotherValue) {
+  view->On("OnRecord1/0", [&] { data->SetValue(1, 1, 12); });
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  EXPECT_EQ(data->GetValue(1, 1), 12);
+  data->Cancel();
+  EXPECT_EQ(Names(), "abcd");
+  EXPECT_EQ(data->GetValue(1, 1), 2);
+  EXPECT_FALSE(data->IsEditing());
+}
+
 TEST_F(EditingTest, AnEmptyTextIsNull) {
   data->SetEditValue(0, "", TcxEditValueSource::Text);
   EXPECT_TRUE(data->GetEditValue(0).IsNull());
