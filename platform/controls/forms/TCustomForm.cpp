@@ -230,7 +230,12 @@ void TCustomForm::Create(TComponent* owner) {
   const ClassInfo* described = FindDescribed(ClassType().Info());
   if (!described) return;
   const ScopedValue reading(reading_, true);
-  ReadForm(Descriptions()[described], this);
+  try {
+    ReadForm(Descriptions()[described], this);
+  } catch (...) {
+    OnDestroy = {};  // OnCreate doesn't come either
+    throw;
+  }
   isRead_ = true;
   CheckReferencesLater();
 }
@@ -252,6 +257,7 @@ void TCustomForm::AfterConstruction() {
   Inherited::AfterConstruction();
   DoCreate();
   if (IsDying()) return;
+  isCreated_ = true;
   if (isRead_) CheckFields(*this);  // code may have made some
   if (showWhenCreated_) SetVisible(true);
 }
@@ -722,6 +728,8 @@ void TCustomForm::KeepTyped() {
 }
 
 void TCustomForm::EndSession() {
+  // OnCreate may ask something before it loads what OnClose would save.
+  if (!isCreated_) return;
   const Alive alive(this);
   KeepTyped();
   TCloseAction action = caHide;

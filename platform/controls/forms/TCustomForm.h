@@ -203,6 +203,7 @@ class TCustomForm : public TCustomControl {
   bool modal_ = false;
   bool reading_ = false;
   bool isRead_ = false;
+  bool isCreated_ = false;  // OnCreate has returned
   bool showWhenCreated_ = false;
   bool wasShown_ = false;
   bool isActiveAhead_ = false;  // the program has heard so, the keyboard may follow

@@ -100,6 +100,24 @@ TEST_F(ApplicationTest, TheMainFormMayMakeOthersWhileItIsMade) {
   EXPECT_EQ(Application()->MainForm(), nullptr);
 }
 
+// A password, say, before it loads what its OnClose saves.
+class TAskingForm : public TForm {
+  CLASS(TAskingForm, TForm)
+ public:
+  int closed = 0;
+
+ protected:
+  void DoCreate() override { EndSession(); }
+  void DoClose(TCloseAction&) override { ++closed; }
+};
+
+TEST_F(ApplicationTest, TheSystemsEndClosesNoFormWhoseOnCreateStillAsks) {
+  auto* asking = New<TAskingForm>(Application());
+  EXPECT_EQ(asking->closed, 0);
+  asking->EndSession();
+  EXPECT_EQ(asking->closed, 1);
+}
+
 TEST_F(ApplicationTest, AMainWindowThatHidesForAWhileGoesOnWhereItWas) {
   auto* second = New<TEdit>(form);
   second->SetTop(100);
