@@ -90,6 +90,7 @@ void TChartAxis::Zoom(double minimum, double maximum) {
 void TChartAxis::UndoZoom() {
   range_ = OwnRange();
   own_.reset();
+  RequestRepaint();
 }
 
 void TChartAxis::Scroll(double offset, bool checkLimits) {

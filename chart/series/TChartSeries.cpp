@@ -58,7 +58,10 @@ bool TChartSeries::IsPercentFormatStored() const {
 }
 
 void TChartSeries::ValuesModified() {
-  if (ParentChart()) ParentChart()->CountSeriesChange();
+  if (!IsUpdating())
+    RequestRepaint();
+  else if (ParentChart())
+    ParentChart()->CountSeriesChange();
 }
 
 // --- Adding and removing points ---
@@ -158,6 +161,7 @@ void TChartSeries::SwapPoints(int a, int b) {
   labels_.Exchange(a, b);
   marks_->PointsSwapped(a, b);
   NotifyDependents(SeriesChange::Modified, a);
+  if (Active()) RequestRepaint();
 }
 
 void TChartSeries::EndUpdate() {

@@ -27,7 +27,7 @@ class TChartValueList : public TPersistent {
   TChartListOrder Order() const { return order_; }
   void SetOrder(TChartListOrder value) {
     order_ = value;
-    isStale_ = true;
+    Modified();
   }
   bool DateTime() const { return dateTime_; }
   void SetDateTime(bool value);

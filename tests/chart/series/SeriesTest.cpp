@@ -249,6 +249,26 @@ TEST_F(SeriesTest, TheTextOfAMarkStaysWithItsPoint) {
   EXPECT_EQ(series->MarkText(3), "peak");
 }
 
+TEST_F(SeriesTest, ChangesAreSeenWithoutARepaint) {
+  for (double y : {1.0, 5.0, 3.0, 4.0}) series->AddPoint(y);
+  chart->BottomAxis()->Zoom(0, 2);
+  Show(chart);
+  const std::function<void()> changes[] = {
+      [&] { series->SwapPoints(0, 1); },
+      [&] {
+        series->YValues()->DeleteValue(1);
+        series->YValues()->InsertValue(1, 2);
+      },
+      [&] { chart->BottomAxis()->UndoZoom(); },
+  };
+  for (const auto& change : changes) {
+    const auto before = display().Screen().pixels;
+    change();
+    Application()->ProcessMessages();
+    EXPECT_NE(display().Screen().pixels, before) << &change - changes;
+  }
+}
+
 TEST_F(SeriesTest, FunctionsHaveAResultForEachPeriod) {
   for (int i = 0; i < 10; ++i) series->AddPoint(i);
   TAreaSeries* result = AddSeries(chart);
