@@ -67,7 +67,7 @@ TEST_F(EditingTest, CancelBringsBackWhatAHandlerSetsForAnotherValue) {
   view->On("OnRecord1/0", [&] { data->SetValue(1, 1, 12); });
   data->SetEditValue(0, "x", TcxEditValueSource::Text);
   EXPECT_EQ(data->GetValue(1, 1), 12);
-  data->Cancel();
+  data->Updating([&] { data->Cancel(); });
   EXPECT_EQ(Names(), "abcd");
   EXPECT_EQ(data->GetValue(1, 1), 2);
   EXPECT_FALSE(data->IsEditing());

@@ -139,6 +139,7 @@ void TcxCustomDataController::TellEnteredValues() {
   while (!enteredValues_.empty() && !IsDying()) {
     const EnteredValue value = enteredValues_.front();
     enteredValues_.erase(enteredValues_.begin());
+    const ScopedValue telling(takenBack_, value.isTakenBack ? int{value.record} : -1);
     if (value.record >= 0) OnRecordChanged(this, value.record, value.item);
   }
 }

@@ -9,6 +9,7 @@
 #include "TcxDataControllerSearch.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
+#include "ValueTypes.h"
 #include "cxVariants.h"
 
 void RaiseDataControllerError(const ResString& text) {
@@ -209,6 +210,7 @@ void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIn
   info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
   if (addedRecord_ >= 0) addedRecord_ = newIndex(addedRecord_);
+  if (takenBack_ >= 0) takenBack_ = newIndex(takenBack_);
   details_.RecordsMoved(newIndex);
   RecordsMoved(newIndex);
   for (Deletion& deletion : deletions_) {
@@ -405,6 +407,9 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
   if (definition && !definition->IsStringDefinition() && value.IsText() && value.ToText().empty() &&
       !definition->Operations()->CanHold(value))
     return SetValue(record, item, Variant::Null());
+  // It is back whole, but for its objects: the usual price mustn't take the agreed one's place.
+  if (record >= 0 && record == takenBack_ && field->ValueTypeClass() != TcxObjectValueType::Class())
+    return;
   const bool isEdited = record == provider_.EditingRecordIndex();
   if (record >= 0 && IsProviderMode()) {
     return Updating([&] {

@@ -399,7 +399,9 @@ class TcxCustomDataController : public TPersistent {
   void Change(TcxControllerChanges changes);
   void DataChanged(TcxDataChangeKind kind, int item, TcxRecordIndex record);
   // By hand, or taken back: it is told by itself, whatever else changes with it.
-  void ValueEntered(TcxRecordIndex record, int item) { enteredValues_.push_back({record, item}); }
+  void ValueEntered(TcxRecordIndex record, int item, bool isTakenBack = false) {
+    enteredValues_.push_back({record, item, isTakenBack});
+  }
   void RecordAdding(TcxRecordIndex record, const std::vector<Variant>& groupingValues);
   void RecordPosting();
   void RecordPosted();
@@ -448,7 +450,10 @@ class TcxCustomDataController : public TPersistent {
   struct EnteredValue {
     TcxRecordIndex record;
     int item;
-    bool operator==(const EnteredValue&) const = default;
+    bool isTakenBack = false;
+    bool operator==(const EnteredValue& other) const {
+      return record == other.record && item == other.item;
+    }
   };
 
   std::vector<TcxValueDef*> StreamedDefinitions() const;
@@ -501,6 +506,7 @@ class TcxCustomDataController : public TPersistent {
   TcxControllerChanges changes_;
   std::optional<PendingDataChange> dataChange_;
   std::vector<EnteredValue> enteredValues_;  // that nobody was told of yet
+  int takenBack_ = -1;                       // the record whose former value is just being told
   int tellingAt_ = -1;                       // the update count at which values are told at once
   SelectionInfo previousSelection_;
   bool notifying_ = false;

@@ -206,7 +206,6 @@ void TcxCustomDataProvider::Cancel() {
       TakeBack();
     ResetEditing();
   });
-  if (alive) TakeBackAnew();
   if (alive) controller_.OnAfterCancel(&controller_);
 }
 
@@ -218,29 +217,11 @@ void TcxCustomDataProvider::TakeBack() {
     if (VariantsEqual(value, controller_.GetInternalValue(savedRecord_, field))) continue;
     // The rest has changed in the source.
     if (Contains(entered_, field->ValueDef()))
-      controller_.ValueEntered(editingRecord_, item);
+      controller_.ValueEntered(editingRecord_, item, true);
     else
       SaveValue(field->ValueDef(), value);
   }
-  formerValues_.clear();
-  for (int item = 0; item < controller_.GetItemCount(); ++item)
-    formerValues_.push_back(controller_.GetValue(savedRecord_, item));
   controller_.CopyRecordValues(savedRecord_, editingRecord_);
-  takenBack_ = editingRecord_;
-}
-
-// Who hears of the values may set others for them, such as the usual price of an article.
-void TcxCustomDataProvider::TakeBackAnew() {
-  const Alive alive(&controller_);
-  const std::vector<Variant> values = std::exchange(formerValues_, {});
-  for (int item = 0; alive && item < std::min<int>(std::ssize(values), controller_.GetItemCount());
-       ++item) {
-    if (takenBack_ < 0 || HasEditingRecord()) break;
-    if (controller_.GetItemValueTypeClass(item) != TcxObjectValueType::Class() &&
-        !VariantsEqual(controller_.GetValue(takenBack_, item), values[item]))
-      controller_.SetValue(takenBack_, item, values[item]);
-  }
-  if (alive) takenBack_ = kNoRecord;
 }
 
 void TcxCustomDataProvider::ResetEditing() {
@@ -258,7 +239,6 @@ void TcxCustomDataProvider::ResetEditing() {
 
 void TcxCustomDataProvider::RecordsMoved(const std::function<int(int)>& newIndex) {
   if (keptRecord_ >= 0) KeepInSight(newIndex(keptRecord_));
-  if (takenBack_ >= 0) takenBack_ = newIndex(takenBack_);
   if (editingRecord_ >= 0) {
     const int moved = newIndex(editingRecord_);
     if (moved < 0) return ResetEditing();

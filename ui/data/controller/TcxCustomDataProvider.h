@@ -81,7 +81,6 @@ class TcxCustomDataProvider {
   void SaveValue(TcxValueDef* definition, const Variant& value);
   int AppendCopy(TcxRecordIndex record);
   void TakeBack();
-  void TakeBackAnew();
   void DoPost();
 
   TcxCustomDataController& controller_;
@@ -91,8 +90,6 @@ class TcxCustomDataProvider {
   bool keepsOthers_ = false;
   int savedRecord_ = 0;
   std::vector<const TcxValueDef*> entered_;  // values that Cancel takes back
-  TcxRecordIndex takenBack_ = kNoRecord;     // until all have heard of its former values
-  std::vector<Variant> formerValues_;
   int entering_ = 0;
   bool hasPlace_ = false;
   bool inserting_ = false;
