@@ -32,8 +32,6 @@ void TcxCustomDataController::FilterChanged() {
   }
   if (!alive) return;
   info_.RefocusAfterFilter();
-  Cancel();
-  if (!alive) return;
   if (IsFilledIn()) provider_.KeepInSight(GetFocusedRecordIndex());
   RefreshData();
   if (alive) UpdatePrevSelectionInfo();
