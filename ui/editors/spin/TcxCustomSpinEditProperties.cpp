@@ -236,7 +236,10 @@ bool TcxCustomSpinEditProperties::IsDisplayValueValid(Variant& displayValue, boo
 
 bool TcxCustomSpinEditProperties::IsEditValueValid(Variant& editValue, bool) {
   editValue = ToValueType(editValue);
-  if (VarIsNumericOrBcd(editValue) || (editValue.IsText() && !VarIsNullOrEmptyString(editValue))) {
+  // A number stays as it is: its text has fewer digits.
+  if (VarIsNumericOrBcd(editValue)) {
+    if (!(std::abs(NumberOf(editValue)) <= kMostFloat)) return false;
+  } else if (editValue.IsText() && !VarIsNullOrEmptyString(editValue)) {
     const Variant value = TextToValue(editValue.ToText());
     if (value.IsNull()) return false;
     editValue = value;

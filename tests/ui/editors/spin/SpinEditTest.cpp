@@ -99,6 +99,29 @@ TEST_F(SpinEditTest, CodeSetsEachNumberAndNone) {
 }
 
 // A keypad on the screen, or a menu.
+// The other price: each field works out its partner.
+class TPrices : public TObject {
+  CLASS(TPrices, TObject)
+ public:
+  TcxSpinEdit* net = nullptr;
+  TcxSpinEdit* gross = nullptr;
+  void NetChanged(TObject*) { gross->SetValue(net->Value().ToDouble() * 1.19); }
+  void GrossChanged(TObject*) { net->SetValue(gross->Value().ToDouble() / 1.19); }
+};
+
+TEST_F(SpinEditTest, TwoFieldsMayWorkOutEachOther) {
+  const auto prices = MakeOwned<TPrices>();
+  prices->net = edit;
+  prices->gross = Add<TcxSpinEdit>(60);
+  for (TcxSpinEdit* field : {prices->net, prices->gross}) field->Properties()->SetValueType(vtFloat);
+  edit->SetValue(1.0 / 3);
+  EXPECT_EQ(edit->Value(), Variant(1.0 / 3));
+  edit->Properties()->OnChange = TNotifyEvent::Of<&TPrices::NetChanged>(prices.get());
+  prices->gross->Properties()->OnChange = TNotifyEvent::Of<&TPrices::GrossChanged>(prices.get());
+  Press("<tab>3.22");
+  EXPECT_EQ(prices->gross->GetDisplayText(), "3.22");
+}
+
 TEST_F(SpinEditTest, WhatIsWrittenForTheUserIsTyped) {
   auto* next = Add<TcxSpinEdit>(60);
   const auto enter = [&](const std::function<void()>& write) {
