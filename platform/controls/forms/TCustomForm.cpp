@@ -699,8 +699,11 @@ void TCustomForm::Close() {
     if (alive && modalResult_ == mrNone) modalResult_ = mrCancel;
     return;
   }
+  const bool isMain = Application()->MainForm() == this;
+  // A log-in that was given up, or a × while it loads: OnClose would save what isn't there yet.
+  if (isMain && !isCreated_) return Application()->Terminate();
   FinishAllEditors(this);
-  if (alive && Application()->MainForm() == this) FinishOthers(this);
+  if (alive && isMain) FinishOthers(this);
   if (!alive || !CloseQuery() || !alive) return;
   TCloseAction action = caHide;
   DoClose(action);

@@ -107,13 +107,19 @@ class TAskingForm : public TForm {
   int closed = 0;
 
  protected:
-  void DoCreate() override { EndSession(); }
+  void DoCreate() override {
+    EndSession();
+    Close();
+  }
   void DoClose(TCloseAction&) override { ++closed; }
 };
 
-TEST_F(ApplicationTest, TheSystemsEndClosesNoFormWhoseOnCreateStillAsks) {
-  auto* asking = New<TAskingForm>(Application());
+TEST_F(ApplicationTest, TheEndSavesNothingWhileTheMainFormsOnCreateStillAsks) {
+  Free(form);
+  TAskingForm* asking = nullptr;
+  Application()->CreateForm(TAskingForm::Class(), asking);
   EXPECT_EQ(asking->closed, 0);
+  EXPECT_TRUE(Application()->Terminated());
   asking->EndSession();
   EXPECT_EQ(asking->closed, 1);
 }
