@@ -15,6 +15,11 @@ constexpr int kMaxPasses = 4;
 
 constexpr int kNotPlaced = -1;
 
+const TWinControl* TopOf(const TWinControl* control) {
+  while (control->Parent()) control = control->Parent();
+  return control;
+}
+
 bool IsHiddenIn(const TWinControl* form, const TWinControl* control) {
   while (control != form && control->Visible()) control = control->Parent();
   return control != form;
@@ -151,8 +156,7 @@ void TWinControl::AlignControls(TControl* control, TRect& rect) {
 
 void TWinControl::FollowAnchors() {
   placesChildren_ = false;
-  const TWinControl* top = this;
-  while (top->Parent()) top = top->Parent();
+  const TWinControl* top = TopOf(this);
   // What was read without a parent and a size has no real one yet, nor has what lies in it.
   const bool hasSize = top->align_ == alNone || top->HandleAllocated() ||
                        (top->hasStoredWidth_ && top->hasStoredHeight_);
@@ -183,13 +187,16 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
 }
 
 // Programs draw on pages that nobody has seen yet. Those have no real size before they come into a
-// form, nor while a form that shows takes them in: what is anchored there counts from the first.
+// form, unless their text gives one, nor while a form that shows takes them in: what is anchored
+// there counts from the first.
 // On a page that stays closed there is nothing to wait for.
 // Once it has a window, a page is placed only while it shows: sizing a form costs one page and not
 // all.
 void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
-  const TWinControl* form = side == alClient ? GetParentForm(this) : nullptr;
-  const bool placesUnseen = form && (showing_ || !form->showing_ || IsHiddenIn(form, this));
+  const TWinControl* top = side == alClient ? TopOf(this) : nullptr;
+  const bool hasSize =
+      top && (Is<TCustomForm>(top) || (top->hasStoredWidth_ && top->hasStoredHeight_));
+  const bool placesUnseen = hasSize && (showing_ || !top->showing_ || IsHiddenIn(top, this));
   std::vector<SideChild> children;
   for (TControl* control : ControlsAt(side)) {
     const bool isPlaced = control->anchorRoom_.cx == kAtSide;
