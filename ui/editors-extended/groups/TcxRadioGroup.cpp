@@ -75,8 +75,10 @@ Variant TcxCustomRadioGroup::DisplayValueToEditValue(const Variant& displayValue
 }
 
 void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value) {
+  // What handlers set meanwhile is not the user's choice.
+  const bool isChoice = std::exchange(choosing_, false);
   LockingChangeEvents([&] {
-    const int before = choosing_ ? -2 : CheckedButton();
+    const int before = isChoice ? -2 : CheckedButton();
     Inherited::InternalSetEditValue(value);
     if (IsDying()) return;
     // One of two items with the same value stays chosen.
@@ -87,7 +89,7 @@ void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value) {
     chosen_ = index < 0 ? nullptr : ActiveProperties()->Items()->Items(index);
     ShowItem(index);
     if (IsDying() || index == before) return;
-    if (choosing_)
+    if (isChoice)
       ModifiedByUser();
     else
       Click();

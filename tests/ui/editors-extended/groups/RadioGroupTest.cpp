@@ -289,6 +289,17 @@ TEST_F(RadioGroupTest, HandlersMayDoAnything) {
       }
 }
 
+// A program that shows all its settings anew after each choice.
+TEST_F(RadioGroupTest, ItsChoiceMayBeSetAgainInItsEvents) {
+  group->SetItemIndex(0);
+  Follow();
+  diary->then = [&](const std::string& event) {
+    if (event != "editing" && diary->events.size() < 100) group->SetItemIndex(group->ItemIndex());
+  };
+  Click(group->Buttons(1));
+  EXPECT_EQ(diary->Taken(), "editing click change value ");
+}
+
 TEST_F(RadioGroupTest, StoredFormsKeepIt) {
   auto* page = New<TForm>(nullptr);
   ReadForm(R"(Page: TForm {
