@@ -613,7 +613,10 @@ void TCustomForm::FinishHidden() {
 void TCustomForm::ShowingChanged() {
   const bool shows = showing_;
   shows ? PlaceOnScreen() : FinishHidden();
-  wasShown_ = true;
+  // Its page may have opened only after the form was read.
+  const bool isNew = !std::exchange(wasShown_, true);
+  if (isNew && !activeControl_ && firstControl_ && CanBeActive(firstControl_.Get()))
+    activeControl_ = firstControl_.Get();
   Surely([&] { shows ? DoShow() : DoHide(); });
   if (showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};

@@ -39,6 +39,7 @@ TEST_F(TabOrderTest, TabGoesWhereTheTextSays) {
        "B: TEdit { }",
        "ABAB"},
       {"ActiveControl = B  A: TEdit { }  B: TEdit { }", "BABA"},
+      {"ActiveControl = B  P: TPageControl { S: TTabSheet { A: TEdit { }  B: TEdit { } } }", "BPAB"},
   };
   for (const auto& [text, expected] : cases) {
     const Owned<TForm> form(Read(text));
