@@ -71,6 +71,12 @@ TEST_F(EditingTest, CancelBringsBackWhatAHandlerSetsForAnotherValue) {
   EXPECT_EQ(Names(), "abcd");
   EXPECT_EQ(data->GetValue(1, 1), 2);
   EXPECT_FALSE(data->IsEditing());
+  // Who types there while a handler lets him has begun anew.
+  view->On("OnRecord1/0", [&] { data->SetEditValue(1, 12, TcxEditValueSource::Text); });
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  data->Cancel();
+  EXPECT_EQ(Names(), "abcd");
+  EXPECT_EQ(data->GetValue(1, 1), 12);
 }
 
 TEST_F(EditingTest, AnEmptyTextIsNull) {

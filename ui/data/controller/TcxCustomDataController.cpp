@@ -407,10 +407,11 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
   if (definition && !definition->IsStringDefinition() && value.IsText() && value.ToText().empty() &&
       !definition->Operations()->CanHold(value))
     return SetValue(record, item, Variant::Null());
-  // It is back whole, but for its objects: the usual price mustn't take the agreed one's place.
-  if (record >= 0 && record == takenBack_ && field->ValueTypeClass() != TcxObjectValueType::Class())
-    return;
   const bool isEdited = record == provider_.EditingRecordIndex();
+  // It is back whole, but for its objects: the usual price mustn't take the agreed one's place.
+  if (record >= 0 && record == takenBack_ && !isEdited &&
+      field->ValueTypeClass() != TcxObjectValueType::Class())
+    return;
   if (record >= 0 && IsProviderMode()) {
     return Updating([&] {
       sourceRecords_.SetValue(record, field, value);
