@@ -20,6 +20,7 @@ class TMemIniFile : public TCustomIniFile {
   bool SectionExists(const std::string& section) override;
   void EraseSection(const std::string& section) override;
   void UpdateFile() override;
+  std::string Text() const { return text_.Text(); }
 
  private:
   std::string StoredName(const std::string& section) const;

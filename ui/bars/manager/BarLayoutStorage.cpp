@@ -54,6 +54,7 @@ void BarLayoutStorage::Loaded() {
   Begin();
   if (manager_->StoreInRegistry) Surely([this] { LoadFromRegistry(manager_->RegistryPath()); });
   if (manager_->StoreInIniFile) Surely([this] { LoadFromIniFile(manager_->IniFileName); });
+  if (wasStored_ && !IsDying()) openedLayout_ = Layout();
 }
 
 // What there is now is the program's.
@@ -63,8 +64,9 @@ void BarLayoutStorage::Begin() {
   Save(SavedState());
 }
 
+// What nobody has changed here another window or copy of the program may have changed.
 void BarLayoutStorage::OwnerDestroying() {
-  if (!isLoaded_) return;
+  if (!isLoaded_ || Layout() == openedLayout_) return;
   if (manager_->StoreInRegistry) Surely([this] { SaveToRegistry(manager_->RegistryPath()); });
   if (manager_->StoreInIniFile) Surely([this] { SaveToIniFile(manager_->IniFileName); });
 }
@@ -89,6 +91,12 @@ std::string BarLayoutStorage::NamePath() const {
 
 BarIniPlace BarLayoutStorage::SavedState() const {
   return {savedState_, NamePath(), skIniFile, true};
+}
+
+std::string BarLayoutStorage::Layout() {
+  const auto file = MakeOwned<TMemIniFile>();
+  Save({file.get(), NamePath(), skIniFile});
+  return file->Text();
 }
 
 void BarLayoutStorage::SaveToRegistry(const std::string& path) {
@@ -180,7 +188,9 @@ void BarLayoutStorage::Load(const BarIniPlace& base) {
     if (IsDying()) return;
     const BarIniPlace options = OptionsPlace(base);
     ReadOptions(options.OrLoaded(kOptionsAsLoaded, OptionsPlace(SavedState())));
-    ReadBarsAndItems(base, options.Number("BarCount", 0));
+    const int stored = options.Number("BarCount", 0);
+    wasStored_ = stored > 0;
+    ReadBarsAndItems(base, stored);
     if (!IsDying() && isMerging) manager_->ResumeMerging();
     if (!IsDying()) manager_->ReadIniFileHandlers()->InvokeAll(manager_, &base);
   });

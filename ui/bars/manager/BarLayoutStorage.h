@@ -59,6 +59,7 @@ class BarLayoutStorage : public TObject {
   using ItemSet = std::unordered_set<const TdxBarItem*>;
 
   std::string NamePath() const;
+  std::string Layout();
   std::vector<TdxBar*> StoredBars() const;
   void Erase(const BarIniPlace& base) const;
   void WriteOptions(const BarIniPlace& place) const;
@@ -70,7 +71,9 @@ class BarLayoutStorage : public TObject {
 
   TdxBarManager* manager_ = nullptr;
   TMemIniFile* savedState_ = nullptr;
+  std::string openedLayout_;  // empty when none was stored
   ItemSet newItems_;
   bool isLoaded_ = false;
   bool isReading_ = false;
+  bool wasStored_ = false;
 };

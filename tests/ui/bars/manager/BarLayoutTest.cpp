@@ -522,6 +522,21 @@ TEST_F(BarLayoutTest, BarsThatCodeAddsToAFormComeOnce) {
   }
 }
 
+// A second copy of the program, say, or one that ends at its log-in, before code has made its bars.
+TEST_F(BarLayoutTest, AWindowInWhichNothingHasChangedLeavesWhatAnotherHasStored) {
+  const std::string store = "StoreInRegistry = True RegistryPath = \"Bars\\\\Test\"";
+  Open(store);
+  Free(form);
+  Open(store);
+  TForm* const first = form;
+  Open(store);
+  Bar("Tools")->SetDockingStyle(dsBottom);
+  Free(form);
+  Free(first);
+  Open(store);
+  EXPECT_EQ(Bar("Tools")->DockingStyle(), dsBottom);
+}
+
 TEST_F(BarLayoutTest, BarsWithoutCommandsAreHiddenFromTheStart) {
   const std::string store = "StoreInIniFile = True IniFileName = \"%s\" AutoHideEmptyBars = True";
   for (int start = 0; start < 3; ++start) {
