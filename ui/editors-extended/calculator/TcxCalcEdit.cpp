@@ -148,6 +148,12 @@ double TcxCustomCalcEdit::Value() {
   return ToNumber(GetCurrentEditValue());
 }
 
+void TcxCustomCalcEdit::SetValue(double value) {
+  // A handler that sets what it has read here leaves the entry open, to be checked at its end.
+  const bool isOpen = IsTellingChange() && IsEntryOpen() && !GetDisplayText().empty();
+  if (!isOpen || !VarEqualsSafe(value, Value())) SetEditValueUnlocked(value);
+}
+
 void TcxCustomCalcEdit::InternalSetEditValue(const Variant& value) {
   ClosingForAnother([&] { Inherited::InternalSetEditValue(value); });
 }

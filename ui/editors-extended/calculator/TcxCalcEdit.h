@@ -65,7 +65,7 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
   TcxPopupCalculator* Calculator();  // made when first needed
 
   double Value();
-  void SetValue(double value) { SetEditValueUnlocked(value); }
+  void SetValue(double value);
   bool IsEditValueStored() override;
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;

@@ -56,8 +56,8 @@ TDateTime TcxCustomDateEdit::GetDate() {
 }
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {
-  // A handler that allows no day before today, say, leaves half a date alone.
-  if (IsHalfTyped() && value == Date()) return;
+  // A handler that allows no day before today, say, leaves who types alone.
+  if (IsTellingChange() && IsEntryOpen() && value == Date()) return;
   SetEditValueUnlocked(value == NullDate ? Variant::Null() : Variant::Date(value));
 }
 

@@ -159,8 +159,9 @@ TTime TcxCustomTimeEdit::Time() {
 }
 
 void TcxCustomTimeEdit::SetTime(TTime value) {
-  // A handler that allows no time before another one leaves half a time alone.
-  if (IsHalfTyped() && SecondsOfDay(value) == SecondsOfDay(Time())) return;
+  // A handler that allows no time before another one leaves who types alone.
+  const bool isOpen = IsTellingChange() && IsEntryOpen();
+  if (isOpen && SecondsOfDay(value) == SecondsOfDay(Time())) return;
   SetEditValueUnlocked(Variant::Date(JoinDateTime(datePart_, std::abs(std::fmod(value, 1)))));
 }
 

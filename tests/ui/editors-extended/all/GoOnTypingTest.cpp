@@ -6,8 +6,10 @@
 #include "TAction.h"
 #include "TButton.h"
 #include "TEditDiary.h"
+#include "TcxCalcEdit.h"
 #include "TcxCurrencyEdit.h"
 #include "TcxCustomDropDownEdit.h"
+#include "TcxDateEdit.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
 #include "TcxTimeEdit.h"
@@ -273,6 +275,24 @@ TEST_F(GoOnTypingTest, WhatAnotherFieldAnswersLeavesWhoTypesAlone) {
          end->SetTime(end->Time() + 1E-9);
        },
        "1230", "12:30:00"},
+      {"TcxCurrencyEdit { Properties.MinValue = 10 }",
+       [](TcxCustomTextEdit* edit) {
+         auto* const net = static_cast<TcxCurrencyEdit*>(edit);
+         net->SetValue(net->Value());
+       },
+       "25", "25"},
+      {"TcxCalcEdit { Value = 7 }",
+       [](TcxCustomTextEdit* edit) {
+         auto* const net = static_cast<TcxCalcEdit*>(edit);
+         net->SetValue(net->Value());
+       },
+       ".5", ".5"},
+      {"TcxDateEdit {}",
+       [](TcxCustomTextEdit* edit) {
+         auto* const end = static_cast<TcxDateEdit*>(edit);
+         end->SetDate(end->Date());
+       },
+       "3/4/2025", "3/4/2025"},
   };
   for (const auto& c : cases) {
     TcxCustomTextEdit* edit = Make(c.field);
@@ -282,6 +302,9 @@ TEST_F(GoOnTypingTest, WhatAnotherFieldAnswersLeavesWhoTypesAlone) {
     };
     Press(c.keys);
     EXPECT_EQ(edit->GetDisplayText(), c.value);
+    diary->Taken();
+    form->SetActiveControl(nullptr);
+    EXPECT_TRUE(diary->Taken().starts_with("validate")) << c.field;
     diary->then = nullptr;
     Free(form);
   }
