@@ -20,7 +20,23 @@ std::span<const Published> TcxComboBox::PublishedItems() {
 
 USES_CLASS(TcxCustomComboBox, GetInnerEditClass, TcxCustomComboBoxInnerEdit)
 
-// --- The current item follows the text ---
+// --- The current item ---
+
+void TcxCustomComboBox::SetItemIndex(int value) {
+  if (IsIn(csLoading))
+    loadedIndex_ = value;
+  else
+    Inherited::SetItemIndex(value);
+}
+
+// Its items can stand in a repository that comes later in the form.
+void TcxCustomComboBox::Loaded() {
+  const Alive alive(this);
+  Inherited::Loaded();
+  if (!alive || !loadedIndex_ || IsDataBound()) return;
+  const ScopedCount assigning(valueAssigning_);
+  LockingChangeEvents([this] { SetItemIndex(*loadedIndex_); }, false);
+}
 
 void TcxCustomComboBox::ContentChanged() {
   if (!LookupData()) return Inherited::ContentChanged();

@@ -12,6 +12,7 @@ class TcxCustomComboBox : public TcxCustomDropDownEdit {
   void Activate(TcxCustomEditData*& editData) override;
   TSize AdjustPopupWidth() override;
   void DblClick() override;
+  void SetItemIndex(int value) override;
 
   // --- Items that somebody else draws ---
   bool HasDrawItemHandler() { return HasHandler(&TcxCustomComboBoxProperties::OnDrawItem); }
@@ -21,6 +22,7 @@ class TcxCustomComboBox : public TcxCustomDropDownEdit {
   void DoMeasureItem(int index, TcxCanvas* canvas, int& height);
 
  protected:
+  void Loaded() override;
   ClassRef<TWinControl> GetInnerEditClass() override;
   bool CanDropDown() override;
   void SetupPopupWindow() override;
@@ -31,6 +33,8 @@ class TcxCustomComboBox : public TcxCustomDropDownEdit {
 
  private:
   bool NeedsLookupSync();
+
+  std::optional<int> loadedIndex_;
 };
 
 class TcxComboBox : public TcxCustomComboBox {

@@ -20,6 +20,27 @@ std::span<const Published> TcxSpinEdit::PublishedItems() {
   return items;
 }
 
+void TcxSpinEdit::SetValue(const Variant& value) {
+  if (IsIn(csLoading))
+    loadedValue_ = value;
+  else
+    Inherited::SetValue(value);
+}
+
+// What a value may be can stand in a repository that comes later in the form.
+void TcxSpinEdit::Loaded() {
+  const Alive alive(this);
+  Inherited::Loaded();
+  if (!alive || !loadedValue_ || IsDataBound()) return;
+  const ScopedCount assigning(valueAssigning_);
+  LockingChangeEvents(
+      [this] {
+        SetValue(*loadedValue_);
+        if (!IsDying()) CorrectEditValueToBounds();
+      },
+      false);
+}
+
 void TcxCustomSpinEdit::Initialize() {
   Inherited::Initialize();
   editValue_ = std::int64_t{0};

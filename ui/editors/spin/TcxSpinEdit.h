@@ -78,7 +78,13 @@ class TcxSpinEdit : public TcxCustomSpinEdit {
   PUBLISHED_CLASS(TcxSpinEdit, TcxCustomSpinEdit)
  public:
   OWN_PROPERTIES(TcxSpinEditProperties)
+  void SetValue(const Variant& value) override;
+
+ protected:
+  void Loaded() override;
 
  private:
   bool IsValueStored() { return Value() != Variant(0); }
+
+  std::optional<Variant> loadedValue_;
 };

@@ -131,4 +131,27 @@ TEST_F(DefaultEditors, RepositoriesAreStoredWithTheirForm) {
   EXPECT_FALSE(edit->ActiveProperties()->WeekNumbers());
 }
 
+TEST_F(DefaultEditors, AValueInAFormCountsByTheItemThatItFollows) {
+  const Owned<TForm> form = MakeOwned<TForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+      Unit: TcxComboBox { RepositoryItem = Units  ItemIndex = 1 }
+      Level: TcxImageComboBox { RepositoryItem = Levels  ItemIndex = 1 }
+      Length: TcxSpinEdit { RepositoryItem = Lengths  Value = 2.5 }
+      Shared: TcxEditRepository {
+        Units: TcxEditRepositoryComboBoxItem { Properties.Items.Strings = ("m" "km") }
+        Levels: TcxEditRepositoryImageComboBoxItem {
+          Properties.Items = <{ Description = "low"  Value = 1 } { Description = "high"  Value = 2 }>
+        }
+        Lengths: TcxEditRepositorySpinItem { Properties.ValueType = vtFloat }
+      }
+    })",
+           form.get());
+  const auto value = [&](const char* name) {
+    return static_cast<TcxCustomEdit*>(form->FindComponent(name))->EditValue();
+  };
+  EXPECT_EQ(value("Unit"), Variant("km"));
+  EXPECT_EQ(value("Level"), Variant(2));
+  EXPECT_EQ(value("Length"), Variant(2.5));
+}
+
 }  // namespace
