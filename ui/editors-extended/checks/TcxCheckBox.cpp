@@ -34,6 +34,15 @@ void TcxCustomCheckBox::Initialize() {
 
 // --- State ---
 
+namespace {
+
+TcxCheckBoxState StateOf(TBasicAction* source) {
+  const auto* action = Cast<TCustomAction>(source);
+  return action && action->Checked() ? cbsChecked : cbsUnchecked;
+}
+
+}  // namespace
+
 void TcxCustomCheckBox::SetState(TcxCheckBoxState value) {
   if (IsIn(csLoading))
     loadedState_ = value;
@@ -51,7 +60,7 @@ void TcxCustomCheckBox::Loaded() {
         if (loadedState_)
           SetState(*loadedState_);
         else if (!IsDataBound())
-          SetState(cbsUnchecked);
+          SetState(StateOf(Action()));
       },
       false);
 }
@@ -195,8 +204,7 @@ TcxContainerStyleValues TcxCustomCheckBox::GetUnpublishedStyleValues() const {
 USES_CLASS(TcxCustomCheckBox, GetActionLinkClass, TcxCheckBoxActionLink)
 
 bool TcxCustomCheckBox::IsStateStored() {
-  const auto* action = Cast<TCustomAction>(Action());
-  return !action || State() != (action->Checked() ? cbsChecked : cbsUnchecked);
+  return !Is<TCustomAction>(Action()) || State() != StateOf(Action());
 }
 
 void TcxCustomCheckBox::ActionChange(TObject* sender, bool checkDefaults) {

@@ -182,6 +182,19 @@ TEST_F(CheckBoxTest, FollowsItsAction) {
   EXPECT_EQ(diary->Taken(), "");
 }
 
+// Without a tick the first click would leave the setting as it is, or switch it off.
+TEST_F(CheckBoxTest, AFormShowsWhatItsActionSays) {
+  ReadForm(R"(Page: TForm {
+      Sound: TcxCheckBox { Action = Beep }
+      Lamp: TcxCheckBox { Action = Blink }
+      Beep: TAction { Checked = True }
+      Blink: TAction { }
+    })",
+           form);
+  EXPECT_TRUE(static_cast<TcxCheckBox*>(form->FindComponent("Sound"))->Checked());
+  EXPECT_FALSE(static_cast<TcxCheckBox*>(form->FindComponent("Lamp"))->Checked());
+}
+
 TEST_F(CheckBoxTest, StoredFormsKeepIt) {
   constexpr std::string_view kForm = R"(Page: TForm {
   Sound: TcxCheckBox {
