@@ -259,7 +259,7 @@ void TCustomForm::AfterConstruction() {
   if (IsDying()) return;
   isCreated_ = true;
   if (isRead_) CheckFields(*this);  // code may have made some
-  if (showWhenCreated_) SetVisible(true);
+  if (showWhenCreated_ && !Application()->Terminated()) SetVisible(true);
 }
 
 void TCustomForm::BeforeDestruction() {

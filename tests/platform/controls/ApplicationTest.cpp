@@ -116,9 +116,11 @@ class TAskingForm : public TForm {
 
 TEST_F(ApplicationTest, TheEndSavesNothingWhileTheMainFormsOnCreateStillAsks) {
   Free(form);
+  RegisterForm(TAskingForm::Class(), "Asking: TAskingForm { Visible = True }");
   TAskingForm* asking = nullptr;
   Application()->CreateForm(TAskingForm::Class(), asking);
   EXPECT_EQ(asking->closed, 0);
+  EXPECT_FALSE(asking->Visible());
   EXPECT_TRUE(Application()->Terminated());
   asking->EndSession();
   EXPECT_EQ(asking->closed, 1);
