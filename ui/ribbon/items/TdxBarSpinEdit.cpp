@@ -109,8 +109,10 @@ void TdxBarSpinEdit::SetValue(double value) {
 
 void TdxBarSpinEdit::SetCurValue(double value) {
   NoteSet();
-  value = InRange(value);
-  if (value != CurValue()) SetCurText(TextOf(value));
+  // Who types may be on his way to a number inside the bounds.
+  if (value == CurValue() || InRange(value) == CurValue()) return;
+  // A text has fewer digits.
+  GetFocusedLink() ? SetCurText(TextOf(InRange(value))) : Put(InRange(value));
 }
 
 // What a form begins with is no change: nobody hears of it.

@@ -69,6 +69,20 @@ TEST_F(BarSpinEditTest, ANewBoundLeavesAloneWhatIsTyped) {
   EXPECT_EQ(spin->Value(), 150);
 }
 
+TEST_F(BarSpinEditTest, TwoFieldsMayWorkOutEachOther) {
+  auto* gross = Add<TdxBarSpinEdit>(AddBar("Prices"), "Gross");
+  Application()->ProcessMessages();
+  spin->SetValueType(svtFloat);
+  gross->SetValueType(svtFloat);
+  gross->SetMinValue(10);
+  gross->SetMaxValue(900);
+  spin->OnCurChange = Do([&](TObject*) { gross->SetCurValue(spin->CurValue() * 1.19); });
+  gross->OnCurChange = Do([&](TObject*) { spin->SetCurValue(gross->CurValue() / 1.19); });
+  Click(gross);
+  Press("<^a>33.22");
+  EXPECT_EQ(gross->CurText(), "33.22");
+}
+
 // An export writes numbers in its own way, with the text standing as it was.
 TEST_F(BarSpinEditTest, AnotherDecimalSeparatorChangesNoNumber) {
   const ScopedValue settings(FormatSettings(), LocaleFormatSettings());
