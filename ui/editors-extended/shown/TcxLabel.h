@@ -29,6 +29,10 @@ class TcxCustomLabel : public TcxCustomShownEdit {
   void Dispatch(TMessage& message) override;
 
   // --- Size ---
+  // Until it has a text it keeps the size that it was given.
+  bool CanAutoSizeEdit() override {
+    return Inherited::CanAutoSizeEdit() && !ViewInfo()->Text.empty();
+  }
   bool CanAutoWidth() override { return !IsWidthFixedOnAutoSize(); }
   bool IsWidthFixedOnAutoSize() override { return ActiveProperties()->WordWrap(); }
   void AutoSizeChanged() override;

@@ -106,6 +106,24 @@ TEST_F(LabelTest, IsAsLargeAsItsText) {
   EXPECT_FALSE(label->Properties()->LineOptions()->Visible());
 }
 
+// In a window that is open it has its size before it has a text.
+TEST_F(LabelTest, KeepsTheRoomThatItIsGivenBeforeItsText) {
+  const auto add = [&](const std::function<void(TcxLabel*)>& set) {
+    auto* late = New<TcxLabel>(form);
+    late->SetParent(form);
+    late->SetBounds(20, 60, 100, 40);
+    set(late);
+    late->SetCaption("Two words or more, and some");
+    return late->BoundsRect();
+  };
+  EXPECT_EQ(add([](TcxLabel* late) { late->SetAutoSize(false); }), Bounds(20, 60, 100, 40));
+  EXPECT_EQ(add([](TcxLabel* late) { late->Properties()->SetWordWrap(true); }).Width(), 100);
+  EXPECT_EQ(add([](TcxLabel* late) {
+              late->Properties()->Alignment()->SetHorz(taRightJustify);
+            }).Right,
+            120);
+}
+
 TEST_F(LabelTest, WrapsInItsWidth) {
   const int height = label->Height();
   label->Properties()->SetWordWrap(true);
