@@ -15,11 +15,6 @@ constexpr int kMaxPasses = 4;
 
 constexpr int kNotPlaced = -1;
 
-const TWinControl* TopOf(const TWinControl* control) {
-  while (control->Parent()) control = control->Parent();
-  return control;
-}
-
 bool IsHiddenIn(const TWinControl* form, const TWinControl* control) {
   while (control != form && control->Visible()) control = control->Parent();
   return control != form;
@@ -156,7 +151,8 @@ void TWinControl::AlignControls(TControl* control, TRect& rect) {
 
 void TWinControl::FollowAnchors() {
   placesChildren_ = false;
-  const TWinControl* top = TopOf(this);
+  const TWinControl* top = this;
+  while (top->Parent()) top = top->Parent();
   // What was read without a parent and a size has no real one yet, nor has what lies in it.
   const bool hasSize = top->align_ == alNone || top->HandleAllocated() ||
                        (top->hasStoredWidth_ && top->hasStoredHeight_);
@@ -187,16 +183,13 @@ std::vector<TControl*> TWinControl::ControlsAt(TAlign side) const {
 }
 
 // Programs draw on pages that nobody has seen yet. Those have no real size before they come into a
-// form, unless their text gives one, nor while a form that shows takes them in: what is anchored
-// there counts from the first.
+// form, nor while a form that shows takes them in: what is anchored there counts from the first.
 // On a page that stays closed there is nothing to wait for.
 // Once it has a window, a page is placed only while it shows: sizing a form costs one page and not
 // all.
 void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
-  const TWinControl* top = side == alClient ? TopOf(this) : nullptr;
-  const bool hasSize =
-      top && (Is<TCustomForm>(top) || (top->hasStoredWidth_ && top->hasStoredHeight_));
-  const bool placesUnseen = hasSize && (showing_ || !top->showing_ || IsHiddenIn(top, this));
+  const TWinControl* form = side == alClient ? GetParentForm(this) : nullptr;
+  const bool placesUnseen = form && (showing_ || !form->showing_ || IsHiddenIn(form, this));
   std::vector<SideChild> children;
   for (TControl* control : ControlsAt(side)) {
     const bool isPlaced = control->anchorRoom_.cx == kAtSide;

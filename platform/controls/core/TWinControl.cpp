@@ -231,8 +231,7 @@ void TWinControl::UpdateShowing() {
   if (isAnew && show && handle_) ShowWindow(handle_, SW_SHOWNA);
   if (!alive || !handle_ || showing_ == show) return;
   showing_ = show;
-  if (show && placesChildren_) Realign();  // the closed pages of what came into an open form
-  if (alive) Perform(CM_SHOWINGCHANGED);
+  Perform(CM_SHOWINGCHANGED);
 }
 
 bool TWinControl::ParentBackground() const {

@@ -68,11 +68,9 @@ void TWinControl::InsertControl(TControl* control) {
   hasNewChild_ = true;
   control->UpdateAnchorRules();
   NotePlacing(control);
-  // What was read without a size has it before the parent's font makes its fields higher, and before
-  // what lies in it gets a window.
+  // What was read without a size has it before the parent's font makes its fields higher.
   const auto waits = [](const TWinControl* child) { return WaitsForRoom(child->anchorRoom_); };
-  if (window && ((handle_ && window->placesChildren_) ||
-                 std::ranges::any_of(window->Windows(), waits))) {
+  if (window && std::ranges::any_of(window->Windows(), waits)) {
     AlignControl(control);
     window->Realign();  // it has no window yet that would
     if (control->parent_ != this) return;

@@ -308,37 +308,6 @@ TEST_F(LayoutTest, WhatIsAnchoredInAPartWithASizeFollowsIt) {
   }
 }
 
-// Its own size tells what the distances are meant to be; without one, its first in the form does.
-TEST_F(LayoutTest, WhatLiesDeeperInAPartFollowsTheFormToo) {
-  for (const std::string size : {"", "Width = 420  Height = 300"})
-    for (const bool shows : {false, true}) {
-      TForm* form = Read("ClientWidth = 420  ClientHeight = 300", shows);
-      auto* part = New<TPanel>(form);
-      ReadForm("Part: TPanel { Align = alClient  BevelOuter = bvNone " + size + R"(
-          Bar: TPanel { Height = 40  Align = alTop
-            Go: TButton { Left = 320  Width = 75  Anchors = [akTop, akRight] }
-          }
-          Book: TPageControl { Align = alClient
-            Open: TTabSheet { }
-            Later: TTabSheet {
-              Next: TButton { Left = 320  Width = 75  Anchors = [akTop, akRight] }
-            }
-          }
-          Closed: TPanel { Align = alClient  Visible = False
-            Back: TButton { Left = 320  Width = 75  Anchors = [akTop, akRight] }
-          }
-        })",
-               part);
-      part->SetParent(form);
-      form->Show();
-      form->SetClientWidth(520);
-      As<TPageControl>(part->FindComponent("Book"))->SelectNextPage(true);
-      As<TPanel>(part->FindComponent("Closed"))->Show();
-      for (const char* name : {"Go", "Next", "Back"})
-        EXPECT_EQ(As<TButton>(part->FindComponent(name))->Left(), 420) << name << shows << size;
-    }
-}
-
 // It may be docked at other times.
 TEST_F(LayoutTest, AnchorsFollowAWindowThatHasASide) {
   TForm* form = Read("Align = alClient  Next: TButton { Left = 300  Anchors = [akRight] }");
