@@ -703,11 +703,11 @@ void TCustomForm::Close() {
     return;
   }
   const bool isMain = Application()->MainForm() == this;
-  // A log-in that was given up, or a × while it loads: OnClose would save what isn't there yet.
-  if (isMain && !isCreated_) return Application()->Terminate();
   FinishAllEditors(this);
   if (alive && isMain) FinishOthers(this);
   if (!alive || !CloseQuery() || !alive) return;
+  // A log-in that was given up, or a × while it loads: OnClose would save what isn't there yet.
+  if (isMain && !isCreated_) return Application()->Terminate();
   TCloseAction action = caHide;
   DoClose(action);
   if (action == caNone || !alive) return;

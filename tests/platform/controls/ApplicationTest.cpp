@@ -110,8 +110,15 @@ class TAskingForm : public TForm {
   void DoCreate() override {
     EndSession();
     Close();
+    EXPECT_FALSE(Application()->Terminated());
+    mayClose_ = true;
+    Close();
   }
+  bool CloseQuery() override { return mayClose_; }
   void DoClose(TCloseAction&) override { ++closed; }
+
+ private:
+  bool mayClose_ = false;
 };
 
 TEST_F(ApplicationTest, TheEndSavesNothingWhileTheMainFormsOnCreateStillAsks) {
