@@ -109,10 +109,12 @@ void TdxBarSpinEdit::SetValue(double value) {
 
 void TdxBarSpinEdit::SetCurValue(double value) {
   NoteSet();
-  // Who types may be on his way to a number inside the bounds.
-  if (value == CurValue() || InRange(value) == CurValue()) return;
-  // A text has fewer digits.
-  GetFocusedLink() ? SetCurText(TextOf(InRange(value))) : Put(InRange(value));
+  // Who types may be on his way to a number inside the bounds, and another field that works out
+  // this one answers with the fewer digits of its text.
+  const auto isCurrent = [current = CurValue()](double number) {
+    return std::abs(number - current) <= 1e-13 * std::abs(current);
+  };
+  if (!isCurrent(value) && !isCurrent(InRange(value))) SetCurText(TextOf(InRange(value)));
 }
 
 // What a form begins with is no change: nobody hears of it.

@@ -83,6 +83,17 @@ TEST_F(BarSpinEditTest, TwoFieldsMayWorkOutEachOther) {
   EXPECT_EQ(gross->CurText(), "33.22");
 }
 
+// A label that follows what stands there, beside a program's own buttons.
+TEST_F(BarSpinEditTest, WhoFollowsItHearsOfStepsByCode) {
+  std::string followed;
+  spin->SetValueType(svtFloat);
+  spin->SetIncrement(0.1);
+  spin->OnCurChange = Do([&](TObject*) { followed += spin->CurText() + " "; });
+  for (int i = 0; i < 3; ++i) spin->SetCurValue(spin->CurValue() + 0.1);
+  for (int i = 0; i < 3; ++i) spin->ButtonClick(sbDown);
+  EXPECT_EQ(followed, "0.1 0.2 0.3 0.2 0.1 0 ");
+}
+
 // An export writes numbers in its own way, with the text standing as it was.
 TEST_F(BarSpinEditTest, AnotherDecimalSeparatorChangesNoNumber) {
   const ScopedValue settings(FormatSettings(), LocaleFormatSettings());
