@@ -58,7 +58,7 @@ bool TChartSeries::IsPercentFormatStored() const {
 }
 
 void TChartSeries::ValuesModified() {
-  if (!IsUpdating())
+  if (Active() && !IsUpdating())
     RequestRepaint();
   else if (ParentChart())
     ParentChart()->CountSeriesChange();

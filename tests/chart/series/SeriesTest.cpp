@@ -269,6 +269,20 @@ TEST_F(SeriesTest, ChangesAreSeenWithoutARepaint) {
   }
 }
 
+// A measurement goes on while its series is switched off.
+TEST_F(SeriesTest, ValuesOfAHiddenSeriesPaintNothing) {
+  auto* ring = AddSeries<TRing>(chart, {1, 2});
+  series->SetActive(false);
+  Show(chart);
+  ring->drawn.clear();
+  series->AddPoint(3);
+  Application()->ProcessMessages();
+  EXPECT_EQ(ring->drawn, "");
+  series->SetActive(true);
+  Application()->ProcessMessages();
+  EXPECT_NE(ring->drawn, "");
+}
+
 TEST_F(SeriesTest, FunctionsHaveAResultForEachPeriod) {
   for (int i = 0; i < 10; ++i) series->AddPoint(i);
   TAreaSeries* result = AddSeries(chart);
