@@ -527,6 +527,34 @@ TEST_F(GridEverydayTest, EscLeavesAnObject) {
   EXPECT_TRUE(object);
 }
 
+// The table is filled anew in between, and the press has seen the former name.
+TEST_F(GridEverydayTest, WhoEntersANameAndClicksOnTheNextCellOfTheRowGetsThere) {
+  view->Columns(0)->DataBinding()->SetValueType("String");
+  view->Columns(0)->Options()->SetEditing(true);
+  std::vector<std::array<Variant, 2>> people{{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}};
+  const auto fill = [&] {
+    data->SetRecordCount(0);
+    for (const auto& person : people) {
+      const int record = data->AppendRecord();
+      for (const int item : {0, 1}) data->SetValue(record, item, person[item]);
+    }
+  };
+  data->Updating(fill);
+  const auto ear = MakeOwned<TRecordEar>();
+  ear->hear = [&](int record) {
+    if (record < 0) return;
+    people[record] = {data->GetValue(record, 0), data->GetValue(record, 1)};
+    data->Updating(fill);
+  };
+  data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TRecordEar::Hear>(ear.get());
+  view->Controller().FocusCell(1, 0);
+  Press("Benjamin");
+  ClickAt(CellPoint(view, 1, 1));
+  Press("7<enter>");
+  EXPECT_EQ(Value(1, 0) + Value(1, 1), "Benjamin7");
+  data->OnRecordChanged = {};
+}
+
 TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {
   const auto list = MakeOwned<TOwnList>();
   for (int i = 0; i < data->GetRecordCount(); ++i) list->notes.push_back(Value(i, 1));

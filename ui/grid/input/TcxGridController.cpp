@@ -459,6 +459,7 @@ void TcxGridController::PressBegins(TPoint point) {
   const TcxGridHit& hit = press_.hit;
   if (hit.row < 0) return;
   press_.record = view_.DataController()->GetRowInfo(hit.row).RecordIndex;
+  press_.isOnFocusedRecord = press_.record == view_.DataController()->GetFocusedRecordIndex();
   if (press_.record >= 0) press_.seen = view_.DataController()->Remember(press_.record);
   if (hit.part != TcxGridPart::Cell) return;
   press_.cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
@@ -484,7 +485,10 @@ void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
   if (editing_) editing_->RecordsMoved(newIndex);
 }
 
+// Also by what has just been entered there, which the press has not seen.
 void TcxGridController::RecordFound(TcxRecordIndex record) {
+  for (Press* press : {&press_, &former_})
+    if (press->isOnFocusedRecord) press->record = record;
   if (IsEntering()) entering_ = record;
   editing_->RecordFound(record);
 }

@@ -90,6 +90,7 @@ class TcxGridController {
     TcxRecordIndex record{};
     TcxFormerRecord seen{};  // the same, where the table is filled anew before it is chosen
     TRect cell{};
+    bool isOnFocusedRecord = false;
     bool isOnFocusedCell = false;
     bool isOnButton = false;  // of the cell's editor, as it was painted
   };
