@@ -527,32 +527,65 @@ TEST_F(GridEverydayTest, EscLeavesAnObject) {
   EXPECT_TRUE(object);
 }
 
-// The table is filled anew in between, and the press has seen the former name.
-TEST_F(GridEverydayTest, WhoEntersANameAndClicksOnTheNextCellOfTheRowGetsThere) {
-  view->Columns(0)->DataBinding()->SetValueType("String");
-  view->Columns(0)->Options()->SetEditing(true);
-  std::vector<std::array<Variant, 2>> people{{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}};
-  const auto fill = [&] {
-    data->SetRecordCount(0);
-    for (const auto& person : people) {
-      const int record = data->AppendRecord();
-      for (const int item : {0, 1}) data->SetValue(record, item, person[item]);
-    }
-  };
-  data->Updating(fill);
-  const auto ear = MakeOwned<TRecordEar>();
-  ear->hear = [&](int record) {
-    if (record < 0) return;
-    people[record] = {data->GetValue(record, 0), data->GetValue(record, 1)};
-    data->Updating(fill);
-  };
-  data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TRecordEar::Hear>(ear.get());
+// A table that is filled anew with each value that is entered.
+class RefilledTableTest : public GridEverydayTest {
+ protected:
+  void SetUp() override {
+    GridEverydayTest::SetUp();
+    view->Columns(0)->DataBinding()->SetValueType("String");
+    view->Columns(0)->Options()->SetEditing(true);
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+    ear->hear = [this](int record) {
+      if (record < 0) return;
+      People people;
+      for (int i = 0; i < data->GetRecordCount(); ++i)
+        people.push_back({data->GetValue(i, 0), data->GetValue(i, 1)});
+      Fill(people);
+    };
+    data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TRecordEar::Hear>(ear.get());
+  }
+  void TearDown() override {
+    data->OnRecordChanged = {};
+    data->OnNewRecord = {};
+    GridEverydayTest::TearDown();
+  }
+  using People = std::vector<std::array<Variant, 2>>;
+  void Fill(const People& people) {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      for (const auto& person : people) {
+        const int record = data->AppendRecord();
+        for (const int item : {0, 1}) data->SetValue(record, item, person[item]);
+      }
+    });
+  }
+  std::string Names() {
+    std::string names;
+    for (int i = 0; i < data->GetRecordCount(); ++i) names += Value(i, 0) + Value(i, 1) + " ";
+    return names;
+  }
+  const Owned<TRecordEar> ear = MakeOwned<TRecordEar>();
+};
+
+// The press has seen the former name.
+TEST_F(RefilledTableTest, WhoEntersANameAndClicksOnTheNextCellOfTheRowGetsThere) {
   view->Controller().FocusCell(1, 0);
   Press("Benjamin");
   ClickAt(CellPoint(view, 1, 1));
   Press("7<enter>");
-  EXPECT_EQ(Value(1, 0) + Value(1, 1), "Benjamin7");
-  data->OnRecordChanged = {};
+  EXPECT_EQ(Names(), "Anna1 Benjamin7 Cora3 ");
+}
+
+TEST_F(RefilledTableTest, ANewRowWithAFirstValueTakesNoOthersPlace) {
+  data->OnNewRecord = {ear.get(), [](TObject*, TcxCustomDataController* table, int record) {
+                         table->SetValue(record, 1, "9");
+                       }};
+  data->SetFocusedRecordIndex(1);
+  data->Append();
+  view->Controller().FocusCell(data->GetFocusedRowIndex(), 0);
+  Press("Dan");
+  view->FinishEditing();
+  EXPECT_EQ(Names(), "Anna1 Ben2 Cora3 Dan9 ");
 }
 
 TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {
