@@ -249,6 +249,12 @@ TEST_F(GoOnTypingTest, ANumberThatIsShownAgainStaysAsItIsTyped) {
   }
 }
 
+template <class T>
+void SetOwnValue(TcxCustomTextEdit* edit) {
+  auto* const field = static_cast<T*>(edit);
+  field->SetValue(field->Value());
+}
+
 // Net follows gross and gross net, as an end and a duration do.
 TEST_F(GoOnTypingTest, WhatAnotherFieldAnswersLeavesWhoTypesAlone) {
   const struct {
@@ -263,30 +269,15 @@ TEST_F(GoOnTypingTest, WhatAnotherFieldAnswersLeavesWhoTypesAlone) {
          net->SetValue(net->Value() * 1.19 / 1.19);
        },
        "-5", "-5"},
-      {"TcxSpinEdit { Value = 7 }",
-       [](TcxCustomTextEdit* edit) {
-         auto* const net = static_cast<TcxSpinEdit*>(edit);
-         net->SetValue(net->Value());
-       },
-       "-5", "-5"},
+      {"TcxSpinEdit { Value = 7 }", SetOwnValue<TcxSpinEdit>, "-5", "-5"},
       {"TcxTimeEdit {}",
        [](TcxCustomTextEdit* edit) {
          auto* const end = static_cast<TcxTimeEdit*>(edit);
          end->SetTime(end->Time() + 1E-9);
        },
        "1230", "12:30:00"},
-      {"TcxCurrencyEdit { Properties.MinValue = 10 }",
-       [](TcxCustomTextEdit* edit) {
-         auto* const net = static_cast<TcxCurrencyEdit*>(edit);
-         net->SetValue(net->Value());
-       },
-       "25", "25"},
-      {"TcxCalcEdit { Value = 7 }",
-       [](TcxCustomTextEdit* edit) {
-         auto* const net = static_cast<TcxCalcEdit*>(edit);
-         net->SetValue(net->Value());
-       },
-       ".5", ".5"},
+      {"TcxCurrencyEdit { Properties.MinValue = 10 }", SetOwnValue<TcxCurrencyEdit>, "25", "25"},
+      {"TcxCalcEdit { Value = 7 }", SetOwnValue<TcxCalcEdit>, ".5", ".5"},
       {"TcxDateEdit {}",
        [](TcxCustomTextEdit* edit) {
          auto* const end = static_cast<TcxDateEdit*>(edit);

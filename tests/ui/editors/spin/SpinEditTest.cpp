@@ -98,7 +98,6 @@ TEST_F(SpinEditTest, CodeSetsEachNumberAndNone) {
   EXPECT_EQ(edit->Value(), Variant(1));
 }
 
-// A keypad on the screen, or a menu.
 // The other price: each field works out its partner.
 class TPrices : public TObject {
   CLASS(TPrices, TObject)
@@ -113,7 +112,8 @@ TEST_F(SpinEditTest, TwoFieldsMayWorkOutEachOther) {
   const auto prices = MakeOwned<TPrices>();
   prices->net = edit;
   prices->gross = Add<TcxSpinEdit>(60);
-  for (TcxSpinEdit* field : {prices->net, prices->gross}) field->Properties()->SetValueType(vtFloat);
+  for (TcxSpinEdit* field : {prices->net, prices->gross})
+    field->Properties()->SetValueType(vtFloat);
   edit->SetValue(1.0 / 3);
   EXPECT_EQ(edit->Value(), Variant(1.0 / 3));
   edit->Properties()->OnChange = TNotifyEvent::Of<&TPrices::NetChanged>(prices.get());
@@ -122,6 +122,7 @@ TEST_F(SpinEditTest, TwoFieldsMayWorkOutEachOther) {
   EXPECT_EQ(prices->gross->GetDisplayText(), "3.22");
 }
 
+// A keypad on the screen, or a menu.
 TEST_F(SpinEditTest, WhatIsWrittenForTheUserIsTyped) {
   auto* next = Add<TcxSpinEdit>(60);
   const auto enter = [&](const std::function<void()>& write) {
