@@ -24,6 +24,7 @@ void TcxCustomLabel::ShowDisplayValue(const Variant& value) {
   const std::string text = VariantToAnsiString(value);
   if (ViewInfo()->Text == text) return;
   ViewInfo()->Text = text;
+  hadText_ = true;
   const Alive alive(this);
   RefreshAtCursor();
   if (alive) Invalidate();

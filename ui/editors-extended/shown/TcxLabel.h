@@ -29,10 +29,8 @@ class TcxCustomLabel : public TcxCustomShownEdit {
   void Dispatch(TMessage& message) override;
 
   // --- Size ---
-  // Until it has a text it keeps the size that it was given.
-  bool CanAutoSizeEdit() override {
-    return Inherited::CanAutoSizeEdit() && !ViewInfo()->Text.empty();
-  }
+  // Until its first text it keeps the size that it was given.
+  bool CanAutoSizeEdit() override { return Inherited::CanAutoSizeEdit() && hadText_; }
   bool CanAutoWidth() override { return !IsWidthFixedOnAutoSize(); }
   bool IsWidthFixedOnAutoSize() override { return ActiveProperties()->WordWrap(); }
   void AutoSizeChanged() override;
@@ -41,6 +39,7 @@ class TcxCustomLabel : public TcxCustomShownEdit {
 
  private:
   ObjectLink<TWinControl> focusControl_;
+  bool hadText_ = false;
   bool isCopying_ = false;  // from the value to the caption, or back
 };
 

@@ -118,10 +118,21 @@ TEST_F(LabelTest, KeepsTheRoomThatItIsGivenBeforeItsText) {
   };
   EXPECT_EQ(add([](TcxLabel* late) { late->SetAutoSize(false); }), Bounds(20, 60, 100, 40));
   EXPECT_EQ(add([](TcxLabel* late) { late->Properties()->SetWordWrap(true); }).Width(), 100);
-  EXPECT_EQ(add([](TcxLabel* late) {
-              late->Properties()->Alignment()->SetHorz(taRightJustify);
-            }).Right,
-            120);
+  EXPECT_EQ(
+      add([](TcxLabel* late) { late->Properties()->Alignment()->SetHorz(taRightJustify); }).Right,
+      120);
+}
+
+// A message above a table: its lines go with it.
+TEST_F(LabelTest, GivesItsRoomBackWithItsText) {
+  label->Properties()->SetWordWrap(true);
+  label->SetAlign(alTop);
+  const int height = label->Height();
+  label->SetCaption(
+      "A message that takes more than one line here: it says what is wrong, and what to do");
+  EXPECT_GT(label->Height(), height);
+  label->SetCaption("");
+  EXPECT_EQ(label->Height(), height);
 }
 
 TEST_F(LabelTest, WrapsInItsWidth) {
