@@ -66,7 +66,8 @@ void BarLayoutStorage::Begin() {
 
 // What nobody has changed here another window or copy of the program may have changed.
 void BarLayoutStorage::OwnerDestroying() {
-  if (!isLoaded_ || Layout() == openedLayout_) return;
+  const std::string opened = openedLayout_;
+  if (!isLoaded_ || Layout() == opened) return;
   if (manager_->StoreInRegistry) Surely([this] { SaveToRegistry(manager_->RegistryPath()); });
   if (manager_->StoreInIniFile) Surely([this] { SaveToIniFile(manager_->IniFileName); });
 }
@@ -147,6 +148,7 @@ void BarLayoutStorage::Erase(const BarIniPlace& base) const {
 }
 
 void BarLayoutStorage::Save(const BarIniPlace& base) {
+  openedLayout_.clear();
   const KeptItemNames names;
   Erase(base);
   WriteOptions(OptionsPlace(base));
@@ -179,6 +181,7 @@ void BarLayoutStorage::WriteOptions(const BarIniPlace& place) const {
 // --- Reading ---
 
 void BarLayoutStorage::Load(const BarIniPlace& base) {
+  openedLayout_.clear();
   const KeptItemNames names;
   if (!isLoaded_ && !manager_->IsDesigning() && !manager_->IsLoading()) Begin();
   InOneUpdate(manager_, [&] {

@@ -71,7 +71,8 @@ class BarLayoutStorage : public TObject {
 
   TdxBarManager* manager_ = nullptr;
   TMemIniFile* savedState_ = nullptr;
-  std::string openedLayout_;  // empty when none was stored
+  // Empty when none was stored, and once the program stores or loads one by itself.
+  std::string openedLayout_;
   ItemSet newItems_;
   bool isLoaded_ = false;
   bool isReading_ = false;

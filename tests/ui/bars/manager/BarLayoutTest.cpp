@@ -537,6 +537,33 @@ TEST_F(BarLayoutTest, AWindowInWhichNothingHasChangedLeavesWhatAnotherHasStored)
   EXPECT_EQ(Bar("Tools")->DockingStyle(), dsBottom);
 }
 
+// What a program stores meanwhile, or loads for the one who logs in, is no longer what it opened.
+TEST_F(BarLayoutTest, TheWayBackToTheFirstLayoutIsStoredToo) {
+  const auto open = [this] { Open("StoreInRegistry = True RegistryPath = \"Bars\\\\Test\""); };
+  const auto storeChanged = [&](const std::string& path) {
+    Bar("Tools")->SetDockingStyle(dsBottom);
+    manager->Storage().SaveToRegistry(path);
+    Bar("Tools")->SetDockingStyle(dsTop);
+  };
+  open();
+  Free(form);
+  open();
+  storeChanged(manager->RegistryPath());
+  Free(form);
+  open();
+  EXPECT_EQ(Bar("Tools")->DockingStyle(), dsTop);
+  storeChanged("Bars\\Ann");
+  Free(form);
+  for (const TdxBarDockingStyle expected : {dsBottom, dsTop}) {
+    open();
+    manager->SetRegistryPath("Bars\\Ann");
+    manager->Storage().LoadFromRegistry(manager->RegistryPath());
+    EXPECT_EQ(Bar("Tools")->DockingStyle(), expected);
+    Bar("Tools")->SetDockingStyle(dsTop);
+    Free(form);
+  }
+}
+
 TEST_F(BarLayoutTest, BarsWithoutCommandsAreHiddenFromTheStart) {
   const std::string store = "StoreInIniFile = True IniFileName = \"%s\" AutoHideEmptyBars = True";
   for (int start = 0; start < 3; ++start) {
