@@ -238,18 +238,19 @@ bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
     if (auto* menu = Cast<TdxBarCustomPopupMenu>(OwnerObject())) menu->OnPopup(menu);
   }
   if (!alive) return true;
-  for (TdxBarItemLink* link : Living(available_)) {
-    // Every key comes here: only what it may mean is asked whether it is enabled.
-    if (!link->Item() || (!isMeant(link) && !link->Item()->GetItemLinks())) continue;
+  for (TdxBarItemLink* link : Living(this)) {
+    if (!link->Item() || link->IsExpanded()) continue;
+    // Every key comes here: only what it may mean is asked whether it is there and enabled.
+    if (!isMeant(link) && !link->Item()->GetItemLinks()) continue;
     const ObjectLink asked(link->Item());
     link->UpdateAction();
-    if (asked && asked->HandleShortCut(shortCut)) return true;
+    if (asked && asked->IsShowable() && asked->HandleShortCut(shortCut)) return true;
   }
   return !alive;
 }
 
 void TdxBarItemLinks::UpdateActions() {
-  for (TdxBarItemLink* link : Living(available_)) link->UpdateAction();
+  for (TdxBarItemLink* link : Living(this)) link->UpdateAction();
 }
 
 TdxBarItemLink* TdxBarItemLinks::FindLinkForKeyIn(const std::vector<TdxBarItemLink*>& links,

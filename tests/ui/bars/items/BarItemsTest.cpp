@@ -105,6 +105,32 @@ TEST_F(BarItemsTest, ActionsSayWhatIsEnabledWhenNothingElseHappensAndWhenAMenuOp
   EXPECT_TRUE(button->Enabled());
 }
 
+TEST_F(BarItemsTest, ACommandThatItsOwnActionHidesComesBack) {
+  auto* menu = Add<TdxBarSubItem>(bar, "Run");
+  const struct {
+    TdxBarItemLinks* place;
+    TShortCut key;
+  } commands[] = {{bar->ItemLinks(), VK_F2}, {menu->ItemLinks(), VK_F3}};
+  bool isRunning = false;
+  int stops = 0;
+  for (const auto& [place, key] : commands) {
+    auto* action = New<TAction>(form);
+    action->SetShortCut(key);
+    action->OnUpdate = Do([&, action](TObject*) { action->SetVisible(isRunning); });
+    action->OnExecute = Do([&](TObject*) { ++stops; });
+    Add(place, "Stop")->SetAction(action);
+  }
+  for (const int seen : {0, 1}) {
+    isRunning = seen;
+    Application()->ProcessMessages();
+    display().WhenIdle([] {});
+    Application()->HandleMessage();
+    EXPECT_EQ(bar->ItemLinks()->VisibleItemCount(), 1 + seen);
+    Press("<f2><f3>");
+    EXPECT_EQ(stops, 2 * seen);
+  }
+}
+
 TEST_F(BarItemsTest, OfAGroupOneButtonIsDown) {
   std::vector<TdxBarButton*> buttons;
   for (const char* caption : {"Left", "Middle", "Right"}) {
