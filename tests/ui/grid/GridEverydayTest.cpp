@@ -539,7 +539,7 @@ class RefilledTableTest : public GridEverydayTest {
       if (record < 0) return;
       People people;
       for (int i = 0; i < data->GetRecordCount(); ++i)
-        people.push_back({data->GetValue(i, 0), data->GetValue(i, 1)});
+        people.push_back({Written(data->GetValue(i, 0)), data->GetValue(i, 1)});
       Fill(people);
     };
     data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TRecordEar::Hear>(ear.get());
@@ -550,6 +550,12 @@ class RefilledTableTest : public GridEverydayTest {
     GridEverydayTest::TearDown();
   }
   using People = std::vector<std::array<Variant, 2>>;
+  // As the program does: with a capital, and without blanks around it.
+  static Variant Written(const Variant& typed) {
+    std::string name(Trim(typed.ToText()));
+    if (!name.empty()) name[0] = AnsiUpperCase(name[0]);
+    return name;
+  }
   void Fill(const People& people) {
     data->Updating([&] {
       data->SetRecordCount(0);
@@ -567,13 +573,18 @@ class RefilledTableTest : public GridEverydayTest {
   const Owned<TRecordEar> ear = MakeOwned<TRecordEar>();
 };
 
-// The press has seen the former name.
-TEST_F(RefilledTableTest, WhoEntersANameAndClicksOnTheNextCellOfTheRowGetsThere) {
-  view->Controller().FocusCell(1, 0);
-  Press("Benjamin");
-  ClickAt(CellPoint(view, 1, 1));
-  Press("7<enter>");
-  EXPECT_EQ(Names(), "Anna1 Benjamin7 Cora3 ");
+// A press has seen the former name.
+TEST_F(RefilledTableTest, WhoEntersANameAndGoesToTheNextCellOfTheRowGetsThere) {
+  for (const char* typed : {"Benjamin", "bENJAMIN", "ben "})
+    for (const bool byMouse : {true, false}) {
+      Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+      view->Controller().FocusCell(1, 0);
+      Press(typed);
+      byMouse ? ClickAt(CellPoint(view, 1, 1)) : Press("<tab>");
+      Press("7<enter>");
+      EXPECT_EQ(Names(), "Anna1 " + Written(typed).ToText() + "7 Cora3 ") << byMouse;
+      view->FinishEditing();
+    }
 }
 
 TEST_F(RefilledTableTest, ANewRowWithAFirstValueTakesNoOthersPlace) {

@@ -269,7 +269,10 @@ void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRe
   for (int item = 0; item < controller_.GetItemCount(); ++item) {
     // Its objects have gone with the record.
     if (controller_.GetItemValueTypeClass(item) == TcxObjectValueType::Class()) continue;
-    if (isNew || !VariantsEqual(former.values[item], former.before[item]))
+    const Variant& before = former.before[item];
+    const bool isEntered = !VariantsEqual(former.values[item], before);
+    // What the program has made of it stands.
+    if (isNew || (isEntered && VarEqualsOrBlank(controller_.GetValue(record, item), before)))
       controller_.SetValue(record, item, former.values[item]);
   }
   changing_ = former.editState.Has(desChanging);

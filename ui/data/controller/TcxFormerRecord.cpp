@@ -4,11 +4,22 @@
 
 #include "Numbers.h"
 #include "TcxCustomDataController.h"
+#include "Text.h"
 #include "cxVariants.h"
+
+namespace {
+
+// A program may write what somebody enters with a capital, or without the blanks around it.
+bool IsSameEntry(const Variant& a, const Variant& b) {
+  return VarEqualsOrBlank(a, b) ||
+         (a.IsText() && b.IsText() && AnsiSameText(Trim(a.ToText()), Trim(b.ToText())));
+}
+
+}  // namespace
 
 bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
   const Variant value = data.GetValue(other, item);
-  return VarEqualsOrBlank(value, values[item]) || VarEqualsOrBlank(value, before[item]);
+  return IsSameEntry(value, values[item]) || VarEqualsOrBlank(value, before[item]);
 }
 
 int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {
