@@ -565,6 +565,11 @@ class RefilledTableTest : public GridEverydayTest {
       }
     });
   }
+  void GiveFirstValue() {
+    data->OnNewRecord = {ear.get(), [](TObject*, TcxCustomDataController* table, int record) {
+                           table->SetValue(record, 1, "9");
+                         }};
+  }
   std::string Names() {
     std::string names;
     for (int i = 0; i < data->GetRecordCount(); ++i) names += Value(i, 0) + Value(i, 1) + " ";
@@ -588,15 +593,28 @@ TEST_F(RefilledTableTest, WhoEntersANameAndGoesToTheNextCellOfTheRowGetsThere) {
 }
 
 TEST_F(RefilledTableTest, ANewRowWithAFirstValueTakesNoOthersPlace) {
-  data->OnNewRecord = {ear.get(), [](TObject*, TcxCustomDataController* table, int record) {
-                         table->SetValue(record, 1, "9");
-                       }};
+  GiveFirstValue();
   data->SetFocusedRecordIndex(1);
   data->Append();
   view->Controller().FocusCell(data->GetFocusedRowIndex(), 0);
   Press("Dan");
   view->FinishEditing();
   EXPECT_EQ(Names(), "Anna1 Ben2 Cora3 Dan9 ");
+}
+
+TEST_F(RefilledTableTest, ANewRowWithAFirstValueIsChosenAndGivenUpByKeys) {
+  GiveFirstValue();
+  view->Controller().FocusCell(1, 0);
+  const auto rowEar = MakeOwned<TRowEar>();
+  std::string chosen = "?";
+  rowEar->hear = [&] { chosen = Value(data->GetFocusedRecordIndex(), 0); };
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rowEar.get());
+  Press("<ins>");
+  EXPECT_EQ(Names(), "Anna1 9 Ben2 Cora3 ");
+  EXPECT_EQ(chosen, "");
+  Press("<esc>");
+  EXPECT_EQ(Names(), "Anna1 Ben2 Cora3 ");
+  view->OnFocusedRecordChanged = {};
 }
 
 TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {

@@ -129,7 +129,8 @@ void TcxCustomDataController::SendDataChangedInfo() {
     return;
   }
   if (change.kind == Value) std::erase(enteredValues_, EnteredValue{change.record, change.item});
-  TellEnteredValues();
+  // Who hears of a new record's first values may read the table again.
+  if (!provider_.IsBeginning()) TellEnteredValues();
   if (IsDying()) return;
   if (change.kind <= Record) OnRecordChanged(this, change.record, change.item);
   if (!IsDying()) OnDataChanged(this);

@@ -322,7 +322,8 @@ TcxFormerRecord TcxCustomDataController::Remember(TcxRecordIndex record) {
   const bool isEdited = provider_.EditingRecordIndex() == record;
   // What nobody types in is the program's when a command comes, and goes with its table. A timer
   // reads the same table again.
-  if (isEdited && (provider_.IsChanging() || PresentCause() != Cause::Press))
+  if (isEdited &&
+      (provider_.IsChanging() || provider_.IsBeginning() || PresentCause() != Cause::Press))
     former.editState = GetEditState();
   const int saved = isEdited ? provider_.SavedRecordIndex() : 0;
   for (int item = 0; item < GetItemCount(); ++item) {

@@ -241,8 +241,8 @@ class TcxCustomDataController : public TPersistent {
   void DeleteFocused();
   void DeleteSelection();
   bool IsDeletingChosen() const { return !deletions_.empty(); }  // by one of these
-  std::vector<int> SelectedRecords();  // those of selected groups, too
-  std::vector<int> FocusedRecords();   // one, or all of a group
+  std::vector<int> SelectedRecords();                            // those of selected groups, too
+  std::vector<int> FocusedRecords();                             // one, or all of a group
   // To be found again in a table that is filled anew.
   TcxFormerRecord Remember(TcxRecordIndex record);
   // Writes the values of open editors with SetEditValue.
@@ -402,7 +402,7 @@ class TcxCustomDataController : public TPersistent {
   void ValueEntered(TcxRecordIndex record, int item, bool isTakenBack = false) {
     enteredValues_.push_back({record, item, isTakenBack});
   }
-  bool HasEnteredValues() const { return !enteredValues_.empty(); }
+  void TellEnteredValues();
   void RecordAdding(TcxRecordIndex record, const std::vector<Variant>& groupingValues);
   void RecordPosting();
   void RecordPosted();
@@ -473,7 +473,6 @@ class TcxCustomDataController : public TPersistent {
   void DeliverChanges();
   void Deliver(TcxControllerChange change);
   void SendDataChangedInfo();
-  void TellEnteredValues();
   void SendFocusChangedInfos();
   void SendSelectionChangedInfo();
   SelectionInfo CurrentSelection() const;

@@ -104,9 +104,10 @@ void TcxCustomDataProvider::DoInsert(bool append) {
   controller_.OnBeforeInsert(&controller_);
   if (!alive) return;
   controller_.Updating([&] { InsertInto(append); });
-  if (!alive || !HasEditingRecord()) return;
-  controller_.SetFocusedRecordIndex(editingRecord_);
-  if (alive) controller_.OnAfterInsert(&controller_);
+  if (!alive) return;
+  if (HasEditingRecord()) controller_.SetFocusedRecordIndex(editingRecord_);
+  if (alive) controller_.TellEnteredValues();
+  if (alive && HasEditingRecord()) controller_.OnAfterInsert(&controller_);
 }
 
 void TcxCustomDataProvider::InsertInto(bool append) {
@@ -137,9 +138,6 @@ void TcxCustomDataProvider::InsertInto(bool append) {
   inserting_ = true;
   keepsOthers_ |= keptRecord_ != kNoRecord;
   controller_.RecordAdding(editingRecord_, groupingValues);
-  // Who hears of its first values may read the table again.
-  if (editingRecord_ >= 0 && controller_.HasEnteredValues())
-    controller_.SetFocusedRecordIndex(editingRecord_);
   changing_ = false;
 }
 

@@ -30,8 +30,9 @@ class TcxCustomDataProvider {
 
   bool HasEditingRecord() const { return editingRecord_ != kNoRecord; }
   bool IsInserting() const { return inserting_ && HasEditingRecord(); }
-  bool IsChanging() const { return changing_; }  // an editor is open on the record
-  bool IsModified() const { return modified_; }  // a value has been stored
+  bool IsChanging() const { return changing_; }      // an editor is open on the record
+  bool IsBeginning() const { return isBeginning_; }  // nobody has heard of the new record yet
+  bool IsModified() const { return modified_; }      // a value has been stored
   int EditingRecordIndex() const { return editingRecord_; }
   int SavedRecordIndex() const { return savedRecord_; }  // the copy from before; 0: none
 
