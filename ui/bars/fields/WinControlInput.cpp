@@ -162,6 +162,10 @@ void TdxBarWinControl::TellEnter(std::uint16_t& key, TShiftState shift) {
 
 // In a menu from entry to entry; on a toolbar to the next field, or away from it.
 void TdxBarWinControl::StepByTab(TShiftState shift) {
+  // What answers it may show other fields beside it, or lead elsewhere.
+  Surely([&] { StoreTyped(); });
+  if (IsDying() || (!isFocused_ && IsEnabled())) return;
+  if (isChosenAnew_) return static_cast<void>(SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1));
   if (Parent()->StepByTab(this, shift)) return;
   if (!IsInMenu()) return LeaveBar();
   SetFocused(false);

@@ -40,6 +40,23 @@ TEST_F(BarEditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
   EXPECT_EQ(other->Text(), "x");
 }
 
+// Its text may decide which fields stand beside it.
+TEST_F(BarEditTest, TabGoesByWhatTheProgramAnswers) {
+  auto* note = Add<TdxBarEdit>(bar, "Note");
+  note->SetVisible(ivNever);
+  edit->OnChange = Do([&](TObject*) {
+    combo->SetVisible(ivNever);
+    note->SetVisible(ivAlways);
+  });
+  Click(edit);
+  Press("x<tab>Ann");
+  EXPECT_EQ(note->CurText(), "Ann");
+  edit->OnChange = Do([&](TObject*) { other->SetFocus(); });
+  Click(edit);
+  Press("y<tab>");
+  EXPECT_TRUE(other->Focused());
+}
+
 TEST_F(BarEditTest, OneThatCannotBeSelectedLeavesTheKeyboardWhereItIs) {
   edit->Selectable = false;
   Click(edit);
