@@ -45,8 +45,11 @@ class CellEntryTest : public GridTest {
         [&] { data->SetFocusedRecordIndex(6); },
         [&] { data->Append(); },
     };
-    for (const auto& end : ends) {
-      SCOPED_TRACE(&end - ends);
+    for (int i = 0; i < 2 * std::ssize(ends); ++i) {
+      SCOPED_TRACE(i);
+      const auto& end = ends[i / 2];
+      data->SetOptions(i % 2 ? TcxDataControllerOptions{dcoImmediatePost}
+                             : TcxDataControllerOptions());
       data->SetValue(2, 1, "before");
       view->Grid()->SetFocus();
       view->Controller().FocusCell(2, 1);
@@ -56,6 +59,7 @@ class CellEntryTest : public GridTest {
       data->Cancel();
     }
     // Esc takes it back.
+    data->SetOptions({});
     data->SetValue(2, 1, "before");
     view->Controller().FocusCell(2, 1);
     enter();
@@ -74,6 +78,7 @@ TEST_F(CellEntryTest, ByItsHandlers) {
   const std::function<void(TcxCustomEdit*)> ways[] = {
       [](TcxCustomEdit* edit) { edit->SetText(AnsiUpperCase(edit->Text())); },
       [](TcxCustomEdit* edit) { edit->SetEditValue(AnsiUpperCase(edit->Text())); },
+      [this](TcxCustomEdit* edit) { data->SetValue(2, 1, AnsiUpperCase(edit->Text())); },
   };
   for (TNotifyEvent* event : {&properties->OnChange, &properties->OnEditValueChanged})
     for (const auto& way : ways) {

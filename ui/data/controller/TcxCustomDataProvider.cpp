@@ -67,10 +67,11 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
 }
 
 void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Variant& value) {
-  if (takesAllBack_ || (IsInserting() && !isBeginning_)) modified_ = true;
+  const bool isEntered = takesAllBack_ || entering_ > 0 || controller_.IsEditorTelling();
+  if (IsInserting() ? !isBeginning_ : isEntered) modified_ = true;
   if (entering_ == 0) isByCode_ = takesAllBack_;
   if (!definition || savedRecord_ == 0) return;
-  if (takesAllBack_ || entering_ > 0 || controller_.IsEditorTelling())
+  if (isEntered)
     entered_.push_back(definition);
   else
     SaveValue(definition, value);

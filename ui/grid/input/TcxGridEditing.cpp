@@ -232,16 +232,19 @@ void TcxGridEditing::Finish() {
 }
 
 void TcxGridEditing::PostAndClose() {
+  LoadValue();  // who was told of the entry may have put another one there
+  if (!IsOpen()) return;
   const bool isModified = edit_->EditModified();
   if (isModified) edit_->PostEditValue(false);
   // What it learned is for the next cells, too.
   if (IsOpen()) edit_->OwnProperties()->CopyEditingChangesTo(properties_);
   Close();
   if (IsDying() || isModified) return;
-  // A key that changed nothing has begun an edit of the record.
   TcxGridDataController* data = view_->DataController();
   const auto state = data->GetEditState();
-  if (data->IsImmediatePost() && state.Has(desEditing) && !state.Has(desModified)) data->Cancel();
+  if (!data->IsImmediatePost() || !state.Has(desEditing)) return;
+  // A key that changed nothing has begun an edit of the record.
+  state.Has(desModified) ? data->Post() : data->Cancel();
 }
 
 void TcxGridEditing::TakeValue() {
