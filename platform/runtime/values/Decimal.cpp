@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 
 #include "FormatSettings.h"
 #include "FromChars.h"
@@ -138,4 +139,11 @@ std::string Decimal::Fixed(int places) const {
     text += rounded.DigitAt(place);
   }
   return text;
+}
+
+double WithoutNoise(double value) {
+  constexpr int kPlainDigits = 12;
+  if (!std::isfinite(value) || value == std::trunc(value)) return value;
+  const Decimal shown = Decimal::Of(value, 15);
+  return std::ssize(shown.digits) <= kPlainDigits ? shown.ToDouble() : value;
 }

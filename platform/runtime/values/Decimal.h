@@ -43,3 +43,6 @@ struct Decimal {
   std::string Exponential(int precision) const;
   std::string Fixed(int places) const;
 };
+
+// Sums leave a rest beyond the digits that people see: 0.1 + 0.2 is 0.3. 1 / 3 stays as it is.
+double WithoutNoise(double value);

@@ -2,6 +2,7 @@
 
 #include "Bcd.h"
 #include "Dates.h"
+#include "Decimal.h"
 #include "Format.h"
 #include "FormatSettings.h"
 #include "Numbers.h"
@@ -123,6 +124,8 @@ TEST(Numbers, Texts) {
                                                   {-1.5e-9, "-1.5E-9"},
                                                   {999999999999999.9, "1E15"}};
   for (const auto& [value, text] : shown) EXPECT_EQ(FloatToStr(value), text);
+  EXPECT_EQ(WithoutNoise(0.1 + 0.2), 0.3);
+  for (const double exact : {1.0 / 3, 1e15 + 1}) EXPECT_EQ(WithoutNoise(exact), exact);
   EXPECT_EQ(FloatToExponentStr(12345.678, 4), "1.235E4");
   EXPECT_EQ(FloatToExponentStr(2, 4), "2.000E0");
   EXPECT_EQ(StrToCurrDef("12.34567", 0), 123457);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "CopyPublished.h"
+#include "Decimal.h"
 #include "EditorStrings.h"
 #include "NumberText.h"
 #include "Numbers.h"
@@ -188,7 +189,7 @@ Variant TcxCustomSpinEditProperties::ClampToBounds(const Variant& value) {
 // --- Conversions ---
 
 Variant TcxCustomSpinEditProperties::NumberToValue(long double number) const {
-  if (ValueType() == vtFloat) return static_cast<double>(number);
+  if (ValueType() == vtFloat) return WithoutNoise(static_cast<double>(number));
   // What does not fit keeps its sign.
   if (number >= static_cast<long double>(kMostInt)) return kMostInt;
   return Round64(number);

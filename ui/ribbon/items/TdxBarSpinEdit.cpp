@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "Decimal.h"
 #include "EditorStrings.h"
 #include "NumberText.h"
 #include "Numbers.h"
@@ -63,7 +64,7 @@ std::string TdxBarSpinEdit::TextOf(double value) const {
 
 double TdxBarSpinEdit::OfType(double value) const {
   using Limits = std::numeric_limits<int>;
-  if (valueType_ == svtFloat) return value;
+  if (valueType_ == svtFloat) return WithoutNoise(value);
   return std::clamp(std::nearbyint(value), double{Limits::min()}, double{Limits::max()});
 }
 

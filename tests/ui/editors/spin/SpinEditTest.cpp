@@ -98,6 +98,15 @@ TEST_F(SpinEditTest, CodeSetsEachNumberAndNone) {
   EXPECT_EQ(edit->Value(), Variant(1));
 }
 
+// A program's own buttons: the rests of such sums would add up.
+TEST_F(SpinEditTest, StepsByCodeShowRoundNumbers) {
+  edit->Properties()->SetValueType(vtFloat);
+  for (const double step : {0.1, -0.1}) {
+    for (int i = 0; i < 100; ++i) edit->SetValue(edit->Value().ToDouble() + step);
+    EXPECT_EQ(edit->GetDisplayText(), step > 0 ? "10" : "0");
+  }
+}
+
 // The other price: each field works out its partner.
 class TPrices : public TObject {
   CLASS(TPrices, TObject)

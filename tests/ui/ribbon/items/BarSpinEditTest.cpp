@@ -94,6 +94,16 @@ TEST_F(BarSpinEditTest, WhoFollowsItHearsOfStepsByCode) {
   EXPECT_EQ(followed, "0.1 0.2 0.3 0.2 0.1 0 ");
 }
 
+TEST_F(BarSpinEditTest, StepsByCodeShowRoundNumbers) {
+  spin->SetValueType(svtFloat);
+  for (const double step : {0.1, -0.1}) {
+    for (int i = 0; i < 100; ++i) spin->SetValue(spin->Value() + step);
+    EXPECT_EQ(spin->Text(), step > 0 ? "10" : "0");
+  }
+  spin->SetValue(1.0 / 3);
+  EXPECT_EQ(spin->Value(), 1.0 / 3);
+}
+
 // An export writes numbers in its own way, with the text standing as it was.
 TEST_F(BarSpinEditTest, AnotherDecimalSeparatorChangesNoNumber) {
   const ScopedValue settings(FormatSettings(), LocaleFormatSettings());
