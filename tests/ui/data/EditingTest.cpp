@@ -153,6 +153,19 @@ TEST_F(EditingTest, ANewRecordKeepsWhatIsSetInIt) {
   }
 }
 
+// A dialog that comes with it.
+TEST_F(EditingTest, WhatIsEnteredInANewRecordAsItComesIsTold) {
+  view->On("AfterInsert", [&] {
+    data->Updating([&] {
+      data->SetEditValue(0, "e", TcxEditValueSource::Value);
+      data->SetEditValue(1, 5, TcxEditValueSource::Value);
+    });
+  });
+  data->Append();
+  const std::string log = view->Take();
+  EXPECT_NE(log.find("OnRecord4/0 OnRecord4/1 "), log.npos) << log;
+}
+
 TEST_F(EditingTest, TheFocusGoesWhereItWasSentThoughAnUntouchedNewRecordGoes) {
   data->Insert();
   EXPECT_EQ(Rows(), "abcd");

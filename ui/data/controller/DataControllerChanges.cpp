@@ -130,7 +130,7 @@ void TcxCustomDataController::SendDataChangedInfo() {
   }
   if (change.kind == Value) std::erase(enteredValues_, EnteredValue{change.record, change.item});
   // Who hears of a new record's first values may read the table again.
-  if (!provider_.IsBeginning()) TellEnteredValues();
+  if (!provider_.IsPlacing()) TellEnteredValues();
   if (IsDying()) return;
   if (change.kind <= Record) OnRecordChanged(this, change.record, change.item);
   if (!IsDying()) OnDataChanged(this);

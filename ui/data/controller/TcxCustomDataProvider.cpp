@@ -104,9 +104,11 @@ void TcxCustomDataProvider::DoInsert(bool append) {
   const ScopedValue beginning(isBeginning_, true);
   controller_.OnBeforeInsert(&controller_);
   if (!alive) return;
-  controller_.Updating([&] { InsertInto(append); });
-  if (!alive) return;
-  if (HasEditingRecord()) controller_.SetFocusedRecordIndex(editingRecord_);
+  {
+    const ScopedValue placing(isPlacing_, true);
+    controller_.Updating([&] { InsertInto(append); });
+    if (alive && HasEditingRecord()) controller_.SetFocusedRecordIndex(editingRecord_);
+  }
   if (alive) controller_.TellEnteredValues();
   if (alive && HasEditingRecord()) controller_.OnAfterInsert(&controller_);
 }

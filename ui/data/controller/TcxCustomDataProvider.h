@@ -31,7 +31,8 @@ class TcxCustomDataProvider {
   bool HasEditingRecord() const { return editingRecord_ != kNoRecord; }
   bool IsInserting() const { return inserting_ && HasEditingRecord(); }
   bool IsChanging() const { return changing_; }      // an editor is open on the record
-  bool IsBeginning() const { return isBeginning_; }  // nobody has heard of the new record yet
+  bool IsBeginning() const { return isBeginning_; }  // a new record is being added
+  bool IsPlacing() const { return isPlacing_; }      // and hasn't the focus yet
   bool IsModified() const { return modified_; }      // a value has been stored
   int EditingRecordIndex() const { return editingRecord_; }
   int SavedRecordIndex() const { return savedRecord_; }  // the copy from before; 0: none
@@ -95,6 +96,7 @@ class TcxCustomDataProvider {
   bool hasPlace_ = false;
   bool inserting_ = false;
   bool isBeginning_ = false;  // what is set until the new record is there are its first values
+  bool isPlacing_ = false;
   bool changing_ = false;
   bool modified_ = false;
   bool takesAllBack_ = false;
