@@ -23,13 +23,13 @@ USES_CLASS(TcxCustomComboBox, GetInnerEditClass, TcxCustomComboBoxInnerEdit)
 // --- The current item ---
 
 void TcxCustomComboBox::SetItemIndex(int value) {
-  if (IsIn(csLoading))
-    loadedIndex_ = value;
-  else
-    Inherited::SetItemIndex(value);
+  const Alive alive(this);
+  Inherited::SetItemIndex(value);
+  if (!alive || !IsIn(csLoading)) return;
+  // Its items can stand in a repository that comes later in the form.
+  loadedIndex_ = ItemIndex() == value ? std::nullopt : std::optional(value);
 }
 
-// Its items can stand in a repository that comes later in the form.
 void TcxCustomComboBox::Loaded() {
   const Alive alive(this);
   Inherited::Loaded();

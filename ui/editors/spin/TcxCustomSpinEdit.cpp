@@ -21,13 +21,13 @@ std::span<const Published> TcxSpinEdit::PublishedItems() {
 }
 
 void TcxSpinEdit::SetValue(const Variant& value) {
-  if (IsIn(csLoading))
-    loadedValue_ = value;
-  else
-    Inherited::SetValue(value);
+  const Alive alive(this);
+  Inherited::SetValue(value);
+  if (!alive || !IsIn(csLoading)) return;
+  // What a value may be can stand in a repository that comes later in the form.
+  loadedValue_ = Value() == value ? std::nullopt : std::optional(value);
 }
 
-// What a value may be can stand in a repository that comes later in the form.
 void TcxSpinEdit::Loaded() {
   const Alive alive(this);
   Inherited::Loaded();

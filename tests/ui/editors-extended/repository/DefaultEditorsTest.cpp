@@ -154,4 +154,30 @@ TEST_F(DefaultEditors, AValueInAFormCountsByTheItemThatItFollows) {
   EXPECT_EQ(value("Length"), Variant(2.5));
 }
 
+// Its last settings take the place of what the form begins with.
+class TSettingsForm : public TForm {
+  CLASS(TSettingsForm, TForm)
+ public:
+  void Loaded() override {
+    Inherited::Loaded();
+    auto* unit = static_cast<TcxComboBox*>(FindComponent("Unit"));
+    auto* length = static_cast<TcxSpinEdit*>(FindComponent("Length"));
+    EXPECT_EQ(unit->ItemIndex(), 1);
+    EXPECT_EQ(length->Value(), Variant(5));
+    unit->SetText("mile");
+    length->SetEditValue(7);
+  }
+};
+
+TEST_F(DefaultEditors, AFormMayChangeItsValuesInLoaded) {
+  const Owned<TForm> form = MakeOwned<TSettingsForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+      Unit: TcxComboBox { Properties.Items.Strings = ("m" "km")  ItemIndex = 1 }
+      Length: TcxSpinEdit { Value = 5 }
+    })",
+           form.get());
+  EXPECT_EQ(static_cast<TcxComboBox*>(form->FindComponent("Unit"))->Text(), "mile");
+  EXPECT_EQ(static_cast<TcxSpinEdit*>(form->FindComponent("Length"))->Value(), Variant(7));
+}
+
 }  // namespace
