@@ -71,12 +71,26 @@ TEST_F(EditingTest, CancelBringsBackWhatAHandlerSetsForAnotherValue) {
   EXPECT_EQ(Names(), "abcd");
   EXPECT_EQ(data->GetValue(1, 1), 2);
   EXPECT_FALSE(data->IsEditing());
+  // A mark that any change of the record gets.
+  view->On("OnRecord1/-1", [&] { data->SetValue(1, 1, 12); });
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  data->Cancel();
+  EXPECT_EQ(data->GetValue(1, 1), 2);
   // Who types there while a handler lets him has begun anew.
   view->On("OnRecord1/0", [&] { data->SetEditValue(1, 12, TcxEditValueSource::Text); });
   data->SetEditValue(0, "x", TcxEditValueSource::Text);
   data->Cancel();
   EXPECT_EQ(Names(), "abcd");
   EXPECT_EQ(data->GetValue(1, 1), 12);
+}
+
+TEST_F(EditingTest, ARecordIsToldWhereAHandlerHasMovedIt) {
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  view->On("OnRecord1/0", [&] { data->InsertRecord(0); });
+  view->Take();
+  data->Cancel();
+  const std::string log = view->Take();
+  EXPECT_NE(log.find("OnRecord2/-1"), log.npos) << log;
 }
 
 TEST_F(EditingTest, AnEmptyTextIsNull) {
@@ -267,7 +281,9 @@ TEST_F(EditingTest, TheRowForNewRecordsKeepsItsValuesApart) {
   data->SetNewItemRowFocused(true);
   EXPECT_EQ(data->GetFocusedRowIndex(), -1);
   EXPECT_TRUE(data->GetEditValue(0).IsNull());
+  view->Take();
   data->SetEditValue(0, "n", TcxEditValueSource::Text);
+  EXPECT_EQ(view->Take(), "BeforeInsert New-1 AfterInsert data0,0,-1 OnRecord-1/0 OnData ");
   EXPECT_EQ(Names(), "abcd");
   EXPECT_EQ(data->GetValue(data->GetNewItemRecordIndex(), 0), "n");
   data->Post();

@@ -128,11 +128,15 @@ void TcxCustomDataController::SendDataChangedInfo() {
     dataChangedPending_ = true;
     return;
   }
-  if (change.kind == Value) std::erase(enteredValues_, EnteredValue{change.record, change.item});
+  if (change.kind <= Record) {
+    EnteredValue last{change.record, change.item};
+    for (const EnteredValue& value : enteredValues_)
+      last.isTakenBack |= value.isTakenBack && value.record == last.record;
+    std::erase(enteredValues_, last);
+    enteredValues_.push_back(last);
+  }
   // Who hears of a new record's first values may read the table again.
   if (!provider_.IsPlacing()) TellEnteredValues();
-  if (IsDying()) return;
-  if (change.kind <= Record) OnRecordChanged(this, change.record, change.item);
   if (!IsDying()) OnDataChanged(this);
 }
 
@@ -141,7 +145,7 @@ void TcxCustomDataController::TellEnteredValues() {
     const EnteredValue value = enteredValues_.front();
     enteredValues_.erase(enteredValues_.begin());
     const ScopedValue telling(takenBack_, value.isTakenBack ? int{value.record} : -1);
-    if (value.record >= 0) OnRecordChanged(this, value.record, value.item);
+    if (value.record != kNoRecord) OnRecordChanged(this, value.record, value.item);
   }
 }
 

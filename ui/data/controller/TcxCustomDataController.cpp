@@ -222,8 +222,11 @@ void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIn
       if (keepsOrder && record >= 0 && *i == record) break;
     }
   }
-  for (EnteredValue& value : enteredValues_)
-    if (value.record >= 0) value.record = newIndex(value.record);
+  for (EnteredValue& value : enteredValues_) {
+    if (value.record < 0) continue;
+    const int moved = newIndex(value.record);
+    value.record = moved < 0 ? kNoRecord : moved;
+  }
   if (!IsBookmarkAvailable()) return;
   const TcxRecordIndex bookmark = newIndex(bookmark_);
   if (bookmark < 0)
