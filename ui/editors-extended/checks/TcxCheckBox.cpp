@@ -43,6 +43,11 @@ TcxCheckBoxState StateOf(TBasicAction* source) {
 
 }  // namespace
 
+TcxCheckBoxState TcxCustomCheckBox::State() {
+  return IsIn(csLoading) && loadedState_ ? *loadedState_
+                                         : ActiveProperties()->StateOf(GetEditValue());
+}
+
 void TcxCustomCheckBox::SetState(TcxCheckBoxState value) {
   if (IsIn(csLoading))
     loadedState_ = value;

@@ -13,7 +13,7 @@ class TcxCustomCheckBox : public TcxCustomEdit {
     return static_cast<TcxCustomCheckBoxViewInfo*>(Inherited::ViewInfo());
   }
 
-  TcxCheckBoxState State() { return ActiveProperties()->StateOf(GetEditValue()); }
+  TcxCheckBoxState State();
   void SetState(TcxCheckBoxState value);
   bool Checked() { return State() == cbsChecked; }
   void SetChecked(bool value) { SetState(value ? cbsChecked : cbsUnchecked); }

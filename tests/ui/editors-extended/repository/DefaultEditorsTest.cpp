@@ -5,6 +5,7 @@
 #include "ClassRegistry.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
+#include "TcxCheckBox.h"
 #include "TcxDateEdit.h"
 #include "TcxEditRepository.h"
 #include "TcxEditRepositoryItems.h"
@@ -164,6 +165,7 @@ class TSettingsForm : public TForm {
     auto* length = static_cast<TcxSpinEdit*>(FindComponent("Length"));
     EXPECT_EQ(unit->ItemIndex(), 1);
     EXPECT_EQ(length->Value(), Variant(5));
+    EXPECT_TRUE(static_cast<TcxCheckBox*>(FindComponent("Metric"))->Checked());
     unit->SetText("mile");
     length->SetEditValue(7);
   }
@@ -174,6 +176,7 @@ TEST_F(DefaultEditors, AFormMayChangeItsValuesInLoaded) {
   ReadForm(R"(Page: TForm {
       Unit: TcxComboBox { Properties.Items.Strings = ("m" "km")  ItemIndex = 1 }
       Length: TcxSpinEdit { Value = 5 }
+      Metric: TcxCheckBox { State = cbsChecked }
     })",
            form.get());
   EXPECT_EQ(static_cast<TcxComboBox*>(form->FindComponent("Unit"))->Text(), "mile");
