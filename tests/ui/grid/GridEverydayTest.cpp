@@ -617,6 +617,21 @@ TEST_F(RefilledTableTest, ANewRowWithAFirstValueIsChosenAndGivenUpByKeys) {
   view->OnFocusedRecordChanged = {};
 }
 
+// By a field, say.
+TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  data->Append();
+  view->Controller().FocusCell(data->GetFocusedRowIndex(), 0);
+  Press("Dan<tab>");
+  for (const bool isInTable : {false, true}) {
+    isInTable ? form->Grid->SetFocus() : field->SetFocus();
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}, {"Dan", isInTable ? "5" : "4"}});
+    EXPECT_EQ(data->GetFocusedRecordIndex(), 3);
+    EXPECT_EQ(data->GetRecordCount(), 4);
+  }
+}
+
 TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {
   const auto list = MakeOwned<TOwnList>();
   for (int i = 0; i < data->GetRecordCount(); ++i) list->notes.push_back(Value(i, 1));

@@ -373,7 +373,9 @@ void TcxCustomDataController::FindFormerRecord() {
   } else if (focused >= 0 && focused != record) {
     return info_.FocusIsNew();  // the program has chosen it
   }
-  const bool isNew = !isSame && former.editState.Has(desInserting);
+  // Unless the program's own list has it already.
+  const bool isThere = isSame || (record >= 0 && count == former.count);
+  const bool isNew = former.editState.Has(desInserting) && !isThere;
   if (isNew)
     record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
   isCertain |= isNew;
