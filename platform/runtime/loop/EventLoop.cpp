@@ -47,9 +47,10 @@ LoopClock& SystemClock() {
   return clock;
 }
 
+// Its timers may belong to global forms, which go last.
 EventLoop& EventLoop::Instance() {
-  static EventLoop loop;
-  return loop;
+  static auto* const loop = new EventLoop;
+  return *loop;
 }
 
 void EventLoop::SetClock(LoopClock* clock) {

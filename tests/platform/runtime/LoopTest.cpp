@@ -120,6 +120,12 @@ TEST_F(LoopTest, AnExceptionIsShownAndTheLoopGoesOn) {
   loop.StopTimer(timer);
 }
 
+Owned<TTimer> endsBehindMain;
+
+TEST_F(LoopTest, AGlobalTimerEndsWithTheProgram) {
+  endsBehindMain = MakeOwned<TTimer>(static_cast<TComponent*>(nullptr));
+}
+
 TEST_F(LoopTest, MissedTicksAreNotMadeUpFor) {
   const auto timer = loop.StartTimer(10, Call<&TRecorder::A>());
   clock.Advance(55);
