@@ -110,6 +110,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool TrySetDisplayText(const std::string& text) override;
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error) override;
   void ContentChanged() override;
+  void DoOnChange() override;
   bool CanModify() override { return ActiveProperties()->GetEditingStyle() != esNoTyping; }
   // The text that a replaced selection would give. False when it is refused.
   virtual bool CalculateTextAfterReplace(const std::string& text, std::string& newText,

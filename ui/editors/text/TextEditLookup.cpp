@@ -112,6 +112,13 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
   if (!IsDying() && !ModifiedAfterEnter()) RefreshEditValue();
 }
 
+// What a handler sets has an item of its own, also while letters find one.
+void TcxCustomTextEdit::DoOnChange() {
+  const MessageScope memory;
+  const ScopedValue byProgram(takingLookupItem_, false);
+  Inherited::DoOnChange();
+}
+
 // --- Which keys change the text ---
 
 // What is no number shows, and is refused as a whole.

@@ -364,6 +364,14 @@ TEST_F(ComboBoxTest, TextAndItemAreToldTogether) {
     EXPECT_EQ(told, state) << keys;
     display().Advance(1500);
   }
+  // Also what the program sets as it hears of a letter.
+  diary.then = [&](const std::string& event) {
+    if (event != "change" || combo->Text() != "18V") return;
+    combo->SetText("AUTO");
+    EXPECT_EQ(combo->ItemIndex(), 0);
+  };
+  Press("18v");
+  EXPECT_EQ(combo->ItemIndex(), 0);
 }
 
 TEST_F(ComboBoxTest, SettingsCanLeaveKeysToTheList) {
