@@ -45,8 +45,12 @@ class TRecordEar : public TObject {
 class TRowEar : public TObject {
   CLASS(TRowEar, TObject)
  public:
-  void Hear(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord*, bool) { hear(); }
+  void Hear(TObject*, TcxCustomGridRecord* former, TcxCustomGridRecord* row, bool) {
+    hasOnlyMoved = former && row && former->RecordIndex == row->RecordIndex;
+    hear();
+  }
   std::function<void()> hear;
+  bool hasOnlyMoved = false;
 };
 
 // A list of the program's own, with what the table doesn't show.
@@ -630,6 +634,26 @@ TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
     EXPECT_EQ(data->GetFocusedRecordIndex(), 3);
     EXPECT_EQ(data->GetRecordCount(), 4);
   }
+}
+
+// What stands in fields beside the table was the former row's.
+TEST_F(RefilledTableTest, WhoGoesToAnotherRowIsToldToBeThere) {
+  const auto rows = MakeOwned<TRowEar>();
+  std::string told;
+  rows->hear = [&] {
+    told += (rows->hasOnlyMoved ? "moved " : "") + Value(data->GetFocusedRecordIndex(), 0) + " ";
+  };
+  view->Controller().FocusCell(1, 0);
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
+  data->OnRecordChanged = {};
+  data->OnAfterPost = {ear.get(),
+                       [](TObject* self, auto) { static_cast<TRecordEar*>(self)->hear(0); }};
+  Press("Bea");
+  ClickAt(CellPoint(view, 0, 0));
+  Press("Ann<down>");
+  EXPECT_EQ(told, "Anna Bea ");
+  data->OnAfterPost = {};
+  view->OnFocusedRecordChanged = {};
 }
 
 TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {

@@ -340,6 +340,7 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   const TcxRecordIndex record = info_.WantedRecord();
   if (record < first || record >= first + count || IsProviderMode()) return;
   formerRecord_ = Remember(record);
+  formerRecord_->wasTold = record == info_.PreviousFocus().RecordIndex;
   formerRecord_->staysInSight = provider_.StaysInSight(record);
   formerRecord_->hadTwin = count == GetRecordCount() && formerRecord_->HasTwin(*this, record);
   if (formerRecord_->editState.Has(desInserting))
@@ -382,8 +383,8 @@ void TcxCustomDataController::FindFormerRecord() {
   RecordFound(isCertain ? int{record} : -1);
   if (record < 0) return info_.FocusNone();
   if (former.staysInSight) provider_.KeepInSight(record);
-  info_.FocusIsBack({.Level = former.level, .RecordIndex = record}, isSame || isNew,
-                    former.isSelected);
+  info_.FocusIsBack({.Level = former.level, .RecordIndex = record},
+                    former.wasTold && (isSame || isNew), former.isSelected);
   if (isCertain && !former.editState.IsEmpty() && HasKeyboard())
     provider_.GoOnEditing(record, former, isNew);
 }

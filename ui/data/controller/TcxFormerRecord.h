@@ -27,6 +27,7 @@ struct TcxFormerRecord {
   TcxRecordIndex record{};
   int count = 0;  // of all records
   int level = 0;
+  bool wasTold = false;  // that it is chosen; else somebody was on his way to it
   bool isSelected = false;
   bool hadTwin = false;
   int namesakes = 0;          // of a new one: others with the same values
