@@ -76,6 +76,12 @@ TEST_F(EditingTest, CancelBringsBackWhatAHandlerSetsForAnotherValue) {
   data->SetEditValue(0, "x", TcxEditValueSource::Text);
   data->Cancel();
   EXPECT_EQ(data->GetValue(1, 1), 2);
+  // But what it has worked out since, for a value of its own, follows those that are back.
+  view->On("OnRecord1/0", [&] { data->SetValue(1, 1, data->GetValue(1, 0) == "b" ? 2 : 12); });
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  data->SetValue(1, 1, 24);
+  data->Cancel();
+  EXPECT_EQ(data->GetValue(1, 1), 2);
   // Who types there while a handler lets him has begun anew.
   view->On("OnRecord1/0", [&] { data->SetEditValue(1, 12, TcxEditValueSource::Text); });
   data->SetEditValue(0, "x", TcxEditValueSource::Text);

@@ -415,10 +415,7 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
       !definition->Operations()->CanHold(value))
     return SetValue(record, item, Variant::Null());
   const bool isEdited = record == provider_.EditingRecordIndex();
-  // It is back whole, but for its objects: the usual price mustn't take the agreed one's place.
-  if (record >= 0 && record == takenBack_ && !isEdited &&
-      field->ValueTypeClass() != TcxObjectValueType::Class())
-    return;
+  if (record >= 0 && record == takenBack_ && !isEdited && !provider_.FollowsOthers(field)) return;
   if (record >= 0 && IsProviderMode()) {
     return Updating([&] {
       sourceRecords_.SetValue(record, field, value);

@@ -31,6 +31,7 @@ void TcxCustomDataProvider::Begin() {
 }
 
 void TcxCustomDataProvider::SaveRecord(TcxRecordIndex record) {
+  setByProgram_.clear();
   savedRecord_ = controller_.Storage().AddInternalRecord();
   try {
     controller_.CopyRecordValues(record, savedRecord_);
@@ -71,10 +72,16 @@ void TcxCustomDataProvider::EditedValueSet(TcxValueDef* definition, const Varian
   if (IsInserting() ? !isBeginning_ : isEntered) modified_ = true;
   if (entering_ == 0) isByCode_ = takesAllBack_;
   if (!definition || savedRecord_ == 0) return;
-  if (isEntered)
-    entered_.push_back(definition);
-  else
-    SaveValue(definition, value);
+  if (isEntered) return entered_.push_back(definition);
+  SaveValue(definition, value);
+  if (!Contains(setByProgram_, definition)) setByProgram_.push_back(definition);
+}
+
+// The record is back whole: the usual price mustn't take the agreed one's place. But a total that
+// the program has worked out since is of the values that are gone.
+bool TcxCustomDataProvider::FollowsOthers(const TcxCustomDataField* field) const {
+  return field->ValueTypeClass() == TcxObjectValueType::Class() ||
+         Contains(setByProgram_, field->ValueDef());
 }
 
 // Of objects there is no copy: one record owns them.

@@ -68,6 +68,8 @@ class TcxCustomDataProvider {
   // After Edit, Cancel takes back all that was set. Where only an editor is open, what the program
   // sets beside it stays, unless a handler of that editor did. A new record is no longer untouched.
   void EditedValueSet(TcxValueDef* definition, const Variant& value);
+  // What who hears of Cancel may set in the record.
+  bool FollowsOthers(const TcxCustomDataField* field) const;
 
   void RecordsMoved(const std::function<int(int)>& newIndex);
   void GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former, bool isNew);
@@ -92,6 +94,7 @@ class TcxCustomDataProvider {
   bool keepsOthers_ = false;
   int savedRecord_ = 0;
   std::vector<const TcxValueDef*> entered_;  // values that Cancel takes back
+  std::vector<const TcxValueDef*> setByProgram_;  // those that stay
   int entering_ = 0;
   bool hasPlace_ = false;
   bool inserting_ = false;
