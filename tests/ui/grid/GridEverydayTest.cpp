@@ -540,11 +540,7 @@ class RefilledTableTest : public GridEverydayTest {
     view->Columns(0)->Options()->SetEditing(true);
     Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
     ear->hear = [this](int record) {
-      if (record < 0) return;
-      People people;
-      for (int i = 0; i < data->GetRecordCount(); ++i)
-        people.push_back({Written(data->GetValue(i, 0)), data->GetValue(i, 1)});
-      Fill(people);
+      if (record >= 0) FillAnew();
     };
     data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TRecordEar::Hear>(ear.get());
   }
@@ -554,6 +550,12 @@ class RefilledTableTest : public GridEverydayTest {
     GridEverydayTest::TearDown();
   }
   using People = std::vector<std::array<Variant, 2>>;
+  void FillAnew() {
+    People people;
+    for (int i = 0; i < data->GetRecordCount(); ++i)
+      people.push_back({Written(data->GetValue(i, 0)), data->GetValue(i, 1)});
+    Fill(people);
+  }
   // As the program does: with a capital, and without blanks around it.
   static Variant Written(const Variant& typed) {
     std::string name(Trim(typed.ToText()));
@@ -619,6 +621,26 @@ TEST_F(RefilledTableTest, ANewRowWithAFirstValueIsChosenAndGivenUpByKeys) {
   Press("<esc>");
   EXPECT_EQ(Names(), "Anna1 Ben2 Cora3 ");
   view->OnFocusedRecordChanged = {};
+}
+
+TEST_F(RefilledTableTest, ANewRowIsChosenAlsoWhereAnyChangeFillsTheTable) {
+  data->OnRecordChanged = {};
+  const auto anyChange = MakeOwned<TInitEar>();
+  bool isFilling = false;
+  anyChange->hear = [&] {
+    if (std::exchange(isFilling, true)) return;
+    FillAnew();
+    isFilling = false;
+  };
+  data->OnDataChanged = TNotifyEvent::Of<&TInitEar::Hear>(anyChange.get());
+  view->Controller().FocusCell(1, 1);
+  Press("<ins>Bea<enter>");
+  view->Controller().FocusCell(0, 1);
+  data->Append();
+  Press("Dan<enter>");
+  view->FinishEditing();
+  EXPECT_EQ(Names(), "Anna1 Bea Ben2 Cora3 Dan ");
+  data->OnDataChanged = {};
 }
 
 // By a field, say.

@@ -337,7 +337,10 @@ TcxFormerRecord TcxCustomDataController::Remember(TcxRecordIndex record) {
 }
 
 void TcxCustomDataController::RememberFocused(int first, int count) {
-  const TcxRecordIndex record = info_.WantedRecord();
+  // Who hears of a new one may read the table again before it has the focus.
+  const bool isPlacing = provider_.IsPlacing() && provider_.IsInserting();
+  const TcxRecordIndex record =
+      isPlacing ? provider_.EditingRecordIndex() : int{info_.WantedRecord()};
   if (record < first || record >= first + count || IsProviderMode()) return;
   formerRecord_ = Remember(record);
   formerRecord_->wasTold = record == info_.PreviousFocus().RecordIndex;
