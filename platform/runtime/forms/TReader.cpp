@@ -516,8 +516,8 @@ void TReader::FreeLoaded() {
 
 std::vector<TReader::Reference> TReader::awaited_;
 
-void TReader::Reference::Refuse() const {
-  throw EReadError("Error reading " + place + ": Component " + name + " not found");
+void TReader::Reference::Refuse(const std::string& why) const {
+  throw EReadError("Error reading " + place + ": Component " + name + " " + why);
 }
 
 void TReader::RefuseReferences(const std::function<bool(std::string_view form)>& willCome) {
@@ -527,7 +527,7 @@ void TReader::RefuseReferences(const std::function<bool(std::string_view form)>&
   const std::vector<Reference> refused(lost.begin(), lost.end());
   awaited_.erase(lost.begin(), lost.end());
   for (const Reference& reference : refused)
-    if (reference.object) reference.Refuse();
+    if (reference.object) reference.Refuse("not found");
 }
 
 // False while there is no form of the name that it begins with.
@@ -546,8 +546,12 @@ bool TReader::Resolve(const Reference& reference, TComponent* root) {
                     ? FindNestedComponent(form, std::string_view(reference.name).substr(dot + 1))
                     : form;
   }
-  if (!component) reference.Refuse();
-  reference.property->set(*reference.object.Get(), static_cast<TObject*>(component));
+  if (!component) reference.Refuse("not found");
+  try {
+    reference.property->set(*reference.object.Get(), static_cast<TObject*>(component));
+  } catch (const EInvalidCast&) {
+    reference.Refuse("is a " + std::string(component->ClassName()));
+  }
   return true;
 }
 

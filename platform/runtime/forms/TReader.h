@@ -67,7 +67,7 @@ class TReader : public TFiler {
     std::int64_t place = 0;  // of its value
   };
   struct Reference {
-    [[noreturn]] void Refuse() const;
+    [[noreturn]] void Refuse(const std::string& why) const;
 
     ObjectLink<TPersistent> object;
     const Published* property;

@@ -7,6 +7,7 @@
 #include "TCollection.h"
 #include "TReader.h"
 #include "TStream.h"
+#include "TTimer.h"
 #include "TWriter.h"
 #include "Text.h"
 
@@ -175,7 +176,7 @@ std::span<const Published> TTestForm::PublishedItems() {
 class FormTextTest : public testing::Test {
  protected:
   void SetUp() override {
-    RegisterClasses({TWidget::Class(), TRightWidget::Class(), TTestForm::Class()});
+    RegisterClasses({TWidget::Class(), TRightWidget::Class(), TTestForm::Class(), TTimer::Class()});
     TWidget::loadedOrder.clear();
   }
   void TearDown() override { EXPECT_EQ(TWidget::alive, 0); }
@@ -279,6 +280,8 @@ TEST_F(FormTextTest, BadDescriptionsSayWhereAndLeaveNothing) {
        "Error reading A.B.Side: Invalid property value: sdBottom"},
       {"A: TTestForm { B: TWidget { Buddy = Nobody } }",
        "Error reading A.B.Buddy: Component Nobody not found"},
+      {"A: TTestForm { B: TWidget { Buddy = C } C: TTimer { } }",
+       "Error reading A.B.Buddy: Component C is a TTimer"},
       {"A: TTestForm { OnClick = OtherArguments }",
        "Error reading A.OnClick: Method OtherArguments has other arguments"},
       {"A: TTestForm {\n Caption = \"x\n}", "Form description, line 2: text is not closed"},
