@@ -121,6 +121,12 @@ TEST_F(EditingTest, ImmediatePostEndsEachEdit) {
       "update1 data0,1,1 OnRecord1/1 OnData BeforePost AfterPost data1,-1,1 OnRecord1/-1 OnData ");
   EXPECT_FALSE(data->IsEditing());
   EXPECT_EQ(data->GetValue(1, 1), 7);
+  // Who types next would write over the record that was focused before.
+  view->On("New4", [&] { data->SetEditValue(1, 5, TcxEditValueSource::Value); });
+  data->Append();
+  data->SetEditValue(0, "e", TcxEditValueSource::Text);
+  EXPECT_EQ(Names(), "abcde");
+  EXPECT_FALSE(data->IsEditing());
 }
 
 TEST_F(EditingTest, AHandlerThatRaisesLeavesTheRecordInEditing) {

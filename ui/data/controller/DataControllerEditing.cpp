@@ -104,7 +104,8 @@ bool TcxCustomDataController::SetEditValue(int item, const Variant& value,
   if (!IsEditing()) Edit();
   if (!alive || !InitItemEditing(item) || !alive || fields_->IndexOf(field) < 0) return false;
   provider_.SetEditValue(GetEditingRecordIndex(), field, value, source);
-  if (alive && IsImmediatePost()) Post();
+  // A new record's first values are no entry.
+  if (alive && IsImmediatePost() && !provider_.IsPlacing()) Post();
   return true;
 }
 
