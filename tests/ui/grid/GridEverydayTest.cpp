@@ -302,6 +302,22 @@ TEST_F(GridEverydayTest, AChosenCellIsEmptied) {
   EXPECT_EQ(Value(2, 1), "Rome");
 }
 
+// The next text would take the place of another record's.
+TEST_F(GridEverydayTest, EscInANewRowTakesBackItsTextFirst) {
+  for (const bool postsAtOnce : {false, true}) {
+    data->SetOptions(postsAtOnce ? TcxDataControllerOptions{dcoImmediatePost}
+                                 : TcxDataControllerOptions{});
+    data->Append();
+    Press("Rom<esc>Oslo<enter><down>");
+    EXPECT_EQ(Value(data->GetRecordCount() - 1, 1), "Oslo") << postsAtOnce;
+    EXPECT_EQ(Value(31, 1), "Satellite 32");
+    const int count = data->GetRecordCount();
+    data->Append();
+    Press("Rom<esc><esc>");
+    EXPECT_EQ(data->GetRecordCount(), count);
+  }
+}
+
 // The program has never stored it.
 TEST_F(GridEverydayTest, ANewRowThatIsDeletedIsTakenBack) {
   const auto ear = MakeOwned<TRecordEar>();

@@ -391,8 +391,10 @@ void TcxGridController::CancelEdit() {
   StopEntering();
   Finally([&] { editing_->Cancel(); },
           [&] {
-            // A value that was refused may be stored already.
-            if (!view_.IsDying() && view_.DataController()->IsImmediatePost()) CancelRecord();
+            if (view_.IsDying()) return;
+            // A value that was refused may be stored already. A new row stays for the next text.
+            TcxGridDataController* data = view_.DataController();
+            if (data->IsImmediatePost() && !data->GetEditState().Has(desInserting)) CancelRecord();
           });
 }
 
