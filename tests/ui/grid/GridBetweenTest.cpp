@@ -177,6 +177,27 @@ TEST_F(GridBetweenTest, AnAmountIsTakenBackBesideATotal) {
   properties->OnChange = {};
 }
 
+TEST_F(GridBetweenTest, ATotalFollowsAnAmountThatIsTakenBack) {
+  view = form->Transponders;
+  data = view->DataController();
+  const auto shown = [&](int item) { return data->GetValue(0, item).ToText(); };
+  ear->whileTyping = [&] { data->SetValue(0, 2, As<TcxCustomEdit>(ear->changed)->EditValue()); };
+  for (const char* kind : {"TcxCurrencyEditProperties", "TcxSpinEditProperties"}) {
+    view->Columns(1)->SetPropertiesClassName(kind);
+    TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();
+    properties->OnEditValueChanged = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+    form->OtherGrid->SetFocus();
+    view->Controller().FocusCell(0, 1);
+    const std::string before = shown(1);
+    Press("999<enter>");
+    EXPECT_EQ(shown(2), "999") << kind;
+    Press("<^z>");
+    EXPECT_EQ(shown(1), before) << kind;
+    EXPECT_EQ(shown(2), before) << kind;
+    properties->OnEditValueChanged = {};
+  }
+}
+
 TEST_F(GridBetweenTest, ATotalBesideAnAmountFollowsEsc) {
   std::string typed;
   ear->whileTyping = [&] { typed = As<TcxCustomEdit>(ear->changed)->Text(); };

@@ -357,9 +357,12 @@ void TcxGridEditing::UndoLast() {
   if (row < 0 || !view_->Controller().GoToCell(row, last->item)) return;
   if (!view_->Columns(last->item)->CanEdit()) return;
   const Alive alive(this);
-  const ScopedValue taking(isTaking_, true);
   try {
-    PutValue(last->item, last->before);
+    // By its editor, whose handlers count a total: they hear of it as of what is typed.
+    Show([&](TcxCustomEditData*&) {
+      edit_->SetEditValue(last->before);
+      if (IsOpen()) edit_->PostEditValue(false);
+    });
   } catch (...) {
     // What was there had been refused, too.
     if (alive) view_->Controller().CancelEdit();
