@@ -128,22 +128,15 @@ void TCustomdxBarControl::CreateItemControls() {
 
 namespace {
 
-// A field has the keyboard, or a control of the form that stands there has it or the mouse.
-bool HasInput(TdxBarItemControl* control) {
-  if (auto* field = Supports<IdxBarFieldControl>(control)) return field->HasFieldFocus();
-  const auto* hosted = control ? Cast<TWinControl>(control->GetHostedControl()) : nullptr;
-  if (!hosted || !hosted->HandleAllocated()) return false;
-  return IsSameOrChildWindow(hosted->WindowHandle(), GetFocus()) ||
-         (IsWindowVisible(hosted->WindowHandle()) &&
-          PtInRect(GetWindowRect(hosted->WindowHandle()), GetMouseCursorPosition()));
-}
-
-// Somebody types in it or has its menu open, and it would be there again.
+// Somebody types in it or has its menu open, and it would be there again. So would a control of the
+// form: away from the bar it would lose its place in the order of Tab.
 bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
   TdxBarItemControl* control = link->Control();
-  return control && (HasInput(control) || control->IsDroppedDown()) && link->CanBeVisible() &&
-         link->Item()->GetItemControlClass(bar->IsVertical()).Info() ==
-             link->Control()->ClassType().Info();
+  if (!control || !link->CanBeVisible()) return false;
+  auto* field = Supports<IdxBarFieldControl>(control);
+  const bool isTypedIn = field && field->HasFieldFocus();
+  return (isTypedIn || control->IsDroppedDown() || control->GetHostedControl()) &&
+         link->Item()->GetItemControlClass(bar->IsVertical()).Info() == control->ClassType().Info();
 }
 
 }  // namespace
@@ -153,10 +146,12 @@ void TCustomdxBarControl::DestroyItemControls() {
   for (int i = itemLinks_->Count() - 1; i >= 0; --i) {
     if (i >= itemLinks_->Count()) continue;
     TdxBarItemLink* link = itemLinks_->Item(i);
-    if (!IsDying() && selection_->keepsItemInUse && StaysInUse(this, link))
-      link->Control()->CalcFontDependentData();
-    else
+    if (IsDying() || !selection_->keepsItemInUse || !StaysInUse(this, link)) {
       link->FreeControl();
+      continue;
+    }
+    link->Control()->CalcFontDependentData();
+    link->Control()->ResetViewLevelSizes();
   }
 }
 

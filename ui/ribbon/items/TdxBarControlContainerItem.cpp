@@ -184,6 +184,17 @@ void TdxBarControlContainerItem::PutPanelOn(TCustomdxBarControl* bar) {
   if (panel_) panel_->SetParentFont(true);
 }
 
+namespace {
+
+// Among the controls of the form that stand on the same bar.
+int TabOrderOf(TdxBarItemControl* place) {
+  const auto& all = place->Parent()->ViewInfo()->ItemControls();
+  const auto isHost = [](TdxBarItemControl* control) { return control->GetHostedControl(); };
+  return static_cast<int>(std::count_if(all.begin(), std::ranges::find(all, place), isHost));
+}
+
+}  // namespace
+
 void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!control_ || isPlacing_ || place->IsDying() || place->Parent()->IsDying()) return;
   // Its window is being made where it stood; it comes when the bar is painted.
@@ -204,6 +215,7 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   // Its place has gone meanwhile, and would take it along.
   if (place_ != place) return PutPanelOn(nullptr);
   if (!panel_) return;
+  panel_->SetTabOrder(TabOrderOf(place));
   panel_->SetBoundsRect(rect);
   if (panel_) panel_->SetVisible(true);
   if (!panel_ || !control_) return;

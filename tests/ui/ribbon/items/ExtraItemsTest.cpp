@@ -520,6 +520,26 @@ TEST_F(HostedControlTest, KeepsTheKeyboardWhileItsBarChanges) {
   EXPECT_TRUE(edit->Focused());
 }
 
+TEST_F(HostedControlTest, TabKeepsItsOrderWhileTheBarChanges) {
+  auto* second = New<TEdit>(form);
+  auto* third = New<TEdit>(form);
+  for (TEdit* field : {second, third}) {
+    field->SetWidth(50);
+    Add<TdxBarControlContainerItem>(bar, "Field")->SetControl(field);
+  }
+  auto* save = Add(bar, "Save");
+  second->OnChange = Do([&](TObject*) { save->SetCaption("Save " + second->Text()); });
+  Application()->ProcessMessages();
+  Click(second);
+  Press("Ulm<tab>");
+  EXPECT_TRUE(third->Focused());
+  item->SetVisible(ivNever);
+  item->SetVisible(ivAlways);
+  edit->SetFocus();
+  Press("<tab>");
+  EXPECT_TRUE(second->Focused());
+}
+
 // As a search does that Ctrl+F brings.
 TEST_F(HostedControlTest, CanHaveTheKeyboardAsSoonAsItsBarIsSeen) {
   for (const TdxBarDockingStyle place : {dsTop, dsNone}) {
