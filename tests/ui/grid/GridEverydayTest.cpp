@@ -694,6 +694,28 @@ TEST_F(RefilledTableTest, WhoGoesToAnotherRowIsToldToBeThere) {
   view->OnFocusedRecordChanged = {};
 }
 
+// It passes over what comes of that, and the next table would keep the former row's orders.
+TEST_F(RefilledTableTest, WhoIsChosenIsToldWhenTheProgramHasFilledTheTable) {
+  const auto rows = MakeOwned<TRowEar>();
+  bool isFilling = false;
+  std::string chosen;
+  rows->hear = [&] {
+    if (!isFilling) chosen = Value(data->GetFocusedRecordIndex(), 0);
+  };
+  ear->hear = [&](int) {
+    const ScopedValue filling(isFilling, true);
+    FillAnew();
+  };
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
+  view->Controller().FocusCell(1, 0);
+  Press("Bea<down>");
+  EXPECT_EQ(chosen, "Cora");
+  Press("Cleo");
+  ClickAt(CellPoint(view, 0, 1));
+  EXPECT_EQ(chosen, "Anna");
+  view->OnFocusedRecordChanged = {};
+}
+
 TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {
   const auto list = MakeOwned<TOwnList>();
   for (int i = 0; i < data->GetRecordCount(); ++i) list->notes.push_back(Value(i, 1));

@@ -60,8 +60,12 @@ void TcxCustomDataController::DeliverChanges() {
   changes = changes - TcxControllerChanges{ccDetailLayout, ccSummary};
   if (changes.Has(ccData)) changes.Exclude(ccLayout);
   if (changes.Has(ccData) || changes.Has(ccLayout)) changes.Exclude(ccUpdateRecord);
+  // Who fills the table anew as he hears of an entry is told afterwards who has the focus.
+  if (owesFocus_) changes.Exclude(ccFocus);
+  const ScopedValue owing(owesFocus_, owesFocus_ || changes.Has(ccFocus));
   for (const TcxControllerChange change : order) {
     if (!alive || !changes.Has(change)) continue;
+    if (change == ccFocus) owesFocus_ = false;
     try {
       Deliver(change);
     } catch (...) {

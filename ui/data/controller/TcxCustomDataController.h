@@ -510,6 +510,7 @@ class TcxCustomDataController : public TPersistent {
   int tellingAt_ = -1;                       // the update count at which values are told at once
   SelectionInfo previousSelection_;
   bool notifying_ = false;
+  bool owesFocus_ = false;  // it will be told when the present handler is done
   bool inSortingChanged_ = false;
   bool dataChangedPending_ = false;
   bool groupingChanged_ = false;
