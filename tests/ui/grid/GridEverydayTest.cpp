@@ -567,9 +567,8 @@ class RefilledTableTest : public GridEverydayTest {
   }
   using People = std::vector<std::array<Variant, 2>>;
   void FillAnew() {
-    People people;
-    for (int i = 0; i < data->GetRecordCount(); ++i)
-      people.push_back({Written(data->GetValue(i, 0)), data->GetValue(i, 1)});
+    People people = Rows();
+    for (auto& person : people) person[0] = Written(person[0]);
     Fill(people);
   }
   // As the program does: with a capital, and without blanks around it.
@@ -577,6 +576,12 @@ class RefilledTableTest : public GridEverydayTest {
     std::string name(Trim(typed.ToText()));
     if (!name.empty()) name[0] = AnsiUpperCase(name[0]);
     return name;
+  }
+  People Rows() {
+    People people;
+    for (int i = 0; i < data->GetRecordCount(); ++i)
+      people.push_back({data->GetValue(i, 0), data->GetValue(i, 1)});
+    return people;
   }
   void Fill(const People& people) {
     data->Updating([&] {
@@ -657,6 +662,36 @@ TEST_F(RefilledTableTest, ANewRowIsChosenAlsoWhereAnyChangeFillsTheTable) {
   view->FinishEditing();
   EXPECT_EQ(Names(), "Anna1 Bea Ben2 Cora3 Dan ");
   data->OnDataChanged = {};
+}
+
+// It may be sorted, too, and the program may choose the row itself.
+TEST_F(RefilledTableTest, ANameThatTheProgramCompletesStays) {
+  bool sorts = false;
+  bool chooses = false;
+  ear->hear = [&](int record) {
+    if (record < 0) return;
+    People people = Rows();
+    const std::string typed = people[record][0].ToText();
+    const std::string name = typed.ends_with("Ltd") ? typed : typed + " Ltd";
+    people[record][0] = name;
+    const auto nameOf = [](const auto& person) { return person[0].ToText(); };
+    if (sorts) std::ranges::sort(people, {}, nameOf);
+    Fill(people);
+    const auto place = std::ranges::find(people, name, nameOf);
+    if (chooses) data->SetFocusedRecordIndex(static_cast<int>(place - people.begin()));
+  };
+  const auto enter = [&](const char* keys) {
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+    view->Controller().FocusCell(1, 0);
+    Press(keys);
+    view->FinishEditing();
+    return Names();
+  };
+  EXPECT_EQ(enter("Zoe<tab>7<enter>"), "Anna1 Zoe Ltd7 Cora3 ");
+  sorts = chooses = true;
+  EXPECT_EQ(enter("Zoe<tab>7<enter>"), "Anna1 Cora3 Zoe Ltd7 ");
+  chooses = false;
+  EXPECT_EQ(enter("<ins>Zoe<tab>"), "Anna1 Ben2 Cora3 Zoe Ltd ");  // once
 }
 
 // By a field, say.

@@ -148,7 +148,7 @@ void TcxCustomDataController::TellEnteredValues() {
   while (!enteredValues_.empty() && !IsDying()) {
     const EnteredValue value = enteredValues_.front();
     enteredValues_.erase(enteredValues_.begin());
-    const ScopedValue telling(takenBack_, value.isTakenBack ? int{value.record} : -1);
+    const ScopedValue telling(told_, value);
     if (value.record != kNoRecord) OnRecordChanged(this, value.record, value.item);
   }
 }

@@ -210,7 +210,7 @@ void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIn
   info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
   if (addedRecord_ >= 0) addedRecord_ = newIndex(addedRecord_);
-  if (takenBack_ >= 0) takenBack_ = newIndex(takenBack_);
+  if (told_.record >= 0) told_.record = newIndex(told_.record);
   details_.RecordsMoved(newIndex);
   RecordsMoved(newIndex);
   for (Deletion& deletion : deletions_) {
@@ -346,7 +346,8 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   formerRecord_->wasTold = record == info_.PreviousFocus().RecordIndex;
   formerRecord_->staysInSight = provider_.StaysInSight(record);
   formerRecord_->hadTwin = count == GetRecordCount() && formerRecord_->HasTwin(*this, record);
-  if (formerRecord_->editState.Has(desInserting))
+  formerRecord_->isTold = record == told_.record;
+  if (formerRecord_->editState.Has(desInserting) || formerRecord_->isTold)
     formerRecord_->namesakes = formerRecord_->CountAlike(*this) - 1;
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;
@@ -378,7 +379,7 @@ void TcxCustomDataController::FindFormerRecord() {
     return info_.FocusIsNew();  // the program has chosen it
   }
   // Unless the program's own list has it already.
-  const bool isThere = isSame || (record >= 0 && count == former.count);
+  const bool isThere = isSame || (count == former.count && (record >= 0 || former.isTold));
   const bool isNew = former.editState.Has(desInserting) && !isThere;
   if (isNew)
     record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
@@ -418,7 +419,8 @@ void TcxCustomDataController::SetValue(TcxRecordIndex record, int item, const Va
       !definition->Operations()->CanHold(value))
     return SetValue(record, item, Variant::Null());
   const bool isEdited = record == provider_.EditingRecordIndex();
-  if (record >= 0 && record == takenBack_ && !isEdited && !provider_.FollowsOthers(field)) return;
+  if (told_.isTakenBack && record == told_.record && !isEdited && !provider_.FollowsOthers(field))
+    return;
   if (record >= 0 && IsProviderMode()) {
     return Updating([&] {
       sourceRecords_.SetValue(record, field, value);

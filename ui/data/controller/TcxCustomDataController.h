@@ -506,7 +506,7 @@ class TcxCustomDataController : public TPersistent {
   TcxControllerChanges changes_;
   std::optional<PendingDataChange> dataChange_;
   std::vector<EnteredValue> enteredValues_;  // that nobody was told of yet
-  int takenBack_ = -1;                       // the record whose former value is just being told
+  EnteredValue told_{-1, -1};                // to a handler, just now
   int tellingAt_ = -1;                       // the update count at which values are told at once
   SelectionInfo previousSelection_;
   bool notifying_ = false;

@@ -93,7 +93,7 @@ class TcxCustomDataProvider {
   TcxRecordIndex keptRecord_ = kNoRecord;
   bool keepsOthers_ = false;
   int savedRecord_ = 0;
-  std::vector<const TcxValueDef*> entered_;  // values that Cancel takes back
+  std::vector<const TcxValueDef*> entered_;       // values that Cancel takes back
   std::vector<const TcxValueDef*> setByProgram_;  // those that stay
   int entering_ = 0;
   bool hasPlace_ = false;

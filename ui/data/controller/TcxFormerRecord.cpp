@@ -35,11 +35,17 @@ int TcxFormerRecord::CountAlike(TcxCustomDataController& data) const {
   return count;
 }
 
+bool TcxFormerRecord::IsRewritten(TcxCustomDataController& data) const {
+  return isTold && data.GetRecordCount() == count && CountAlike(data) <= namesakes &&
+         Likeness(data, record) == std::ssize(values) - 1;
+}
+
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   const int items = data.GetItemCount();
   const int now = data.GetRecordCount();
   if (items == 0 || std::ssize(values) != items) return {};
-  // Of a new row's namesakes all may be there but itself.
+  if (IsRewritten(data)) return {record, true};
+  // All of its namesakes may be there but itself.
   if (namesakes > 0 && CountAlike(data) <= namesakes) return {};
   const auto likeness = [&](TcxRecordIndex other) { return Likeness(data, other); };
   if (record >= 0 && record < now && likeness(record) == items) return {record, true};

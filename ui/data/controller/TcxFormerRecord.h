@@ -30,7 +30,8 @@ struct TcxFormerRecord {
   bool wasTold = false;  // that it is chosen; else somebody was on his way to it
   bool isSelected = false;
   bool hadTwin = false;
-  int namesakes = 0;          // of a new one: others with the same values
+  int namesakes = 0;          // of one that is being entered: others with the same values
+  bool isTold = false;        // a handler is just hearing of it
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
@@ -42,4 +43,6 @@ struct TcxFormerRecord {
  private:
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
+  // The handler has put another value in the place of the entered one.
+  bool IsRewritten(TcxCustomDataController& data) const;
 };

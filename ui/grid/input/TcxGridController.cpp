@@ -60,8 +60,8 @@ void TcxGridController::ValueEntered() {
 
 void TcxGridController::RecordEntered(TcxRecordIndex former) {
   TcxGridDataController* data = view_.DataController();
-  // His own may only have been read again.
-  if (entering_ != data->GetFocusedRecordIndex()) ++enteredRecords_;
+  // His own may only have been read again, also where the program alone knows it.
+  if (former >= 0 && entering_ != data->GetFocusedRecordIndex()) ++enteredRecords_;
   const bool isAdded = data->IsAdded(data->GetFocusedRecordIndex()) && !isMoving_ && former >= 0;
   const bool isNew = isAdded || data->GetEditState().Has(desInserting);
   isNewRecord_ = isNew;
