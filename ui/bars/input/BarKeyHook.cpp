@@ -189,12 +189,14 @@ bool LeaveHostedControl(const Key& key) {
   if (key.code != VK_TAB || key.isUp || !bar) return false;
   // In a memo, or from cell to cell.
   if (SendMessage(focus, CM_WANTSPECIALKEY, VK_TAB) != 0) return false;
+  Take(key);
+  // What answers it may show other fields beside it, or lead elsewhere.
+  if (!IsTypingHeard() || GetFocus() != focus) return true;
   const auto& all = bar->ViewInfo()->ItemControls();
   const auto left = std::ranges::find_if(all, [focus](TdxBarItemControl* control) {
     const auto* hosted = Cast<TWinControl>(control->GetHostedControl());
     return hosted && IsSameOrChildWindow(hosted->WindowHandle(), focus);
   });
-  Take(key);
   if (left != all.end() && bar->StepByTab(*left, key.shift)) return true;
   if (bar->LeaveField() && bar->IsPopupControl())
     GetBarNavigationController()->HandleKey(VK_TAB, key.shift);

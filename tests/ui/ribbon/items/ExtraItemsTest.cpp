@@ -540,6 +540,22 @@ TEST_F(HostedControlTest, TabKeepsItsOrderWhileTheBarChanges) {
   EXPECT_TRUE(second->Focused());
 }
 
+// What is entered may decide which fields stand beside it.
+TEST_F(HostedControlTest, TabFindsTheFieldsOfAFloatingBarAsTheyAreByThen) {
+  auto* kind = New<TcxTextEdit>(form);
+  auto* length = New<TEdit>(form);
+  auto* name = New<TEdit>(form);
+  for (TWinControl* field : std::initializer_list<TWinControl*>{kind, length, name})
+    Add<TdxBarControlContainerItem>(bar, "Field")->SetControl(field);
+  kind->Properties()->OnEditValueChanged =
+      Do([&](TObject*) { bar->ItemLinks()->Item(3)->Item()->SetVisible(ivNever); });
+  bar->SetDockingStyle(dsNone);
+  Application()->ProcessMessages();
+  kind->SetFocus();
+  Press("Text<tab>");
+  EXPECT_TRUE(name->Focused());
+}
+
 // As a search does that Ctrl+F brings.
 TEST_F(HostedControlTest, CanHaveTheKeyboardAsSoonAsItsBarIsSeen) {
   for (const TdxBarDockingStyle place : {dsTop, dsNone}) {
