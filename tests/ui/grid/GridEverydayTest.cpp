@@ -302,6 +302,32 @@ TEST_F(GridEverydayTest, AChosenCellIsEmptied) {
   EXPECT_EQ(Value(2, 1), "Rome");
 }
 
+// The column's own event counts the rest of the row, and fills the table anew with it.
+TEST_F(GridEverydayTest, TabLeadsOnThoughTheRowIsReadAgainAsItsValueIsTold) {
+  view = form->Transponders;
+  data = view->DataController();
+  view->Columns(1)->SetPropertiesClassName("TcxSpinEditProperties");
+  const auto ear = MakeOwned<TInitEar>();
+  ear->hear = [&] {
+    const int record = data->GetFocusedRecordIndex();
+    const Variant typed = view->Controller().Editing().Edit()->EditValue();
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+      data->SetValue(record, 1, typed);
+      data->SetValue(record, 3, 2 * typed.ToInteger());
+    });
+  };
+  TcxCustomEditProperties* properties = view->Columns(1)->Properties();
+  properties->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(ear.get());
+  form->OtherGrid->SetFocus();
+  view->Controller().FocusCell(4, 1);
+  Press("700<tab>H<tab>");
+  EXPECT_EQ(data->GetDisplayText(4, 1) + data->GetDisplayText(4, 2) + data->GetDisplayText(4, 3),
+            "700H1400");
+  properties->OnEditValueChanged = {};
+}
+
 // The next text would take the place of another record's.
 TEST_F(GridEverydayTest, EscInANewRowTakesBackItsTextFirst) {
   for (const bool postsAtOnce : {false, true}) {

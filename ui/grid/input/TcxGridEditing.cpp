@@ -429,6 +429,7 @@ bool TcxGridEditing::FinishToGoOn() {
   TcxGridController& controller = view_->Controller();
   const int column = controller.FocusedColumn();
   const int records = controller.EnteredRecords();
+  controller.ValueEntered();  // his row may be read again as the value is told
   Finish();
   if (IsDying()) return false;
   controller.ValueEntered();
