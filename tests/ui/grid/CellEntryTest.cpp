@@ -101,6 +101,23 @@ TEST_F(CellEntryTest, ByItsButton) {
       "chosen");
 }
 
+TEST_F(CellEntryTest, ByItsButtonBesideATotal) {
+  auto* properties = Use<TcxButtonEditProperties>("TcxButtonEditProperties");
+  properties->OnButtonClick = TcxEditButtonClickEvent::Of<&TCellEar::HearButton>(ear.get());
+  ear->tell = [](TcxCustomEdit* edit) { edit->SetEditValue("chosen"); };
+  const auto counter = MakeOwned<TCellEar>();
+  int total = 0;
+  counter->tell = [&](TcxCustomEdit*) { data->SetValue(2, 0, ++total); };
+  properties->OnChange = TNotifyEvent::Of<&TCellEar::Hear>(counter.get());
+  Expect(
+      [this] {
+        Press("<f2>");
+        ClickButton();
+      },
+      "chosen");
+  properties->OnChange = {};
+}
+
 TEST_F(CellEntryTest, ByAButtonInItsWindow) {
   auto* properties = Use<TcxPopupEditProperties>("TcxPopupEditProperties");
   auto* panel = New<TPanel>(form);

@@ -48,10 +48,12 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
                       (ModifiedAfterEnter() || VarEqualsSafe(editValue_, value)) && isTyped();
   if (IsDying()) return;
   editValue_ = value;
-  if (!stands) RefreshDisplayValue();
-  if (IsDying()) return;
-  ValueReplaced();
-  if (!changed) return;
+  // Who hears of the text and counts a total beside it finds the value entered.
+  LockingChangeEvents([&] {
+    if (!stands) RefreshDisplayValue();
+    if (!IsDying()) ValueReplaced();
+  });
+  if (IsDying() || !changed) return;
   NotifyEditValueChanged();
   if (!usesContentChangeEvents) NotifyChange();
 }
