@@ -714,6 +714,13 @@ TEST_F(RefilledTableTest, ANameThatTheProgramCompletesStays) {
     return Names();
   };
   EXPECT_EQ(enter("Zoe<tab>7<enter>"), "Anna1 Zoe Ltd7 Cora3 ");
+  const auto whenChanged = std::exchange(data->OnRecordChanged, {});
+  data->OnAfterPost = {ear.get(), [](TObject* self, TcxCustomDataController* table) {
+                         As<TRecordEar>(self)->hear(table->GetFocusedRecordIndex());
+                       }};
+  EXPECT_EQ(enter("Zoe<tab>7<enter>"), "Anna1 Zoe Ltd7 Cora3 ");
+  data->OnAfterPost = {};
+  data->OnRecordChanged = whenChanged;
   sorts = chooses = true;
   EXPECT_EQ(enter("Zoe<tab>7<enter>"), "Anna1 Cora3 Zoe Ltd7 ");
   chooses = false;

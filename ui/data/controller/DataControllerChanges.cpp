@@ -181,7 +181,9 @@ void TcxCustomDataController::RecordPosted() {
         TellEnteredValues();
       },
       [&] {
-        if (!IsDying()) OnAfterPost(this);
+        if (IsDying()) return;
+        const ScopedValue telling(told_, EnteredValue{GetFocusedRecordIndex(), -1});
+        OnAfterPost(this);
       });
 }
 
