@@ -208,7 +208,7 @@ void TComponent::SetDesigning(bool value) {
 }
 
 void TComponent::FreeNotification(TComponent* component) {
-  if (!component || component == this) return;
+  if (!component || component == this || component->IsDying()) return;
   state_.Include(csFreeNotification);
   component->state_.Include(csFreeNotification);
   // Siblings hear of each other anyway.

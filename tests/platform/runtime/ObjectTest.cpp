@@ -278,6 +278,18 @@ TEST(Component, ASmartPointerMayHoldWhatItsOwnerFrees) {
   const MessageScope memory;
 }
 
+// A handler has freed an item, and goes on setting it.
+TEST(Component, OneThatHasGoneWatchesNobody) {
+  const auto action = MakeOwned<TComponent>(nullptr);
+  {
+    const MessageScope handler;
+    auto* const item = New<TComponent>(nullptr);
+    delete item;
+    action->FreeNotification(item);
+  }
+  MessageScope::GiveBack();
+}
+
 TEST(Component, EveryWatcherHearsOfADeathOnce) {
   for (const bool siblings : {true, false}) {
     const auto owner = MakeOwned<TComponent>();
