@@ -373,6 +373,21 @@ TEST_F(GridBetweenTest, ALetterOnAClosedCell) {
   }
 }
 
+TEST_F(GridBetweenTest, ANoteInItsWindowIsForItsRecordWhileAnotherComes) {
+  data->SetOptions({});
+  view->Columns(1)->SetPropertiesClassName("TcxBlobEditProperties");
+  As<TcxBlobEditProperties>(view->Columns(1)->Properties())->SetBlobEditKind(bekMemo);
+  data->SetValue(2, 1, "old ");
+  view->Controller().FocusCell(2, 1);
+  display().WhenIdle([&] {
+    Press("ote");
+    data->Append();
+  });
+  Press("n");
+  EXPECT_EQ(Value(2, 1), "old note");
+  EXPECT_TRUE(data->GetValue(data->GetFocusedRecordIndex(), 1).IsNull());
+}
+
 TEST_F(GridBetweenTest, EscLeavesWhatTheProgramHasSet) {
   data->SetOptions({});
   view->OptionsBehavior()->SetGoToNextCellOnEnter(false);

@@ -103,6 +103,8 @@ void TcxCustomDataProvider::ApplyEditingData() {
 void TcxCustomDataProvider::DoInsert(bool append) {
   const Alive alive(&controller_);
   if (IsInserting() && !changing_ && !modified_) return;
+  controller_.PrepareFocusChange();  // what stands in a cell's own window is for its record, too
+  if (!alive) return;
   if (HasEditingRecord()) {
     if (changing_) ApplyEditingData();
     Post(false);
