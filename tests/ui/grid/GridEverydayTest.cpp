@@ -742,6 +742,19 @@ TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
   }
 }
 
+// Its own list is complete then: it may fill the table from there.
+TEST_F(RefilledTableTest, AProgramKnowsANewRowsFirstValueWhenThatIsChosen) {
+  GiveFirstValue();
+  const auto rowEar = MakeOwned<TRowEar>();
+  std::string told;
+  ear->hear = [&](int record) { told += Value(record, 1) + " "; };
+  rowEar->hear = [&] { told += "chosen "; };
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rowEar.get());
+  data->Append();
+  EXPECT_EQ(told, "9 chosen ");
+  view->OnFocusedRecordChanged = {};
+}
+
 // What stands in fields beside the table was the former row's.
 TEST_F(RefilledTableTest, WhoGoesToAnotherRowIsToldToBeThere) {
   const auto rows = MakeOwned<TRowEar>();

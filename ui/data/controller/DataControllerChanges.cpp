@@ -139,8 +139,7 @@ void TcxCustomDataController::SendDataChangedInfo() {
     std::erase(enteredValues_, last);
     enteredValues_.push_back(last);
   }
-  // Who hears of a new record's first values may read the table again.
-  if (!provider_.IsPlacing()) TellEnteredValues();
+  TellEnteredValues();
   if (!IsDying()) OnDataChanged(this);
 }
 

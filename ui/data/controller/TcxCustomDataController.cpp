@@ -389,7 +389,7 @@ void TcxCustomDataController::FindFormerRecord() {
   if (former.staysInSight) provider_.KeepInSight(record);
   info_.FocusIsBack({.Level = former.level, .RecordIndex = record},
                     former.wasTold && (isSame || isNew), former.isSelected);
-  if (isCertain && !former.editState.IsEmpty() && HasKeyboard())
+  if (isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
     provider_.GoOnEditing(record, former, isNew);
 }
 

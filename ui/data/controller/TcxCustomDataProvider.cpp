@@ -118,7 +118,6 @@ void TcxCustomDataProvider::DoInsert(bool append) {
     controller_.Updating([&] { InsertInto(append); });
     if (alive && HasEditingRecord()) controller_.SetFocusedRecordIndex(editingRecord_);
   }
-  if (alive) controller_.TellEnteredValues();
   if (alive && HasEditingRecord()) controller_.OnAfterInsert(&controller_);
 }
 
