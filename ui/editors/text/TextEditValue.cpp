@@ -1,7 +1,10 @@
+#include <algorithm>
+
 #include "Clipboard.h"
 #include "EditMessages.h"
 #include "EditTexts.h"
 #include "FormatSettings.h"
+#include "Identifier.h"
 #include "MessageLoop.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
@@ -9,6 +12,22 @@
 #include "cxVariants.h"
 
 // Value, text and selection.
+
+// Its last part is still to come, or begun: "3.10.20" of "03.10.2020", "2021-3-1" of "2021-03-01",
+// but not "3.10.21".
+static bool IsDateOpen(std::string_view typed, std::string_view written) {
+  const auto marks = [](std::string_view date) {
+    return std::ranges::count_if(date, [](char c) { return !IsAsciiDigit(c); });
+  };
+  const auto last = [](std::string_view date) {
+    return date.substr(date.find_last_not_of("0123456789") + 1);
+  };
+  if (marks(typed) < marks(written)) return true;
+  const std::string_view whole = last(written);
+  const std::string_view begun = last(typed);
+  return whole != begun &&
+         (whole.starts_with(begun) || whole.substr(whole.starts_with('0')) == begun);
+}
 
 void TcxCustomTextEdit::SetEditValue(const Variant& value) {
   const Alive alive(this);
@@ -143,10 +162,18 @@ void TcxCustomTextEdit::TakeEntry(const Variant& displayValue) {
   if (text == typed && SelStart() == start && start + SelLength() == end) return;
   const auto size = static_cast<int>(text.size());
   if (!AnsiSimilarText(text.substr(0, start), typed.substr(0, start))) {
-    const bool isCorrected =
-        ActiveProperties()->EditsNumbers() &&
-        DisplayValueToEditValue(typed, true) != DisplayValueToEditValue(text, true);
-    return isCorrected ? SelectAllText() : SetSelection(size, 0);
+    const bool isNumber = ActiveProperties()->EditsNumbers();
+    const bool isSame = DisplayValueToEditValue(typed, true) == DisplayValueToEditValue(text, true);
+    if (isNumber && !isSame) return SelectAllText();
+    if (isNumber || !isSame || !IsDateOpen(Trim(typed), text)) return SetSelection(size, 0);
+    // "3.10." stays as it is: the year would go behind that of "03.10.2026".
+    {
+      const auto kept = KeepState();
+      DataBinding()->ShowDisplayValue(typed);
+    }
+    if (IsDying()) return;
+    PutEntry(Entry::Taken);  // who hears of the text may ask for the value again
+    return SetSelection(start, end - start);
   }
   SetSelection(start, (end == std::ssize(typed) ? size : end) - start);
 }
