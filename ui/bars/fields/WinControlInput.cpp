@@ -160,13 +160,26 @@ void TdxBarWinControl::TellEnter(std::uint16_t& key, TShiftState shift) {
   if (!IsDying() && WindowItem()->WasSet()) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
 }
 
+namespace {
+
+// Meanwhile the field was hidden, or stands there anew: its toolbar was docked elsewhere.
+void GoOnByTab(TdxBarItemLink* link, TShiftState shift) {
+  if (!link->WaitingField || !link->BarControl()) return;
+  ReturnFocus(link->WaitingField);
+  link->BarControl()->StepByTab(link, shift);
+}
+
+}  // namespace
+
 // In a menu from entry to entry; on a toolbar to the next field, or away from it.
 void TdxBarWinControl::StepByTab(TShiftState shift) {
+  const ObjectLink link(ItemLink());
   // What answers it may show other fields beside it, or lead elsewhere.
   Surely([&] { StoreTyped(); });
-  if (IsDying() || (!isFocused_ && IsEnabled())) return;
+  if (IsDying()) return link ? GoOnByTab(link.Get(), shift) : void();
+  if (!isFocused_ && IsEnabled()) return;
   if (isChosenAnew_) return static_cast<void>(SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1));
-  if (Parent()->StepByTab(this, shift)) return;
+  if (Parent()->StepByTab(ItemLink(), shift)) return;
   if (!IsInMenu()) return LeaveBar();
   SetFocused(false);
   if (!IsDying()) GetBarNavigationController()->HandleKey(VK_TAB, shift);

@@ -77,7 +77,7 @@ namespace {
 // As on the form: of its own controls that stand here the first one, or that behind `from`, unless
 // it comes round.
 TWinControl* NextInside(TdxBarItemControl* control, HWND from, bool forward) {
-  auto* const hosted = Cast<TWinControl>(control->GetHostedControl());
+  auto* const hosted = Cast<TWinControl>(control ? control->GetHostedControl() : nullptr);
   if (!hosted || !hosted->Parent()) return nullptr;
   const auto next = [&](TWinControl* field) {
     return hosted->Parent()->FindNextControl(field, forward, true, false);
@@ -95,18 +95,23 @@ bool Enter(TWinControl* field) {
 
 }  // namespace
 
-bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) {
+bool TCustomdxBarControl::StepByTab(TdxBarItemLink* from, TShiftState shift) {
   const bool forward = !shift.Has(ssShift);
   const HWND focus = GetFocus();
-  if (Enter(NextInside(from, focus, forward))) return true;
+  if (Enter(NextInside(from->Control(), focus, forward))) return true;
   std::vector<TdxBarItemControl*> next = viewInfo_->ItemControls();
   if (!forward) std::ranges::reverse(next);
-  const auto passed = std::ranges::rotate(next, std::ranges::find(next, from)).begin();
+  const auto isReached = [&](const TdxBarItemControl* control) {
+    const TdxBarItemLink* const link = control->ItemLink();
+    return link->Owner() == from->Owner() &&
+           (forward ? link->Index() >= from->Index() : link->Index() <= from->Index());
+  };
+  const auto passed = std::ranges::rotate(next, std::ranges::find_if(next, isReached)).begin();
   // A menu is gone round, unless a mark at its end shows the rest.
   const bool goesRound = IsPopupControl() && !(forward && HasMark());
   if (!goesRound) next.erase(passed, next.end());
   for (TdxBarItemControl* const control : next) {
-    if (control == from) continue;
+    if (control == from->Control()) continue;
     if (Enter(NextInside(control, {}, forward))) return true;
     if (!control->CanSelect()) continue;
     if (IsPopupControl()) {
@@ -121,7 +126,7 @@ bool TCustomdxBarControl::StepByTab(TdxBarItemControl* from, TShiftState shift) 
   }
   if (!goesRound) return false;
   // It is the only entry.
-  TWinControl* const first = NextInside(from, {}, forward);
+  TWinControl* const first = NextInside(from->Control(), {}, forward);
   if (first && !IsSameOrChildWindow(first->Handle(), focus)) return Enter(first);
   if (LeaveField()) CloseAll();
   return true;

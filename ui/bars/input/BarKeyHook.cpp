@@ -186,18 +186,24 @@ bool LeaveHostedControl(const Key& key) {
   const HWND focus = GetFocus();
   const HWND top = GetTopLevelWindow(focus);
   auto* const bar = Cast<TCustomdxBarControl>(FindControl(top));
+  const ObjectLink shown(bar);
   if (key.code != VK_TAB || key.isUp || !bar) return false;
   // In a memo, or from cell to cell.
   if (SendMessage(focus, CM_WANTSPECIALKEY, VK_TAB) != 0) return false;
   Take(key);
-  // What answers it may show other fields beside it, or lead elsewhere.
-  if (!IsTypingHeard() || GetFocus() != focus) return true;
   const auto& all = bar->ViewInfo()->ItemControls();
   const auto left = std::ranges::find_if(all, [focus](TdxBarItemControl* control) {
     const auto* hosted = Cast<TWinControl>(control->GetHostedControl());
     return hosted && IsSameOrChildWindow(hosted->WindowHandle(), focus);
   });
-  if (left != all.end() && bar->StepByTab(*left, key.shift)) return true;
+  const ObjectLink control(FindControl(focus));
+  const ObjectLink link(left == all.end() ? nullptr : (*left)->ItemLink());
+  // What answers it may show other fields beside it, or lead elsewhere.
+  if (!IsTypingHeard()) return true;
+  if (GetFocus() != focus && control && control->CanFocus()) return true;
+  if (link && link->BarControl() && link->BarControl()->StepByTab(link.Get(), key.shift))
+    return true;
+  if (!shown) return true;
   if (bar->LeaveField() && bar->IsPopupControl())
     GetBarNavigationController()->HandleKey(VK_TAB, key.shift);
   return true;

@@ -181,8 +181,9 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   // The keyboard goes back to who had it before. False when it has not.
   bool LeaveField();
   // From a field, or a control of the form that stands here, to the next one; in a menu to any
-  // entry, round its ends; the only one leads out of it. False where none is left.
-  bool StepByTab(TdxBarItemControl* from, TShiftState shift);
+  // entry, round its ends; the only one leads out of it. False where none is left. It may have been
+  // hidden meanwhile.
+  bool StepByTab(TdxBarItemLink* from, TShiftState shift);
   virtual TdxBarItemLink* FindLinkByShortCut(int key, TShiftState shift, TdxBarItemLink* start);
   virtual TdxBarItemLink* FindLinkByAccel(int key, TShiftState shift, TdxBarItemLink* start,
                                           bool& isAmbiguous);

@@ -55,6 +55,18 @@ TEST_F(BarEditTest, TabGoesByWhatTheProgramAnswers) {
   Click(edit);
   Press("y<tab>");
   EXPECT_TRUE(other->Focused());
+  // Also where the field goes by that, or stands elsewhere.
+  const std::function<void()> deeds[] = {[&] { bar->SetDockingStyle(dsBottom); },
+                                         [&] { edit->SetVisible(ivNever); }};
+  for (const auto& deed : deeds) {
+    edit->OnChange = Do([&](TObject*) { deed(); });
+    note->SetText("");
+    Click(edit);
+    Press("z<tab>Ben");
+    EXPECT_EQ(note->CurText(), "Ben");
+    Press("<esc>");
+    edit->SetText("");
+  }
 }
 
 TEST_F(BarEditTest, OneThatCannotBeSelectedLeavesTheKeyboardWhereItIs) {

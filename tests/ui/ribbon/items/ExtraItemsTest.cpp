@@ -554,6 +554,16 @@ TEST_F(HostedControlTest, TabFindsTheFieldsOfAFloatingBarAsTheyAreByThen) {
   kind->SetFocus();
   Press("Text<tab>");
   EXPECT_TRUE(name->Focused());
+  for (const bool isHidden : {false, true}) {
+    kind->Properties()->OnEditValueChanged = Do([&](TObject*) {
+      TdxBarItem* own = bar->ItemLinks()->Item(2)->Item();
+      isHidden ? own->SetVisible(ivNever) : own->SetEnabled(false);
+    });
+    kind->SetFocus();
+    Press("x<tab>");
+    EXPECT_TRUE(name->Focused());
+    bar->ItemLinks()->Item(2)->Item()->SetEnabled(true);
+  }
 }
 
 // As a search does that Ctrl+F brings.
