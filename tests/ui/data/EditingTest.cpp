@@ -190,6 +190,16 @@ TEST_F(EditingTest, WhatIsEnteredInANewRecordAsItComesIsTold) {
   data->Append();
   const std::string log = view->Take();
   EXPECT_NE(log.find("OnRecord4/0 OnRecord4/1 "), log.npos) << log;
+  // In an update of the program's own, once the record is there with all that it gets.
+  view->On("New5", [&] { data->SetEditValue(1, 5, TcxEditValueSource::Value); });
+  view->Take();
+  data->Updating([&] {
+    data->Append();
+    data->SetValue(5, 1, 7);
+    data->Post();
+  });
+  const std::string inUpdate = view->Take();
+  EXPECT_GT(inUpdate.find("OnRecord5/1"), inUpdate.find("AfterInsert")) << inUpdate;
 }
 
 TEST_F(EditingTest, TheFocusGoesWhereItWasSentThoughAnUntouchedNewRecordGoes) {
