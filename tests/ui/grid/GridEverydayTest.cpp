@@ -755,6 +755,27 @@ TEST_F(RefilledTableTest, AProgramKnowsANewRowsFirstValueWhenThatIsChosen) {
   view->OnFocusedRecordChanged = {};
 }
 
+// While a timer reads what others have added.
+TEST_F(RefilledTableTest, NoRowIsTakenForItsNamesake) {
+  data->OnRecordChanged = {};
+  Fill({{"mW", "1"}, {"MW", "1"}});
+  view->Controller().FocusCell(1, 1);
+  Fill({{"kW", "1"}, {"mW", "1"}, {"MW", "1"}});
+  Press("5<enter>");
+  EXPECT_EQ(Names(), "kW1 mW1 MW5 ");
+  data->SetOptions({});
+  for (const char* typed : {"Ben", "ben"}) {
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+    data->Append();
+    view->Controller().FocusCell(data->GetFocusedRowIndex(), 0);
+    Press(std::string(typed) + "<tab>");
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}, {"Dan", "4"}});
+    Press("7<enter>");
+    view->FinishEditing();
+    EXPECT_EQ(Names(), std::string("Anna1 Ben2 Cora3 ") + typed + "7 Dan4 ");
+  }
+}
+
 // What stands in fields beside the table was the former row's.
 TEST_F(RefilledTableTest, WhoGoesToAnotherRowIsToldToBeThere) {
   const auto rows = MakeOwned<TRowEar>();

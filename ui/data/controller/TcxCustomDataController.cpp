@@ -348,7 +348,7 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   formerRecord_->hadTwin = count == GetRecordCount() && formerRecord_->HasTwin(*this, record);
   formerRecord_->isTold = record == told_.record;
   if (formerRecord_->editState.Has(desInserting) || formerRecord_->isTold)
-    formerRecord_->namesakes = formerRecord_->CountAlike(*this) - 1;
+    formerRecord_->namesakes = formerRecord_->CountNamesakes(*this) - 1;
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;
   formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());

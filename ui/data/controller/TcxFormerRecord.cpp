@@ -17,9 +17,22 @@ bool IsSameEntry(const Variant& a, const Variant& b) {
 
 }  // namespace
 
+// As the program writes it, if the text itself is nowhere. Where rows have gone, it may be
+// another's.
+Variant TcxFormerRecord::Written(TcxCustomDataController& data, int item) const {
+  Variant written = values[item];
+  if (!written.IsText() || data.GetRecordCount() < count) return written;
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other) {
+    const Variant value = data.GetValue(other, item);
+    if (VarEqualsOrBlank(value, values[item])) return values[item];
+    if (IsSameEntry(value, values[item])) written = value;
+  }
+  return written;
+}
+
 bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
   const Variant value = data.GetValue(other, item);
-  return IsSameEntry(value, values[item]) || VarEqualsOrBlank(value, before[item]);
+  return VarEqualsOrBlank(value, values[item]) || VarEqualsOrBlank(value, before[item]);
 }
 
 int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {
@@ -28,25 +41,38 @@ int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex othe
   return alike;
 }
 
-int TcxFormerRecord::CountAlike(TcxCustomDataController& data) const {
+int TcxFormerRecord::CountNamesakes(TcxCustomDataController& data) const {
+  const auto isNamesake = [&](TcxRecordIndex other) {
+    for (int item = 0; item < std::ssize(values); ++item)
+      if (!VarEqualsOrBlank(values[item], Variant::Null()) && !Has(data, other, item) &&
+          !IsSameEntry(data.GetValue(other, item), values[item]))
+        return false;
+    return true;
+  };
   int count = 0;
-  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
-    count += Likeness(data, other) == std::ssize(values);
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other) count += isNamesake(other);
   return count;
 }
 
 bool TcxFormerRecord::IsRewritten(TcxCustomDataController& data) const {
-  return isTold && data.GetRecordCount() == count && CountAlike(data) <= namesakes &&
+  return isTold && data.GetRecordCount() == count && CountNamesakes(data) <= namesakes &&
          Likeness(data, record) == std::ssize(values) - 1;
 }
 
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   const int items = data.GetItemCount();
-  const int now = data.GetRecordCount();
   if (items == 0 || std::ssize(values) != items) return {};
   if (IsRewritten(data)) return {record, true};
   // All of its namesakes may be there but itself.
-  if (namesakes > 0 && CountAlike(data) <= namesakes) return {};
+  if (namesakes > 0 && CountNamesakes(data) <= namesakes) return {};
+  TcxFormerRecord written = *this;
+  for (int item = 0; item < items; ++item) written.values[item] = Written(data, item);
+  return written.FindMostAlike(data);
+}
+
+TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(TcxCustomDataController& data) const {
+  const int items = data.GetItemCount();
+  const int now = data.GetRecordCount();
   const auto likeness = [&](TcxRecordIndex other) { return Likeness(data, other); };
   if (record >= 0 && record < now && likeness(record) == items) return {record, true};
   // A number may be the row's, then another record has it now. A new one gets its own when it is

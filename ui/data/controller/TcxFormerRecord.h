@@ -21,8 +21,8 @@ struct TcxFormerRecord {
   Match Find(TcxCustomDataController& data) const;
   // Whether another one has all its values but the number.
   bool HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const;
-  // Those that have all its values, itself among them.
-  int CountAlike(TcxCustomDataController& data) const;
+  // Those that have all that was entered in it, itself among them.
+  int CountNamesakes(TcxCustomDataController& data) const;
 
   TcxRecordIndex record{};
   int count = 0;  // of all records
@@ -30,7 +30,7 @@ struct TcxFormerRecord {
   bool wasTold = false;  // that it is chosen; else somebody was on his way to it
   bool isSelected = false;
   bool hadTwin = false;
-  int namesakes = 0;          // of one that is being entered: others with the same values
+  int namesakes = 0;          // of one that is being entered: others that have what was entered
   bool isTold = false;        // a handler is just hearing of it
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
@@ -41,6 +41,8 @@ struct TcxFormerRecord {
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
+  Variant Written(TcxCustomDataController& data, int item) const;
+  Match FindMostAlike(TcxCustomDataController& data) const;
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
   // The handler has put another value in the place of the entered one.
