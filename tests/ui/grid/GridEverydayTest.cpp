@@ -706,9 +706,11 @@ TEST_F(RefilledTableTest, ANameThatTheProgramCompletesStays) {
     const auto place = std::ranges::find(people, name, nameOf);
     if (chooses) data->SetFocusedRecordIndex(static_cast<int>(place - people.begin()));
   };
-  const auto enter = [&](const char* keys) {
-    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+  const auto enter = [&](const char* keys,
+                         const People& people = {{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}}) {
+    Fill(people);
     view->Controller().FocusCell(1, 0);
+    display().Advance(2000);
     Press(keys);
     view->FinishEditing();
     return Names();
@@ -725,6 +727,9 @@ TEST_F(RefilledTableTest, ANameThatTheProgramCompletesStays) {
   EXPECT_EQ(enter("Zoe<tab>7<enter>"), "Anna1 Cora3 Zoe Ltd7 ");
   chooses = false;
   EXPECT_EQ(enter("<ins>Zoe<tab>"), "Anna1 Ben2 Cora3 Zoe Ltd ");  // once
+  // In its place is one that has the rest of its values, and keeps them.
+  EXPECT_EQ(enter("Zoe<tab>7<enter>", {{"Anna", "1"}, {"Ben", "1"}, {"Cora", "1"}}),
+            "Anna1 Cora1 Zoe Ltd1 ");
 }
 
 // By a field, say.

@@ -54,9 +54,19 @@ int TcxFormerRecord::CountNamesakes(TcxCustomDataController& data) const {
   return count;
 }
 
+std::vector<Variant> TcxFormerRecord::Beside(TcxCustomDataController& data, TcxRecordIndex self) {
+  std::vector<Variant> values;
+  for (const int other : {self - 1, self + 1})
+    for (int item = 0; item < data.GetItemCount(); ++item)
+      if (other >= 0 && other < data.GetRecordCount()) values.push_back(data.GetValue(other, item));
+  return values;
+}
+
+// Between others it may be the next one, which has moved up.
 bool TcxFormerRecord::IsRewritten(TcxCustomDataController& data) const {
-  return isTold && data.GetRecordCount() == count && CountNamesakes(data) <= namesakes &&
-         Likeness(data, record) == std::ssize(values) - 1;
+  return isTold && record >= 0 && data.GetRecordCount() == count &&
+         CountNamesakes(data) <= namesakes && Likeness(data, record) == std::ssize(values) - 1 &&
+         std::ranges::equal(Beside(data, record), beside, VarEqualsOrBlank);
 }
 
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {

@@ -23,6 +23,8 @@ struct TcxFormerRecord {
   bool HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const;
   // Those that have all that was entered in it, itself among them.
   int CountNamesakes(TcxCustomDataController& data) const;
+  // The values of the records before and after it.
+  static std::vector<Variant> Beside(TcxCustomDataController& data, TcxRecordIndex self);
 
   TcxRecordIndex record{};
   int count = 0;  // of all records
@@ -30,9 +32,10 @@ struct TcxFormerRecord {
   bool wasTold = false;  // that it is chosen; else somebody was on his way to it
   bool isSelected = false;
   bool hadTwin = false;
-  int namesakes = 0;          // of one that is being entered: others that have what was entered
-  bool isTold = false;        // a handler is just hearing of it
-  bool staysInSight = false;  // whatever a filter says
+  int namesakes = 0;              // of one that is being entered: others that have what was entered
+  bool isTold = false;            // a handler is just hearing of it
+  std::vector<Variant> beside{};  // it then
+  bool staysInSight = false;      // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
   std::vector<Variant> before{};  // somebody has entered some
