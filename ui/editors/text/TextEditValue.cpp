@@ -13,20 +13,19 @@
 
 // Value, text and selection.
 
-// Its last part is still to come, or begun: "3.10.20" of "03.10.2020", "2021-3-1" of "2021-03-01",
-// but not "3.10.21".
-static bool IsDateOpen(std::string_view typed, std::string_view written) {
+// Where somebody goes on in a date that is written otherwise than he typed it: behind "03.10." for
+// "3.10.", behind "03.10.20" for "3.10.20".
+static int TypedEnd(std::string_view typed, std::string_view written) {
   const auto marks = [](std::string_view date) {
     return std::ranges::count_if(date, [](char c) { return !IsAsciiDigit(c); });
   };
   const auto last = [](std::string_view date) {
     return date.substr(date.find_last_not_of("0123456789") + 1);
   };
-  if (marks(typed) < marks(written)) return true;
   const std::string_view whole = last(written);
-  const std::string_view begun = last(typed);
-  return whole != begun &&
-         (whole.starts_with(begun) || whole.substr(whole.starts_with('0')) == begun);
+  const std::string_view begun = marks(typed) < marks(written) ? "" : last(typed);
+  const auto rest = whole.starts_with(begun) ? whole.size() - begun.size() : 0;
+  return static_cast<int>(written.size() - rest);
 }
 
 void TcxCustomTextEdit::SetEditValue(const Variant& value) {
@@ -165,15 +164,8 @@ void TcxCustomTextEdit::TakeEntry(const Variant& displayValue) {
     const bool isNumber = ActiveProperties()->EditsNumbers();
     const bool isSame = DisplayValueToEditValue(typed, true) == DisplayValueToEditValue(text, true);
     if (isNumber && !isSame) return SelectAllText();
-    if (isNumber || !isSame || !IsDateOpen(Trim(typed), text)) return SetSelection(size, 0);
-    // "3.10." stays as it is: the year would go behind that of "03.10.2026".
-    {
-      const auto kept = KeepState();
-      DataBinding()->ShowDisplayValue(typed);
-    }
-    if (IsDying()) return;
-    PutEntry(Entry::Taken);  // who hears of the text may ask for the value again
-    return SetSelection(start, end - start);
+    const int at = !isNumber && isSame ? TypedEnd(Trim(typed), text) : size;
+    return SetSelection(at, size - at);
   }
   SetSelection(start, (end == std::ssize(typed) ? size : end) - start);
 }
