@@ -16,16 +16,15 @@
 // Where somebody goes on in a date that is written otherwise than he typed it: behind "03.10." for
 // "3.10.", behind "03.10.20" for "3.10.20".
 static int TypedEnd(std::string_view typed, std::string_view written) {
-  const auto marks = [](std::string_view date) {
-    return std::ranges::count_if(date, [](char c) { return !IsAsciiDigit(c); });
-  };
-  const auto last = [](std::string_view date) {
-    return date.substr(date.find_last_not_of("0123456789") + 1);
-  };
-  const std::string_view whole = last(written);
-  const std::string_view begun = marks(typed) < marks(written) ? "" : last(typed);
-  const auto rest = whole.starts_with(begun) ? whole.size() - begun.size() : 0;
-  return static_cast<int>(written.size() - rest);
+  constexpr const char* kDigits = "0123456789";
+  const auto isMark = [](char c) { return !IsAsciiDigit(c); };
+  auto marks = std::ranges::count_if(typed, isMark);
+  std::size_t at = 0;
+  while (marks > 0 && at < written.size()) marks -= isMark(written[at++]);
+  const std::string_view begun = typed.substr(typed.find_last_not_of(kDigits) + 1);
+  const std::string_view rest = written.substr(at);
+  const std::string_view part = rest.substr(0, rest.find_first_not_of(kDigits));
+  return static_cast<int>(at + (part.starts_with(begun) ? begun : part).size());
 }
 
 void TcxCustomTextEdit::SetEditValue(const Variant& value) {

@@ -92,6 +92,7 @@ TEST_F(GoOnTypingTest, GoesOnInTheTextThatTheProgramFinds) {
       {"TcxDateEdit {}", "5/6/20", "5/6/20|20|", "23", "5/6/2023"},
       {"TcxDateEdit {}", "5/6", withYear, "/2023", "5/6/2023"},
       {"TcxDateEdit {}", "05/6", withYear, "/2023", "5/6/2023"},
+      {"TcxDateEdit {}", "05/1", "5/1|/" + withYear.substr(5), "0/2023", "5/10/2023"},
       {"TcxDateEdit {}", "5-6-", withYear, "2023", "5/6/2023"},
       {"TcxDateEdit {}", "5.6.20", "5/6/20|20|", "23", "5/6/2023"},
       {"TcxDateEdit { Properties.InputKind = ikMask }", "5/6/87", "05/06/1987|", "", "5/6/1987"},
