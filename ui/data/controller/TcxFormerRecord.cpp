@@ -42,9 +42,13 @@ int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex othe
 }
 
 int TcxFormerRecord::CountNamesakes(TcxCustomDataController& data) const {
+  // The program may already have given a new one the rest.
+  const auto isOpen = [&](int item) {
+    return editState.Has(desInserting) && VarEqualsOrBlank(values[item], Variant::Null());
+  };
   const auto isNamesake = [&](TcxRecordIndex other) {
     for (int item = 0; item < std::ssize(values); ++item)
-      if (!VarEqualsOrBlank(values[item], Variant::Null()) && !Has(data, other, item) &&
+      if (!isOpen(item) && !Has(data, other, item) &&
           !IsSameEntry(data.GetValue(other, item), values[item]))
         return false;
     return true;
