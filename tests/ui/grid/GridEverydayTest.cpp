@@ -752,7 +752,10 @@ TEST_F(RefilledTableTest, AProgramKnowsANewRowsFirstValueWhenThatIsChosen) {
   GiveFirstValue();
   const auto rowEar = MakeOwned<TRowEar>();
   std::string told;
-  ear->hear = [&](int record) { told += Value(record, 1) + " "; };
+  ear->hear = [&](int record) {
+    told += Value(record, 1) + " ";
+    EXPECT_EQ(data->GetFocusedRecordIndex(), record);  // a total may be counted there
+  };
   rowEar->hear = [&] { told += "chosen "; };
   view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rowEar.get());
   data->Append();

@@ -402,6 +402,7 @@ class TcxCustomDataController : public TPersistent {
   void ValueEntered(TcxRecordIndex record, int item, bool isTakenBack = false) {
     enteredValues_.push_back({record, item, isTakenBack});
   }
+  bool HasEnteredValues() const { return !enteredValues_.empty(); }
   void TellEnteredValues();
   void RecordAdding(TcxRecordIndex record, const std::vector<Variant>& groupingValues);
   void RecordPosting();

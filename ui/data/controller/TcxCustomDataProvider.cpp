@@ -149,6 +149,9 @@ void TcxCustomDataProvider::InsertInto(bool append) {
   inserting_ = true;
   keepsOthers_ |= keptRecord_ != kNoRecord;
   controller_.RecordAdding(editingRecord_, groupingValues);
+  // Who hears of its first values finds it chosen.
+  if (editingRecord_ >= 0 && controller_.HasEnteredValues())
+    controller_.SetFocusedRecordIndex(editingRecord_);
   changing_ = false;
 }
 
