@@ -6,6 +6,7 @@
 #include "FormatSettings.h"
 #include "Identifier.h"
 #include "MessageLoop.h"
+#include "Numbers.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
 #include "VariantTexts.h"
@@ -17,6 +18,11 @@
 // "3.10.", behind "03.10.20" for "3.10.20".
 static int TypedEnd(std::string_view typed, std::string_view written) {
   constexpr const char* kDigits = "0123456789";
+  const auto first = [](std::string_view date) {
+    return StrToIntDef(date.substr(0, date.find_first_not_of(kDigits)), 0);
+  };
+  // "3/1" of "2026/3/1" ends with its day.
+  if (first(typed) != first(written)) return static_cast<int>(written.size());
   const auto isMark = [](char c) { return !IsAsciiDigit(c); };
   auto marks = std::ranges::count_if(typed, isMark);
   std::size_t at = 0;

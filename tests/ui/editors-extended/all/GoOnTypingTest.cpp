@@ -332,6 +332,16 @@ TEST_F(GoOnTypingTest, AnExportWithFormatsOfItsOwnLeavesWhatIsTypedAlone) {
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "3/4/2021");
 }
 
+TEST_F(GoOnTypingTest, GoesOnInTheDayWhereTheYearComesFirst) {
+  const ScopedValue format(FormatSettings().ShortDateFormat, std::string("yyyy/m/d"));
+  TcxCustomTextEdit* edit = Make("TcxDateEdit {}");
+  Press("<^a>3/1");
+  Save();
+  Press("2");
+  Save();
+  EXPECT_EQ(edit->GetDisplayText(), FormatDateTime("yyyy", Date()) + "/3/12");
+}
+
 // A program sets them in its main form's OnCreate; the fields hear of it when that is shown.
 TEST_F(GoOnTypingTest, FormatsOfTheProgramLeaveAValueSelected) {
   for (const char* field : {"TcxSpinEdit { Value = 8 }", "TcxComboBox { Text = \"8\" }",
