@@ -1015,6 +1015,23 @@ TEST_F(GridBetweenTest, NothingIsEnteredInTheTableOfTheNextCommand) {
   EXPECT_EQ(data->GetRecordCount(), 32);
 }
 
+TEST_F(GridBetweenTest, NoKeyLeadsOnFromARowThatItsOwnValueHasTakenAway) {
+  data->SetOptions({});
+  view->OptionsBehavior()->SetGoToNextCellOnEnter(true);
+  view->Columns(1)->SetPropertiesClassName("TcxTextEditProperties");
+  TcxCustomEditProperties* properties = view->Columns(1)->Properties();
+  for (const char* key : {"<enter>", "<tab>"}) {
+    data->SetValue(4, 1, "old");
+    form->Grid->SetFocus();
+    view->Controller().FocusCell(4, 1);
+    ear->whileTyping = [&] { FillAnew(0, 32); };
+    properties->OnEditValueChanged = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+    Press(std::string("new") + key);
+    properties->OnEditValueChanged = {};
+    EXPECT_EQ(data->GetFocusedRowIndex(), -1) << key;
+  }
+}
+
 // A command that has nothing to do with the table, and then a timer that reads it again.
 TEST_F(GridBetweenTest, ACommandInTheMiddleOfARowLeavesItToWhoWritesIt) {
   data->SetOptions({});

@@ -431,7 +431,8 @@ bool TcxGridEditing::FinishToGoOn() {
   const int records = controller.EnteredRecords();
   controller.ValueEntered();  // his row may be read again as the value is told
   Finish();
-  if (IsDying()) return false;
+  // From a row that has gone as the table was filled anew, the next one would be the first.
+  if (IsDying() || view_->DataController()->GetFocusedRowIndex() < 0) return false;
   controller.ValueEntered();
   return controller.EnteredRecords() == records && controller.FocusedColumn() == column;
 }
