@@ -149,9 +149,8 @@ double TcxCustomCalcEdit::Value() {
 }
 
 void TcxCustomCalcEdit::SetValue(double value) {
-  // A handler that sets what it has read here leaves the entry open, to be checked at its end.
-  const bool isOpen = IsTellingChange() && IsEntryOpen() && !GetDisplayText().empty();
-  if (!isOpen || !VarEqualsSafe(value, Value())) SetEditValueUnlocked(value);
+  if (IsTellingEntry() && !GetDisplayText().empty() && VarEqualsSafe(value, Value())) return;
+  SetEditValueUnlocked(value);
 }
 
 void TcxCustomCalcEdit::InternalSetEditValue(const Variant& value) {

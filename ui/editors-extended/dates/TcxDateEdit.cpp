@@ -57,7 +57,7 @@ TDateTime TcxCustomDateEdit::GetDate() {
 
 void TcxCustomDateEdit::SetDate(TDateTime value) {
   // A handler that allows no day before today, say, leaves who types alone.
-  if (IsTellingChange() && IsEntryOpen() && value == Date()) return;
+  if (IsTellingEntry() && value == Date()) return;
   SetEditValueUnlocked(value == NullDate ? Variant::Null() : Variant::Date(value));
 }
 

@@ -160,8 +160,7 @@ TTime TcxCustomTimeEdit::Time() {
 
 void TcxCustomTimeEdit::SetTime(TTime value) {
   // A handler that allows no time before another one leaves who types alone.
-  const bool isOpen = IsTellingChange() && IsEntryOpen();
-  if (isOpen && SecondsOfDay(value) == SecondsOfDay(Time())) return;
+  if (IsTellingEntry() && SecondsOfDay(value) == SecondsOfDay(Time())) return;
   SetEditValueUnlocked(Variant::Date(JoinDateTime(datePart_, std::abs(std::fmod(value, 1)))));
 }
 

@@ -159,9 +159,7 @@ double TcxCustomCurrencyEdit::Value() {
 }
 
 void TcxCustomCurrencyEdit::SetValue(double value) {
-  // A handler that sets what it has read here leaves the entry open, to be checked at its end.
-  const bool isOpen = IsTellingChange() && IsEntryOpen() && !GetDisplayText().empty();
-  if (isOpen && VarEqualsSafe(value, Value())) return;
+  if (IsTellingEntry() && !GetDisplayText().empty() && VarEqualsSafe(value, Value())) return;
   SetEditValueUnlocked(ActiveProperties()->NearestInBounds(value));
 }
 

@@ -387,6 +387,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void PutEntry(Entry value) {
     if (ModifiedAfterEnter()) state_.entry = value;
   }
+  // A handler that sets what it has just read leaves such an entry alone, to be checked at its end.
+  bool IsTellingEntry() const { return IsTellingChange() && IsEntryOpen(); }
   // Puts it back when the scope ends.
   [[nodiscard]] ScopedValue<EditState> KeepState() {
     return ScopedValue<EditState>(state_, EditState(state_));

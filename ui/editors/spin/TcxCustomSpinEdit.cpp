@@ -69,8 +69,7 @@ Variant TcxCustomSpinEdit::GetValue() {
 }
 
 void TcxCustomSpinEdit::SetValue(const Variant& value) {
-  // A handler that sets what it has read here leaves the entry open, to be checked at its end.
-  if (IsTellingChange() && IsEntryOpen() && VarEqualsSafe(value, GetValue())) return;
+  if (IsTellingEntry() && VarEqualsSafe(value, GetValue())) return;
   if (VarIsNullOrEmptyString(value)) return SetEditValueUnlocked(Variant::Null());
   Variant accepted = value;
   if (ActiveProperties()->IsEditValueValid(accepted, ShowsEditingForm()) &&

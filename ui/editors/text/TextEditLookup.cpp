@@ -39,7 +39,7 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
   // Another field answers what is being typed: a text that is no item stays.
-  if (IsTellingChange() && IsEntryOpen() && value == ItemIndex()) return;
+  if (IsTellingEntry() && value == ItemIndex()) return;
   const Alive alive(this);
   NoteChosen();
   if (!alive) return;
