@@ -36,6 +36,18 @@ TdxBarWindowItem* TdxBarWinControl::WindowItem() const {
 
 // --- Focus ---
 
+namespace {
+
+// Who goes on from one field of the bars to the next comes back to the form, unless he has to put
+// something right there.
+void ReplaceFormerField(HWND next) {
+  const HWND former = GetFocus();
+  const bool isField = Is<TCustomdxBarControl>(FindControlOfWindow(former));
+  if (isField && !SendMessage(former, CM_FINISHTYPING, 1)) TakeFocusOver(former, next);
+}
+
+}  // namespace
+
 void TdxBarWinControl::SetFocused(bool value) {
   if (value == isFocused_ || (value && !IsEnabled())) return;
   if (!value) return ReturnFocus(GetWindowHandle());
@@ -44,7 +56,9 @@ void TdxBarWinControl::SetFocused(bool value) {
   if (alive) TakeWindow();
   if (!alive) return;
   isInterrupted_ = isWaiting_;
-  ::SetFocus(GetWindowHandle());
+  const HWND window = GetWindowHandle();
+  ReplaceFormerField(window);  // whose handlers may end this
+  ::SetFocus(window);
 }
 
 // It can always be seen, so that it has the keyboard again by itself, but covers nothing at first.

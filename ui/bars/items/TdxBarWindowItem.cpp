@@ -104,7 +104,7 @@ class TFieldMenu : public TdxBarInternalSubMenuControl {
   }
 };
 
-// Who goes on from one toolbar's field to the next comes back to the form.
+// What its handlers show comes first: it would close the menu.
 void LeaveToolbarField() {
   auto* const bar = Cast<TCustomdxBarControl>(FindControlOfWindow(GetFocus()));
   if (bar && !bar->IsPopupControl()) bar->LeaveField();

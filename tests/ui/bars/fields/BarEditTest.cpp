@@ -666,6 +666,32 @@ TEST_F(BarEditTest, OneAtTheSideLeadsBackToTheForm) {
   }
 }
 
+// The arrows for the form's list changed the number there, unseen behind the mark.
+TEST_F(BarEditTest, OneInAnotherWindowLeadsBackToTheForm) {
+  TdxBar* const full = AddBar("Full");
+  for (int i = 0; i < 30; ++i) AddCommand(full, "Command");
+  auto* const menu = Add<TdxBarSubItem>(AddBar("Menu"), "Menu");
+  const std::pair<const char*, TdxBarItemLinks*> places[] = {
+      {"behind the mark", full->ItemLinks()},
+      {"in a menu", menu->ItemLinks()},
+      {"on a floating toolbar", AddBar("Floating", dsNone)->ItemLinks()},
+  };
+  for (const auto& [place, links] : places) {
+    SCOPED_TRACE(place);
+    auto* const find = Add<TdxBarEdit>(links, "Find");
+    other->SetText("");
+    Application()->ProcessMessages();
+    Click(edit);
+    Press("<^a>Astra");
+    if (links == menu->ItemLinks()) Click(menu);
+    find->FocusControl();
+    Press("Hotbird<enter>x");
+    EXPECT_EQ(edit->Text(), "Astra");
+    EXPECT_EQ(find->Text(), "Hotbird");
+    EXPECT_EQ(other->Text(), "x");
+  }
+}
+
 TEST_F(BarEditTest, ComesIntoViewFromBehindTheMarkAtTheSide) {
   TdxBar* side = AddBar("Side", dsLeft);
   for (int i = 0; i < 30; ++i) AddCommand(side, "Command");

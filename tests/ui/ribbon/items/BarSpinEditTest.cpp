@@ -380,6 +380,18 @@ TEST_F(BarSpinEditTest, ARefusedEntryIsPutRightWhereverItsFieldShows) {
   }
 }
 
+TEST_F(BarSpinEditTest, ARefusedEntryIsComeBackToFromAnotherWindow) {
+  auto* const find = Add<TdxBarEdit>(AddBar("Floating", dsNone), "&Find");
+  find->SetShowCaption(true);
+  Application()->ProcessMessages();
+  Click(spin);
+  Press("<^a>12x<%f>Astra<enter>");
+  EXPECT_EQ(find->Text(), "Astra");
+  EXPECT_EQ(spin->CurText(), "12x");
+  Press("<end><back><enter>");
+  EXPECT_EQ(spin->Value(), 12);
+}
+
 TEST_F(BarSpinEditTest, AStepIsTakenBack) {
   spin->SetValue(5);
   Click(spin);
