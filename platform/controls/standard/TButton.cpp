@@ -139,7 +139,7 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       if (IsDying()) return;
       break;
     case WM_KEYDOWN:
-      if (message.WParam == VK_SPACE && Enabled()) return SetPressed(true);
+      if (message.WParam == VK_SPACE && Enabled() && !IsScanned()) return SetPressed(true);
       break;
     case WM_KEYUP:
       if (message.WParam != VK_SPACE || !pressed_) break;
@@ -282,8 +282,14 @@ void TButton::SetButtonStyle(bool isDefault) {
 
 void TButton::Dispatch(TMessage& message) {
   switch (message.Msg) {
+    case WM_KEYDOWN:
+    case WM_KILLFOCUS:
+      isTypedOn_ = message.Msg == WM_KEYDOWN;
+      return Inherited::Dispatch(message);
     case CM_DIALOGKEY: {
-      const bool enter = message.WParam == VK_RETURN && active_;
+      // A code that is scanned here was meant for a field. A scanner's Tab may lead here, though.
+      const bool isCode = isTypedOn_ && IsScanned();
+      const bool enter = message.WParam == VK_RETURN && active_ && !isCode;
       const bool escape = message.WParam == VK_ESCAPE && cancel_;
       if ((!enter && !escape) || !KeyboardShiftState().IsEmpty() || !TWinControl::CanFocus())
         return Inherited::Dispatch(message);

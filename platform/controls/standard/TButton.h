@@ -99,5 +99,6 @@ class TButton : public TButtonControl {
   bool default_ = false;
   bool cancel_ = false;
   bool active_ = false;
+  bool isTypedOn_ = false;  // since it has the keyboard
   bool wordWrap_ = false;
 };

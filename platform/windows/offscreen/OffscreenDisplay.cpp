@@ -208,7 +208,7 @@ void OffscreenDisplay::TypeText(std::u16string_view text) {
 
 void OffscreenDisplay::Scan(std::u16string_view text) {
   for (const char16_t c : text) {
-    TypeText({&c, 1});
+    c == u'\t' ? TypeKey(VK_TAB) : TypeText({&c, 1});
     isScanning_ = true;
   }
   TypeKey(VK_RETURN);

@@ -128,7 +128,7 @@ bool TcxCustomCheckBox::CanPress() const {
 void TcxCustomCheckBox::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::HandleEditKeyDown(key, shift);
   if (key != VK_SPACE || !CanPress()) return;
-  spaceHeld_ = true;
+  spaceHeld_ = !IsScanned();
   key = 0;
   RefreshAtCursor();
 }

@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "PopupMenus.h"
 #include "TBitmap.h"
+#include "TCustomEdit.h"
 #include "TImageList.h"
 #include "TMenuItem.h"
 
@@ -54,6 +55,34 @@ TEST_F(ButtonTest, OnlyGroupedButtonsStayDownAndNotByTheirLetter) {
   pen->SetCancel(true);
   Press("<enter><esc>");
   EXPECT_EQ(handlers->Calls, 4) << "and so do Enter and Esc";
+}
+
+// Who has clicked on a button scans on: the code was meant for a field.
+TEST_F(ButtonTest, AScannedCodePressesNoButtonThatHasTheKeyboard) {
+  auto* field = New<TEdit>(form);
+  field->SetBounds(10, 50, 100, 25);
+  field->SetParent(form);
+  auto* plain = New<TButton>(form);
+  plain->SetBounds(100, 10, 80, 25);
+  plain->SetParent(form);
+  plain->OnClick = TNotifyEvent::Of<&THandlers::Notify>(handlers);
+  for (TButton* button : {plain, static_cast<TButton*>(Make("OK"))}) {
+    const auto clicksBy = [&](TWinControl* focused, const char16_t* code) {
+      focused->SetFocus();
+      display().Scan(code);
+      Application()->ProcessMessages();
+      return std::exchange(handlers->Calls, 0);
+    };
+    EXPECT_EQ(clicksBy(button, u"40 17"), 0) << button->ClassName();
+    Press("<enter> ");
+    EXPECT_EQ(std::exchange(handlers->Calls, 0), 2) << "hands do";
+    button->SetDefault(true);
+    EXPECT_EQ(clicksBy(button, u"4017"), 0);
+    EXPECT_EQ(clicksBy(field, u"4017"), 1) << "it waits for what fields get";
+    button->SetDefault(false);
+    button->SetTabOrder(1);
+    EXPECT_EQ(clicksBy(field, u"4017\t"), 1) << "the scanner leads there";
+  }
 }
 
 TEST_F(ButtonTest, ASpeedButtonClicksWhereItWasPressedAndLeavesTheFocus) {

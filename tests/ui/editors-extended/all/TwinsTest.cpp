@@ -190,6 +190,17 @@ TEST_F(TwinsTest, WhatMayBeDraggedCanBeClicked) {
   EXPECT_EQ(group->ItemIndex(), 1);
 }
 
+TEST_F(TwinsTest, AScannedCodeTicksNothing) {
+  const auto isTickedBy = [&](auto* check, const char16_t* code) {
+    check->SetFocus();
+    display().Scan(code);
+    Application()->ProcessMessages();
+    return check->Checked();
+  };
+  EXPECT_FALSE(isTickedBy(Add<TCheckBox>(form), u"40 17"));
+  EXPECT_FALSE(isTickedBy(Add<TcxCheckBox>(form, 50), u"40 17"));
+}
+
 TEST_F(TwinsTest, InADisabledPanelTheyLookDisabled) {
   auto* panel = New<TPanel>(form);
   panel->SetBounds(0, 0, 300, 200);
