@@ -729,7 +729,7 @@ TEST_F(RefilledTableTest, ANameThatTheProgramCompletesStays) {
   EXPECT_EQ(enter("<ins>Zoe<tab>"), "Anna1 Ben2 Cora3 Zoe Ltd ");  // once
   // In its place is one that has the rest of its values, and keeps them.
   EXPECT_EQ(enter("Zoe<tab>7<enter>", {{"Anna", "1"}, {"Ben", "1"}, {"Cora", "1"}}),
-            "Anna1 Cora1 Zoe Ltd1 ");
+            "Anna1 Cora1 Zoe Ltd7 ");
 }
 
 // By a field, say.

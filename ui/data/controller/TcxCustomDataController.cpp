@@ -347,9 +347,8 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   formerRecord_->staysInSight = provider_.StaysInSight(record);
   formerRecord_->hadTwin = count == GetRecordCount() && formerRecord_->HasTwin(*this, record);
   formerRecord_->isTold = record == told_.record;
-  if (formerRecord_->isTold) formerRecord_->beside = TcxFormerRecord::Beside(*this, record);
-  if (formerRecord_->editState.Has(desInserting) || formerRecord_->isTold)
-    formerRecord_->namesakes = formerRecord_->CountNamesakes(*this) - 1;
+  if (!formerRecord_->editState.IsEmpty() || formerRecord_->isTold)
+    formerRecord_->RememberOthers(*this, record);
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;
   formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());

@@ -4,31 +4,7 @@
 
 #include "Numbers.h"
 #include "TcxCustomDataController.h"
-#include "Text.h"
 #include "cxVariants.h"
-
-namespace {
-
-// A program may write what somebody enters with a capital, or without the blanks around it.
-bool IsSameEntry(const Variant& a, const Variant& b) {
-  return VarEqualsOrBlank(a, b) ||
-         (a.IsText() && b.IsText() && AnsiSameText(Trim(a.ToText()), Trim(b.ToText())));
-}
-
-}  // namespace
-
-// As the program writes it, if the text itself is nowhere. Where rows have gone, it may be
-// another's.
-Variant TcxFormerRecord::Written(TcxCustomDataController& data, int item) const {
-  Variant written = values[item];
-  if (!written.IsText() || data.GetRecordCount() < count) return written;
-  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other) {
-    const Variant value = data.GetValue(other, item);
-    if (VarEqualsOrBlank(value, values[item])) return values[item];
-    if (IsSameEntry(value, values[item])) written = value;
-  }
-  return written;
-}
 
 bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
   const Variant value = data.GetValue(other, item);
@@ -41,47 +17,39 @@ int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex othe
   return alike;
 }
 
-int TcxFormerRecord::CountNamesakes(TcxCustomDataController& data) const {
-  // The program may already have given a new one the rest.
-  const auto isOpen = [&](int item) {
-    return editState.Has(desInserting) && VarEqualsOrBlank(values[item], Variant::Null());
-  };
-  const auto isNamesake = [&](TcxRecordIndex other) {
-    for (int item = 0; item < std::ssize(values); ++item)
-      if (!isOpen(item) && !Has(data, other, item) &&
-          !IsSameEntry(data.GetValue(other, item), values[item]))
-        return false;
-    return true;
-  };
-  int count = 0;
-  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other) count += isNamesake(other);
-  return count;
-}
-
-std::vector<Variant> TcxFormerRecord::Beside(TcxCustomDataController& data, TcxRecordIndex self) {
-  std::vector<Variant> values;
-  for (const int other : {self - 1, self + 1})
+void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordIndex self) {
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other) {
+    if (other == self) continue;
+    others.emplace_back();
     for (int item = 0; item < data.GetItemCount(); ++item)
-      if (other >= 0 && other < data.GetRecordCount()) values.push_back(data.GetValue(other, item));
-  return values;
+      others.back().push_back(data.GetValue(other, item));
+  }
 }
 
-// Between others it may be the next one, which has moved up.
-bool TcxFormerRecord::IsRewritten(TcxCustomDataController& data) const {
-  return isTold && record >= 0 && data.GetRecordCount() == count &&
-         CountNamesakes(data) <= namesakes && Likeness(data, record) == std::ssize(values) - 1 &&
-         std::ranges::equal(Beside(data, record), beside, VarEqualsOrBlank);
+bool TcxFormerRecord::WasBeside(TcxCustomDataController& data, TcxRecordIndex other,
+                                const std::vector<Variant>& former) const {
+  for (int item = 0; item < std::ssize(former); ++item)
+    if (!VarEqualsOrBlank(data.GetValue(other, item), former[item])) return false;
+  return true;
 }
 
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
-  const int items = data.GetItemCount();
-  if (items == 0 || std::ssize(values) != items) return {};
-  if (IsRewritten(data)) return {record, true};
-  // All of its namesakes may be there but itself.
-  if (namesakes > 0 && CountNamesakes(data) <= namesakes) return {};
-  TcxFormerRecord written = *this;
-  for (int item = 0; item < items; ++item) written.values[item] = Written(data, item);
-  return written.FindMostAlike(data);
+  if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
+  const int place = FindBesideOthers(data);
+  return place < 0 ? FindMostAlike(data) : Match{place, true};
+}
+
+// A handler may make another record of the one that it hears of, and sort it in.
+int TcxFormerRecord::FindBesideOthers(TcxCustomDataController& data) const {
+  const int most = static_cast<int>(std::ssize(others));
+  if (!isTold || most != count - 1 || data.GetRecordCount() != count) return -1;
+  int place = 0;
+  while (place < most && WasBeside(data, place, others[place])) ++place;
+  for (int i = place; i < most; ++i)
+    if (!WasBeside(data, i + 1, others[i])) return -1;
+  // Of equal ones it is where it was.
+  while (place > record && WasBeside(data, place, others[place - 1])) --place;
+  return place;
 }
 
 TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(TcxCustomDataController& data) const {
@@ -103,6 +71,9 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(TcxCustomDataController& d
   for (TcxRecordIndex other = 0; other < now; ++other) {
     const bool isNamed = Has(data, other, 0);
     if (!isNamed && !isNumbered) continue;
+    if (std::ranges::any_of(others,
+                            [&](const auto& former) { return WasBeside(data, other, former); }))
+      continue;
     const int alike = likeness(other);
     if (!isNamed) {
       if (alike == items - 1) moved.push_back(other);

@@ -21,10 +21,7 @@ struct TcxFormerRecord {
   Match Find(TcxCustomDataController& data) const;
   // Whether another one has all its values but the number.
   bool HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const;
-  // Those that have all that was entered in it, itself among them.
-  int CountNamesakes(TcxCustomDataController& data) const;
-  // The values of the records before and after it.
-  static std::vector<Variant> Beside(TcxCustomDataController& data, TcxRecordIndex self);
+  void RememberOthers(TcxCustomDataController& data, TcxRecordIndex self);
 
   TcxRecordIndex record{};
   int count = 0;  // of all records
@@ -32,22 +29,22 @@ struct TcxFormerRecord {
   bool wasTold = false;  // that it is chosen; else somebody was on his way to it
   bool isSelected = false;
   bool hadTwin = false;
-  int namesakes = 0;              // of one that is being entered: others that have what was entered
-  bool isTold = false;            // a handler is just hearing of it
-  std::vector<Variant> beside{};  // it then
-  bool staysInSight = false;      // whatever a filter says
+  bool isTold = false;        // a handler is just hearing of it
+  bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
-  std::vector<Variant> before{};  // somebody has entered some
-  int named = 0;                  // records that have got a name since, from the first on
+  std::vector<Variant> before{};               // somebody has entered some
+  std::vector<std::vector<Variant>> others{};  // the values of all others, while he does
+  int named = 0;  // records that have got a name since, from the first on
   bool areAllGone = false;
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
-  Variant Written(TcxCustomDataController& data, int item) const;
+  bool WasBeside(TcxCustomDataController& data, TcxRecordIndex other,
+                 const std::vector<Variant>& former) const;
+  // Where all others are as they were, the one beside them; -1 elsewhere.
+  int FindBesideOthers(TcxCustomDataController& data) const;
   Match FindMostAlike(TcxCustomDataController& data) const;
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
-  // The handler has put another value in the place of the entered one.
-  bool IsRewritten(TcxCustomDataController& data) const;
 };
