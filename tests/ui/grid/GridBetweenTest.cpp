@@ -1021,7 +1021,7 @@ TEST_F(GridBetweenTest, NoKeyLeadsOnFromARowThatItsOwnValueHasTakenAway) {
   view->Columns(1)->SetPropertiesClassName("TcxTextEditProperties");
   TcxCustomEditProperties* properties = view->Columns(1)->Properties();
   for (const char* key : {"<enter>", "<tab>"}) {
-    data->SetValue(4, 1, "old");
+    for (int i = 0; i < 32; ++i) data->SetValue(i, 1, "old");
     form->Grid->SetFocus();
     view->Controller().FocusCell(4, 1);
     ear->whileTyping = [&] { FillAnew(0, 32); };

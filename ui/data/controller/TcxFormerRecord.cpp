@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "IndexIn.h"
 #include "Numbers.h"
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
@@ -11,52 +12,62 @@ bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, i
   return VarEqualsOrBlank(value, values[item]) || VarEqualsOrBlank(value, before[item]);
 }
 
+bool TcxFormerRecord::HasKept(TcxCustomDataController& data) const {
+  for (int item = 0; item < std::ssize(values); ++item)
+    if (!VarEqualsOrBlank(data.GetValue(record, item), values[item])) return false;
+  return true;
+}
+
 int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {
   int alike = 0;
   for (int item = 0; item < std::ssize(values); ++item) alike += Has(data, other, item);
   return alike;
 }
 
-void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordIndex self) {
-  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other) {
-    if (other == self) continue;
-    others.emplace_back();
-    for (int item = 0; item < data.GetItemCount(); ++item)
-      others.back().push_back(data.GetValue(other, item));
+std::string TcxFormerRecord::TextOf(TcxCustomDataController& data, TcxRecordIndex record) {
+  std::string text;
+  for (int item = 0; item < data.GetItemCount(); ++item) {
+    const Variant value = data.GetValue(record, item);
+    if (!value.IsArray()) text += value.ToText();
+    text += '\0';
   }
+  return text;
 }
 
-bool TcxFormerRecord::WasBeside(TcxCustomDataController& data, TcxRecordIndex other,
-                                const std::vector<Variant>& former) const {
-  for (int item = 0; item < std::ssize(former); ++item)
-    if (!VarEqualsOrBlank(data.GetValue(other, item), former[item])) return false;
-  return true;
+void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordIndex self) {
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
+    if (other != self) ++others[TextOf(data, other)];
+}
+
+// Of equal ones it is where it was.
+std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataController& data) const {
+  auto left = others;
+  std::vector<TcxRecordIndex> found;
+  const auto look = [&](TcxRecordIndex at) {
+    const auto other = left.empty() ? left.end() : left.find(TextOf(data, at));
+    if (other == left.end() || other->second-- <= 0) found.push_back(at);
+  };
+  for (TcxRecordIndex at = 0; at < data.GetRecordCount(); ++at)
+    if (at != record) look(at);
+  if (record >= 0 && record < data.GetRecordCount()) look(record);
+  return found;
 }
 
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
-  const int place = FindBesideOthers(data);
-  return place < 0 ? FindMostAlike(data) : Match{place, true};
+  if (record >= 0 && record < data.GetRecordCount() && HasKept(data)) return {record, true};
+  const std::vector<TcxRecordIndex> left = FindAllButOthers(data);
+  // A handler may make another one of the record that it hears of, and sort it in.
+  if (isTold && left.size() == 1 && data.GetRecordCount() == count) return {left[0], true};
+  return FindMostAlike(data, left);
 }
 
-// A handler may make another record of the one that it hears of, and sort it in.
-int TcxFormerRecord::FindBesideOthers(TcxCustomDataController& data) const {
-  const int most = static_cast<int>(std::ssize(others));
-  if (!isTold || most != count - 1 || data.GetRecordCount() != count) return -1;
-  int place = 0;
-  while (place < most && WasBeside(data, place, others[place])) ++place;
-  for (int i = place; i < most; ++i)
-    if (!WasBeside(data, i + 1, others[i])) return -1;
-  // Of equal ones it is where it was.
-  while (place > record && WasBeside(data, place, others[place - 1])) --place;
-  return place;
-}
-
-TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(TcxCustomDataController& data) const {
+TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
+    TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const {
   const int items = data.GetItemCount();
   const int now = data.GetRecordCount();
   const auto likeness = [&](TcxRecordIndex other) { return Likeness(data, other); };
-  if (record >= 0 && record < now && likeness(record) == items) return {record, true};
+  if (Contains(left, record) && likeness(record) == items) return {record, true};
   // A number may be the row's, then another record has it now. A new one gets its own when it is
   // stored.
   int number;
@@ -68,12 +79,9 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(TcxCustomDataController& d
   Match named;
   int most = 0;
   std::vector<TcxRecordIndex> moved;  // those that are alike but for the number
-  for (TcxRecordIndex other = 0; other < now; ++other) {
+  for (const TcxRecordIndex other : left) {
     const bool isNamed = Has(data, other, 0);
     if (!isNamed && !isNumbered) continue;
-    if (std::ranges::any_of(others,
-                            [&](const auto& former) { return WasBeside(data, other, former); }))
-      continue;
     const int alike = likeness(other);
     if (!isNamed) {
       if (alike == items - 1) moved.push_back(other);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "RecordsAndRows.h"
@@ -33,18 +35,17 @@ struct TcxFormerRecord {
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
-  std::vector<Variant> before{};               // somebody has entered some
-  std::vector<std::vector<Variant>> others{};  // the values of all others, while he does
+  std::vector<Variant> before{};                  // somebody has entered some
+  std::unordered_map<std::string, int> others{};  // and what all others held: how many of each
   int named = 0;  // records that have got a name since, from the first on
   bool areAllGone = false;
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
-  bool WasBeside(TcxCustomDataController& data, TcxRecordIndex other,
-                 const std::vector<Variant>& former) const;
-  // Where all others are as they were, the one beside them; -1 elsewhere.
-  int FindBesideOthers(TcxCustomDataController& data) const;
-  Match FindMostAlike(TcxCustomDataController& data) const;
+  static std::string TextOf(TcxCustomDataController& data, TcxRecordIndex record);
+  std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data) const;
+  Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
+  bool HasKept(TcxCustomDataController& data) const;  // its place and its values
   int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
 };
