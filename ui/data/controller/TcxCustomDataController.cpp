@@ -345,10 +345,8 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   formerRecord_ = Remember(record);
   formerRecord_->wasTold = record == info_.PreviousFocus().RecordIndex;
   formerRecord_->staysInSight = provider_.StaysInSight(record);
-  formerRecord_->hadTwin = count == GetRecordCount() && formerRecord_->HasTwin(*this, record);
   formerRecord_->isTold = record == told_.record;
-  if (!formerRecord_->editState.IsEmpty() || formerRecord_->isTold)
-    formerRecord_->RememberOthers(*this, record);
+  formerRecord_->RememberOthers(*this, record);
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;
   formerRecord_->isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());

@@ -36,27 +36,15 @@ std::string TcxFormerRecord::TextOf(TcxCustomDataController& data, TcxRecordInde
 
 void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordIndex self) {
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
-    if (other != self) ++others[TextOf(data, other)];
-}
-
-// Of equal ones it is where it was.
-std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataController& data) const {
-  auto left = others;
-  std::vector<TcxRecordIndex> found;
-  const auto look = [&](TcxRecordIndex at) {
-    const auto other = left.empty() ? left.end() : left.find(TextOf(data, at));
-    if (other == left.end() || other->second-- <= 0) found.push_back(at);
-  };
-  for (TcxRecordIndex at = 0; at < data.GetRecordCount(); ++at)
-    if (at != record) look(at);
-  if (record >= 0 && record < data.GetRecordCount()) look(record);
-  return found;
+    if (other != self) others.insert(TextOf(data, other));
 }
 
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
   if (record >= 0 && record < data.GetRecordCount() && HasKept(data)) return {record, true};
-  const std::vector<TcxRecordIndex> left = FindAllButOthers(data);
+  std::vector<TcxRecordIndex> left;
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
+    if (!others.contains(TextOf(data, other))) left.push_back(other);
   // A handler may make another one of the record that it hears of, and sort it in.
   if (isTold && left.size() == 1 && data.GetRecordCount() == count) return {left[0], true};
   return FindMostAlike(data, left);
@@ -93,23 +81,11 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
       named = {};  // nobody knows which
     most = std::max(most, alike);
   }
-  const bool isTwin = hadTwin && (now == count || editState.Has(desInserting));
-  if (most < items && moved.size() == 1 && !isTwin) {
+  if (most < items && moved.size() == 1) {
     // Or it has kept its number, and the rest has changed.
     const bool isPushed = now != count && moved[0] - record == now - count;
     return most == 0 || isNew || isPushed ? Match{moved[0], true} : Match();
   }
   // A number alone says nothing where rows have come or gone.
   return isNumbered && most == 1 && now != count ? Match() : named;
-}
-
-bool TcxFormerRecord::HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const {
-  const auto isTwin = [&](TcxRecordIndex other) {
-    for (int item = 1; item < std::ssize(values); ++item)
-      if (!Has(data, other, item)) return false;
-    return other != self;
-  };
-  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
-    if (isTwin(other)) return true;
-  return false;
 }

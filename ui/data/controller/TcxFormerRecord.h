@@ -1,7 +1,7 @@
 #pragma once
 
 #include <string>
-#include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "RecordsAndRows.h"
@@ -19,10 +19,8 @@ struct TcxFormerRecord {
     bool isSame = false;      // but for its row's number
     bool isCertain = isSame;  // for what is being entered
   };
-  // By its name, the first value.
+  // What another one held is that one's; of the rest it is known by its name, the first value.
   Match Find(TcxCustomDataController& data) const;
-  // Whether another one has all its values but the number.
-  bool HasTwin(TcxCustomDataController& data, TcxRecordIndex self) const;
   void RememberOthers(TcxCustomDataController& data, TcxRecordIndex self);
 
   TcxRecordIndex record{};
@@ -30,20 +28,18 @@ struct TcxFormerRecord {
   int level = 0;
   bool wasTold = false;  // that it is chosen; else somebody was on his way to it
   bool isSelected = false;
-  bool hadTwin = false;
   bool isTold = false;        // a handler is just hearing of it
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
-  std::vector<Variant> before{};                  // somebody has entered some
-  std::unordered_map<std::string, int> others{};  // and what all others held: how many of each
+  std::vector<Variant> before{};             // somebody has entered some
+  std::unordered_set<std::string> others{};  // what all others held
   int named = 0;  // records that have got a name since, from the first on
   bool areAllGone = false;
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
   static std::string TextOf(TcxCustomDataController& data, TcxRecordIndex record);
-  std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data) const;
   Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   bool HasKept(TcxCustomDataController& data) const;  // its place and its values
