@@ -114,6 +114,11 @@ TEST_F(RefillTest, ANumberMayBeTheRows) {
     Fill(words);
     EXPECT_EQ(Focused(), focused);
   }
+  // One that is alike was there before, under its own number.
+  Fill("17 28 37");
+  data->SetFocusedRecordIndex(0);
+  Fill("28 37");
+  EXPECT_EQ(Focused(), "none");
   // Or the rows have kept their places.
   Fill("17 28 39");
   data->SetFocusedRecordIndex(1);
