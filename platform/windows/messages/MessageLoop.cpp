@@ -6,6 +6,7 @@
 #include "Desktop.h"
 #include "Guards.h"
 #include "InputRouter.h"
+#include "Keyboard.h"
 #include "KeysInOrder.h"
 #include "Messages.h"
 #include "PostedMessages.h"
@@ -185,5 +186,6 @@ LRESULT DispatchMessage(const TMsg& message) {
     PaintNow(*window);
     return 0;
   }
+  if (message.Message == WM_KEYDOWN) KeyArrives(message);
   return SendMessage(message.Window, message.Message, message.WParam, message.LParam);
 }

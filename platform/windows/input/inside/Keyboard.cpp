@@ -216,10 +216,17 @@ bool TranslateMessage(const TMsg& message) {
     const char c = text.empty() ? KeyToChar(key, keys) : '\0';
     if (c) text = c;
   }
-  if (!system && !text.empty() && message.Window == GetFocus()) KeyboardIsUsed();
   const auto causing = CausedBy(message.By);
   PostCharacters(message.Window, text, system ? WM_SYSCHAR : WM_CHAR, message.LParam);
   return !text.empty();
+}
+
+// F5 or Shift alone are meant for no place.
+void KeyArrives(const TMsg& message) {
+  const int key = static_cast<int>(message.WParam);
+  const bool isCommand = (key >= VK_F1 && key <= VK_F24) || key == VK_APPS;
+  if (message.Window == GetFocus() && !isCommand && !IsModifier(key) && !IsLock(key))
+    KeyboardIsUsed();
 }
 
 std::int16_t GetKeyState(int key) {

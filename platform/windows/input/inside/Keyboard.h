@@ -11,6 +11,8 @@ void TakeButton(int key, bool down);
 bool MakeKeyMessage(const DeviceKey& event, TMsg& message);
 // Hooks and key state. False when the message is dropped.
 bool TakeKeyMessage(const DeviceKey& event, TMsg& message);
+// No menu or shortcut has taken it: its window hears it next.
+void KeyArrives(const TMsg& message);
 // A key that is held is not alone any more.
 void ButtonIsPressed();
 // MK_… of the buttons and modifiers.

@@ -7,6 +7,7 @@
 #include "MessageLoop.h"
 #include "Numbers.h"
 #include "TLabel.h"
+#include "TMainMenu.h"
 #include "Text.h"
 
 namespace {
@@ -450,6 +451,37 @@ TEST_F(BarEditTest, DisablingEndsTheTyping) {
   edit->SetEnabled(false);
   EXPECT_EQ(edit->Text(), "x");
   EXPECT_TRUE(other->Focused());
+}
+
+// Somebody may work there meanwhile: the arrows for a list went on in a number here.
+TEST_F(BarEditTest, HasTheKeyboardBackUnlessItIsUsedElsewhere) {
+  auto* menu = New<TMainMenu>(form);
+  auto* file = New<TMenuItem>(menu);
+  file->SetCaption("&File");
+  menu->Items()->Add(file);
+  for (const char* caption : {"&New", "&Open"}) {
+    auto* command = New<TMenuItem>(menu);
+    command->SetCaption(caption);
+    file->Add(command);
+  }
+  form->SetMenu(menu);
+  const struct {
+    const char* keys;
+    bool isUse;
+  } cases[] = {
+      {"", false},      {"<f5>", false},  {"<%f>n", false}, {"<f10><down><down><enter>", false},
+      {"x", true},      {"<down>", true}, {"<pgdn>", true}, {"<del>", true},
+      {"<^home>", true}};
+  for (const auto& [keys, isUse] : cases) {
+    Click(edit);
+    Press("x");
+    edit->SetEnabled(false);
+    EXPECT_TRUE(other->Focused());
+    Press(keys);
+    edit->SetEnabled(true);
+    EXPECT_EQ(other->Focused(), isUse) << keys;
+    other->SetFocus();
+  }
 }
 
 // A text from the program shows at once, unless somebody is typing another one.
