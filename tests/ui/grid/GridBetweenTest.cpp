@@ -297,6 +297,30 @@ TEST_F(GridBetweenTest, AClickIsForTheRowThatOneHasSeen) {
   EXPECT_EQ(data->GetFocusedRowIndex(), row);
 }
 
+// The program reads its records again there, and finds one more each time.
+TEST_F(GridBetweenTest, AClickThatBringsTheWindowBackIsForTheRowThatOneHasSeen) {
+  form->OnActivate = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  int added = 0;
+  ear->whileTyping = [&] {
+    ++added;
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      FillLists(form);
+      for (int i = 0; i < added; ++i) data->SetValue(data->InsertRecord(0), 1, Variant("New"));
+    });
+  };
+  for (const bool isDouble : {false, true}) {
+    display().LeaveProgram();
+    Application()->ProcessMessages();
+    const std::string seen = Value(5, 1);
+    const TPoint place = CellPoint(view, 5, 1);
+    isDouble ? display().DoubleClick(place) : display().Click(place);
+    Application()->ProcessMessages();
+    EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), seen) << isDouble;
+  }
+  EXPECT_EQ(added, 2);
+}
+
 TEST_F(GridBetweenTest, ADoubleClickIsForOneRow) {
   data->ChangeSorting(1, soAscending);
   view->OptionsBehavior()->SetImmediateEditor(true);

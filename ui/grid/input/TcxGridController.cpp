@@ -470,6 +470,7 @@ void TcxGridController::PressBegins(TPoint point) {
 
 void TcxGridController::PressComes(TPoint point, bool isSecond) {
   typedForGoneAt_.reset();
+  FindAgain(isSecond ? former_ : press_);
   if (isSecond && former_.record >= 0)
     press_ = former_;  // the first may have moved the rows
   else if (press_.record < 0 || press_.point != point)
@@ -478,6 +479,12 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
   press_.isOnFocusedCell = press_.hit.part == TcxGridPart::Cell && view_.Grid()->IsFocused() &&
                            press_.record == view_.DataController()->GetFocusedRecordIndex() &&
                            press_.hit.column == FocusedColumn();
+}
+
+void TcxGridController::FindAgain(Press& press) {
+  TcxGridDataController* const data = view_.DataController();
+  if (press.record < 0 && press.hit.row >= 0 && data->GetRecordCount() > 0)
+    press.record = press.seen.Find(*data).record;
 }
 
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
@@ -498,8 +505,7 @@ void TcxGridController::RecordFound(TcxRecordIndex record) {
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
   Press press = std::exchange(press_, {});
   TcxGridDataController* data = view_.DataController();
-  if (press.record < 0 && press.hit.row >= 0 && data->GetRecordCount() > 0)
-    press.record = press.seen.Find(*data).record;
+  FindAgain(press);
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();

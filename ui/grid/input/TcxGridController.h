@@ -102,6 +102,9 @@ class TcxGridController {
     TShiftState shift;
   };
 
+  // Its record, where the table was filled anew since.
+  void FindAgain(Press& press);
+
   TcxGridTableView& view_;
   Press press_;
   Press former_;
