@@ -311,9 +311,9 @@ void TcxCustomDataController::MoveRecords(std::span<const int> places, int count
       false);
 }
 
-// They are still there.
+// They are still there. Only in an update around this one can others follow.
 void TcxCustomDataController::RecordsGo(int first, int count) {
-  RememberFocused(first, count);
+  if (UpdateCount() > 1) RememberFocused(first, count);
   info_.RecordMoves().Delete(first, count, GetRecordCount());
 }
 

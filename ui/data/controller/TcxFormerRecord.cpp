@@ -1,6 +1,8 @@
 #include "TcxFormerRecord.h"
 
 #include <algorithm>
+#include <string>
+#include <unordered_set>
 
 #include "IndexIn.h"
 #include "Numbers.h"
@@ -24,27 +26,40 @@ int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex othe
   return alike;
 }
 
-std::string TcxFormerRecord::TextOf(TcxCustomDataController& data, TcxRecordIndex record) {
-  std::string text;
-  for (int item = 0; item < data.GetItemCount(); ++item) {
-    const Variant value = data.GetValue(record, item);
-    if (!value.IsArray()) text += value.ToText();
-    text += '\0';
-  }
-  return text;
+std::vector<Variant> TcxFormerRecord::ValuesOf(TcxCustomDataController& data,
+                                               TcxRecordIndex record) {
+  std::vector<Variant> values;
+  for (int item = 0; item < data.GetItemCount(); ++item)
+    values.push_back(data.GetValue(record, item));
+  return values;
 }
 
 void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordIndex self) {
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
-    if (other != self) others.insert(TextOf(data, other));
+    if (other != self) others.push_back(ValuesOf(data, other));
+}
+
+std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataController& data) const {
+  const auto textOf = [](const std::vector<Variant>& values) {
+    std::string text;
+    for (const Variant& value : values) {
+      if (!value.IsArray()) text += value.ToText();
+      text += '\0';
+    }
+    return text;
+  };
+  std::unordered_set<std::string> texts;
+  for (const auto& values : others) texts.insert(textOf(values));
+  std::vector<TcxRecordIndex> left;
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
+    if (!texts.contains(textOf(ValuesOf(data, other)))) left.push_back(other);
+  return left;
 }
 
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
   if (record >= 0 && record < data.GetRecordCount() && HasKept(data)) return {record, true};
-  std::vector<TcxRecordIndex> left;
-  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
-    if (!others.contains(TextOf(data, other))) left.push_back(other);
+  const std::vector<TcxRecordIndex> left = FindAllButOthers(data);
   // A handler may make another one of the record that it hears of, and sort it in.
   if (isTold && left.size() == 1 && data.GetRecordCount() == count) return {left[0], true};
   return FindMostAlike(data, left);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-#include <unordered_set>
 #include <vector>
 
 #include "RecordsAndRows.h"
@@ -32,14 +30,15 @@ struct TcxFormerRecord {
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
-  std::vector<Variant> before{};             // somebody has entered some
-  std::unordered_set<std::string> others{};  // what all others held
+  std::vector<Variant> before{};               // somebody has entered some
+  std::vector<std::vector<Variant>> others{};  // what all others held
   int named = 0;  // records that have got a name since, from the first on
   bool areAllGone = false;
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
-  static std::string TextOf(TcxCustomDataController& data, TcxRecordIndex record);
+  static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
+  std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data) const;
   Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   bool HasKept(TcxCustomDataController& data) const;  // its place and its values
