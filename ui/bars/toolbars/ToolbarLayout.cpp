@@ -232,17 +232,21 @@ void TdxBarControl::PlaceItems() {
                     .keepsGroups = isFullSize,
                     .cutsFirst = !isFullSize && CanCutFirstLink()};
   auto rows = BreakIntoRows(items, rules);
-  // Its mark shows it.
-  if (Store(isTruncated_, !isFullSize && rows.size() > 1)) GetPainter()->InvalidateBarMark(this);
+  const bool wasTruncated = isTruncated_;
+  isTruncated_ = !isFullSize && rows.size() > 1;
   if (IsDocked() && HasMark()) {
     rules.available -= GetMarkSize();
+    rows = BreakIntoRows(items, rules);
+    isTruncated_ = !isFullSize && rows.size() > 1;
     if (isTruncated_) {
       ShowRecentItems(rules.available);
       sizes = VisibleSizes();
       items = ToRowItems(sizes, IsRealVertical());
+      rows = BreakIntoRows(items, rules);
     }
-    rows = BreakIntoRows(items, rules);
   }
+  // Its mark shows it.
+  if (isTruncated_ != wasTruncated) GetPainter()->InvalidateBarMark(this);
   if (!isFullSize && !rows.empty()) {
     rows.resize(1);
     rows.front().thickness = IsRealVertical() ? room.Width() : room.Height();

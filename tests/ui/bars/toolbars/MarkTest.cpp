@@ -65,6 +65,18 @@ TEST_F(MarkTest, ACommandThatAppearsIsSeen) {
   EXPECT_EQ(ShownCount(), shown);
 }
 
+// Also where it stands there anyway, and takes the last one's room itself.
+TEST_F(MarkTest, TellsOfEachThatHasNoRoom) {
+  bar->SetAllowQuickCustomizing(true);
+  int whole = 0;
+  for (int width = 600; width < 1000; width += 3) {
+    form->SetWidth(width);
+    EXPECT_EQ(bar->Control()->IsTruncated(), ShownCount() < 12) << width;
+    whole += ShownCount() == 12;
+  }
+  EXPECT_GT(whole, 0);
+}
+
 TEST_F(MarkTest, ClosesOnAnotherPressAndGoesWithItsCause) {
   ClickMark();
   ASSERT_TRUE(Menu());
