@@ -2,6 +2,7 @@
 
 #include "EditMessages.h"
 #include "Input.h"
+#include "Living.h"
 #include "MousePress.h"
 #include "ObjectLink.h"
 #include "TCustomForm.h"
@@ -101,4 +102,25 @@ bool FinishTypingBefore(const TMsg& input) {
     default:
       return true;
   }
+}
+
+void ForEachIn(TWinControl* parent, const std::function<void(TWinControl*)>& deed) {
+  for (TControl* control : Living(parent)) {
+    auto* const inner = Cast<TWinControl>(control);
+    if (inner) deed(inner);
+    if (inner && !inner->IsDying()) ForEachIn(inner, deed);
+  }
+}
+
+void FinishEditorsIn(TWinControl* parent) {
+  ForEachIn(parent, [](TWinControl* control) {
+    const Alive alive(control);
+    try {
+      control->FinishEditing();
+    } catch (...) {
+      // Esc is then for a table's refused row, not for the dialog whose OK was clicked.
+      if (alive && control->CanFocus()) control->SetFocus();
+      throw;
+    }
+  });
 }

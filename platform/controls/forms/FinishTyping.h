@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "MessageLoop.h"
 
 class TWinControl;
@@ -10,6 +12,11 @@ class TWinControl;
 //
 // False when the press is over: a message that the text has set off has taken the release.
 bool FinishTypingBefore(const TMsg& input);
+
+// Also who has been left may hold something, as a grid does with a record.
+void ForEachIn(TWinControl* parent, const std::function<void(TWinControl*)>& deed);
+// Before a window or a page closes. People are led to what is refused.
+void FinishEditorsIn(TWinControl* parent);
 
 // Asks a control whether a press there, in LParam, does something that the program hears of while
 // the keyboard stays where it is. 0 is for what only shows, moves or cancels, and for who takes the

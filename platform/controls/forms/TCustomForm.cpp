@@ -87,16 +87,6 @@ bool Attempt(Action action) {
   }
 }
 
-// Also who has been left may hold something, as a grid does with a record.
-template <class Finish>
-void FinishIn(TWinControl* parent, Finish finish) {
-  for (TControl* control : Living(parent)) {
-    auto* const inner = Cast<TWinControl>(control);
-    if (inner) finish(inner);
-    if (inner && !inner->IsDying()) FinishIn(inner, finish);
-  }
-}
-
 // All other windows of the program take no input while a modal one is open.
 class [[nodiscard]] OtherWindowsDisabled {
  public:
@@ -605,7 +595,7 @@ void TCustomForm::PlaceOnScreen() {
 void TCustomForm::FinishHidden() {
   const bool isCancelled = modal_ && (modalResult_ == mrNone || modalResult_ == mrCancel);
   // Or who opens it again would go on in what was given up.
-  if (isCancelled) return FinishIn(this, [](TWinControl* control) { control->CancelTyping(); });
+  if (isCancelled) return ForEachIn(this, [](TWinControl* control) { control->CancelTyping(); });
   if (Parent() || IsDropDown(WindowHandle())) return;
   Attempt([this] { FinishActiveEditor(); });
 }
@@ -668,16 +658,7 @@ void FinishAllEditors(TCustomForm* form) {
   const Alive alive(form);
   form->FinishActiveEditor();
   if (!alive) return;
-  FinishIn(form, [](TWinControl* control) {
-    const Alive alive(control);
-    try {
-      control->FinishEditing();
-    } catch (...) {
-      // Esc is then for a table's refused row, not for the dialog whose OK was clicked.
-      if (alive && control->CanFocus()) control->SetFocus();
-      throw;
-    }
-  });
+  FinishEditorsIn(form);
 }
 
 // The other windows end with the main one. Where an entry is refused, people see which.
@@ -724,7 +705,7 @@ void TCustomForm::KeepTyped() {
     if (activeControl_) activeControl_->Perform(CM_EXIT);
   });
   if (alive)
-    FinishIn(this, [](TWinControl* control) {
+    ForEachIn(this, [](TWinControl* control) {
       const auto finish = [&] { control->FinishEditing(); };
       if (Attempt(finish) || control->IsDying()) return;
       // Or the program could not store the rest.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "At.h"
+#include "FinishTyping.h"
 #include "Format.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
@@ -170,6 +171,13 @@ void TcxPageControl::ShowControl(TControl* control) {
   const Alive alive(this);
   if (auto* page = Cast<TcxTabSheet>(ChildHolding(control))) SetActivePage(page);
   if (alive) Inherited::ShowControl(control);
+}
+
+// What somebody has written there counts, as in a window.
+bool TcxPageControl::DoCanClose() {
+  const Alive alive(this);
+  FinishEditorsIn(activePage_);
+  return alive && Inherited::DoCanClose();
 }
 
 void TcxPageControl::CloseActiveTab() {

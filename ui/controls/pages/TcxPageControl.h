@@ -34,6 +34,7 @@ class TcxPageControl : public TcxCustomTabControl {
  protected:
   void Destroy() override;
   void ShowControl(TControl* control) override;
+  bool DoCanClose() override;
   void CloseActiveTab() override;
   void OpenTabHidden(int formerPlace) override;
 
