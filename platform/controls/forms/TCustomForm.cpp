@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "Desktop.h"
+#include "FinishTyping.h"
 #include "FormText.h"
 #include "Guards.h"
 #include "Identifier.h"

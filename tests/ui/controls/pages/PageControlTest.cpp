@@ -319,6 +319,26 @@ TEST_F(PageControlTest, AFormThatWasShownIsDocked) {
   EXPECT_FALSE(guest->Visible());
 }
 
+// A table, say, in whose row somebody has written.
+class TRowEditor : public TPanel {
+  CLASS(TRowEditor, TPanel)
+ public:
+  void FinishEditing() override { store(); }
+  std::function<void()> store;  // it goes with its page
+};
+
+TEST_F(PageControlTest, APageThatClosesStoresWhatIsWrittenThere) {
+  int stored = 0;
+  auto* editor = New<TRowEditor>(form);
+  editor->store = [&] { ++stored; };
+  editor->SetParent(control->ActivePage());
+  control->SetOptions(control->Options() + TcxPCOptions{pcoCloseButton});
+  const int pages = control->PageCount();
+  ClickButton(control, nbClose);
+  EXPECT_EQ(control->PageCount(), pages - 1);
+  EXPECT_EQ(stored, 1);
+}
+
 // Panels of these names, on pages of their own.
 class GuestsTest : public PageControlTest {
  protected:
