@@ -645,6 +645,57 @@ TEST_F(RefilledTableTest, WhoEntersANameAndGoesToTheNextCellOfTheRowGetsThere) {
     }
 }
 
+TEST_F(RefilledTableTest, AlsoWhereATimerFillsTheTable) {
+  ear->hear = [](int) {};
+  for (const bool isPostedAtOnce : {false, true})
+    for (const bool isNew : {false, true}) {
+      SCOPED_TRACE(testing::Message() << isPostedAtOnce << isNew);
+      data->SetOptions(isPostedAtOnce ? TcxDataControllerOptions{dcoImmediatePost}
+                                      : TcxDataControllerOptions{});
+      Fill({{"Anna", "1"}, {"Ben", ""}, {"Cora", "3"}});
+      view->Controller().FocusCell(1, 0);
+      if (isNew) Press("<ins>");
+      Press("dan <tab>");
+      FillAnew();
+      Press("7<enter>");
+      view->FinishEditing();
+      data->Post();
+      EXPECT_EQ(Names(), isNew ? "Anna1 Dan7 Ben Cora3 " : "Anna1 Dan7 Cora3 ");
+    }
+}
+
+// The program works out the rest of a new row, and the table is filled before the next value.
+TEST_F(RefilledTableTest, ANewRowsNextValueTakesNotThePlaceOfItsName) {
+  ear->hear = [](int) {};
+  data->SetOptions({});
+  view->CreateColumn()->DataBinding()->SetValueType("String");
+  view->Controller().FocusCell(1, 0);
+  Press("<ins>Dan<tab>");
+  People people = Rows();
+  const int total = data->GetItemCount() - 1;
+  data->Updating([&] {
+    Fill(people);
+    data->SetValue(1, total, "0");
+  });
+  Press("7<enter>");
+  view->FinishEditing();
+  EXPECT_EQ(Names(), "Anna1 Dan7 Ben2 Cora3 ");
+}
+
+TEST_F(RefilledTableTest, AlsoWhereAllRowsGetATotalAndOthersHaveTheFormerName) {
+  Fill({{"Pen", ""}, {"Pen", ""}, {"Pen", ""}});
+  ear->hear = [&](int record) {
+    if (record < 0) return;
+    People people = Rows();
+    for (auto& person : people)
+      if (person[1].ToText().empty()) person[1] = "0";
+    Fill(people);
+  };
+  view->Controller().FocusCell(1, 0);
+  Press("Ink<tab>7<enter>");
+  EXPECT_EQ(Names(), "Pen0 Ink7 Pen0 ");
+}
+
 TEST_F(RefilledTableTest, ANewRowWithAFirstValueTakesNoOthersPlace) {
   GiveFirstValue();
   data->SetFocusedRecordIndex(1);

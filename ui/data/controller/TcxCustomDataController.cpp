@@ -385,8 +385,10 @@ void TcxCustomDataController::FindFormerRecord() {
   RecordFound(isCertain ? int{record} : -1);
   if (record < 0) return info_.FocusNone();
   if (former.staysInSight) provider_.KeepInSight(record);
+  // Who fills in a new one goes on in the cell where he is.
+  const bool isFilledIn = isCertain && former.editState.Has(desInserting);
   info_.FocusIsBack({.Level = former.level, .RecordIndex = record},
-                    former.wasTold && (isSame || isNew), former.isSelected);
+                    former.wasTold && (isSame || isFilledIn), former.isSelected);
   if (isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
     provider_.GoOnEditing(record, former, isNew);
 }

@@ -7,11 +7,24 @@
 #include "IndexIn.h"
 #include "Numbers.h"
 #include "TcxCustomDataController.h"
+#include "Text.h"
 #include "cxVariants.h"
+
+namespace {
+
+// A program may write a name with a capital, or without the blanks around it.
+bool IsWrittenAs(const Variant& name, const Variant& entered) {
+  return name.IsText() && entered.IsText() && !VarEqualsOrBlank(name, entered) &&
+         AnsiSameText(Trim(name.ToText()), Trim(entered.ToText()));
+}
+
+}  // namespace
 
 bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
   const Variant value = data.GetValue(other, item);
-  return VarEqualsOrBlank(value, values[item]) || VarEqualsOrBlank(value, before[item]);
+  // Who hears of a value has it.
+  return VarEqualsOrBlank(value, values[item]) ||
+         (!isTold && VarEqualsOrBlank(value, before[item]));
 }
 
 bool TcxFormerRecord::HasKept(TcxCustomDataController& data) const {
@@ -61,7 +74,9 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
   if (record >= 0 && record < data.GetRecordCount() && HasKept(data)) return {record, true};
   const std::vector<TcxRecordIndex> left = FindAllButOthers(data);
   // A handler may make another one of the record that it hears of, and sort it in.
-  if (isTold && left.size() == 1 && data.GetRecordCount() == count) return {left[0], true};
+  if (left.size() == 1 && data.GetRecordCount() == count &&
+      (isTold || IsWrittenAs(data.GetValue(left[0], 0), values[0])))
+    return {left[0], true};
   return FindMostAlike(data, left);
 }
 
