@@ -658,8 +658,7 @@ namespace {
 void FinishAllEditors(TCustomForm* form) {
   const Alive alive(form);
   form->FinishActiveEditor();
-  if (!alive) return;
-  FinishEditorsIn(form);
+  if (alive) FinishEditorsIn(form);
 }
 
 // The other windows end with the main one. Where an entry is refused, people see which.

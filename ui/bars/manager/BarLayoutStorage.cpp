@@ -67,7 +67,7 @@ void BarLayoutStorage::Begin() {
 // What nobody has changed here another window or copy of the program may have changed.
 void BarLayoutStorage::OwnerDestroying() {
   const std::string opened = openedLayout_;
-  if (!isLoaded_ || Layout() == opened) return;
+  if (!isLoaded_ || (!opened.empty() && Layout() == opened)) return;
   if (manager_->StoreInRegistry) Surely([this] { SaveToRegistry(manager_->RegistryPath()); });
   if (manager_->StoreInIniFile) Surely([this] { SaveToIniFile(manager_->IniFileName); });
 }

@@ -9,7 +9,6 @@
 #include "TcxDataControllerSearch.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
-#include "ValueTypes.h"
 #include "cxVariants.h"
 
 void RaiseDataControllerError(const ResString& text) {

@@ -403,7 +403,6 @@ class TcxCustomDataController : public TPersistent {
     enteredValues_.push_back({record, item, isTakenBack});
   }
   bool HasEnteredValues() const { return !enteredValues_.empty(); }
-  void TellEnteredValues();
   void RecordAdding(TcxRecordIndex record, const std::vector<Variant>& groupingValues);
   void RecordPosting();
   void RecordPosted();
@@ -474,6 +473,7 @@ class TcxCustomDataController : public TPersistent {
   void DeliverChanges();
   void Deliver(TcxControllerChange change);
   void SendDataChangedInfo();
+  void TellEnteredValues();
   void SendFocusChangedInfos();
   void SendSelectionChangedInfo();
   SelectionInfo CurrentSelection() const;

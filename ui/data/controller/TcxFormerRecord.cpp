@@ -28,9 +28,7 @@ bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, i
 }
 
 bool TcxFormerRecord::HasKept(TcxCustomDataController& data) const {
-  for (int item = 0; item < std::ssize(values); ++item)
-    if (!VarEqualsOrBlank(data.GetValue(record, item), values[item])) return false;
-  return true;
+  return std::ranges::equal(ValuesOf(data, record), values, VarEqualsOrBlank);
 }
 
 int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {
