@@ -68,17 +68,28 @@ void EditField::ShowCaretPlace() {
 // --- Changes ---
 
 // Who is in the text goes on behind what is his; a handler of his own change answers him, whatever
-// it looks like. Another text waits to be replaced.
+// it looks like. Another text waits to be replaced. One that was only emptied on the way, as a
+// program shows its record again, is the same.
 void EditField::SetText(std::string_view text, bool tell) {
   text_.ForgetUndo();
+  if (text == text_.Text()) return;
+  const auto emptied = std::exchange(emptied_, {});
+  if (emptied) {
+    Replace({}, emptied->text, EditUndo::None);
+    anchor_ = emptied->anchor;
+    caret_ = emptied->caret;
+  }
   const std::string_view before = text_.Text();
-  if (text == before) return;
+  std::optional<Emptied> emptying;
+  if (text.empty() && focused_) emptying = {std::string(before), anchor_, caret_};
   const bool isSelected = Selection().Length() == text_.Length();
-  const bool isHis = (tellingChange_ && !isSelected) || HasWhatIsTyped(before, isSelected, text);
+  const bool isHis =
+      (tellingChange_ && !isSelected && !emptied) || HasWhatIsTyped(before, isSelected, text);
   isAnother_ = !isHis || (isAnother_ && !focused_);
   if (isSelected) anchor_ = caret_ = text_.Length();
   const TextChange change = ChangeBetween(before, text);
   ReplaceAround(change.replaced, change.by, true);
+  emptied_ = std::move(emptying);
   if (!isHis) {
     anchor_ = 0;
     caret_ = focused_ && SelectsAnother() ? text_.Length() : 0;
@@ -88,7 +99,7 @@ void EditField::SetText(std::string_view text, bool tell) {
   }
   InvalidateRect(window_, nullptr, false);
   const HWND window = window_;
-  if (isHis && focused_ && !Has(ES_MULTILINE)) ShowCaretPlace();
+  if (isHis && focused_ && (emptied || !Has(ES_MULTILINE))) ShowCaretPlace();
   if (tell && IsWindow(window)) TellChange();
 }
 
@@ -105,6 +116,7 @@ void EditField::Replace(TextRange range, std::string_view by, EditUndo undo) {
   const int lines = layout_.LineCount();
   const int line = firstChanged();
   const TPoint scrolled{layout_.ScrolledX(), layout_.FirstLine()};
+  emptied_.reset();
   text_.Replace(range, by, undo, IsSelected(range));
   layout_.Replaced(range, static_cast<int>(by.size()));
   anchor_ = caret_ = range.start + static_cast<int>(by.size());
@@ -279,6 +291,7 @@ void EditField::Resize() {
 
 void EditField::SetFocused(bool value) {
   focused_ = value;
+  emptied_.reset();
   if (value && isAnother_ && SelectsAnother()) Select(0, text_.Length());
   if (value) {
     CreateCaret(window_, 1, layout_.LineHeight());

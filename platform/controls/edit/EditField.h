@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "EditLayout.h"
 #include "EditMessages.h"
@@ -91,6 +92,12 @@ class EditField {
   int leftMargin_ = 0;
   int rightMargin_ = 0;
   std::optional<TextRange> target_;
+  struct Emptied {
+    std::string text;
+    int anchor;
+    int caret;
+  };
+  std::optional<Emptied> emptied_;  // what code has just taken away from who is in it
   TRect textRect_;  // empty: the client area
   std::uint32_t bars_ = 0;
   char password_ = '\0';

@@ -982,6 +982,34 @@ TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
   EXPECT_TRUE(memo->Modified()) << "its own handler tidies it";
 }
 
+// A table beside it is filled anew with each letter, and its row chosen again.
+TEST_F(EditTest, WhoTypesGoesOnThoughTheProgramShowsHisRecordAgain) {
+  const auto showAgain = [](TObject*, TObject* sender) {
+    auto* edit = As<TCustomEdit>(sender);
+    const std::string text = edit->Text();
+    const auto change = std::exchange(edit->OnChange, {});
+    edit->SetText("");
+    edit->SetText(AnsiUpperCase(text));
+    edit->OnChange = change;
+  };
+  TCustomEdit* const edits[] = {MakeEdit("one"), MakeMemo("one")};
+  for (TCustomEdit* edit : edits) {
+    edit->SetFocus();
+    edit->SetSelStart(1);
+    edit->OnChange = {form, showAgain};
+    Press("xy");
+    EXPECT_EQ(Show(edit), "OXY|NE");
+    edit->OnChange = {};
+    showAgain(nullptr, edit);  // by a timer
+    Press("z");
+    EXPECT_EQ(Show(edit), "OXYz|NE");
+    // Another record is another text.
+    edit->SetText("");
+    edit->SetText("Ben");
+    EXPECT_EQ(Show(edit), Is<TMemo>(edit) ? "|Ben" : "[Ben]");
+  }
+}
+
 TEST_F(EditTest, LooksAsItShould) {
   form->SetClientHeight(260);
   const auto label = [&](int i) { return TRect{10, 10 + i * 30, 190, 31 + i * 30}; };
