@@ -87,8 +87,16 @@ void TdxBarWinControl::CalcParts() {
 }
 
 // Without room it covers nothing, but is typed in still.
-void TdxBarWinControl::SetShownInView(bool) {
-  if (IsTypedIn()) UpdateWindowRect();
+void TdxBarWinControl::SetShownInView(bool shown) {
+  if (!IsTypedIn()) return;
+  UpdateWindowRect();
+  if (!shown)
+    EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TdxBarWinControl::KeepRoom>(this));
+}
+
+// A command from behind the mark may have taken it, but this is in use.
+void TdxBarWinControl::KeepRoom() {
+  if (ItemLink()->VisibleIndex() < 0) ItemLink()->RegisterUse(false);
 }
 
 // The bar may be on its way to another place, or the item out of sight for a while.
@@ -122,6 +130,7 @@ void TdxBarWinControl::Open() {
   // One thing shows where the keys go.
   if (!Parent()->IsActive()) Parent()->SetSelectedControl(nullptr);
   if (IsDying()) return;  // a handler of it has ended this
+  KeepRoom();
   UpdateWindowRect();
   // Who was interrupted goes on where he was.
   if (!std::exchange(isInterrupted_, false) || WindowItem()->Text() != writtenAs_) TakeItemText();

@@ -260,7 +260,13 @@ void TdxBarControlContainerItem::HideLater() {
 }
 
 void TdxBarControlContainerItem::HideWithoutRoom() {
-  if (panel_ && place_ && place_->ItemLink()->ItemRect().IsEmpty()) panel_->SetVisible(false);
+  if (!panel_ || !place_ || !place_->ItemLink()->ItemRect().IsEmpty()) return;
+  const TCustomForm* form = GetParentForm(panel_.Get());
+  const bool isTypedIn = form && panel_->ContainsControl(form->ActiveControl());
+  // A command from behind the mark has taken its room, but this is in use.
+  if (isTypedIn && place_->ItemLink()->VisibleIndex() < 0)
+    return place_->ItemLink()->RegisterUse(false);
+  panel_->SetVisible(false);
 }
 
 void TdxBarControlContainerItem::HideHostedWindow(TdxBarItemControl* place) {

@@ -1,5 +1,7 @@
 #include "BarsTest.h"
+#include "MessageBox.h"
 #include "ReferencePicture.h"
+#include "TdxBarEdit.h"
 #include "TdxBarQuickControl.h"
 
 namespace {
@@ -21,7 +23,7 @@ class MarkTest : public BarsTest {
     const TRect rect = bar->Control()->GetMarkRectOnScreen();
     ClickAt({(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
   }
-  static bool IsShown(TdxBarButton* button) { return !button->GetLink(0)->ItemRect().IsEmpty(); }
+  static bool IsShown(TdxBarItem* item) { return !item->GetLink(0)->ItemRect().IsEmpty(); }
   int ShownCount() {
     int count = 0;
     for (TdxBarButton* button : buttons) count += IsShown(button);
@@ -75,6 +77,29 @@ TEST_F(MarkTest, TellsOfEachThatHasNoRoom) {
     whole += ShownCount() == 12;
   }
   EXPECT_GT(whole, 0);
+}
+
+// Whatever commands come out of the mark, and whether they ask something.
+TEST_F(MarkTest, AFieldKeepsItsRoomWhileSomebodyTypesThere) {
+  auto* name = Add<TdxBarEdit>(bar, "Name");
+  name->SetVisible(ivNever);
+  name->SetVisible(ivAlways);
+  for (const bool asks : {false, true}) {
+    Click(name);
+    Press("<^a>Ann");
+    for (TdxBarButton* button : buttons) {
+      if (IsShown(button)) continue;
+      if (asks)
+        button->OnClick = Do([](TObject*) { MessageDlg("Saved", mtInformation, {mbOK}, 0); });
+      ClickMark();
+      if (asks) display().WhenIdle([this] { Press("<enter>"); });
+      ClickAt(Middle(button, 1));
+      Application()->ProcessMessages();
+      EXPECT_TRUE(IsShown(name));
+    }
+    Press("a<enter>");
+    EXPECT_EQ(name->Text(), "Anna");
+  }
 }
 
 TEST_F(MarkTest, ClosesOnAnotherPressAndGoesWithItsCause) {

@@ -496,6 +496,23 @@ TEST_F(HostedControlTest, CanHaveTheKeyboardWhereTheBarHasNoRoom) {
   EXPECT_EQ(last->Text(), "Astra");
 }
 
+TEST_F(HostedControlTest, KeepsItsRoomWhileSomebodyTypesThere) {
+  std::vector<TdxBarButton*> commands;
+  for (int i = 0; i < 12; ++i) commands.push_back(Add(bar, "Command"));
+  Application()->ProcessMessages();
+  Click(edit);
+  Press("Ast");
+  for (TdxBarButton* command : commands) {
+    if (!command->GetLink(0)->ItemRect().IsEmpty()) continue;
+    const TRect mark = bar->Control()->GetMarkRectOnScreen();
+    ClickAt({(mark.Left + mark.Right) / 2, (mark.Top + mark.Bottom) / 2});
+    ClickAt(Middle(command, 1));
+    Application()->ProcessMessages();
+  }
+  Press("ra");
+  EXPECT_EQ(edit->Text(), "Astra");
+}
+
 TEST_F(HostedControlTest, StaysInOneOfTwoPlaces) {
   const TRect place = PlaceOf(edit);
   AddBar("Other")->ItemLinks()->AddItem(item);
