@@ -331,8 +331,7 @@ bool TdxBarItem::IsShowable() {
 bool TdxBarItem::HandleShortCut(TShortCut shortCut) {
   if (!Enabled()) return false;
   if (CanClick() && shortCut == ShortCut()) {
-    const Alive alive(this);
-    if (IsTypingHeard() && alive) Click();
+    Click();
     return true;
   }
   return GetItemLinks() && GetItemLinks()->HandleShortCut(shortCut);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BarLookups.h"
 #include "Guards.h"
 #include "IdxBarChoosyItem.h"
 #include "InOneUpdate.h"
@@ -232,8 +233,10 @@ bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
   const auto isMeant = [=](TdxBarItemLink* link) {
     return link->Item() && link->Item()->ShortCut() == shortCut;
   };
-  // Its menu says what can be done now, as when it opens; it may be filled anew.
   if (std::ranges::any_of(available_, isMeant)) {
+    // What somebody has typed may be what enables it.
+    if (!IsTypingHeard(shortCut) || !alive) return true;
+    // Its menu says what can be done now, as when it opens; it may be filled anew.
     if (auto* menu = Cast<TCustomdxBarSubItem>(OwnerObject())) menu->DoPopup();
     if (auto* menu = Cast<TdxBarCustomPopupMenu>(OwnerObject())) menu->OnPopup(menu);
   }

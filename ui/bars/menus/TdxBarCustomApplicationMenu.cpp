@@ -1,5 +1,6 @@
 #include "TdxBarCustomApplicationMenu.h"
 
+#include "BarLookups.h"
 #include "TdxBarApplicationMenuControl.h"
 
 int TdxBarApplicationMenuItemLinks::GetDefaultOptionValue(TdxBarItemOptionValue option) const {
@@ -30,7 +31,8 @@ bool TdxBarCustomApplicationMenu::HandlesShortCut(TShortCut shortCut) {
   for (int i = 0; i < buttons_->Count(); ++i) {
     const ObjectLink button(buttons_->Item(i)->Item());
     if (!button || button->ShortCut() != shortCut || !button->IsShowable()) continue;
-    if (button->Action()) button->Action()->Update();
+    if (!IsTypingHeard(shortCut)) return true;
+    if (button && button->Action()) button->Action()->Update();
     return !button || button->HandleShortCut(shortCut);
   }
   return false;

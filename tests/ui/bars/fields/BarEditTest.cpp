@@ -680,6 +680,29 @@ TEST_F(BarEditTest, OneAtTheSideLeadsOnToTheNext) {
   }
 }
 
+// "Save", say, which is grey until there is something to be saved.
+TEST_F(BarEditTest, AKeyRunsTheCommandThatTheEntryEnables) {
+  TdxBarButton* const save = AddCommand(bar, "Save");
+  save->SetShortCut(ShortCut('S', {ssCtrl}));
+  auto* const plain = New<TMenuItem>(form);
+  plain->SetShortCut(VK_F9);
+  plain->OnClick = Do([this](TObject*) { clicked += " plain"; });
+  auto* const menu = New<TMainMenu>(form);
+  menu->Items()->Add(plain);
+  form->SetMenu(menu);
+  const auto enable = [&](bool value) {
+    save->SetEnabled(value);
+    plain->SetEnabled(value);
+  };
+  edit->OnChange = Do([&](TObject*) { enable(true); });
+  for (const char* keys : {"a<^s>", "b<f9>"}) {
+    enable(false);
+    edit->FocusControl();
+    Press(keys);
+  }
+  EXPECT_EQ(clicked, "Save plain");
+}
+
 // Not to another toolbar's field, where he was before.
 TEST_F(BarEditTest, OneAtTheSideLeadsBackToTheForm) {
   auto* find = Add<TdxBarEdit>(AddBar("Side", dsLeft), "Find");
