@@ -645,6 +645,29 @@ TEST_F(RefilledTableTest, WhoEntersANameAndGoesToTheNextCellOfTheRowGetsThere) {
     }
 }
 
+TEST_F(RefilledTableTest, AlsoWhoEntersTheNameInAFieldBesideTheTable) {
+  ear->hear = [](int) {};
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  const auto fieldEar = MakeOwned<TInitEar>();
+  fieldEar->hear = [&] {
+    People people = Rows();
+    people[1][0] = field->EditValue();
+    data->Updating([&] {
+      Fill(people);
+      data->SetFocusedRecordIndex(1);
+    });
+  };
+  field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(fieldEar.get());
+  view->Controller().FocusCell(1, 0);
+  field->SetFocus();
+  Press("Dan");
+  ClickAt(CellPoint(view, 1, 1));
+  Press("7<enter>");
+  EXPECT_EQ(Names(), "Anna1 Dan7 Cora3 ");
+  field->Properties()->OnEditValueChanged = {};
+}
+
 TEST_F(RefilledTableTest, AlsoWhereATimerFillsTheTable) {
   ear->hear = [](int) {};
   for (const bool isPostedAtOnce : {false, true})

@@ -483,8 +483,13 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
 
 void TcxGridController::FindAgain(Press& press) {
   TcxGridDataController* const data = view_.DataController();
-  if (press.record < 0 && press.hit.row >= 0 && data->GetRecordCount() > 0)
-    press.record = press.seen.Find(*data).record;
+  if (press.record >= 0 || press.hit.row < 0 || data->GetRecordCount() == 0) return;
+  const TcxFormerRecord::Match match = press.seen.Find(*data);
+  const int chosen = data->GetFocusedRecordIndex();
+  // A field beside the table may have changed the chosen one: the program has chosen it again.
+  const bool isChosenAgain =
+      press.isOnFocusedRecord && chosen >= 0 && press.seen.count == data->GetRecordCount();
+  press.record = isChosenAgain && !match.isSame ? chosen : int{match.record};
 }
 
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
