@@ -668,6 +668,33 @@ TEST_F(RefilledTableTest, AlsoWhoEntersTheNameInAFieldBesideTheTable) {
   field->Properties()->OnEditValueChanged = {};
 }
 
+// The first value says how it is, not which: an order that was edited in another window, a mail
+// that is read as soon as it is chosen.
+TEST_F(RefilledTableTest, AClickGoesToNoOtherRowThatIsAsThisOneWas) {
+  const People before{{"Open", "1"}, {"Done", "2"}, {"Open", "3"}};
+  const People after{{"Done", "1"}, {"Done", "2"}, {"Open", "3"}};
+  Fill(before);
+  const auto window = MakeOwned<TInitEar>();
+  window->hear = [&] { Fill(after); };
+  form->OnActivate = TNotifyEvent::Of<&TInitEar::Hear>(window.get());
+  display().LeaveProgram();
+  ClickAt(CellPoint(view, 0, 1));
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 0);
+  form->OnActivate = {};
+
+  Fill(before);
+  data->SetFocusedRecordIndex(1);
+  const auto rows = MakeOwned<TRowEar>();
+  rows->hear = [&] {
+    if (data->GetFocusedRecordIndex() != 1) Fill(after);
+  };
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
+  display().DoubleClick(CellPoint(view, 0, 1));
+  Application()->ProcessMessages();
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 0);
+  view->OnFocusedRecordChanged = {};
+}
+
 TEST_F(RefilledTableTest, AlsoWhereATimerFillsTheTable) {
   ear->hear = [](int) {};
   for (const bool isPostedAtOnce : {false, true})

@@ -94,6 +94,20 @@ TEST_F(GridGroupsTest, AGroupKeepsItsNameWhileItsFirstRecordIsEdited) {
   EXPECT_EQ(view->ViewInfo().GroupText(0), "Polarity: H");
 }
 
+TEST_F(GridGroupsTest, AClickIsForItsGroupAlsoWhenTheFirstRecordHasLeftIt) {
+  Group();
+  data->Groups().ExpandAllGroups();
+  const auto mover = MakeOwned<TChoice>();
+  data->OnRecordChanged = {mover.get(), [](TObject*, TcxCustomDataController* table, int record,
+                                           int) { table->SetValue(record, 2, "H"); }};
+  view->Controller().FocusCell(10, 1);
+  Press("5");
+  ClickAt(RowPoint(9));
+  EXPECT_EQ(data->GetRowCount(), 1 + 9 + 1);
+  EXPECT_EQ(data->GetFocusedRowIndex(), 10);
+  data->OnRecordChanged = {};
+}
+
 TEST_F(GridGroupsTest, AGroupOpensAndCloses) {
   Group();
   EXPECT_EQ(view->ViewInfo().GroupText(0), "Polarity: H");

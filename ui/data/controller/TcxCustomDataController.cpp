@@ -313,6 +313,7 @@ void TcxCustomDataController::MoveRecords(std::span<const int> places, int count
 // They are still there. Only in an update around this one can others follow.
 void TcxCustomDataController::RecordsGo(int first, int count) {
   if (UpdateCount() > 1) RememberFocused(first, count);
+  RecordsLeave(first, count);
   info_.RecordMoves().Delete(first, count, GetRecordCount());
 }
 

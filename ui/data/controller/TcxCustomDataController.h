@@ -247,6 +247,8 @@ class TcxCustomDataController : public TPersistent {
   TcxFormerRecord Remember(TcxRecordIndex record);
   // Writes the values of open editors with SetEditValue.
   virtual void UpdateEditorValues() {}
+  // These go, and others may take their places.
+  virtual void RecordsLeave(int first, int count) {}
   // Records come and go: each has a new index, or -1.
   virtual void RecordsMoved(const std::function<int(int)>& newIndex) {}
   // What somebody types in is there again in a table that was filled anew; -1: nobody knows.

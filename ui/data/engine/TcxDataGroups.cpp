@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "TList.h"
+#include "cxVariants.h"
 
 void TcxDataGroups::Clear(std::vector<TcxCustomDataField*> levelFields) {
   groups_.clear();
@@ -35,6 +36,18 @@ int TcxDataGroups::FindByRow(TcxRowIndex row) const {
 int TcxDataGroups::Ancestor(int group, int level) const {
   while (group >= 0 && Group(group).Level > level) group = Group(group).Parent;
   return group;
+}
+
+std::vector<Variant> TcxDataGroups::ValuesOf(int group) const {
+  std::vector<Variant> values;
+  for (; group >= 0; group = Group(group).Parent) values.push_back(Group(group).Value);
+  return values;
+}
+
+TcxRowIndex TcxDataGroups::FindRowByValues(const std::vector<Variant>& values) const {
+  for (int i = 0; i < Count(); ++i)
+    if (std::ranges::equal(ValuesOf(i), values, VarEqualsSafe)) return Group(i).RowIndex;
+  return -1;
 }
 
 bool TcxDataGroups::IsInside(int group, int ancestor) const {

@@ -51,6 +51,9 @@ class TcxDataGroups {
   // The group of that level that covers a place in the record list.
   int FindGroupOfListIndex(int listIndex, int level) const;
   int Ancestor(int group, int level) const;
+  // Its own value and those of the groups around it: what it is known by when all are built anew.
+  std::vector<Variant> ValuesOf(int group) const;
+  TcxRowIndex FindRowByValues(const std::vector<Variant>& values) const;  // -1: it has gone
   bool IsInside(int group, int ancestor) const;
 
   // -1 stands for the top: its children are the top-level groups. Those of a lowest-level group are

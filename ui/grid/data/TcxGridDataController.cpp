@@ -94,6 +94,10 @@ void TcxGridDataController::UpdateEditorValues() {
   GridView()->Controller().Editing().TakeValue();
 }
 
+void TcxGridDataController::RecordsLeave(int first, int count) {
+  GridView()->Controller().RecordsLeave(first, count);
+}
+
 void TcxGridDataController::RecordsMoved(const std::function<int(int)>& newIndex) {
   GridView()->Controller().RecordsMoved(newIndex);
   GridView()->ViewInfo().RecordsMoved(newIndex);

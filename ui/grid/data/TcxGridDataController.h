@@ -23,6 +23,7 @@ class TcxGridDataController : public TcxDataController {
   void UpdateItemValueType(TObject* item) override;
   bool FocusItem(int item) override;
   void UpdateEditorValues() override;
+  void RecordsLeave(int first, int count) override;
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
   void RecordFound(int record) override;
   bool HasKeyboard() override;

@@ -463,6 +463,8 @@ void TcxGridController::PressBegins(TPoint point) {
   press_.record = view_.DataController()->GetRowInfo(hit.row).RecordIndex;
   press_.isOnFocusedRecord = press_.record == view_.DataController()->GetFocusedRecordIndex();
   if (press_.record >= 0) press_.seen = view_.DataController()->Remember(press_.record);
+  const TcxDataGroups& groups = view_.DataController()->Info().Groups();
+  if (hit.part == TcxGridPart::Group) press_.group = groups.ValuesOf(groups.FindByRow(hit.row));
   if (hit.part != TcxGridPart::Cell) return;
   press_.cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
   press_.isOnButton = view_.ViewInfo().IsButtonAt(hit.row, hit.column, point);
@@ -483,6 +485,11 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
 
 void TcxGridController::FindAgain(Press& press) {
   TcxGridDataController* const data = view_.DataController();
+  if (press.hit.part == TcxGridPart::Group) {
+    press.hit.row = data->Info().Groups().FindRowByValues(press.group);
+    press.record = press.hit.row < 0 ? -1 : data->GetRowInfo(press.hit.row).RecordIndex;
+    return;
+  }
   if (press.record >= 0 || press.hit.row < 0 || data->GetRecordCount() == 0) return;
   const TcxFormerRecord::Match match = press.seen.Find(*data);
   const int chosen = data->GetFocusedRecordIndex();
@@ -490,6 +497,15 @@ void TcxGridController::FindAgain(Press& press) {
   const bool isChosenAgain =
       press.isOnFocusedRecord && chosen >= 0 && press.seen.count == data->GetRecordCount();
   press.record = isChosenAgain && !match.isSame ? chosen : int{match.record};
+}
+
+void TcxGridController::RecordsLeave(int first, int count) {
+  TcxGridDataController* data = view_.DataController();
+  for (Press* press : {&press_, &former_}) {
+    if (press->record < first || press->record >= first + count) continue;
+    press->seen = data->Remember(press->record);
+    press->seen.RememberOthers(*data, press->record);
+  }
 }
 
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
@@ -517,9 +533,6 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isGroup = press.hit.part == TcxGridPart::Group;
   TcxRowIndex row = press.hit.row;
   if (!isGroup) row = data->GetRowIndexByRecordIndex(press.record, false);
-  // A group is known by its first record.
-  if (isGroup && (!data->IsGroupRow(row) || data->GetRowInfo(row).RecordIndex != press.record))
-    return;
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
   const TcxRowIndex former = FocusedRow();
   const bool hadKeyboard = view_.Grid()->IsFocused();

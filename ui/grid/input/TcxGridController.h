@@ -51,6 +51,7 @@ class TcxGridController {
   void PressComes(TPoint point, bool isSecond);
   // Other rows are to be seen: the next one is none with it.
   void PressEnds() { former_ = {}; }
+  void RecordsLeave(int first, int count);
   void RecordsMoved(const std::function<int(int)>& newIndex);
   void RecordFound(TcxRecordIndex record);
   void MouseDown(TMouseButton button, TShiftState shift, TPoint point);
@@ -88,6 +89,7 @@ class TcxGridController {
     TPoint point;
     TcxGridHit hit{};
     TcxRecordIndex record{};
+    std::vector<Variant> group{};  // its first record may soon be another one
     TcxFormerRecord seen{};  // the same, where the table is filled anew before it is chosen
     TRect cell{};
     bool isOnFocusedRecord = false;
