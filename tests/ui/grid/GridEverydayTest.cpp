@@ -833,6 +833,28 @@ TEST_F(RefilledTableTest, ANameThatTheProgramCompletesStays) {
             "Anna1 Cora1 Zoe Ltd7 ");
 }
 
+// Its program hears of the row when that is posted, and a timer reads its list before.
+TEST_F(RefilledTableTest, WhatIsEnteredStaysWhileOneTypesBesideTheTable) {
+  data->OnRecordChanged = {};
+  data->SetOptions({});
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  for (const bool isNew : {false, true}) {
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+    form->Grid->SetFocus();
+    view->Controller().FocusCell(1, 0);
+    Press(isNew ? "<ins>Dan<tab>7" : "Dan<tab>7");
+    field->SetFocus();
+    Press("ab");
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+    Press("c");
+    EXPECT_EQ(field->Text(), "abc");
+    view->FinishEditing();
+    EXPECT_EQ(Names(), isNew ? "Anna1 Dan7 Ben2 Cora3 " : "Anna1 Dan7 Cora3 ");
+    field->Clear();
+  }
+}
+
 // By a field, say.
 TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
   auto* field = New<TcxTextEdit>(form);

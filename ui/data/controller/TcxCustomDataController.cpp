@@ -380,7 +380,7 @@ void TcxCustomDataController::FindFormerRecord() {
   const bool isThere = isSame || (count == former.count && (record >= 0 || former.isTold));
   const bool isNew = former.editState.Has(desInserting) && !isThere;
   if (isNew)
-    record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
+    record = IsWorkedIn() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
   isCertain |= isNew;
   RecordFound(isCertain ? int{record} : -1);
   if (record < 0) return info_.FocusNone();
@@ -389,7 +389,7 @@ void TcxCustomDataController::FindFormerRecord() {
   const bool isFilledIn = isCertain && former.editState.Has(desInserting);
   info_.FocusIsBack({.Level = former.level, .RecordIndex = record},
                     former.wasTold && (isSame || isFilledIn), former.isSelected);
-  if (isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
+  if (isCertain && !former.editState.IsEmpty() && (IsWorkedIn() || provider_.IsPlacing()))
     provider_.GoOnEditing(record, former, isNew);
 }
 

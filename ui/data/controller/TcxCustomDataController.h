@@ -253,7 +253,8 @@ class TcxCustomDataController : public TPersistent {
   virtual void RecordsMoved(const std::function<int(int)>& newIndex) {}
   // What somebody types in is there again in a table that was filled anew; -1: nobody knows.
   virtual void RecordFound(int record) {}
-  virtual bool HasKeyboard() { return false; }
+  // Whether somebody goes on in his row then.
+  virtual bool IsWorkedIn() { return false; }
   // Whether somebody types in the focused record, or goes from cell to cell there.
   virtual bool IsFilledIn() { return false; }
   // Whether a handler of an open editor runs.

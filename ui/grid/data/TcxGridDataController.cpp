@@ -1,5 +1,6 @@
 #include "TcxGridDataController.h"
 
+#include "Cause.h"
 #include "Guards.h"
 #include "Input.h"
 #include "Published.h"
@@ -114,11 +115,18 @@ bool TcxGridDataController::IsFilledIn() {
   return HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering());
 }
 
-// Who looks something up in another program, or reads a message, comes back and goes on.
-bool TcxGridDataController::HasKeyboard() {
+// A form that is just being shown has nobody yet. What people choose beside a table may bring other
+// rows, but a timer reads the same ones again.
+bool TcxGridDataController::IsWorkedIn() {
   TcxGrid* grid = GridView()->Grid();
-  // A form that is just being shown has nobody yet.
-  if (!grid || !IsWindowVisible(grid->WindowHandle())) return false;
+  return grid && IsWindowVisible(grid->WindowHandle()) &&
+         (HasKeyboard() || PresentCause() == Cause::Program);
+}
+
+// Who looks something up in another program, or reads a message, comes back and goes on.
+bool TcxGridDataController::HasKeyboard() const {
+  TcxGrid* grid = GridView()->Grid();
+  if (!grid) return false;
   const TCustomForm* form = GetParentForm(grid);
   if (grid->IsFocused() || !form) return grid->IsFocused();
   const bool isAway = !GetFocus() || !IsWindowEnabled(form->WindowHandle());
