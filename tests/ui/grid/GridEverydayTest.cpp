@@ -631,6 +631,23 @@ class RefilledTableTest : public GridEverydayTest {
   const Owned<TRecordEar> ear = MakeOwned<TRecordEar>();
 };
 
+TEST_F(RefilledTableTest, AProgramMayKeepTheFormerValue) {
+  bool isFilling = false;
+  ear->hear = [&](int record) {
+    if (record < 0 || isFilling) return;
+    const ScopedValue filling(isFilling, true);
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+  };
+  // Where it hears of values alone.
+  data->OnRecordChanged = {ear.get(), [](TObject* to, TcxCustomDataController*, int row, int item) {
+                             if (item >= 0) static_cast<TRecordEar*>(to)->hear(row);
+                           }};
+  view->Controller().FocusCell(1, 1);
+  Press("12");
+  view->FinishEditing();
+  EXPECT_EQ(Names(), "Anna1 Ben2 Cora3 ");
+}
+
 // A press has seen the former name.
 TEST_F(RefilledTableTest, WhoEntersANameAndGoesToTheNextCellOfTheRowGetsThere) {
   for (const char* typed : {"Benjamin", "bENJAMIN", "ben "})

@@ -4,6 +4,7 @@
 
 #include "Cause.h"
 #include "Identifier.h"
+#include "IndexIn.h"
 #include "Store.h"
 #include "TcxDataControllerGroups.h"
 #include "TcxDataControllerSearch.h"
@@ -346,6 +347,10 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   formerRecord_->wasTold = record == info_.PreviousFocus().RecordIndex;
   formerRecord_->staysInSight = provider_.StaysInSight(record);
   formerRecord_->isTold = record == told_.record;
+  // Who hears of a value has it, and may answer with the one of before.
+  for (int item = 0; formerRecord_->isTold && item < GetItemCount(); ++item)
+    if (!Contains(enteredValues_, EnteredValue{record, item}))
+      formerRecord_->before[item] = formerRecord_->values[item];
   formerRecord_->RememberOthers(*this, record);
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;

@@ -22,9 +22,7 @@ bool IsWrittenAs(const Variant& name, const Variant& entered) {
 
 bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
   const Variant value = data.GetValue(other, item);
-  // Who hears of a value has it.
-  return VarEqualsOrBlank(value, values[item]) ||
-         (!isTold && VarEqualsOrBlank(value, before[item]));
+  return VarEqualsOrBlank(value, values[item]) || VarEqualsOrBlank(value, before[item]);
 }
 
 bool TcxFormerRecord::HasKept(TcxCustomDataController& data) const {

@@ -30,7 +30,7 @@ struct TcxFormerRecord {
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
-  std::vector<Variant> before{};               // somebody has entered some
+  std::vector<Variant> before{};  // somebody has entered some that the program doesn't know yet
   std::vector<std::vector<Variant>> others{};  // what all others held
   int named = 0;  // records that have got a name since, from the first on
   bool areAllGone = false;
