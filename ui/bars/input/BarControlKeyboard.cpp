@@ -107,14 +107,16 @@ bool TCustomdxBarControl::StepByTab(TdxBarItemLink* from, TShiftState shift) {
            (forward ? link->Index() >= from->Index() : link->Index() <= from->Index());
   };
   const auto passed = std::ranges::rotate(next, std::ranges::find_if(next, isReached)).begin();
+  // Behind a toolbar's mark, and in a collapsed group, is a toolbar, too.
+  const bool isMenu = !Is<TdxBarControl>(this);
   // A menu is gone round, unless a mark at its end shows the rest.
-  const bool goesRound = IsPopupControl() && !(forward && HasMark());
+  const bool goesRound = isMenu && !(forward && HasMark());
   if (!goesRound) next.erase(passed, next.end());
   for (TdxBarItemControl* const control : next) {
     if (control == from->Control()) continue;
     if (Enter(NextInside(control, {}, forward))) return true;
     if (!control->CanSelect()) continue;
-    if (IsPopupControl()) {
+    if (isMenu) {
       const ObjectLink entry(control);
       if (LeaveField() && entry)
         GetBarNavigationController()->ChangeSelectedObject(true, entry->AccessibilityHelper());
@@ -124,9 +126,9 @@ bool TCustomdxBarControl::StepByTab(TdxBarItemLink* from, TShiftState shift) {
     control->Click(false);
     return true;
   }
-  if (!goesRound) return false;
-  // It is the only entry.
-  TWinControl* const first = NextInside(from->Control(), {}, forward);
+  if (isMenu ? !goesRound : !IsPopupControl()) return false;
+  // It is the only entry, or the last field of a toolbar that closes.
+  TWinControl* const first = goesRound ? NextInside(from->Control(), {}, forward) : nullptr;
   if (first && !IsSameOrChildWindow(first->Handle(), focus)) return Enter(first);
   if (LeaveField()) CloseAll();
   return true;

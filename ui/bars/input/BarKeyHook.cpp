@@ -181,13 +181,30 @@ bool TakeMenuKey(TdxBarManager* manager, TdxBarAccessibilityHelper* root, const 
   return true;
 }
 
+TCustomdxBarControl* FindBarAround(HWND window) {
+  while (window && !Is<TCustomdxBarControl>(FindControl(window))) window = GetParent(window);
+  return static_cast<TCustomdxBarControl*>(FindControl(window));
+}
+
+// The groups of a minimized ribbon have a form to themselves: behind their last field it would
+// begin again with the first one.
+bool IsLedByForm(TCustomdxBarControl* bar, HWND field, bool forward) {
+  auto* const form = Cast<TCustomForm>(FindControl(GetTopLevelWindow(field)));
+  if (!form || IsSameOrChildWindow(bar->BarManager()->MainWindow(), field)) return form;
+  const auto next = [=](TWinControl* from) {
+    return form->FindNextControl(from, forward, true, false);
+  };
+  const TWinControl* const behind = next(FindControl(field));
+  return behind && behind != next(nullptr);
+}
+
 // No form looks after a control of its own on a floating toolbar or in a menu.
 bool LeaveHostedControl(const Key& key) {
   const HWND focus = GetFocus();
-  const HWND top = GetTopLevelWindow(focus);
-  auto* const bar = Cast<TCustomdxBarControl>(FindControl(top));
+  if (key.code != VK_TAB || key.isUp) return false;
+  auto* const bar = FindBarAround(focus);
   const ObjectLink shown(bar);
-  if (key.code != VK_TAB || key.isUp || !bar) return false;
+  if (!bar || IsLedByForm(bar, focus, !key.shift.Has(ssShift))) return false;
   // In a memo, or from cell to cell.
   if (SendMessage(focus, CM_WANTSPECIALKEY, VK_TAB) != 0) return false;
   Take(key);
@@ -204,8 +221,11 @@ bool LeaveHostedControl(const Key& key) {
   if (link && link->BarControl() && link->BarControl()->StepByTab(link.Get(), key.shift))
     return true;
   if (!shown) return true;
-  if (bar->LeaveField() && bar->IsPopupControl())
+  if (!bar->LeaveField()) return true;
+  if (bar->IsPopupControl())
     GetBarNavigationController()->HandleKey(VK_TAB, key.shift);
+  else
+    bar->CloseAll();
   return true;
 }
 

@@ -747,6 +747,18 @@ TEST_F(BarEditTest, OneInAnotherWindowLeadsBackToTheForm) {
   }
 }
 
+// The menu kept the keyboard, and the next letters were lost.
+TEST_F(BarEditTest, TabLeadsFromTheLastOneBehindTheMarkToTheForm) {
+  TdxBar* const full = AddBar("Full");
+  for (int i = 0; i < 30; ++i) AddCommand(full, "Command");
+  auto* const name = Add<TdxBarEdit>(full, "Name");
+  auto* const town = Add<TdxBarEdit>(full, "Town");
+  Application()->ProcessMessages();
+  name->FocusControl();
+  Press("Ann<tab>Ulm<tab>x");
+  EXPECT_EQ(name->Text() + " " + town->Text() + " " + other->Text(), "Ann Ulm x");
+}
+
 TEST_F(BarEditTest, ComesIntoViewFromBehindTheMarkAtTheSide) {
   TdxBar* side = AddBar("Side", dsLeft);
   for (int i = 0; i < 30; ++i) AddCommand(side, "Command");

@@ -389,6 +389,24 @@ TEST_F(MinimizedTest, AControlOfTheProgramIsLeftAsOnAForm) {
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
 }
 
+// The first one was typed over.
+TEST_F(MinimizedTest, TabLeadsFromTheLastControlOfTheProgramToTheForm) {
+  auto* const pad = New<TEdit>(form);
+  pad->SetBounds(10, 300, 80, 22);
+  pad->SetParent(form);
+  pad->SetFocus();
+  TEdit* fields[2];
+  for (TEdit*& field : fields) {
+    field = New<TEdit>(form);
+    Add<TdxBarControlContainerItem>(clipboard, "Field")->SetControl(field);
+  }
+  ClickTab(home);
+  Click(fields[0]);
+  Press("Ann<tab>Ulm<tab>x");
+  EXPECT_EQ(fields[0]->Text() + " " + fields[1]->Text() + " " + pad->Text(), "Ann Ulm x");
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
 // The message has the release of the press that closes the groups.
 TEST_F(MinimizedTest, NobodyWaitsForTheReleaseBehindAMessage) {
   auto* name = Add<TdxBarEdit>(clipboard, "Name");
