@@ -38,12 +38,14 @@ int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex othe
 std::vector<Variant> TcxFormerRecord::ValuesOf(TcxCustomDataController& data,
                                                TcxRecordIndex record) {
   std::vector<Variant> values;
+  values.reserve(data.GetItemCount());
   for (int item = 0; item < data.GetItemCount(); ++item)
     values.push_back(data.GetValue(record, item));
   return values;
 }
 
 void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordIndex self) {
+  others.reserve(data.GetRecordCount());
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
     if (other != self) others.push_back(ValuesOf(data, other));
 }

@@ -500,6 +500,7 @@ void TcxGridController::FindAgain(Press& press) {
 }
 
 void TcxGridController::RecordsLeave(int first, int count) {
+  if (PresentCause() == Cause::Program) return;  // a timer, long after the press
   TcxGridDataController* data = view_.DataController();
   for (Press* press : {&press_, &former_}) {
     if (press->record < first || press->record >= first + count) continue;
