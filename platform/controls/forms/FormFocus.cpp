@@ -103,7 +103,9 @@ void TCustomForm::FocusControl(TWinControl* control) {
   // One that has come by itself takes it along.
   if (!target || (!wasActive && GetNextActiveWindow() == WindowHandle())) return;
   if (!KeepKeyboard(Handle()) && !wasActive) SetActiveWindow(Handle());
-  if (target && activeControl_ == target.Get() && !target->Focused()) ::SetFocus(target->Handle());
+  // Who has it already keeps it, whoever had it before.
+  if (target && activeControl_ == target.Get())
+    ::SetFocus(target->Focused() ? GetFocus() : target->Handle());
 }
 
 bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {

@@ -20,6 +20,8 @@ HWND GetFocus();
 bool PassFocus(HWND window);
 // Who has the keyboard inside of this window is done with it: it goes back to who had it before.
 void ReturnFocus(HWND window);
+// It has the keyboard, or will have it again as soon as it can.
+bool IsFocusMeantFor(HWND window);
 // Of a window that was made in the place of another one: it is the one that was named.
 void TakeFocusOver(HWND former, HWND window);
 // To the window that had it before it was moved elsewhere.

@@ -174,10 +174,11 @@ void GoOnByTab(TdxBarItemLink* link, TShiftState shift) {
 // In a menu from entry to entry; on a toolbar to the next field, or away from it.
 void TdxBarWinControl::StepByTab(TShiftState shift) {
   const ObjectLink link(ItemLink());
+  const HWND window = GetWindowHandle();
   // What answers it may show other fields beside it, or lead elsewhere.
   Surely([&] { StoreTyped(); });
-  if (IsDying()) return link ? GoOnByTab(link.Get(), shift) : void();
-  if (!isFocused_ && IsEnabled()) return;
+  if (!link || !IsFocusMeantFor(window)) return;
+  if (IsDying()) return GoOnByTab(link.Get(), shift);
   if (isChosenAnew_) return static_cast<void>(SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1));
   if (Parent()->StepByTab(ItemLink(), shift)) return;
   if (!IsInMenu()) return LeaveBar();

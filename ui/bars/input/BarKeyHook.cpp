@@ -217,7 +217,7 @@ bool LeaveHostedControl(const Key& key) {
   const ObjectLink link(left == all.end() ? nullptr : (*left)->ItemLink());
   // What answers it may show other fields beside it, or lead elsewhere.
   if (!IsTypingHeard()) return true;
-  if (GetFocus() != focus && control && control->CanFocus()) return true;
+  if (control && !IsFocusMeantFor(control->WindowHandle())) return true;
   if (link && link->BarControl() && link->BarControl()->StepByTab(link.Get(), key.shift))
     return true;
   if (!shown) return true;

@@ -81,6 +81,13 @@ void ReplaceChoice(HWND former, HWND next) {
       if (*window == former) *window = next;
 }
 
+bool IsFocusMeantFor(HWND window) {
+  const auto chosen = std::ranges::find(choices, window, &Choice::window);
+  return chosen != choices.end() &&
+         std::none_of(chosen + 1, choices.end(),
+                      [chosen](const Choice& later) { return later.seat == chosen->seat; });
+}
+
 HWND ChosenIn(const GuiWindow& seat, const GuiWindow* showing) {
   for (const Choice& choice : std::views::reverse(choices)) {
     GuiWindow* const window = WindowOf(choice.window);

@@ -70,6 +70,31 @@ TEST_F(BarEditTest, TabGoesByWhatTheProgramAnswers) {
   }
 }
 
+// To the list of what was found, say, while "Clear" appears on the toolbar.
+TEST_F(BarEditTest, TabLeavesAProgramThatLeadsElsewhereAlone) {
+  auto* clear = Add(bar, "Clear");
+  const std::function<void()> deeds[] = {[&] { clear->SetVisible(ivNever); },
+                                         [&] { edit->SetVisible(ivNever); },
+                                         [&] { bar->SetDockingStyle(dsBottom); }};
+  for (const auto& deed : deeds)
+    for (const bool leadsFirst : {true, false}) {
+      edit->OnChange = Do([&](TObject*) {
+        if (leadsFirst) other->SetFocus();
+        deed();
+        if (!leadsFirst) other->SetFocus();
+      });
+      Click(edit);
+      Press("x<tab>");
+      EXPECT_TRUE(other->Focused());
+      edit->OnChange = {};
+      edit->SetText("");
+      for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{edit, clear})
+        item->SetVisible(ivAlways);
+      bar->SetDockingStyle(dsTop);
+      Application()->ProcessMessages();
+    }
+}
+
 TEST_F(BarEditTest, OneThatCannotBeSelectedLeavesTheKeyboardWhereItIs) {
   edit->Selectable = false;
   Click(edit);
