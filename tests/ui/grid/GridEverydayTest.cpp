@@ -872,6 +872,26 @@ TEST_F(RefilledTableTest, WhatIsEnteredStaysWhileOneTypesBesideTheTable) {
   }
 }
 
+// The program empties the table before it fills it.
+TEST_F(RefilledTableTest, WhoGoesToAnotherRowGetsThereThoughTheRecordsGoOneByOne) {
+  data->OnRecordChanged = {};
+  data->SetOptions({});
+  ear->hear = [&](int) {
+    const People people = Rows();
+    data->Updating([&] {
+      while (data->GetRecordCount() > 0) data->DeleteRecord(0);
+      Fill(people);
+    });
+  };
+  data->OnAfterPost = {ear.get(), [](TObject* self, auto*) { As<TRecordEar>(self)->hear(0); }};
+  view->Controller().FocusCell(1, 0);
+  Press("Dan");
+  ClickAt(CellPoint(view, 0, 1));
+  Press("7<enter>");
+  EXPECT_EQ(Names(), "Anna7 Dan2 Cora3 ");
+  data->OnAfterPost = {};
+}
+
 // By a field, say.
 TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
   auto* field = New<TcxTextEdit>(form);

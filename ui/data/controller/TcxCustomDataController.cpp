@@ -343,6 +343,8 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   const TcxRecordIndex record =
       isPlacing ? provider_.EditingRecordIndex() : int{info_.WantedRecord()};
   if (record < first || record >= first + count || IsProviderMode()) return;
+  // The one to which somebody is on his way has gone before the one that he leaves.
+  if (formerRecord_ && !formerRecord_->wasTold) return;
   formerRecord_ = Remember(record);
   formerRecord_->wasTold = record == info_.PreviousFocus().RecordIndex;
   formerRecord_->staysInSight = provider_.StaysInSight(record);
