@@ -68,12 +68,12 @@ void EditField::ShowCaretPlace() {
 // --- Changes ---
 
 // Who is in the text goes on behind what is his; a handler of his own change answers him, whatever
-// it looks like. Another text waits to be replaced. One that was only emptied on the way, as a
-// program shows its record again, is the same.
+// it looks like. Another text waits to be replaced. He may empty it on the way, as a program does
+// that shows its record again.
 void EditField::SetText(std::string_view text, bool tell) {
   text_.ForgetUndo();
   if (text == text_.Text()) return;
-  const auto emptied = std::exchange(emptied_, {});
+  const auto emptied = tellingChange_ ? std::exchange(emptied_, {}) : std::nullopt;
   if (emptied) {
     Replace({}, emptied->text, EditUndo::None);
     anchor_ = emptied->anchor;
@@ -81,7 +81,7 @@ void EditField::SetText(std::string_view text, bool tell) {
   }
   const std::string_view before = text_.Text();
   std::optional<Emptied> emptying;
-  if (text.empty() && focused_) emptying = {std::string(before), anchor_, caret_};
+  if (text.empty() && tellingChange_) emptying = {std::string(before), anchor_, caret_};
   const bool isSelected = Selection().Length() == text_.Length();
   const bool isHis =
       (tellingChange_ && !isSelected && !emptied) || HasWhatIsTyped(before, isSelected, text);
@@ -291,7 +291,6 @@ void EditField::Resize() {
 
 void EditField::SetFocused(bool value) {
   focused_ = value;
-  emptied_.reset();
   if (value && isAnother_ && SelectsAnother()) Select(0, text_.Length());
   if (value) {
     CreateCaret(window_, 1, layout_.LineHeight());

@@ -97,7 +97,7 @@ class EditField {
     int anchor;
     int caret;
   };
-  std::optional<Emptied> emptied_;  // what code has just taken away from who is in it
+  std::optional<Emptied> emptied_;  // what a handler of a change has taken away
   TRect textRect_;  // empty: the client area
   std::uint32_t bars_ = 0;
   char password_ = '\0';

@@ -1000,13 +1000,11 @@ TEST_F(EditTest, WhoTypesGoesOnThoughTheProgramShowsHisRecordAgain) {
     Press("xy");
     EXPECT_EQ(Show(edit), "OXY|NE");
     edit->OnChange = {};
-    showAgain(nullptr, edit);  // by a timer
-    Press("z");
-    EXPECT_EQ(Show(edit), "OXYz|NE");
-    // Another record is another text.
+    // A command leads to the next record, though that has the same.
+    const std::string text = edit->Text();
     edit->SetText("");
-    edit->SetText("Ben");
-    EXPECT_EQ(Show(edit), Is<TMemo>(edit) ? "|Ben" : "[Ben]");
+    edit->SetText(text);
+    EXPECT_EQ(Show(edit), Is<TMemo>(edit) ? "|OXYNE" : "[OXYNE]");
   }
 }
 
