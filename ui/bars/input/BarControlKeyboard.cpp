@@ -116,13 +116,13 @@ bool TCustomdxBarControl::StepByTab(TdxBarItemLink* from, TShiftState shift) {
     if (control == from->Control()) continue;
     if (Enter(NextInside(control, {}, forward))) return true;
     if (!control->CanSelect()) continue;
-    if (isMenu) {
+    if (!isMenu && (!control->IsWindowControl() || !control->IsEnabled())) continue;
+    if (IsPopupControl()) {
       const ObjectLink entry(control);
       if (LeaveField() && entry)
         GetBarNavigationController()->ChangeSelectedObject(true, entry->AccessibilityHelper());
       return true;
     }
-    if (!control->IsWindowControl() || !control->IsEnabled()) continue;
     control->Click(false);
     return true;
   }

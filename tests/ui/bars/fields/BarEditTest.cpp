@@ -782,6 +782,9 @@ TEST_F(BarEditTest, TabLeadsFromTheLastOneBehindTheMarkToTheForm) {
   name->FocusControl();
   Press("Ann<tab>Ulm<tab>x");
   EXPECT_EQ(name->Text() + " " + town->Text() + " " + other->Text(), "Ann Ulm x");
+  name->FocusControl();
+  Press("Ben<tab>Bonn<esc>");
+  EXPECT_EQ(name->Text() + " " + town->Text(), "Ben Ulm");
 }
 
 TEST_F(BarEditTest, ComesIntoViewFromBehindTheMarkAtTheSide) {
