@@ -892,6 +892,22 @@ TEST_F(RefilledTableTest, WhoGoesToAnotherRowGetsThereThoughTheRecordsGoOneByOne
   data->OnAfterPost = {};
 }
 
+// A copy that somebody changes, say.
+TEST_F(RefilledTableTest, WhatIsEnteredStaysInOneOfTwoThatWereAlike) {
+  data->OnRecordChanged = {};
+  data->SetOptions({});
+  for (const int row : {0, 1}) {
+    Fill({{"Pen", "1"}, {"Pen", "1"}});
+    view->Controller().FocusCell(row, 0);
+    Press("Ink<tab>");
+    Fill({{"Pen", "1"}, {"Pen", "1"}});
+    Press("7");
+    view->FinishEditing();
+    EXPECT_EQ(Names(), row == 0 ? "Ink7 Pen1 " : "Pen1 Ink7 ");
+    view->Controller().Editing().Finish();
+  }
+}
+
 // By a field, say.
 TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
   auto* field = New<TcxTextEdit>(form);

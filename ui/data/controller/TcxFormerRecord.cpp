@@ -64,6 +64,8 @@ std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataContr
   std::vector<TcxRecordIndex> left;
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
     if (!texts.contains(textOf(ValuesOf(data, other)))) left.push_back(other);
+  // Or it was like another one, and is in its place.
+  if (left.empty() && record >= 0 && data.GetRecordCount() == count) left.push_back(record);
   return left;
 }
 
