@@ -662,27 +662,32 @@ TEST_F(RefilledTableTest, WhoEntersANameAndGoesToTheNextCellOfTheRowGetsThere) {
     }
 }
 
+// Whichever row the program chooses then, or none.
 TEST_F(RefilledTableTest, AlsoWhoEntersTheNameInAFieldBesideTheTable) {
   ear->hear = [](int) {};
   auto* field = New<TcxTextEdit>(form);
   field->SetParent(form);
-  const auto fieldEar = MakeOwned<TInitEar>();
-  fieldEar->hear = [&] {
-    People people = Rows();
-    people[1][0] = field->EditValue();
-    data->Updating([&] {
-      Fill(people);
-      data->SetFocusedRecordIndex(1);
-    });
-  };
-  field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(fieldEar.get());
-  view->Controller().FocusCell(1, 0);
-  field->SetFocus();
-  Press("Dan");
-  ClickAt(CellPoint(view, 1, 1));
-  Press("7<enter>");
-  EXPECT_EQ(Names(), "Anna1 Dan7 Cora3 ");
-  field->Properties()->OnEditValueChanged = {};
+  for (const int chosen : {-1, 0, 1}) {
+    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+    view->Controller().FocusCell(1, 0);
+    const auto fieldEar = MakeOwned<TInitEar>();
+    fieldEar->hear = [&] {
+      People people = Rows();
+      people[1][0] = field->EditValue();
+      data->Updating([&] {
+        Fill(people);
+        if (chosen >= 0) data->SetFocusedRecordIndex(chosen);
+      });
+    };
+    field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(fieldEar.get());
+    field->SetFocus();
+    Press("Dan");
+    ClickAt(CellPoint(view, 1, 1));
+    Press("7<enter>");
+    EXPECT_EQ(Names(), "Anna1 Dan7 Cora3 ") << chosen;
+    field->Properties()->OnEditValueChanged = {};
+    field->Clear();
+  }
 }
 
 // The first value says how it is, not which: an order that was edited in another window, a mail

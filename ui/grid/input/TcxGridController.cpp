@@ -490,13 +490,8 @@ void TcxGridController::FindAgain(Press& press) {
     press.record = press.hit.row < 0 ? -1 : data->GetRowInfo(press.hit.row).RecordIndex;
     return;
   }
-  if (press.record >= 0 || press.hit.row < 0 || data->GetRecordCount() == 0) return;
-  const TcxFormerRecord::Match match = press.seen.Find(*data);
-  const int chosen = data->GetFocusedRecordIndex();
-  // A field beside the table may have changed the chosen one: the program has chosen it again.
-  const bool isChosenAgain =
-      press.isOnFocusedRecord && chosen >= 0 && press.seen.count == data->GetRecordCount();
-  press.record = isChosenAgain && !match.isSame ? chosen : int{match.record};
+  if (press.record < 0 && press.hit.row >= 0 && data->GetRecordCount() > 0)
+    press.record = press.seen.Find(*data).record;
 }
 
 void TcxGridController::RecordsLeave(int first, int count) {
@@ -506,6 +501,8 @@ void TcxGridController::RecordsLeave(int first, int count) {
     if (press->record < first || press->record >= first + count) continue;
     press->seen = data->Remember(press->record);
     press->seen.RememberOthers(*data, press->record);
+    // A field beside the table may just have changed the chosen one.
+    press->seen.isTold = press->isOnFocusedRecord;
   }
 }
 
