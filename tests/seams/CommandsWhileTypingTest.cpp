@@ -98,6 +98,19 @@ TEST_F(CommandsWhileTypingTest, FindWhatIsInAField) {
       [&] { return day->EditValue(); });
 }
 
+TEST_F(CommandsWhileTypingTest, EscTakesAnEntryBackWhereItsCommandIsGrey) {
+  Part<TAction>("Last")->SetShortCut(VK_ESCAPE);
+  Part<TAction>("Last")->SetEnabled(false);
+  Part<TMenuItem>("Next")->SetShortCut(VK_ESCAPE);
+  Part<TMenuItem>("Next")->SetEnabled(false);
+  Part<TdxBarItem>("Tool")->SetShortCut(VK_ESCAPE);
+  Part<TdxBarItem>("Tool")->SetEnabled(false);
+  day->SetFocus();
+  Press("3/10/2021");
+  Press("<esc>");
+  EXPECT_TRUE(day->EditValue().IsNull());
+}
+
 TEST_F(CommandsWhileTypingTest, FindItWhereTheFormStandsOnAnother) {
   window->SetParent(MakeForm(600, 400));
   day->SetFocus();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "At.h"
+#include "Keys.h"
 #include "Living.h"
 #include "ObjectLink.h"
 #include "Published.h"
@@ -198,6 +199,8 @@ bool TCustomActionList::IsShortCut(TShortCut shortCut) {
     if (action->ShortCut() != shortCut) continue;
     action->Update();
     if (action->IsDying() || !action->Visible()) continue;
+    // What is typed may enable it; Esc takes that back instead.
+    if (shortCut == VK_ESCAPE && !action->Enabled()) continue;
     FinishTypingFor(shortCut);
     if (!action->IsDying() && action->Execute()) return true;
   }

@@ -328,9 +328,9 @@ bool TMenu::IsShortCut(TMessage& message) {
       ::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState());
   if (FindShortCut(shortCut).empty()) return false;
   const Alive alive(this);
-  FinishTypingFor(shortCut);  // which may enable it
-  if (!alive) return true;
-  Prepare();
+  // Which may enable it. Where it is grey, Esc takes that back instead.
+  if (shortCut != VK_ESCAPE) FinishTypingFor(shortCut);
+  if (alive) Prepare();
   if (!alive) return true;
   std::vector<TMenuItem*> menus;
   for (const TMenuItem* item : FindShortCut(shortCut))
@@ -340,7 +340,7 @@ bool TMenu::IsShortCut(TMessage& message) {
   const auto found = FindShortCut(shortCut);  // the menu may have been filled anew
   const auto item = std::ranges::find_if(found, CanBeChosen);
   if (item == found.end()) return false;
-  (*item)->Click();
+  (*item)->ClickByUser();
   return true;
 }
 

@@ -331,7 +331,8 @@ bool TdxBarItem::IsShowable() {
 bool TdxBarItem::HandleShortCut(TShortCut shortCut) {
   if (!Enabled()) return false;
   if (CanClick() && shortCut == ShortCut()) {
-    Click();
+    const Alive alive(this);
+    if (IsTypingHeard() && alive) Click();
     return true;
   }
   return GetItemLinks() && GetItemLinks()->HandleShortCut(shortCut);

@@ -234,8 +234,9 @@ bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
     return link->Item() && link->Item()->ShortCut() == shortCut;
   };
   if (std::ranges::any_of(available_, isMeant)) {
-    // What somebody has typed may be what enables it.
-    if (!IsTypingHeard(shortCut) || !alive) return true;
+    // What somebody has typed may be what enables it; Esc takes that back where it is grey.
+    if (shortCut != VK_ESCAPE && !IsTypingHeard(shortCut)) return true;
+    if (!alive) return true;
     // Its menu says what can be done now, as when it opens; it may be filled anew.
     if (auto* menu = Cast<TCustomdxBarSubItem>(OwnerObject())) menu->DoPopup();
     if (auto* menu = Cast<TdxBarCustomPopupMenu>(OwnerObject())) menu->OnPopup(menu);
