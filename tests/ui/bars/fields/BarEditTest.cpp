@@ -95,6 +95,16 @@ TEST_F(BarEditTest, TabLeavesAProgramThatLeadsElsewhereAlone) {
     }
 }
 
+TEST_F(BarEditTest, TabLeavesTheKeyboardToAWindowThatItsTextOpens) {
+  auto* const found = New<TForm>(form);
+  auto* const list = New<TEdit>(found);
+  list->SetParent(found);
+  edit->OnChange = Do([&](TObject*) { found->Show(); });
+  Click(edit);
+  Press("x<tab>y");
+  EXPECT_EQ(list->Text(), "y");
+}
+
 TEST_F(BarEditTest, OneThatCannotBeSelectedLeavesTheKeyboardWhereItIs) {
   edit->Selectable = false;
   Click(edit);
