@@ -700,7 +700,9 @@ TEST_F(RefilledTableTest, AClickGoesToNoOtherRowThatIsAsThisOneWas) {
   window->hear = [&] { Fill(after); };
   form->OnActivate = TNotifyEvent::Of<&TInitEar::Hear>(window.get());
   display().LeaveProgram();
+  Application()->ProcessMessages();
   ClickAt(CellPoint(view, 0, 1));
+  EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 0), "Done");
   EXPECT_EQ(data->GetFocusedRecordIndex(), 0);
   form->OnActivate = {};
 
@@ -714,6 +716,26 @@ TEST_F(RefilledTableTest, AClickGoesToNoOtherRowThatIsAsThisOneWas) {
   display().DoubleClick(CellPoint(view, 0, 1));
   Application()->ProcessMessages();
   EXPECT_EQ(data->GetFocusedRecordIndex(), 0);
+  view->OnFocusedRecordChanged = {};
+}
+
+// It was no longer chosen, so that arrows led back to the first and a double click opened none.
+TEST_F(RefilledTableTest, AMailStaysChosenThatIsReadAsItIsChosen) {
+  People mails{{"New", "1"}, {"New", "2"}, {"New", "3"}, {"New", "4"}};
+  Fill(mails);
+  const auto rows = MakeOwned<TRowEar>();
+  rows->hear = [&] {
+    const int chosen = data->GetFocusedRecordIndex();
+    if (chosen < 0 || mails[chosen][0].ToText() == "Read") return;
+    mails[chosen][0] = "Read";
+    Fill(mails);
+  };
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
+  ClickAt(CellPoint(view, 1, 1));
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+  Press("<down>");
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 2);
+  EXPECT_EQ(Names(), "New1 Read2 Read3 New4 ");
   view->OnFocusedRecordChanged = {};
 }
 

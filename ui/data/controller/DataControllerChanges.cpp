@@ -216,6 +216,7 @@ void TcxCustomDataController::SendFocusChangedInfos() {
   info.FocusedRowIndex = current.RowIndex;
   info.PrevFocusedRowIndex = previous.RowIndex;
   info.NewItemRowFocusingChanged = previous.Changed;
+  const ScopedValue telling(told_, EnteredValue{current.RecordIndex, -1});
   SendControlInfo(info);
   search_.CancelSearch();
 }
