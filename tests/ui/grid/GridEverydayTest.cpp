@@ -899,6 +899,25 @@ TEST_F(RefilledTableTest, WhatIsEnteredStaysWhileOneTypesBesideTheTable) {
   }
 }
 
+// A timer waits until he has typed whom he looks for.
+TEST_F(RefilledTableTest, WhatIsWrittenForOneCustomerGoesToNoOtherThatIsLookedFor) {
+  data->OnRecordChanged = {};
+  data->SetOptions({});
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  for (const People& next : {People{{"Ben", "2"}, {"Ink", "5"}}, People{{"Ink", "5"}}})
+    for (const bool isNew : {false, true}) {
+      Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
+      form->Grid->SetFocus();
+      view->Controller().FocusCell(1, 0);
+      Press(isNew ? "<ins>Dan<tab>7" : "Dan<tab>7");
+      field->SetFocus();
+      Fill(next);
+      view->FinishEditing();
+      EXPECT_EQ(Rows(), next) << isNew;
+    }
+}
+
 // The program empties the table before it fills it.
 TEST_F(RefilledTableTest, WhoGoesToAnotherRowGetsThereThoughTheRecordsGoOneByOne) {
   data->OnRecordChanged = {};

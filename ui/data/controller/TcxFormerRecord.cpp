@@ -69,6 +69,11 @@ std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataContr
   return left;
 }
 
+bool TcxFormerRecord::AreOthersThere(TcxCustomDataController& data) const {
+  const int left = std::ssize(FindAllButOthers(data));
+  return !others.empty() && data.GetRecordCount() - left >= std::ssize(others);
+}
+
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
   if (record >= 0 && record < data.GetRecordCount() && HasKept(data)) return {record, true};

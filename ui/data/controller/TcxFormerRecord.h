@@ -20,6 +20,8 @@ struct TcxFormerRecord {
   // What another one held is that one's; of the rest it is known by its name, the first value.
   Match Find(TcxCustomDataController& data) const;
   void RememberOthers(TcxCustomDataController& data, TcxRecordIndex self);
+  // Else the rows may be of another customer.
+  bool AreOthersThere(TcxCustomDataController& data) const;
 
   TcxRecordIndex record{};
   int count = 0;  // of all records

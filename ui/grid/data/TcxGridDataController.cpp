@@ -115,12 +115,12 @@ bool TcxGridDataController::IsFilledIn() {
   return HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering());
 }
 
-// A form that is just being shown has nobody yet. What people choose beside a table may bring other
-// rows, but a timer reads the same ones again.
-bool TcxGridDataController::IsWorkedIn() {
+// A form that is just being shown has nobody yet. What people choose or look for beside a table may
+// bring other rows, but a timer reads the same ones again.
+bool TcxGridDataController::IsWorkedIn(const TcxFormerRecord& former) {
   TcxGrid* grid = GridView()->Grid();
   return grid && IsWindowVisible(grid->WindowHandle()) &&
-         (HasKeyboard() || PresentCause() == Cause::Program);
+         (HasKeyboard() || (PresentCause() == Cause::Program && former.AreOthersThere(*this)));
 }
 
 // Who looks something up in another program, or reads a message, comes back and goes on.

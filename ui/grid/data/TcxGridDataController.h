@@ -26,7 +26,7 @@ class TcxGridDataController : public TcxDataController {
   void RecordsLeave(int first, int count) override;
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
   void RecordFound(int record) override;
-  bool IsWorkedIn() override;
+  bool IsWorkedIn(const TcxFormerRecord& former) override;
   bool IsFilledIn() override;
   bool IsEditorTelling() override;
   void PrepareFocusChange() override;
