@@ -721,22 +721,41 @@ TEST_F(RefilledTableTest, AClickGoesToNoOtherRowThatIsAsThisOneWas) {
 
 // It was no longer chosen, so that arrows led back to the first and a double click opened none.
 TEST_F(RefilledTableTest, AMailStaysChosenThatIsReadAsItIsChosen) {
-  People mails{{"New", "1"}, {"New", "2"}, {"New", "3"}, {"New", "4"}};
-  Fill(mails);
-  const auto rows = MakeOwned<TRowEar>();
-  rows->hear = [&] {
-    const int chosen = data->GetFocusedRecordIndex();
-    if (chosen < 0 || mails[chosen][0].ToText() == "Read") return;
-    mails[chosen][0] = "Read";
-    Fill(mails);
+  view->CreateColumn()->DataBinding()->SetValueType("String");
+  std::vector<std::array<Variant, 3>> mails;
+  const auto fill = [&] {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      for (const auto& mail : mails) {
+        const int record = data->AppendRecord();
+        for (const int item : {0, 1, 2}) data->SetValue(record, item, mail[item]);
+      }
+    });
   };
-  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
-  ClickAt(CellPoint(view, 1, 1));
-  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
-  Press("<down>");
-  EXPECT_EQ(data->GetFocusedRecordIndex(), 2);
-  EXPECT_EQ(Names(), "New1 Read2 Read3 New4 ");
-  view->OnFocusedRecordChanged = {};
+  for (const bool comesAnother : {false, true}) {
+    SCOPED_TRACE(comesAnother);
+    mails = {{"New", "1", "Ann"}, {"New", "2", "Ben"}, {"New", "3", "Ann"}, {"New", "4", "Cora"}};
+    data->SetRecordCount(0);
+    fill();
+    bool comes = comesAnother;
+    const auto rows = MakeOwned<TRowEar>();
+    rows->hear = [&] {
+      const int chosen = data->GetFocusedRecordIndex();
+      if (chosen < 0 || mails[chosen][0].ToText() == "Read") return;
+      mails[chosen][0] = "Read";
+      if (std::exchange(comes, false)) mails.insert(mails.begin(), {"New", "5", "Dan"});
+      fill();
+    };
+    view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
+    display().Advance(2000);
+    display().DoubleClick(CellPoint(view, 1, 1));
+    Application()->ProcessMessages();
+    EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), "2");
+    Press("<down>");
+    EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), "3");
+    EXPECT_EQ(Names(), comesAnother ? "New5 New1 Read2 Read3 New4 " : "New1 Read2 Read3 New4 ");
+    view->OnFocusedRecordChanged = {};
+  }
 }
 
 TEST_F(RefilledTableTest, AlsoWhereATimerFillsTheTable) {

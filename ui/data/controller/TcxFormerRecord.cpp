@@ -99,11 +99,14 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
       items > 1 && (isNew ? now >= count && !std::ranges::all_of(values, &Variant::IsNull)
                           : !values[0].IsArray() && TryStrToInt(values[0].ToText(), number));
 
+  // Where all others are still there the rest is new, but for the one that the program hears of. It
+  // may have changed any value of that.
+  const bool isAnswered = isTold && std::ssize(left) == now - count + 1;
   Match named;
   int most = 0;
   std::vector<TcxRecordIndex> moved;  // those that are alike but for the number
   for (const TcxRecordIndex other : left) {
-    const bool isNamed = Has(data, other, 0);
+    const bool isNamed = isAnswered || Has(data, other, 0);
     if (!isNamed && !isNumbered) continue;
     const int alike = likeness(other);
     if (!isNamed) {

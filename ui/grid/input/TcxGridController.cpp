@@ -501,8 +501,7 @@ void TcxGridController::RecordsLeave(int first, int count) {
     if (press->record < first || press->record >= first + count) continue;
     press->seen = data->Remember(press->record);
     press->seen.RememberOthers(*data, press->record);
-    // A field beside the table may just have changed the chosen one.
-    press->seen.isTold = press->isOnFocusedRecord;
+    press->seen.isTold = true;  // what has become of it is the answer to the press
   }
 }
 
