@@ -22,6 +22,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxBarSubMenuControl.h"
+#include "TdxBarWinControl.h"
 #include "TdxStream.h"
 #include "WindowRoutines.h"
 
@@ -147,8 +148,8 @@ void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
   if (!isPlacing_ && control_) FollowSize();
 }
 
-// A control that has become larger needs more room on its bars. Where it is as the bar has stretched
-// it, it has asked for nothing.
+// A control that has become larger needs more room on its bars. Where it is as the bar has
+// stretched it, it has asked for nothing.
 void TdxBarControlContainerItem::FollowSize() {
   TSize size{control_->Width(), control_->Height()};
   if (size.cx == placedSize_.cx) size.cx = controlSize_.cx;
@@ -262,7 +263,14 @@ void TdxBarControlContainerItem::HideLater() {
 void TdxBarControlContainerItem::HideWithoutRoom() {
   if (!panel_ || !place_ || !place_->ItemLink()->ItemRect().IsEmpty()) return;
   const TCustomForm* form = GetParentForm(panel_.Get());
-  const bool isTypedIn = form && panel_->ContainsControl(form->ActiveControl());
+  // Who types in a field of the toolbar's own keeps the room for that, or each would take it again.
+  const auto isTakenBy = [](const TdxBarItemControl* control) {
+    const auto* field = Cast<TdxBarWinControl>(control);
+    return field && field->IsTypedIn();
+  };
+  const bool isTypedIn =
+      form && panel_->ContainsControl(form->ActiveControl()) &&
+      std::ranges::none_of(place_->Parent()->ViewInfo()->ItemControls(), isTakenBy);
   // A command from behind the mark has taken its room, but this is in use.
   if (isTypedIn && place_->ItemLink()->VisibleIndex() < 0)
     return place_->ItemLink()->RegisterUse(false);

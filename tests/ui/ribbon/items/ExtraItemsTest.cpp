@@ -16,6 +16,7 @@
 #include "TcxTextEdit.h"
 #include "TdxBarCombo.h"
 #include "TdxBarControlContainerItem.h"
+#include "TdxBarEdit.h"
 #include "TdxBarInPlaceSubItem.h"
 #include "TdxBarMRUListItem.h"
 #include "TdxBarPopupMenuLinks.h"
@@ -511,6 +512,23 @@ TEST_F(HostedControlTest, KeepsItsRoomWhileSomebodyTypesThere) {
   }
   Press("ra");
   EXPECT_EQ(edit->Text(), "Astra");
+}
+
+// In a narrow window the program hung: each took the room from the other.
+TEST_F(HostedControlTest, LeavesTheRoomToAFieldWhereSomebodyTypes) {
+  auto* town = Add<TdxBarEdit>(bar, "Town");
+  edit->SetWidth(120);
+  town->SetWidth(120);
+  Application()->ProcessMessages();
+  Click(edit);
+  Press("Ann");
+  Click(town);
+  Press("Ul");
+  form->SetWidth(230);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(item->GetLink(0)->ItemRect().IsEmpty());
+  Press("m<enter>");
+  EXPECT_EQ(edit->Text() + " " + town->Text(), "Ann Ulm");
 }
 
 TEST_F(HostedControlTest, StaysInOneOfTwoPlaces) {
