@@ -31,7 +31,7 @@ bool TdxBarCustomApplicationMenu::HandlesShortCut(TShortCut shortCut) {
   for (int i = 0; i < buttons_->Count(); ++i) {
     const ObjectLink button(buttons_->Item(i)->Item());
     if (!button || button->ShortCut() != shortCut || !button->IsShowable()) continue;
-    if (!IsTypingHeard(shortCut)) return true;
+    if (shortCut != VK_ESCAPE && !IsTypingHeard(shortCut)) return true;
     if (button && button->Action()) button->Action()->Update();
     return !button || button->HandleShortCut(shortCut);
   }
