@@ -174,9 +174,13 @@ void GoOnByTab(TdxBarItemLink* link, TShiftState shift) {
 // In a menu from entry to entry; on a toolbar to the next field, or away from it.
 void TdxBarWinControl::StepByTab(TShiftState shift) {
   const ObjectLink link(ItemLink());
+  const ObjectLink bar(Parent());
   const HWND window = GetWindowHandle();
+  const HWND active = GetActiveWindow();
   // What answers it may show other fields beside it, or lead elsewhere.
   Surely([&] { StoreTyped(); });
+  // A menu would take what is typed in a window that has opened.
+  if (GetActiveWindow() != active) return bar ? bar->CloseAll() : void();
   if (!link || !IsFocusMeantFor(window)) return;
   if (IsDying()) return GoOnByTab(link.Get(), shift);
   if (isChosenAnew_) return static_cast<void>(SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1));

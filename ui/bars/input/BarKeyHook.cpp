@@ -215,8 +215,14 @@ bool LeaveHostedControl(const Key& key) {
   });
   const ObjectLink control(FindControl(focus));
   const ObjectLink link(left == all.end() ? nullptr : (*left)->ItemLink());
+  const HWND active = GetActiveWindow();
   // What answers it may show other fields beside it, or lead elsewhere.
   if (!IsTypingHeard()) return true;
+  // A menu would take what is typed in a window that has opened.
+  if (GetActiveWindow() != active) {
+    if (shown) bar->CloseAll();
+    return true;
+  }
   if (control && !IsFocusMeantFor(control->WindowHandle())) return true;
   if (link && link->BarControl() && link->BarControl()->StepByTab(link.Get(), key.shift))
     return true;

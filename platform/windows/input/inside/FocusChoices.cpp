@@ -83,7 +83,7 @@ void ReplaceChoice(HWND former, HWND next) {
 
 bool IsFocusMeantFor(HWND window) {
   const auto chosen = std::ranges::find(choices, window, &Choice::window);
-  return chosen != choices.end() && chosen->seat == GetActiveWindow() &&
+  return chosen != choices.end() &&
          std::none_of(chosen + 1, choices.end(),
                       [chosen](const Choice& later) { return later.seat == chosen->seat; });
 }

@@ -99,10 +99,18 @@ TEST_F(BarEditTest, TabLeavesTheKeyboardToAWindowThatItsTextOpens) {
   auto* const found = New<TForm>(form);
   auto* const list = New<TEdit>(found);
   list->SetParent(found);
-  edit->OnChange = Do([&](TObject*) { found->Show(); });
-  Click(edit);
-  Press("x<tab>y");
-  EXPECT_EQ(list->Text(), "y");
+  TdxBar* const full = AddBar("Full");
+  for (int i = 0; i < 30; ++i) AddCommand(full, "Command");
+  auto* const behindTheMark = Add<TdxBarEdit>(full, "Town");
+  Application()->ProcessMessages();
+  for (TdxBarEdit* field : {edit, behindTheMark}) {
+    field->OnChange = Do([&](TObject*) { found->Show(); });
+    field->FocusControl();
+    Press("x<tab>y");
+    EXPECT_EQ(list->Text(), "y");
+    list->SetText("");
+    found->Hide();
+  }
 }
 
 TEST_F(BarEditTest, OneThatCannotBeSelectedLeavesTheKeyboardWhereItIs) {
