@@ -38,8 +38,11 @@ void TdxBarControl::SetIsActive(bool value) {
 }
 
 void TdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
-  if (!control->IsEnabled() || !control->AcceptsMouse()) return DeselectAll();
   const ObjectLink pressed(control);
+  // What somebody has typed may be what enables it.
+  if (!control->IsEnabled()) control->Item()->IsTypingHeard();
+  if (IsDying() || !pressed) return;
+  if (!control->IsEnabled() || !control->AcceptsMouse()) return DeselectAll();
   // Who types in a field is not on the bar.
   if (control->IsWindowControl() && !IsPopupControl()) {
     if (IsActive() && !control->IsDroppedDown()) DeselectAll();

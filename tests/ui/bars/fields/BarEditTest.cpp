@@ -746,6 +746,18 @@ TEST_F(BarEditTest, AKeyRunsTheCommandThatTheEntryEnables) {
   EXPECT_EQ(clicked, "Save plain");
 }
 
+TEST_F(BarEditTest, AClickRunsTheCommandThatTheEntryEnables) {
+  TdxBarButton* const save = AddCommand(bar, "Save");
+  save->SetEnabled(false);
+  edit->OnChange = Do([&](TObject*) { save->SetEnabled(true); });
+  Click(save);
+  EXPECT_EQ(clicked, "");
+  edit->FocusControl();
+  Press("a");
+  Click(save);
+  EXPECT_EQ(clicked, "Save");
+}
+
 // Not to another toolbar's field, where he was before.
 TEST_F(BarEditTest, OneAtTheSideLeadsBackToTheForm) {
   auto* find = Add<TdxBarEdit>(AddBar("Side", dsLeft), "Find");
