@@ -973,6 +973,22 @@ TEST_F(RefilledTableTest, WhatIsEnteredStaysInOneOfTwoThatWereAlike) {
   }
 }
 
+TEST_F(RefilledTableTest, ANewRowIsKnownWhereItIsSortedBesideItsNamesake) {
+  ear->hear = [&](int record) {
+    if (record < 0) return;
+    People people = Rows();
+    std::ranges::stable_sort(people, {}, [](const auto& person) { return person[0].ToText(); });
+    Fill(people);
+  };
+  for (const bool isAppended : {false, true}) {
+    Fill({{"Anna", "1"}, {"Zoe", ""}, {"Zora", "5"}});
+    view->Controller().FocusCell(0, 0);
+    isAppended ? data->Append() : data->Insert();
+    Press("Zoe<tab>7<enter>");
+    EXPECT_EQ(Names(), isAppended ? "Anna1 Zoe Zoe7 Zora5 " : "Anna1 Zoe7 Zoe Zora5 ");
+  }
+}
+
 // By a field, say.
 TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
   auto* field = New<TcxTextEdit>(form);

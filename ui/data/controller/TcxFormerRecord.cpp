@@ -1,6 +1,7 @@
 #include "TcxFormerRecord.h"
 
 #include <algorithm>
+#include <ranges>
 #include <string>
 #include <unordered_set>
 
@@ -64,9 +65,20 @@ std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataContr
   std::vector<TcxRecordIndex> left;
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
     if (!texts.contains(textOf(ValuesOf(data, other)))) left.push_back(other);
-  // Or it was like another one, and is in its place.
-  if (left.empty() && record >= 0 && data.GetRecordCount() == count) left.push_back(record);
+  if (left.empty() && record >= 0 && data.GetRecordCount() == count)
+    left.push_back(FindAmongTwins(data));
   return left;
+}
+
+// It is like another one. Sorting leaves them in their order; else it is in its place.
+TcxRecordIndex TcxFormerRecord::FindAmongTwins(TcxCustomDataController& data) const {
+  const auto isTwin = [&](const std::vector<Variant>& other) {
+    return std::ranges::equal(other, values, VarEqualsOrBlank);
+  };
+  auto before = std::ranges::count_if(others | std::views::take(int{record}), isTwin);
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
+    if (isTwin(ValuesOf(data, other)) && before-- == 0) return other;
+  return record;
 }
 
 bool TcxFormerRecord::AreOthersThere(TcxCustomDataController& data) const {

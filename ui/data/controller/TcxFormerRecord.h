@@ -41,6 +41,7 @@ struct TcxFormerRecord {
  private:
   static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
   std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data) const;
+  TcxRecordIndex FindAmongTwins(TcxCustomDataController& data) const;
   Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   bool HasKept(TcxCustomDataController& data) const;  // its place and its values
