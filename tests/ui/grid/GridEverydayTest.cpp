@@ -758,6 +758,38 @@ TEST_F(RefilledTableTest, AMailStaysChosenThatIsReadAsItIsChosen) {
   }
 }
 
+// Though nothing else has changed: what was entered next took the place of its name.
+TEST_F(RefilledTableTest, AClickGoesToNoRowOfAnotherFolderOrSearch) {
+  ear->hear = [](int) {};
+  const People letters{{"..", ""}, {"Letters", "Folder"}};
+  const auto fill = MakeOwned<TInitEar>();
+  Fill({{"..", ""}, {"Docs", "Folder"}});
+  fill->hear = [&] { Fill(letters); };
+  form->Grid->OnDblClick = TNotifyEvent::Of<&TInitEar::Hear>(fill.get());
+  display().DoubleClick(CellPoint(view, 1, 0));
+  Application()->ProcessMessages();
+  EXPECT_EQ(data->GetFocusedRecordIndex(), -1);
+  form->Grid->OnDblClick = {};
+
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  for (const auto& [before, found] :
+       {std::pair<People, People>{{{"Anna", "1"}, {"Ben", "2"}}, {{"Anna", "1"}, {"Dan", "7"}}},
+        {{{"..", ""}, {"Docs", ""}}, {{"..", ""}, {"Letters", ""}}}}) {
+    Fill(before);
+    view->Controller().FocusCell(1, 0);
+    fill->hear = [&] { Fill(found); };
+    field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(fill.get());
+    field->SetFocus();
+    Press("a");
+    ClickAt(CellPoint(view, 1, 0));
+    Press("x<enter>");
+    EXPECT_EQ(Rows(), found);
+    field->Properties()->OnEditValueChanged = {};
+    field->Clear();
+  }
+}
+
 TEST_F(RefilledTableTest, AlsoWhereATimerFillsTheTable) {
   ear->hear = [](int) {};
   for (const bool isPostedAtOnce : {false, true})

@@ -216,7 +216,7 @@ void TcxCustomDataController::SendFocusChangedInfos() {
   info.FocusedRowIndex = current.RowIndex;
   info.PrevFocusedRowIndex = previous.RowIndex;
   info.NewItemRowFocusingChanged = previous.Changed;
-  const ScopedValue telling(told_, EnteredValue{current.RecordIndex, -1});
+  const ScopedValue telling(told_, EnteredValue{current.RecordIndex, -1, false, true});
   SendControlInfo(info);
   search_.CancelSearch();
 }

@@ -322,7 +322,9 @@ TcxFormerRecord TcxCustomDataController::Remember(TcxRecordIndex record) {
   const TcxRecordMoves& moves = info_.RecordMoves();
   TcxFormerRecord former{.record = moves.OriginOf(record),
                          .count = moves.CountBefore(GetRecordCount()),
-                         .level = info_.GroupingFields().Count()};
+                         .level = info_.GroupingFields().Count(),
+                         .isTold = record == told_.record && !told_.isChoice,
+                         .isJustChosen = record == told_.record && told_.isChoice};
   const bool isEdited = provider_.EditingRecordIndex() == record;
   // What nobody types in is the program's when a command comes, and goes with its table. A timer
   // reads the same table again.
@@ -348,7 +350,6 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   formerRecord_ = Remember(record);
   formerRecord_->wasTold = record == info_.PreviousFocus().RecordIndex;
   formerRecord_->staysInSight = provider_.StaysInSight(record);
-  formerRecord_->isTold = record == told_.record;
   // Who hears of a value has it, and may answer with the one of before.
   for (int item = 0; formerRecord_->isTold && item < GetItemCount(); ++item)
     if (!Contains(enteredValues_, EnteredValue{record, item}))

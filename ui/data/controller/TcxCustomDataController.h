@@ -455,6 +455,7 @@ class TcxCustomDataController : public TPersistent {
     TcxRecordIndex record;
     int item;
     bool isTakenBack = false;
+    bool isChoice = false;  // no value: the record has just been chosen
     bool operator==(const EnteredValue& other) const {
       return record == other.record && item == other.item;
     }

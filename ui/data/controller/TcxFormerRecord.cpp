@@ -36,6 +36,14 @@ int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex othe
   return alike;
 }
 
+bool TcxFormerRecord::HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const {
+  // Two folders without a size have nothing in common.
+  bool isAlike = false;
+  for (int item = 0; item < std::ssize(values); ++item)
+    isAlike |= !VarEqualsOrBlank(values[item], Variant()) && Has(data, other, item);
+  return isAlike && Likeness(data, other) + 1 >= std::ssize(values);
+}
+
 std::vector<Variant> TcxFormerRecord::ValuesOf(TcxCustomDataController& data,
                                                TcxRecordIndex record) {
   std::vector<Variant> values;
@@ -92,7 +100,8 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
   const std::vector<TcxRecordIndex> left = FindAllButOthers(data);
   // A handler may make another one of the record that it hears of, and sort it in.
   if (left.size() == 1 && data.GetRecordCount() == count &&
-      (isTold || IsWrittenAs(data.GetValue(left[0], 0), values[0])))
+      (isTold || (isJustChosen && HasAllButOne(data, left[0])) ||
+       IsWrittenAs(data.GetValue(left[0], 0), values[0])))
     return {left[0], true};
   return FindMostAlike(data, left);
 }
@@ -111,14 +120,14 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
       items > 1 && (isNew ? now >= count && !std::ranges::all_of(values, &Variant::IsNull)
                           : !values[0].IsArray() && TryStrToInt(values[0].ToText(), number));
 
-  // Where all others are still there the rest is new, but for the one that the program hears of. It
-  // may have changed any value of that.
-  const bool isAnswered = isTold && std::ssize(left) == now - count + 1;
+  // Where all others are still there the rest is new, but for the one that has just been chosen.
+  const bool areOthersThere = !others.empty() && std::ssize(left) == now - count + 1;
   Match named;
   int most = 0;
   std::vector<TcxRecordIndex> moved;  // those that are alike but for the number
   for (const TcxRecordIndex other : left) {
-    const bool isNamed = isAnswered || Has(data, other, 0);
+    const bool isNamed =
+        Has(data, other, 0) || (isJustChosen && areOthersThere && HasAllButOne(data, other));
     if (!isNamed && !isNumbered) continue;
     const int alike = likeness(other);
     if (!isNamed) {

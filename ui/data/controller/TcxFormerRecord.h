@@ -29,6 +29,7 @@ struct TcxFormerRecord {
   bool wasTold = false;  // that it is chosen; else somebody was on his way to it
   bool isSelected = false;
   bool isTold = false;        // a handler is just hearing of it
+  bool isJustChosen = false;  // a handler may change one value, say that it is read
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
@@ -45,5 +46,6 @@ struct TcxFormerRecord {
   Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   bool HasKept(TcxCustomDataController& data) const;  // its place and its values
+  bool HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const;
   int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
 };

@@ -478,6 +478,7 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
   else if (press_.record < 0 || press_.point != point)
     PressBegins(point);
   former_ = press_;
+  press_.isSecond = isSecond;
   press_.isOnFocusedCell = press_.hit.part == TcxGridPart::Cell && view_.Grid()->IsFocused() &&
                            press_.record == view_.DataController()->GetFocusedRecordIndex() &&
                            press_.hit.column == FocusedColumn();
@@ -501,7 +502,8 @@ void TcxGridController::RecordsLeave(int first, int count) {
     if (press->record < first || press->record >= first + count) continue;
     press->seen = data->Remember(press->record);
     press->seen.RememberOthers(*data, press->record);
-    press->seen.isTold = true;  // what has become of it is the answer to the press
+    // A field that one leaves by the press may have changed it. A double click may open a folder.
+    press->seen.isJustChosen |= press == &press_ && press_.isOnFocusedRecord && !press_.isSecond;
   }
 }
 

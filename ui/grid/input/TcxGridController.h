@@ -90,10 +90,11 @@ class TcxGridController {
     TcxGridHit hit{};
     TcxRecordIndex record{};
     std::vector<Variant> group{};  // its first record may soon be another one
-    TcxFormerRecord seen{};  // the same, where the table is filled anew before it is chosen
+    TcxFormerRecord seen{};        // the same, where the table is filled anew before it is chosen
     TRect cell{};
     bool isOnFocusedRecord = false;
     bool isOnFocusedCell = false;
+    bool isSecond = false;    // of a double click
     bool isOnButton = false;  // of the cell's editor, as it was painted
   };
 
