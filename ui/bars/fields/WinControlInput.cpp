@@ -6,6 +6,7 @@
 #include "Surely.h"
 #include "TCustomdxBarControl.h"
 #include "TMenuItem.h"
+#include "TScreen.h"
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
@@ -176,11 +177,11 @@ void TdxBarWinControl::StepByTab(TShiftState shift) {
   const ObjectLink link(ItemLink());
   const ObjectLink bar(Parent());
   const HWND window = GetWindowHandle();
-  const HWND active = GetActiveWindow();
+  const TCustomForm* const active = Screen()->ActiveForm();
   // What answers it may show other fields beside it, or lead elsewhere.
   Surely([&] { StoreTyped(); });
   // A menu would take what is typed in a window that has opened.
-  if (GetActiveWindow() != active) return bar ? bar->CloseAll() : void();
+  if (Screen()->ActiveForm() != active) return bar ? bar->CloseAll() : void();
   if (!link || !IsFocusMeantFor(window)) return;
   if (IsDying()) return GoOnByTab(link.Get(), shift);
   if (isChosenAnew_) return static_cast<void>(SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1));

@@ -215,11 +215,11 @@ bool LeaveHostedControl(const Key& key) {
   });
   const ObjectLink control(FindControl(focus));
   const ObjectLink link(left == all.end() ? nullptr : (*left)->ItemLink());
-  const HWND active = GetActiveWindow();
+  const TCustomForm* const active = Screen()->ActiveForm();
   // What answers it may show other fields beside it, or lead elsewhere.
   if (!IsTypingHeard()) return true;
   // A menu would take what is typed in a window that has opened.
-  if (GetActiveWindow() != active) {
+  if (Screen()->ActiveForm() != active) {
     if (shown) bar->CloseAll();
     return true;
   }

@@ -113,6 +113,18 @@ TEST_F(BarEditTest, TabLeavesTheKeyboardToAWindowThatItsTextOpens) {
   }
 }
 
+// As "always on top" does. The next letters went behind the text just entered.
+TEST_F(BarEditTest, TabLeadsOnWhereItsTextHasTheFormMadeAnew) {
+  TdxBar* const floating = AddBar("Floating", dsNone);
+  auto* const zoom = Add<TdxBarEdit>(floating, "Zoom");
+  auto* const next = Add<TdxBarEdit>(floating, "Next");
+  Application()->ProcessMessages();
+  zoom->OnChange = Do([&](TObject*) { form->SetFormStyle(fsStayOnTop); });
+  zoom->FocusControl();
+  Press("a<tab>x<enter>");
+  EXPECT_EQ(zoom->Text() + " " + next->Text(), "a x");
+}
+
 TEST_F(BarEditTest, OneThatCannotBeSelectedLeavesTheKeyboardWhereItIs) {
   edit->Selectable = false;
   Click(edit);
