@@ -1277,6 +1277,16 @@ TEST_F(GridBetweenTest, WhoSavesAPostedRowHasHeardOfItsValues) {
     EXPECT_LT(told.find("2/0"), posted) << leaves << ": " << told;
     data->SetValue(2, 1, "");
   }
+  // Who changes it himself keeps that out by a flag.
+  bool isMine = false;
+  ear->react = [&](int record, int item) {
+    if (item < 0 || isMine) return;
+    const ScopedValue mine(isMine, true);
+    data->SetValue(record, 1, data->GetValue(record, 1).ToText() + "!");
+  };
+  data->SetFocusedRecordIndex(2);
+  Press("abc<down>");
+  EXPECT_EQ(data->GetDisplayText(2, 1), "abc!");
   data->OnAfterPost = {};
   // Or it is counted as the row is posted.
   ear->react = {};
@@ -1285,10 +1295,10 @@ TEST_F(GridBetweenTest, WhoSavesAPostedRowHasHeardOfItsValues) {
   Told();
   Press("abc<down>");
   EXPECT_EQ(Told(), "2/1 2/0 2/-1 ");
-  // Or corrected: once.
+  // Or corrected: then it is another one.
   form->whilePosting = [&] { data->SetValue(data->GetEditingRecordIndex(), 1, "ABC"); };
   Press("abc<down>");
-  EXPECT_EQ(Told(), "3/1 3/-1 ");
+  EXPECT_EQ(Told(), "3/1 3/1 3/-1 ");
   form->whilePosting = {};
   // Or a new row begins with it.
   data->OnNewRecord = TcxDataRecordEvent::Of<&TListener::Added>(ear.get());

@@ -1021,6 +1021,17 @@ TEST_F(RefilledTableTest, ANewRowIsKnownWhereItIsSortedBesideItsNamesake) {
   }
 }
 
+TEST_F(RefilledTableTest, ValuesBelowOneAnotherStayInTheirRowsWhereTheProgramChoosesTheChangedOne) {
+  ear->hear = [&](int record) {
+    if (record < 0) return;
+    Fill(Rows());
+    data->SetFocusedRecordIndex(record);
+  };
+  view->Controller().FocusCell(0, 0);
+  Press("Eva<down>Fred<down>Gina<up>X<enter>");
+  EXPECT_EQ(Names(), "Eva1 X2 Gina3 ");
+}
+
 // By a field, say.
 TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
   auto* field = New<TcxTextEdit>(form);

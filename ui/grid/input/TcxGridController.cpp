@@ -120,6 +120,8 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
     const bool isAdded = data->GetRowCount() != count && enteredRecords_ == records;
     return !isAdded || MoveToRow(FocusedRow() + step);
   }
+  row = FinishBefore(row);
+  if (row < 0) return !view_.IsDying();
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
   const int direction = row > former ? 1 : -1;
@@ -130,6 +132,23 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   if (data->GetSelectionAnchorRowIndex() + direction != next)
     data->SetSelectionAnchor(std::clamp(next, 0, data->GetRowCount() - 1));
   return true;
+}
+
+// Who hears of the entry may sort the rows, or fill the table anew, but he goes to the one that he
+// sees: -1 if the program has led him elsewhere.
+TcxRowIndex TcxGridController::FinishBefore(TcxRowIndex row) {
+  if (!editing_->IsOpen()) return row;
+  const bool isGroup = view_.DataController()->IsGroupRow(row);
+  press_ = PressOn({.part = isGroup ? TcxGridPart::Group : TcxGridPart::Cell, .row = row});
+  const int records = enteredRecords_;
+  ValueEntered();
+  editing_->Finish();
+  if (view_.IsDying()) return -1;
+  Press next = std::exchange(press_, {});
+  FindAgain(next);
+  if (enteredRecords_ != records || next.record < 0) return -1;
+  if (isGroup) return next.hit.row;
+  return view_.DataController()->GetRowIndexByRecordIndex(next.record, false);
 }
 
 void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
@@ -454,18 +473,24 @@ void TcxGridController::RunNavigatorAction(TcxNavigatorButtonIndex button) {
 
 // --- Mouse ---
 
+TcxGridController::Press TcxGridController::PressOn(const TcxGridHit& hit) {
+  TcxGridDataController* data = view_.DataController();
+  Press press{.hit = hit};
+  if (hit.row < 0) return press;
+  press.record = data->GetRowInfo(hit.row).RecordIndex;
+  press.isOnFocusedRecord = press.record == data->GetFocusedRecordIndex();
+  if (press.record >= 0) press.seen = data->Remember(press.record);
+  const TcxDataGroups& groups = data->Info().Groups();
+  if (hit.part == TcxGridPart::Group) press.group = groups.ValuesOf(groups.FindByRow(hit.row));
+  return press;
+}
+
 void TcxGridController::PressBegins(TPoint point) {
-  press_ = {.point = point};
+  const TcxGridHit hit = view_.ViewInfo().HitTest(point);
+  press_ = PressOn(hit);
+  press_.point = point;
   release_ = {};
-  press_.hit = view_.ViewInfo().HitTest(point);
-  const TcxGridHit& hit = press_.hit;
-  if (hit.row < 0) return;
-  press_.record = view_.DataController()->GetRowInfo(hit.row).RecordIndex;
-  press_.isOnFocusedRecord = press_.record == view_.DataController()->GetFocusedRecordIndex();
-  if (press_.record >= 0) press_.seen = view_.DataController()->Remember(press_.record);
-  const TcxDataGroups& groups = view_.DataController()->Info().Groups();
-  if (hit.part == TcxGridPart::Group) press_.group = groups.ValuesOf(groups.FindByRow(hit.row));
-  if (hit.part != TcxGridPart::Cell) return;
+  if (hit.row < 0 || hit.part != TcxGridPart::Cell) return;
   press_.cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
   press_.isOnButton = view_.ViewInfo().IsButtonAt(hit.row, hit.column, point);
 }

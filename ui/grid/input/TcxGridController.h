@@ -105,6 +105,8 @@ class TcxGridController {
     TShiftState shift;
   };
 
+  Press PressOn(const TcxGridHit& hit);
+  TcxRowIndex FinishBefore(TcxRowIndex row);
   // Its record, where the table was filled anew since.
   void FindAgain(Press& press);
 
