@@ -1005,6 +1005,18 @@ TEST_F(RefilledTableTest, WhatIsEnteredStaysInOneOfTwoThatWereAlike) {
   }
 }
 
+// While a timer reads what others have added.
+TEST_F(RefilledTableTest, ANewNamesakeIsNotTakenForOneOfTwoThatAreAlike) {
+  data->OnRecordChanged = {};
+  for (const int row : {0, 1}) {
+    Fill({{"Pen", "1"}, {"Pen", "1"}});
+    view->Controller().FocusCell(row, 1);
+    Fill({{"Pen", "5"}, {"Pen", "1"}, {"Pen", "1"}});
+    Press("7<enter>");
+    EXPECT_EQ(Names(), row == 0 ? "Pen5 Pen7 Pen1 " : "Pen5 Pen1 Pen7 ");
+  }
+}
+
 TEST_F(RefilledTableTest, ANewRowIsKnownWhereItIsSortedBesideItsNamesake) {
   ear->hear = [&](int record) {
     if (record < 0) return;

@@ -1,9 +1,8 @@
 #include "TcxFormerRecord.h"
 
 #include <algorithm>
-#include <ranges>
 #include <string>
-#include <unordered_set>
+#include <unordered_map>
 
 #include "IndexIn.h"
 #include "Numbers.h"
@@ -13,45 +12,22 @@
 
 namespace {
 
-// A program may write a name with a capital, or without the blanks around it.
-bool IsWrittenAs(const Variant& name, const Variant& entered) {
-  return name.IsText() && entered.IsText() && !VarEqualsOrBlank(name, entered) &&
-         AnsiSameText(Trim(name.ToText()), Trim(entered.ToText()));
+// A program may write a text with a capital, or without the blanks around it.
+bool IsWrittenAs(const Variant& text, const Variant& entered) {
+  return text.IsText() && entered.IsText() &&
+         AnsiSameText(Trim(text.ToText()), Trim(entered.ToText()));
+}
+
+std::string TextOf(const std::vector<Variant>& values) {
+  std::string text;
+  for (const Variant& value : values) {
+    if (!value.IsArray()) text += value.ToText();
+    text += '\0';
+  }
+  return text;
 }
 
 }  // namespace
-
-bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
-  const Variant value = data.GetValue(other, item);
-  return VarEqualsOrBlank(value, values[item]) || VarEqualsOrBlank(value, before[item]);
-}
-
-bool TcxFormerRecord::HasKept(TcxCustomDataController& data) const {
-  return std::ranges::equal(ValuesOf(data, record), values, VarEqualsOrBlank);
-}
-
-int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {
-  int alike = 0;
-  for (int item = 0; item < std::ssize(values); ++item) alike += Has(data, other, item);
-  return alike;
-}
-
-bool TcxFormerRecord::HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const {
-  // Two folders without a size have nothing in common.
-  bool isAlike = false;
-  for (int item = 0; item < std::ssize(values); ++item)
-    isAlike |= !VarEqualsOrBlank(values[item], Variant()) && Has(data, other, item);
-  return isAlike && Likeness(data, other) + 1 >= std::ssize(values);
-}
-
-std::vector<Variant> TcxFormerRecord::ValuesOf(TcxCustomDataController& data,
-                                               TcxRecordIndex record) {
-  std::vector<Variant> values;
-  values.reserve(data.GetItemCount());
-  for (int item = 0; item < data.GetItemCount(); ++item)
-    values.push_back(data.GetValue(record, item));
-  return values;
-}
 
 void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordIndex self) {
   others.reserve(data.GetRecordCount());
@@ -59,59 +35,51 @@ void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordInd
     if (other != self) others.push_back(ValuesOf(data, other));
 }
 
-std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataController& data) const {
-  const auto textOf = [](const std::vector<Variant>& values) {
-    std::string text;
-    for (const Variant& value : values) {
-      if (!value.IsArray()) text += value.ToText();
-      text += '\0';
-    }
-    return text;
-  };
-  std::unordered_set<std::string> texts;
-  for (const auto& values : others) texts.insert(textOf(values));
-  std::vector<TcxRecordIndex> left;
-  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
-    if (!texts.contains(textOf(ValuesOf(data, other)))) left.push_back(other);
-  if (left.empty() && record >= 0 && data.GetRecordCount() == count)
-    left.push_back(FindAmongTwins(data));
-  return left;
+TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
+  if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
+  // Most tables are read again as they were, also long ones.
+  if (record >= 0 && record < count && data.GetRecordCount() == count &&
+      std::ranges::equal(ValuesOf(data, record), values, VarEqualsOrBlank))
+    return {record, true};
+  const std::vector<TcxRecordIndex> left = FindAllButOthers(data);
+  // A handler may make another one of the record that it hears of, and sort it in.
+  if (isTold && left.size() == 1 && data.GetRecordCount() == count) return {left[0], true};
+  return FindMostAlike(data, left);
 }
 
-// It is like another one. Sorting leaves them in their order; else it is in its place.
-TcxRecordIndex TcxFormerRecord::FindAmongTwins(TcxCustomDataController& data) const {
-  const auto isTwin = [&](const std::vector<Variant>& other) {
-    return std::ranges::equal(other, values, VarEqualsOrBlank);
+// Of some that are alike it keeps its place among them.
+std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataController& data) const {
+  struct Alike {
+    int before = 0;  // others that stood before it
+    int more = 0;    // than there were others
   };
-  auto before = std::ranges::count_if(others | std::views::take(int{record}), isTwin);
+  std::unordered_map<std::string, Alike> rows;
+  for (int other = 0; other < std::ssize(others); ++other) {
+    Alike& alike = rows[TextOf(others[other])];
+    alike.before += other < record;
+    --alike.more;
+  }
+  std::vector<Alike*> now;
+  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other) {
+    now.push_back(&rows[TextOf(ValuesOf(data, other))]);
+    ++now.back()->more;
+  }
+  std::vector<TcxRecordIndex> left;
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
-    if (isTwin(ValuesOf(data, other)) && before-- == 0) return other;
-  return record;
+    if (now[other]->before-- <= 0 && now[other]->more-- > 0) left.push_back(other);
+  return left;
 }
 
 bool TcxFormerRecord::AreOthersThere(TcxCustomDataController& data) const {
   const int left = std::ssize(FindAllButOthers(data));
-  return !others.empty() && data.GetRecordCount() - left >= std::ssize(others);
-}
-
-TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
-  if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
-  if (record >= 0 && record < data.GetRecordCount() && HasKept(data)) return {record, true};
-  const std::vector<TcxRecordIndex> left = FindAllButOthers(data);
-  // A handler may make another one of the record that it hears of, and sort it in.
-  if (left.size() == 1 && data.GetRecordCount() == count &&
-      (isTold || (isJustChosen && HasAllButOne(data, left[0])) ||
-       IsWrittenAs(data.GetValue(left[0], 0), values[0])))
-    return {left[0], true};
-  return FindMostAlike(data, left);
+  return !others.empty() && data.GetRecordCount() - left == std::ssize(others);
 }
 
 TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
     TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const {
   const int items = data.GetItemCount();
   const int now = data.GetRecordCount();
-  const auto likeness = [&](TcxRecordIndex other) { return Likeness(data, other); };
-  if (Contains(left, record) && likeness(record) == items) return {record, true};
+  if (Contains(left, record) && Likeness(data, record) == items) return {record, true};
   // A number may be the row's, then another record has it now. A new one gets its own when it is
   // stored.
   int number;
@@ -120,16 +88,15 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
       items > 1 && (isNew ? now >= count && !std::ranges::all_of(values, &Variant::IsNull)
                           : !values[0].IsArray() && TryStrToInt(values[0].ToText(), number));
 
-  // Where all others are still there the rest is new, but for the one that has just been chosen.
-  const bool areOthersThere = !others.empty() && std::ssize(left) == now - count + 1;
+  // Its name may be what has changed. Of another table that says nothing.
+  const bool mayHaveChanged = isJustChosen && AreOthersThere(data);
   Match named;
   int most = 0;
   std::vector<TcxRecordIndex> moved;  // those that are alike but for the number
   for (const TcxRecordIndex other : left) {
-    const bool isNamed =
-        Has(data, other, 0) || (isJustChosen && areOthersThere && HasAllButOne(data, other));
+    const bool isNamed = Has(data, other, 0) || (mayHaveChanged && HasAllButOne(data, other));
     if (!isNamed && !isNumbered) continue;
-    const int alike = likeness(other);
+    const int alike = Likeness(data, other);
     if (!isNamed) {
       if (alike == items - 1) moved.push_back(other);
       continue;
@@ -147,4 +114,33 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
   }
   // A number alone says nothing where rows have come or gone.
   return isNumbered && most == 1 && now != count ? Match() : named;
+}
+
+bool TcxFormerRecord::HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const {
+  // Two folders without a size have nothing in common.
+  bool isAlike = false;
+  for (int item = 0; item < std::ssize(values); ++item)
+    isAlike |= !VarEqualsOrBlank(values[item], Variant()) && Has(data, other, item);
+  return isAlike && Likeness(data, other) + 1 >= std::ssize(values);
+}
+
+int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {
+  int alike = 0;
+  for (int item = 0; item < std::ssize(values); ++item) alike += Has(data, other, item);
+  return alike;
+}
+
+bool TcxFormerRecord::Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const {
+  const Variant value = data.GetValue(other, item);
+  return VarEqualsOrBlank(value, values[item]) || VarEqualsOrBlank(value, before[item]) ||
+         IsWrittenAs(value, values[item]);
+}
+
+std::vector<Variant> TcxFormerRecord::ValuesOf(TcxCustomDataController& data,
+                                               TcxRecordIndex record) {
+  std::vector<Variant> values;
+  values.reserve(data.GetItemCount());
+  for (int item = 0; item < data.GetItemCount(); ++item)
+    values.push_back(data.GetValue(record, item));
+  return values;
 }

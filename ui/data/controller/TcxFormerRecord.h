@@ -40,12 +40,10 @@ struct TcxFormerRecord {
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
-  static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
   std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data) const;
-  TcxRecordIndex FindAmongTwins(TcxCustomDataController& data) const;
   Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
-  bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
-  bool HasKept(TcxCustomDataController& data) const;  // its place and its values
   bool HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const;
   int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
+  bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
+  static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
 };
