@@ -111,6 +111,59 @@ TEST_F(CommandsWhileTypingTest, EscTakesAnEntryBackWhereItsCommandIsGrey) {
   EXPECT_TRUE(day->EditValue().IsNull());
 }
 
+// As "Save" is grey until there is something to be saved.
+TEST_F(CommandsWhileTypingTest, AnswerTheClickWhereTheEntryEnablesThem) {
+  auto* const action = Part<TAction>("Last");
+  auto* const tool = Part<TdxBarItem>("Tool");
+  auto* const flat = Part<TcxButton>("Flat");
+  auto* const plain = New<TButton>(window);
+  plain->SetBounds(250, 60, 80, 25);
+  plain->SetParent(window);
+  plain->OnClick = Command();
+  const auto enable = [&](bool value) {
+    tool->SetEnabled(value);
+    flat->SetEnabled(value);
+    plain->SetEnabled(value);
+  };
+  const std::function<void()> clicks[] = {[&] { Click(tool); }, [&] { Click(flat); },
+                                          [&] { Click(plain); }};
+  for (const bool byAction : {false, true}) {
+    if (byAction) {
+      action->OnUpdate = Do([&](TObject*) { action->SetEnabled(!day->EditValue().IsNull()); });
+      tool->SetAction(action);
+      flat->SetAction(action);
+      plain->SetAction(action);
+    } else {
+      day->Properties()->OnEditValueChanged = Do([&](TObject*) { enable(true); });
+    }
+    for (const auto& click : clicks) {
+      day->Clear();
+      byAction ? static_cast<void>(action->Update()) : enable(false);
+      int ran = 0;
+      onCommand = [&] { ++ran; };
+      day->SetFocus();
+      Press("3/10/2021");
+      click();
+      EXPECT_EQ(ran, 1);
+    }
+    day->Properties()->OnEditValueChanged = {};
+  }
+}
+
+// The city, say, once there is a country.
+TEST_F(CommandsWhileTypingTest, LeaveTheClickToAFieldThatTheEntryEnables) {
+  auto* const note = New<TEdit>(window);
+  note->SetBounds(250, 60, 80, 21);
+  note->SetParent(window);
+  note->SetEnabled(false);
+  day->Properties()->OnEditValueChanged = Do([&](TObject*) { note->SetEnabled(true); });
+  day->SetFocus();
+  Press("3/10/2021");
+  Click(note);
+  Press("Ann");
+  EXPECT_EQ(note->Text(), "Ann");
+}
+
 TEST_F(CommandsWhileTypingTest, FindItWhereTheFormStandsOnAnother) {
   window->SetParent(MakeForm(600, 400));
   day->SetFocus();

@@ -18,7 +18,8 @@ struct Pressed {
     TWinControl* const parent = FindControl(window);
     if (!parent) return;
     MapWindowPoints(press.Window, window, point);
-    control = parent->ControlAtPos(point, false);
+    // A grey part of who is typed in changes nothing there.
+    control = parent->ControlAtPos(point, !parent->Focused(), true);
     if (control)
       point = {point.X - control->Left(), point.Y - control->Top()};
     else
@@ -27,29 +28,41 @@ struct Pressed {
 
   // A drop-down belongs to the field below it.
   bool IsInActiveWindow() const {
-    const TCustomForm* const form = GetParentForm(control);
+    const TCustomForm* const form = GetParentForm(control.Get());
     return !form || form->Active();
   }
 
   TPoint point;
-  TControl* control = nullptr;
+  ObjectLink<TControl> control;
 };
+
+// While a window was grey its parent had the press.
+void LeadToChild(TMsg& press) {
+  const HWND window = WindowFromPoint(press.Point);
+  if (!IsChild(press.Window, window)) return;
+  TPoint point = ParamToPoint(press.LParam);
+  MapWindowPoints(press.Window, window, point);
+  press.Window = window;
+  press.LParam = PointToParam(point);
+}
 
 // Its release does nothing either.
 bool isPressRefused = false;
 
-bool FinishBeforePress(const TMsg& message) {
+bool FinishBeforePress(TMsg& message) {
   isPressRefused = false;
   if (GetCapture() || message.Window == GetFocus()) return true;
   const Pressed pressed(message);
   // What stands on no form, as the list of a toolbar's field, leaves it the keyboard.
-  const bool isOnBar = !FindControl(GetFocus()) && GetParentForm(pressed.control);
+  const bool isOnBar = !FindControl(GetFocus()) && GetParentForm(pressed.control.Get());
   TCustomForm* const form = Screen()->ActiveForm();
   if (!form || !pressed.control || !pressed.IsInActiveWindow()) return true;
   const auto effectFrom = [&](bool isOnBar) {
     return pressed.control->Perform(CM_ACTSONPRESS, isOnBar, PointToParam(pressed.point));
   };
-  const LRESULT effect = effectFrom(isOnBar);
+  // What is typed may be what enables it.
+  const bool isGrey = !pressed.control->Enabled();
+  const LRESULT effect = isGrey ? 1 : effectFrom(isOnBar);
   // Who leaves it is elsewhere after what its text sets off, as from a field of the form.
   const bool isLeft = effect == kTakesKeyboard && !SendMessage(GetFocus(), CM_FINISHTYPING, 1);
   if (!effect || isLeft) return true;
@@ -64,6 +77,10 @@ bool FinishBeforePress(const TMsg& message) {
     throw;
   }
   isPressRefused = false;
+  if (isGrey && pressed.control) {
+    pressed.control->InitiateAction();
+    LeadToChild(message);
+  }
   return !press.IsOver() || leadsToField;
 }
 
@@ -89,7 +106,7 @@ void FinishBeforeKey(const TMsg& message) {
 
 }  // namespace
 
-bool FinishTypingBefore(const TMsg& input) {
+bool FinishTypingBefore(TMsg& input) {
   switch (input.Message) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:

@@ -11,7 +11,7 @@ class TWinControl;
 // anybody gets it; commands, which keys reach from within the field, call FinishTypingFor.
 //
 // False when the press is over: a message that the text has set off has taken the release.
-bool FinishTypingBefore(const TMsg& input);
+bool FinishTypingBefore(TMsg& input);
 
 // Also who has been left may hold something, as a grid does with a record.
 void ForEachIn(TWinControl* parent, const std::function<void(TWinControl*)>& deed);

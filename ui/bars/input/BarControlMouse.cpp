@@ -185,7 +185,8 @@ void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TP
     const bool isSelected = under && designer->IsSelected(under->ItemLink());
     if (!IsDying() && button == mbLeft && isSelected) BeginDragItem(point, wasSelected);
   } else if (button == mbLeft && control) {
-    ControlActivateByMouse(control);
+    control->ItemLink()->UpdateAction();
+    if (!IsDying() && under) ControlActivateByMouse(control);
   } else if (button == mbRight && control != GetSelectedControl() &&
              BarManager()->FocusedBarControl() == this) {
     DeselectAll();

@@ -38,11 +38,8 @@ void TdxBarControl::SetIsActive(bool value) {
 }
 
 void TdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
-  const ObjectLink pressed(control);
-  // What somebody has typed may be what enables it.
-  if (!control->IsEnabled()) control->Item()->IsTypingHeard();
-  if (IsDying() || !pressed) return;
   if (!control->IsEnabled() || !control->AcceptsMouse()) return DeselectAll();
+  const ObjectLink pressed(control);
   // Who types in a field is not on the bar.
   if (control->IsWindowControl() && !IsPopupControl()) {
     if (IsActive() && !control->IsDroppedDown()) DeselectAll();

@@ -351,7 +351,7 @@ void TdxBarItem::Click() {
 
 bool TdxBarItem::IsTypingHeard() {
   // Who only opens a menu may go on typing.
-  return !CanClick() || ::IsTypingHeard(ShortCut());
+  return !Enabled() || !CanClick() || ::IsTypingHeard(ShortCut());
 }
 
 void TdxBarItem::ExecuteClick() {

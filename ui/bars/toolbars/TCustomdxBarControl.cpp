@@ -236,11 +236,13 @@ void TCustomdxBarControl::DestroyWindowHandle() {
 void TCustomdxBarControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CM_ACTSONPRESS: {
-      // Commands ask at the click.
+      // Commands ask at the click. What is typed may be what enables a grey item.
       TdxBarItemControl* const item =
           IsCustomizing() ? nullptr : ItemControlAtPos(ParamToPoint(message.LParam));
       auto* const field = Supports<IdxBarFieldControl>(item);
-      if (field && item->IsEnabled() && !field->HasFieldFocus())
+      if (item && !item->IsEnabled())
+        message.Result = 1;
+      else if (field && !field->HasFieldFocus())
         message.Result = message.WParam ? kTakesKeyboard : 1;
       return;
     }
