@@ -97,6 +97,29 @@ TEST_F(PressedItemTest, MayHaveGone) {
   EXPECT_EQ(list->ItemIndex(), 1);
 }
 
+// Somebody gives a copy its own name, and the list is sorted.
+TEST_F(PressedItemTest, MayHaveBeenRenamedBesideItsNamesake) {
+  auto* const list = Part<TListBox>("List");
+  list->Items()->SetText("Smith\nSmith");
+  list->SetItemIndex(1);
+  ClickFromField(list, {20, list->ItemRect(1).Top + 5}, [&] {
+    list->Items()->Clear();
+    for (const char* name : {"Baker", "Smith"}) list->Items()->Add(name);
+    list->SetItemIndex(0);
+  });
+  EXPECT_EQ(list->ItemIndex(), 0);
+  auto* const tree = Part<TTreeView>("Tree");
+  const auto fill = [&](std::initializer_list<const char*> names, int chosen) {
+    Nodes()->Clear();
+    for (const char* name : names) Nodes()->Add(nullptr, name);
+    tree->SetSelected(Nodes()->Item(chosen));
+  };
+  fill({"Smith", "Smith"}, 1);
+  const TRect copy = tree->NodeRect(Nodes()->Item(1), false);
+  ClickFromField(tree, {60, copy.Top + 5}, [&] { fill({"Baker", "Smith"}, 0); });
+  EXPECT_EQ(tree->Selected(), Nodes()->Item(0));
+}
+
 // The lines of an account end with the balance; each entry of a plan begins where the one before
 // ends.
 TEST_F(PressedItemTest, MayHaveAnotherText) {

@@ -26,12 +26,14 @@ struct PressedPlace {
   int index = -1;
   int count = 0;
   bool isCurrent = false;
+  int namesakes = 0;  // with itself; nobody asks unless it is the current one
 
-  // `found`: by its text. Where that has gone, the item may have another one: it is the current one
-  // as before or, of as many items as then, the one that `isNext`.
+  // `found`: by its text. Where that has gone, also from one of several, the item may have another
+  // one: it is the current one as before or, of as many items as then, the one that `isNext`.
   template <class IsNext>
-  int Now(int found, int countNow, int current, IsNext isNext) const {
-    if (found >= 0) return found;
+  int Now(int found, int namesakesNow, int countNow, int current, IsNext isNext) const {
+    const bool isRenamed = isCurrent && current >= 0 && namesakesNow < namesakes;
+    if (found >= 0 && !isRenamed) return found;
     if (isCurrent && current >= 0) return current;
     if (countNow != count) return -1;
     return FindAgain(count, index, [&](int i, bool) { return isNext(i); });

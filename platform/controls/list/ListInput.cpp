@@ -28,9 +28,15 @@ void ListWindow::NotePress(bool isSecond) {
     seen_ = {};
   else
     seen_ = {point,
-             {index, Items().Count(), index == Selection().Caret()},
+             {index, Items().Count(), index == Selection().Caret(), Namesakes(Items()[index])},
              Items()[index],
              ListItems::LastId()};
+}
+
+int ListWindow::Namesakes(const ListItems::Item& item) const {
+  int count = 0;
+  for (int i = 0; i < Items().Count(); ++i) count += Items()[i].text == item.text;
+  return count;
 }
 
 // -1: it has gone.
@@ -50,7 +56,7 @@ int ListWindow::PressedItem() const {
   const auto isNext = [&](int i) {
     return items[i].id > lastId && (item.data ? items[i].data == item.data : i == place.index);
   };
-  return place.Now(found, items.Count(), Selection().Caret(), isNext);
+  return place.Now(found, Namesakes(item), items.Count(), Selection().Caret(), isNext);
 }
 
 void ListWindow::FollowPress(TMessage& message) {

@@ -38,6 +38,11 @@ std::string PathOf(const TTreeNode* node) {
   return path;
 }
 
+int CountPaths(const std::vector<TTreeNode*>& rows, const std::string& path) {
+  return static_cast<int>(
+      std::ranges::count_if(rows, [&](const TTreeNode* node) { return PathOf(node) == path; }));
+}
+
 }  // namespace
 
 void TCustomTreeView::Create(TComponent* owner) {
@@ -418,7 +423,9 @@ void TCustomTreeView::NotePress(bool isSecond) {
   seenNode_ = node;
   seenPath_ = PathOf(node);
   seenData_ = node ? node->Data() : nullptr;
-  seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), node == selected_.Get()};
+  const bool isCurrent = node && node == selected_.Get();
+  seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), isCurrent,
+                isCurrent ? CountPaths(Rows(), seenPath_) : 0};
 }
 
 TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
@@ -429,7 +436,8 @@ TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
   const auto at = [&rows](int i) { return rows[static_cast<std::size_t>(i)]; };
   const int same =
       FindAgain(count, seenPlace_.index, [&](int i, bool) { return PathOf(at(i)) == seenPath_; });
-  const int row = seenPlace_.Now(same, count, RowOf(selected_.Get()), [&](int i) {
+  const int namesakes = seenPlace_.isCurrent ? CountPaths(Rows(), seenPath_) : 0;
+  const int row = seenPlace_.Now(same, namesakes, count, RowOf(selected_.Get()), [&](int i) {
     return seenData_ ? at(i)->Data() == seenData_ : i == seenPlace_.index;
   });
   return row < 0 ? nullptr : at(row);

@@ -76,10 +76,11 @@ TdxBarItemLink* TdxBarWindowItem::GetFocusedLink() {
 }
 
 TdxBarItemLink* TdxBarWindowItem::FindField(bool visibleOnly) {
-  for (TdxBarItemLink* link : Links())
-    if (Supports<IdxBarFieldControl>(link->Control()) &&
-        (!visibleOnly || IsWindowVisible(link->BarControl()->WindowHandle())))
-      return link;
+  for (TdxBarItemLink* link : Links()) {
+    const TCustomdxBarControl* bar = link->BarControl();  // none while it is made anew
+    if (!bar || !Supports<IdxBarFieldControl>(link->Control())) continue;
+    if (!visibleOnly || IsWindowVisible(bar->WindowHandle())) return link;
+  }
   return nullptr;
 }
 

@@ -127,5 +127,7 @@ void TcxCustomDropDownEdit::PopupShown(TObject*) {
 
 void TcxCustomDropDownEdit::DoPopup() {
   closeUpReason_ = curNone;
-  FireOfAll(&TcxCustomDropDownEditProperties::OnPopup, this);
+  // As before it opens: who only looks has chosen nothing else.
+  ActiveProperties()->Updating(
+      [this] { FireOfAll(&TcxCustomDropDownEditProperties::OnPopup, this); });
 }

@@ -20,7 +20,7 @@ bool TcxCustomEdit::ValidateEntry(bool raiseOnError, bool goesOnTyping) {
   ValidateDisplayValue(displayValue, errorText, error);
   if (IsDying()) return false;
   PutEntry(error ? Entry::Refused : Entry::Typed);
-  if (error && goesOnTyping) RefuseTyping(errorText);
+  if (error && goesOnTyping && !IsEntered()) RefuseTyping(errorText);
   if (error) {
     Finally(
         [&] {

@@ -228,8 +228,10 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void FreeParts() override;
   // What was typed and given up in a dialog is no value.
   bool HasText(const std::string& value) override {
-    return (Showing() || !EditModified()) && Inherited::HasText(value);
+    return (Focused() || !EditModified()) && Inherited::HasText(value);
   }
+  // Enter has ended the entry: what is typed next replaces it.
+  virtual bool IsEntered() const { return false; }
   // What the constructor does; descendants add theirs behind.
   virtual void Initialize();
   virtual ClassRef<TWinControl> GetInnerEditClass() { return {}; }

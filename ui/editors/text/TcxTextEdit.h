@@ -170,7 +170,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
     return static_cast<TcxCustomTextEditProperties*>(OwnProperties());
   }
   void TextMessage(TMessage& message);
-  bool IsEntered() const;
+  bool IsEntered() const override;
   void SelectEntered();
   bool HasSelection();
   void PutSelection(int start, int length);

@@ -718,18 +718,22 @@ TEST_F(ComboBoxTest, WhoTypesKeepsHisTextWhileTheListIsFilledAnew) {
 }
 
 TEST_F(ComboBoxTest, WhoOnlyLooksIntoAListThatIsFilledForHimKeepsHisChoice) {
-  combo->Properties()->OnInitPopup = {combo, [](TObject* field, TObject*) {
-                                        auto* properties =
-                                            static_cast<TcxComboBox*>(field)->Properties();
-                                        properties->Items()->Clear();
-                                        for (const char* item : {"new", "V", "H"})
-                                          properties->Items()->Add(item);
-                                      }};
+  const TNotifyEvent fill = {combo, [](TObject* field, TObject*) {
+                               auto* properties = static_cast<TcxComboBox*>(field)->Properties();
+                               properties->Items()->Clear();
+                               for (const char* item : {"new", "V", "H"})
+                                 properties->Items()->Add(item);
+                             }};
+  TcxComboBoxProperties* const properties = combo->Properties();
   combo->SetItemIndex(1);
   combo->SetFocus();
-  Press("<f4><esc>");
-  EXPECT_EQ(combo->EditValue().ToText(), "H");
-  EXPECT_EQ(combo->ItemIndex(), 2);
+  for (TNotifyEvent* event : {&properties->OnInitPopup, &properties->OnPopup}) {
+    *event = fill;
+    Press("<f4><esc>");
+    EXPECT_EQ(combo->EditValue().ToText(), "H");
+    EXPECT_EQ(combo->ItemIndex(), 2);
+    *event = {};
+  }
 }
 
 // Towns and their numbers: each list chooses in the other.

@@ -123,6 +123,30 @@ TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "Ann");
   edit->SetText("Eve");
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "Eve");
+  // Also as the dialog comes again.
+  edit->SetText("Ann");
+  display().WhenIdle([&] { Press("<^a>Ben<esc>"); });
+  form->ShowModal();
+  form->OnShow = {edit, [](TObject* edited, TObject*) {
+                    static_cast<TcxTextEdit*>(edited)->SetText("Ben");
+                  }};
+  display().WhenIdle([&] { Press("<esc>"); });
+  form->ShowModal();
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "Ben");
+  form->OnShow = {};
+}
+
+TEST_F(EditorsInFormsTest, WhatEnterWasRefusedForIsTypedOver) {
+  auto* count = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  count->OwnProperties()->OnValidate = {
+      form, [](TObject*, TObject*, Variant& value, std::string&, bool& error) {
+        error = value.ToText().size() < 2;
+      }};
+  Add<TButton>(form, {90, 50, 160, 75})->SetDefault(true);
+  count->SetFocus();
+  expectErrors = true;
+  Press("5<enter>20<enter>");
+  EXPECT_EQ(VariantToAnsiString(count->EditValue()), "20");
 }
 
 TEST_F(EditorsInFormsTest, AFieldThatGoesAsItRefusesAnEntryShowsItsValue) {
