@@ -127,9 +127,8 @@ TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
   edit->SetText("Ann");
   display().WhenIdle([&] { Press("<^a>Ben<esc>"); });
   form->ShowModal();
-  form->OnShow = {edit, [](TObject* edited, TObject*) {
-                    static_cast<TcxTextEdit*>(edited)->SetText("Ben");
-                  }};
+  form->OnShow = {
+      edit, [](TObject* edited, TObject*) { static_cast<TcxTextEdit*>(edited)->SetText("Ben"); }};
   display().WhenIdle([&] { Press("<esc>"); });
   form->ShowModal();
   EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "Ben");
