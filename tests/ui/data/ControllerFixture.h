@@ -58,7 +58,7 @@ class TTestController : public TcxCustomDataController {
   }
   int GetItemID(TObject* item) override { return Fields().FieldByItem(item)->Index(); }
   std::string GetFilterItemCaption(TObject* item) override { return GetItemName(item); }
-  bool IsWorkedIn(const TcxFormerRecord&) override { return isWorkedIn; }
+  bool HasKeyboard() override { return isWorkedIn; }
   bool isWorkedIn = false;
 };
 

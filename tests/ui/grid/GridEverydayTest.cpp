@@ -928,35 +928,14 @@ TEST_F(RefilledTableTest, ANameThatTheProgramCompletesStays) {
             "Anna1 Cora1 Zoe Ltd7 ");
 }
 
-// Its program hears of the row when that is posted, and a timer reads its list before.
-TEST_F(RefilledTableTest, WhatIsEnteredStaysWhileOneTypesBesideTheTable) {
-  data->OnRecordChanged = {};
-  data->SetOptions({});
-  auto* field = New<TcxTextEdit>(form);
-  field->SetParent(form);
-  for (const bool isNew : {false, true}) {
-    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
-    form->Grid->SetFocus();
-    view->Controller().FocusCell(1, 0);
-    Press(isNew ? "<ins>Dan<tab>7" : "Dan<tab>7");
-    field->SetFocus();
-    Press("ab");
-    Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
-    Press("c");
-    EXPECT_EQ(field->Text(), "abc");
-    view->FinishEditing();
-    EXPECT_EQ(Names(), isNew ? "Anna1 Dan7 Ben2 Cora3 " : "Anna1 Dan7 Cora3 ");
-    field->Clear();
-  }
-}
-
 // A timer waits until he has typed whom he looks for.
 TEST_F(RefilledTableTest, WhatIsWrittenForOneCustomerGoesToNoOtherThatIsLookedFor) {
   data->OnRecordChanged = {};
   data->SetOptions({});
   auto* field = New<TcxTextEdit>(form);
   field->SetParent(form);
-  for (const People& next : {People{{"Ben", "2"}, {"Ink", "5"}}, People{{"Ink", "5"}}})
+  const People same{{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}};  // lines that both have
+  for (const People& next : {same, People{{"Ben", "2"}, {"Ink", "5"}}, People{{"Ink", "5"}}})
     for (const bool isNew : {false, true}) {
       Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
       form->Grid->SetFocus();

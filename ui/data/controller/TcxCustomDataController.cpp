@@ -387,9 +387,8 @@ void TcxCustomDataController::FindFormerRecord() {
   // Unless the program's own list has it already.
   const bool isThere = isSame || (count == former.count && (record >= 0 || former.isTold));
   const bool isNew = former.editState.Has(desInserting) && !isThere;
-  const bool isWorkedIn = !former.editState.IsEmpty() && IsWorkedIn(former);
   if (isNew)
-    record = isWorkedIn ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
+    record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
   isCertain |= isNew;
   RecordFound(isCertain ? int{record} : -1);
   if (record < 0) return info_.FocusNone();
@@ -398,7 +397,7 @@ void TcxCustomDataController::FindFormerRecord() {
   const bool isFilledIn = isCertain && former.editState.Has(desInserting);
   info_.FocusIsBack({.Level = former.level, .RecordIndex = record},
                     former.wasTold && (isSame || isFilledIn), former.isSelected);
-  if (isCertain && !former.editState.IsEmpty() && (isWorkedIn || provider_.IsPlacing()))
+  if (isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
     provider_.GoOnEditing(record, former, isNew);
 }
 

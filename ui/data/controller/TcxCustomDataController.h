@@ -254,7 +254,7 @@ class TcxCustomDataController : public TPersistent {
   // What somebody types in is there again in a table that was filled anew; -1: nobody knows.
   virtual void RecordFound(int record) {}
   // Whether somebody goes on in his row then.
-  virtual bool IsWorkedIn(const TcxFormerRecord& former) { return false; }
+  virtual bool HasKeyboard() { return false; }
   // Whether somebody types in the focused record, or goes from cell to cell there.
   virtual bool IsFilledIn() { return false; }
   // Whether a handler of an open editor runs.

@@ -20,8 +20,6 @@ struct TcxFormerRecord {
   // What another one held is that one's; of the rest it is known by its name, the first value.
   Match Find(TcxCustomDataController& data) const;
   void RememberOthers(TcxCustomDataController& data, TcxRecordIndex self);
-  // Else the rows may be of another customer.
-  bool AreOthersThere(TcxCustomDataController& data) const;
 
   TcxRecordIndex record{};
   int count = 0;  // of all records
@@ -41,6 +39,7 @@ struct TcxFormerRecord {
 
  private:
   std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data) const;
+  bool AreOthersThere(TcxCustomDataController& data) const;
   Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
   bool HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const;
   int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;

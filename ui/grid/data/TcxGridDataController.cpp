@@ -1,6 +1,5 @@
 #include "TcxGridDataController.h"
 
-#include "Cause.h"
 #include "Guards.h"
 #include "Input.h"
 #include "Published.h"
@@ -115,18 +114,11 @@ bool TcxGridDataController::IsFilledIn() {
   return HasKeyboard() && (controller.Editing().IsTypedIn() || controller.IsEntering());
 }
 
-// A form that is just being shown has nobody yet. What people choose or look for beside a table may
-// bring other rows, but a timer reads the same ones again.
-bool TcxGridDataController::IsWorkedIn(const TcxFormerRecord& former) {
-  TcxGrid* grid = GridView()->Grid();
-  return grid && IsWindowVisible(grid->WindowHandle()) &&
-         (HasKeyboard() || (PresentCause() == Cause::Program && former.AreOthersThere(*this)));
-}
-
 // Who looks something up in another program, or reads a message, comes back and goes on.
-bool TcxGridDataController::HasKeyboard() const {
+bool TcxGridDataController::HasKeyboard() {
   TcxGrid* grid = GridView()->Grid();
-  if (!grid) return false;
+  // A form that is just being shown has nobody yet.
+  if (!grid || !IsWindowVisible(grid->WindowHandle())) return false;
   const TCustomForm* form = GetParentForm(grid);
   if (grid->IsFocused() || !form) return grid->IsFocused();
   const bool isAway = !GetFocus() || !IsWindowEnabled(form->WindowHandle());

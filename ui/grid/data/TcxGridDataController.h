@@ -26,7 +26,7 @@ class TcxGridDataController : public TcxDataController {
   void RecordsLeave(int first, int count) override;
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
   void RecordFound(int record) override;
-  bool IsWorkedIn(const TcxFormerRecord& former) override;
+  bool HasKeyboard() override;
   bool IsFilledIn() override;
   bool IsEditorTelling() override;
   void PrepareFocusChange() override;
@@ -34,7 +34,6 @@ class TcxGridDataController : public TcxDataController {
   ClassRef<TcxDataSummaryGroupItemLink> GetSummaryLinkClass() override;
 
  private:
-  bool HasKeyboard() const;
   TcxDataFilterCriteria* FilterCriteria() const { return &Filter(); }
   TcxDataSummary* SummaryPart() const { return &Summary(); }
 };
