@@ -948,6 +948,31 @@ TEST_F(RefilledTableTest, WhatIsWrittenForOneCustomerGoesToNoOtherThatIsLookedFo
     }
 }
 
+// The field tells whom as the click is just bringing the keyboard to the table.
+TEST_F(RefilledTableTest, NorWhereAClickIntoTheTableFollows) {
+  data->OnRecordChanged = {};
+  data->SetOptions({});
+  const People next{{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}};
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  const auto fill = MakeOwned<TInitEar>();
+  fill->hear = [&] { Fill(next); };
+  field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(fill.get());
+  for (const char* keys : {"7", "<ins>Dan<tab>7"}) {
+    Fill(next);
+    form->Grid->SetFocus();
+    view->Controller().FocusCell(0, 1);
+    Press(keys);
+    field->SetFocus();
+    Press("a");
+    ClickAt(CellPoint(view, 1, 1));
+    view->FinishEditing();
+    EXPECT_EQ(Rows(), next) << keys;
+    field->Clear();
+  }
+  field->Properties()->OnEditValueChanged = {};
+}
+
 // The program empties the table before it fills it.
 TEST_F(RefilledTableTest, WhoGoesToAnotherRowGetsThereThoughTheRecordsGoOneByOne) {
   data->OnRecordChanged = {};
