@@ -1,5 +1,7 @@
 #pragma once
 
+#include <climits>
+
 #include "TStrings.h"
 
 // Where an item is in a list that was filled anew: the one with its text and its object or, where
@@ -27,6 +29,12 @@ struct PressedPlace {
   int count = 0;
   bool isCurrent = false;
   int namesakes = 0;  // with itself; nobody asks unless it is the current one
+
+  // The first press of a double click has done it: it is the current one, whatever its text is now.
+  void IsChosen() {
+    isCurrent = true;
+    namesakes = INT_MAX;
+  }
 
   // `found`: by its text. Where that has gone, also from one of several, the item may have another
   // one: it is the current one as before or, of as many items as then, the one that `isNext`.

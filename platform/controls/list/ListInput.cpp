@@ -22,6 +22,7 @@ void ListWindow::NotePress(bool isSecond) {
   TPoint point = GetMessagePos();
   ScreenToClient(window_, point);
   const int index = layout_.ItemAt(point);
+  if (isSecond) seen_.place.IsChosen();
   if (isSecond && seen_.place.index >= 0 && PressedItem() >= 0)
     seen_.point = point;
   else if (index < 0)
