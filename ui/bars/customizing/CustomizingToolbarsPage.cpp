@@ -69,7 +69,7 @@ void CustomizingToolbarsPage::SelectionChanged() {
 
 void CustomizingToolbarsPage::UpdateButtons() {
   const TdxBar* bar = SelectedBar();
-  rename_->SetEnabled(bar && !bar->IsPredefined());
+  rename_->SetEnabled(bar && (bar->IsUsersOwn() || BarManager()->IsDesigning()));
   const std::vector<TdxBar*> bars = SelectedBars();
   delete_->SetEnabled(!bars.empty() && std::ranges::all_of(bars, &TdxBar::CanDelete));
   reset_->SetEnabled(bar && bar->CanReset());

@@ -504,8 +504,9 @@ bool TdxBar::CanDock() const {
 bool TdxBar::CanReset() const {
   return isPredefined_ && allowReset_;
 }
+// The program uses those that people haven't made.
 bool TdxBar::CanDelete() const {
-  return BarManager()->IsDesigning() || (!isPredefined_ && CanClose());
+  return BarManager()->IsDesigning() || (isUsersOwn_ && CanClose());
 }
 void TdxBar::Delete() {
   if (CanDelete()) ObjectLife::End(this);

@@ -109,6 +109,15 @@ TEST_F(CustomizingTest, ToolbarsAreMadeRenamedHiddenAndDeleted) {
   EXPECT_FALSE(manager->IsCustomizing());
 }
 
+TEST_F(CustomizingTest, AToolbarOfTheProgramStays) {
+  OpenWindow();
+  ClickAt(Row(tools->Caption()));
+  EXPECT_FALSE(Find<TButton>(window, "R&ename...")->Enabled());
+  display().WhenIdle([&] { Press("<enter>"); });
+  Press("<del>");
+  EXPECT_EQ(manager->BarByCaption("Tools"), tools);
+}
+
 TEST_F(CustomizingTest, ACommandHasAMenuOfItsOwn) {
   OpenWindow();
   ClickAt(Middle(open), 2);
