@@ -322,6 +322,7 @@ TEST_F(CustomizingTest, EachOfItsEventsMayFreeTheForm) {
       },
       [&] {
         AddBar("Other");
+        tools->SetUsersOwn(true);  // or nobody could delete it
         OpenWindow();
         manager->OnBarDelete = bar;
         ClickAt(Row("Tools"));
