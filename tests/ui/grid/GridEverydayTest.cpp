@@ -662,14 +662,14 @@ TEST_F(RefilledTableTest, WhoEntersANameAndGoesToTheNextCellOfTheRowGetsThere) {
     }
 }
 
-// Whichever row the program chooses then, or none.
+// Or in a second table. Whichever row was chosen, or the program chooses then.
 TEST_F(RefilledTableTest, AlsoWhoEntersTheNameInAFieldBesideTheTable) {
   ear->hear = [](int) {};
   auto* field = New<TcxTextEdit>(form);
   field->SetParent(form);
-  for (const int chosen : {-1, 0, 1}) {
+  for (const auto& [former, chosen] : {std::pair{1, -1}, {1, 0}, {1, 1}, {0, -1}, {2, 2}}) {
     Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
-    view->Controller().FocusCell(1, 0);
+    view->Controller().FocusCell(former, 0);
     const auto fieldEar = MakeOwned<TInitEar>();
     fieldEar->hear = [&] {
       People people = Rows();
@@ -684,7 +684,7 @@ TEST_F(RefilledTableTest, AlsoWhoEntersTheNameInAFieldBesideTheTable) {
     Press("Dan");
     ClickAt(CellPoint(view, 1, 1));
     Press("7<enter>");
-    EXPECT_EQ(Names(), "Anna1 Dan7 Cora3 ") << chosen;
+    EXPECT_EQ(Names(), "Anna1 Dan7 Cora3 ") << former << chosen;
     field->Properties()->OnEditValueChanged = {};
     field->Clear();
   }
@@ -770,6 +770,20 @@ TEST_F(RefilledTableTest, AClickGoesToNoRowOfAnotherFolderOrSearch) {
   Application()->ProcessMessages();
   EXPECT_EQ(data->GetFocusedRecordIndex(), -1);
   form->Grid->OnDblClick = {};
+
+  // The next click enters the one that is there then.
+  const auto rows = MakeOwned<TRowEar>();
+  for (const char* kind : {"", "Folder"}) {
+    Fill({{"..", kind}, {"Docs", "Folder"}});
+    rows->hear = [&] {
+      if (data->GetFocusedRecordIndex() == 1) Fill({{"..", kind}, {"Letters", "Folder"}});
+    };
+    view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
+    display().Advance(2000);
+    ClickAt(CellPoint(view, 1, 0));
+    EXPECT_EQ(data->GetFocusedRecordIndex(), -1) << kind;
+    view->OnFocusedRecordChanged = {};
+  }
 
   auto* field = New<TcxTextEdit>(form);
   field->SetParent(form);

@@ -70,11 +70,6 @@ std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataContr
   return left;
 }
 
-bool TcxFormerRecord::AreOthersThere(TcxCustomDataController& data) const {
-  const int left = std::ssize(FindAllButOthers(data));
-  return !others.empty() && data.GetRecordCount() - left == std::ssize(others);
-}
-
 TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
     TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const {
   const int items = data.GetItemCount();
@@ -92,12 +87,17 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
                           : !values[0].IsArray() && TryStrToInt(values[0].ToText(), number));
 
   // Its name may be what has changed. Of another table that says nothing.
-  const bool mayHaveChanged = isJustChosen && AreOthersThere(data);
+  const bool areOthersThere =
+      now - std::ssize(left) == std::ssize(others) && (!others.empty() || count == 1);
+  const auto isRenamed = [&](TcxRecordIndex other) {
+    if (!areOthersThere || !HasAllButOne(data, other)) return false;
+    return (isPressed && now == count) || (isJustChosen && IsState(data.GetValue(other, 0)));
+  };
   Match named;
   int most = 0;
   std::vector<TcxRecordIndex> moved;  // those that are alike but for the number
   for (const TcxRecordIndex other : left) {
-    const bool isNamed = Has(data, other, 0) || (mayHaveChanged && HasAllButOne(data, other));
+    const bool isNamed = Has(data, other, 0) || isRenamed(other);
     if (!isNamed && !isNumbered) continue;
     const int alike = Likeness(data, other);
     if (!isNamed) {
@@ -125,6 +125,13 @@ bool TcxFormerRecord::HasAllButOne(TcxCustomDataController& data, TcxRecordIndex
   for (int item = 0; item < std::ssize(values); ++item)
     isAlike |= !VarEqualsOrBlank(values[item], Variant()) && Has(data, other, item);
   return isAlike && Likeness(data, other) + 1 >= std::ssize(values);
+}
+
+// Others have it, too, or the former one: a mail is read. Another name is another folder's.
+bool TcxFormerRecord::IsState(const Variant& first) const {
+  return std::ranges::any_of(others, [&](const std::vector<Variant>& other) {
+    return VarEqualsOrBlank(other[0], first) || VarEqualsOrBlank(other[0], values[0]);
+  });
 }
 
 int TcxFormerRecord::Likeness(TcxCustomDataController& data, TcxRecordIndex other) const {

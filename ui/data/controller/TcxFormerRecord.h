@@ -28,6 +28,7 @@ struct TcxFormerRecord {
   bool isSelected = false;
   bool isTold = false;        // a handler is just hearing of it
   bool isJustChosen = false;  // a handler may change one value, say that it is read
+  bool isPressed = false;     // before somebody has got there
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
   std::vector<Variant> values{};
@@ -39,9 +40,9 @@ struct TcxFormerRecord {
 
  private:
   std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data) const;
-  bool AreOthersThere(TcxCustomDataController& data) const;
   Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
   bool HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const;
+  bool IsState(const Variant& first) const;
   int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
   bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);

@@ -525,10 +525,12 @@ void TcxGridController::RecordsLeave(int first, int count) {
   TcxGridDataController* data = view_.DataController();
   for (Press* press : {&press_, &former_}) {
     if (press->record < first || press->record >= first + count) continue;
+    const int seen = press->seen.count;  // the others may have gone one by one
     press->seen = data->Remember(press->record);
+    press->seen.count = seen;
     press->seen.RememberOthers(*data, press->record);
-    // A field that one leaves by the press may have changed it. A double click may open a folder.
-    press->seen.isJustChosen |= press == &press_ && press_.isOnFocusedRecord && !press_.isSecond;
+    // A double click may open a folder.
+    press->seen.isPressed = press == &press_ && !press_.isSecond;
   }
 }
 
