@@ -128,7 +128,8 @@ TEST_F(CustomizingMishapsTest, TheFormMayGoWhileAQuestionIsOpen) {
   for (const auto& question : questions) {
     for (const bool all : {true, false}) {
       SCOPED_TRACE(question.button);
-      const TdxBar* mine = manager->AddToolBar(false, false);
+      TdxBar* const mine = manager->AddToolBar(false, false);
+      mine->SetUsersOwn(true);
       OpenWindow();
       ClickAt(Row(mine->Caption()));
       ClickTab(question.page);
