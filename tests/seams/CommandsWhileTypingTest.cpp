@@ -1,5 +1,7 @@
 #include "MessageBox.h"
 #include "TAction.h"
+#include "TLabel.h"
+#include "TPanel.h"
 #include "TcxButton.h"
 #include "TcxDateEdit.h"
 #include "TdxBarCombo.h"
@@ -162,6 +164,32 @@ TEST_F(CommandsWhileTypingTest, LeaveTheClickToAFieldThatTheEntryEnables) {
   Click(note);
   Press("Ann");
   EXPECT_EQ(note->Text(), "Ann");
+}
+
+// Which would do nothing if it were enabled, either.
+TEST_F(CommandsWhileTypingTest, AClickOnAGreyLabelOrPanelTellsNothing) {
+  auto* const panel = New<TPanel>(window);
+  panel->SetBounds(250, 60, 200, 30);
+  panel->SetParent(window);
+  auto* const label = New<TLabel>(window);
+  label->SetCaption("Price");
+  label->SetParent(panel);
+  int told = 0;
+  day->Properties()->OnEditValueChanged = Do([&](TObject*) { ++told; });
+  day->SetFocus();
+  Press("3/1");
+  label->SetEnabled(false);
+  Click(label);
+  panel->SetEnabled(false);
+  Click(panel);
+  EXPECT_EQ(told, 0);
+  // The panel has the click instead.
+  panel->SetEnabled(true);
+  panel->OnClick = Command();
+  Variant found;
+  onCommand = [&] { found = day->EditValue(); };
+  Click(label);
+  EXPECT_FALSE(found.IsNull());
 }
 
 TEST_F(CommandsWhileTypingTest, FindItWhereTheFormStandsOnAnother) {

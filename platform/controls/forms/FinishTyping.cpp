@@ -10,6 +10,18 @@
 
 namespace {
 
+// Who would have the press if it weren't grey. A label or a panel would do nothing, either.
+TControl* GreyAt(TWinControl* outer, TPoint point, bool isGrey = false) {
+  TControl* const child = outer->ControlAtPos(point, true, true);
+  if (!child) return nullptr;
+  point = {point.X - child->Left(), point.Y - child->Top()};
+  isGrey = isGrey || !child->Enabled();
+  auto* const window = Cast<TWinControl>(child);
+  const bool isField = window && window->TabStop();
+  if (isGrey && (isField || child->Perform(CM_ACTSONPRESS, 0, PointToParam(point)))) return child;
+  return window ? GreyAt(window, point, isGrey) : nullptr;
+}
+
 // The control that a press is for, and where in it.
 struct Pressed {
   explicit Pressed(const TMsg& press) : point(ParamToPoint(press.LParam)) {
@@ -19,7 +31,8 @@ struct Pressed {
     if (!parent) return;
     MapWindowPoints(press.Window, window, point);
     // A grey part of who is typed in changes nothing there.
-    control = parent->ControlAtPos(point, !parent->Focused(), true);
+    if (!parent->Focused()) grey = GreyAt(parent, point);
+    control = parent->ControlAtPos(point, false);
     if (control)
       point = {point.X - control->Left(), point.Y - control->Top()};
     else
@@ -28,12 +41,13 @@ struct Pressed {
 
   // A drop-down belongs to the field below it.
   bool IsInActiveWindow() const {
-    const TCustomForm* const form = GetParentForm(control.Get());
+    const TCustomForm* const form = GetParentForm(control);
     return !form || form->Active();
   }
 
   TPoint point;
-  ObjectLink<TControl> control;
+  TControl* control = nullptr;
+  ObjectLink<TControl> grey;
 };
 
 // While a window was grey its parent had the press.
@@ -54,15 +68,14 @@ bool FinishBeforePress(TMsg& message) {
   if (GetCapture() || message.Window == GetFocus()) return true;
   const Pressed pressed(message);
   // What stands on no form, as the list of a toolbar's field, leaves it the keyboard.
-  const bool isOnBar = !FindControl(GetFocus()) && GetParentForm(pressed.control.Get());
+  const bool isOnBar = !FindControl(GetFocus()) && GetParentForm(pressed.control);
   TCustomForm* const form = Screen()->ActiveForm();
   if (!form || !pressed.control || !pressed.IsInActiveWindow()) return true;
   const auto effectFrom = [&](bool isOnBar) {
     return pressed.control->Perform(CM_ACTSONPRESS, isOnBar, PointToParam(pressed.point));
   };
   // What is typed may be what enables it.
-  const bool isGrey = !pressed.control->Enabled();
-  const LRESULT effect = isGrey ? 1 : effectFrom(isOnBar);
+  const LRESULT effect = pressed.grey ? 1 : effectFrom(isOnBar);
   // Who leaves it is elsewhere after what its text sets off, as from a field of the form.
   const bool isLeft = effect == kTakesKeyboard && !SendMessage(GetFocus(), CM_FINISHTYPING, 1);
   if (!effect || isLeft) return true;
@@ -77,8 +90,8 @@ bool FinishBeforePress(TMsg& message) {
     throw;
   }
   isPressRefused = false;
-  if (isGrey && pressed.control) {
-    pressed.control->InitiateAction();
+  if (pressed.grey) {
+    pressed.grey->InitiateAction();
     LeadToChild(message);
   }
   return !press.IsOver() || leadsToField;
