@@ -667,13 +667,16 @@ TEST_F(RefilledTableTest, AlsoWhoEntersTheNameInAFieldBesideTheTable) {
   ear->hear = [](int) {};
   auto* field = New<TcxTextEdit>(form);
   field->SetParent(form);
-  for (const auto& [former, chosen] : {std::pair{1, -1}, {1, 0}, {1, 1}, {0, -1}, {2, 2}}) {
+  // Another row may change, too: it has a time, say.
+  for (const auto& [former, chosen, time] :
+       {std::tuple{1, -1, "3"}, {1, 0, "3"}, {1, 1, "3"}, {0, -1, "3"}, {2, 2, "3"}, {1, 0, "4"}}) {
     Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
     view->Controller().FocusCell(former, 0);
     const auto fieldEar = MakeOwned<TInitEar>();
     fieldEar->hear = [&] {
       People people = Rows();
       people[1][0] = field->EditValue();
+      people[2][1] = time;
       data->Updating([&] {
         Fill(people);
         if (chosen >= 0) data->SetFocusedRecordIndex(chosen);
@@ -684,7 +687,7 @@ TEST_F(RefilledTableTest, AlsoWhoEntersTheNameInAFieldBesideTheTable) {
     Press("Dan");
     ClickAt(CellPoint(view, 1, 1));
     Press("7<enter>");
-    EXPECT_EQ(Names(), "Anna1 Dan7 Cora3 ") << former << chosen;
+    EXPECT_EQ(Names(), std::string("Anna1 Dan7 Cora") + time + " ") << former << chosen;
     field->Properties()->OnEditValueChanged = {};
     field->Clear();
   }

@@ -1,6 +1,7 @@
 #include "TcxFormerRecord.h"
 
 #include <algorithm>
+#include <ranges>
 #include <string>
 #include <unordered_map>
 
@@ -18,9 +19,9 @@ bool IsWrittenAs(const Variant& text, const Variant& entered) {
          AnsiSameText(Trim(text.ToText()), Trim(entered.ToText()));
 }
 
-std::string TextOf(const std::vector<Variant>& values) {
+std::string TextOf(const std::vector<Variant>& values, int items) {
   std::string text;
-  for (const Variant& value : values) {
+  for (const Variant& value : values | std::views::take(items)) {
     if (!value.IsArray()) text += value.ToText();
     text += '\0';
   }
@@ -41,27 +42,28 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
   if (record >= 0 && record < count && data.GetRecordCount() == count &&
       std::ranges::equal(ValuesOf(data, record), values, VarEqualsOrBlank))
     return {record, true};
-  const std::vector<TcxRecordIndex> left = FindAllButOthers(data);
+  const std::vector<TcxRecordIndex> left = FindAllButOthers(data, data.GetItemCount());
   // A handler may make another one of the record that it hears of, and sort it in.
   if (isTold && left.size() == 1 && data.GetRecordCount() == count) return {left[0], true};
   return FindMostAlike(data, left);
 }
 
-// Of some that are alike it keeps its place among them.
-std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataController& data) const {
+// By their first `items` values. Of some that are alike it keeps its place among them.
+std::vector<TcxRecordIndex> TcxFormerRecord::FindAllButOthers(TcxCustomDataController& data,
+                                                              int items) const {
   struct Alike {
     int before = 0;  // others that stood before it
     int more = 0;    // than there were others
   };
   std::unordered_map<std::string, Alike> rows;
   for (int other = 0; other < std::ssize(others); ++other) {
-    Alike& alike = rows[TextOf(others[other])];
+    Alike& alike = rows[TextOf(others[other], items)];
     alike.before += other < record;
     --alike.more;
   }
   std::vector<Alike*> now;
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other) {
-    now.push_back(&rows[TextOf(ValuesOf(data, other))]);
+    now.push_back(&rows[TextOf(ValuesOf(data, other), items)]);
     ++now.back()->more;
   }
   std::vector<TcxRecordIndex> left;
@@ -86,11 +88,13 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
       items > 1 && (isNew ? now >= count && !std::ranges::all_of(values, &Variant::IsNull)
                           : !values[0].IsArray() && TryStrToInt(values[0].ToText(), number));
 
-  // Its name may be what has changed. Of another table that says nothing.
+  // Its name may be what has changed, if the others are there. Around a press they may have other
+  // values, a sum or a time, but keep their names.
+  const std::vector<TcxRecordIndex> rest = isPressed ? FindAllButOthers(data, 1) : left;
   const bool areOthersThere =
-      now - std::ssize(left) == std::ssize(others) && (!others.empty() || count == 1);
+      now - std::ssize(rest) == std::ssize(others) && (!others.empty() || count == 1);
   const auto isRenamed = [&](TcxRecordIndex other) {
-    if (!areOthersThere || !HasAllButOne(data, other)) return false;
+    if (!areOthersThere || !Contains(rest, other) || !HasAllButOne(data, other)) return false;
     return (isPressed && now == count) || (isJustChosen && IsState(data.GetValue(other, 0)));
   };
   Match named;

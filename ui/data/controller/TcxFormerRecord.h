@@ -39,7 +39,7 @@ struct TcxFormerRecord {
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
-  std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data) const;
+  std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data, int items) const;
   Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
   bool HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const;
   bool IsState(const Variant& first) const;
