@@ -127,7 +127,8 @@ void TcxCustomDropDownEdit::PopupShown(TObject*) {
 
 void TcxCustomDropDownEdit::DoPopup() {
   closeUpReason_ = curNone;
-  // As before it opens: who only looks has chosen nothing else.
+  // As before it opens: who only looks has chosen nothing else. It stays open where that has gone.
+  const auto telling = Telling();
   ActiveProperties()->Updating(
       [this] { FireOfAll(&TcxCustomDropDownEditProperties::OnPopup, this); });
 }

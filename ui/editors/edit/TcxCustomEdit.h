@@ -77,13 +77,14 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // The editor's own settings hear of it first, then those that it follows.
   template <class Handler, class Properties, class... Args>
   void FireOfAll(Handler Properties::*event, Args&&... args) {
-    const ScopedCount telling(telling_);
+    const auto telling = Telling();
     (static_cast<Properties&>(*properties_).*event)(args...);
     if (!repositoryItem_) return;
     (static_cast<Properties&>(*ActiveProperties()).*event)(args...);
   }
   // What its handlers set meanwhile belongs to what is entered here.
   bool IsTelling() const { return telling_ > 0; }
+  ScopedCount<int> Telling() { return ScopedCount(telling_); }
   // Of a change, perhaps of a letter. What a button of the field sets takes the place of the text.
   bool IsTellingChange() const { return tellingChange_; }
   template <class Handler, class Properties>

@@ -736,6 +736,21 @@ TEST_F(ComboBoxTest, WhoOnlyLooksIntoAListThatIsFilledForHimKeepsHisChoice) {
   }
 }
 
+// The towns of another country, say.
+TEST_F(ComboBoxTest, AListThatIsFilledAsItOpensStaysOpenWithoutTheFormerValue) {
+  TcxComboBoxProperties* const properties = combo->Properties();
+  properties->SetDropDownListStyle(lsFixedList);
+  combo->SetItemIndex(1);
+  properties->OnPopup = {combo, [](TObject* field, TObject*) {
+                           static_cast<TcxComboBox*>(field)->Properties()->Items()->SetText("Oslo");
+                         }};
+  combo->SetFocus();
+  Press("<f4>");
+  EXPECT_TRUE(combo->DroppedDown());
+  Press("<down><enter>");
+  EXPECT_EQ(combo->Text(), "Oslo");
+}
+
 // Towns and their numbers: each list chooses in the other.
 TEST_F(ComboBoxTest, ANewTextStaysWhereAnotherListAnswersIt) {
   TcxComboBox* other = Add(60);
