@@ -16,6 +16,7 @@
 #include "Text.h"
 #include "TextChange.h"
 #include "VariantTexts.h"
+#include "cxVariants.h"
 
 void TcxCustomMaskEdit::Initialize() {
   Inherited::Initialize();
@@ -167,6 +168,18 @@ void TcxCustomMaskEdit::ChangeText(const std::string& text) {
   const EditUndo undo = undo_ == EditUndo::None ? EditUndo::Change : undo_;
   SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(undo),
               reinterpret_cast<LPARAM>(typed.c_str()));
+}
+
+// As it is edited where there is no value.
+std::string TcxCustomMaskEdit::BlankText() {
+  return VariantToAnsiString(
+      ActiveProperties()->EditValueToDisplayValue(Variant(std::string()), true));
+}
+
+// The zeros of midnight are one, unless they stand for no value.
+bool TcxCustomMaskEdit::HasEntry() {
+  return !VarIsNullOrEmptyString(GetEditValue()) &&
+         !VarIsNullOrEmptyString(DisplayValueToEditValue(GetDisplayText(), true));
 }
 
 TcxMaskText TcxCustomMaskEdit::ShownMaskText() {
@@ -339,9 +352,8 @@ std::optional<std::string> TcxCustomMaskEdit::FormedText(const std::string& text
 std::optional<TcxMaskText> TcxCustomMaskEdit::Typed(const TcxMaskText& shown,
                                                     const std::string& text) {
   if (ReadsOtherForms()) return TypedFreely(shown, text);
-  const Variant empty = ActiveProperties()->EditValueToDisplayValue(Variant(std::string()), true);
   const bool replacesAll =
-      shown.end - shown.start == std::ssize(shown.text) || shown.text == VariantToAnsiString(empty);
+      shown.end - shown.start == std::ssize(shown.text) || shown.text == BlankText();
   if (const auto whole = replacesAll ? FormedText(text) : std::nullopt) {
     const auto end = static_cast<int>(whole->size());
     return TcxMaskText{*whole, end, end};

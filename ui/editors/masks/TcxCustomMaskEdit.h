@@ -22,6 +22,8 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   void SelectQuietly(int start, int length);
   // As the user does it: the text without what is common to both is replaced.
   void ChangeText(const std::string& text);
+  bool ShowsBlankText() { return GetDisplayText() == BlankText(); }
+  bool HasEntry();
   TcxMaskText ShownMaskText();
   void ChangeMaskText(const TcxMaskText& changed);
   // Nobody else hears of the key.
@@ -75,6 +77,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   bool HasEditMask() { return ActiveProperties()->HasEditMask() && !IsEditedFreely(); }
   bool IsEditedFreely();
   std::string EmptyText();
+  std::string BlankText();
   std::string EditedText();
   std::optional<std::string> FormedText(const std::string& text);
   std::optional<TcxMaskText> Typed(const TcxMaskText& shown, const std::string& text);

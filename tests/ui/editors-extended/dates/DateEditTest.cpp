@@ -320,6 +320,18 @@ TEST_F(AmericanDateEditTest, ADateTypedAloneIsAtMidnight) {
   EXPECT_EQ(Value(), "2024-03-05 12:00");
 }
 
+TEST_F(AmericanDateEditTest, AnEmptyDateIsTypedWhereverItIsClicked) {
+  edit->Properties()->SetKind(ckDateTime);
+  for (const int x : {20, 50, 125}) {
+    next->SetFocus();
+    edit->Clear();
+    display().Advance(1000);
+    ClickAt(edit, x, 12);
+    Press("12/10/2025 10:20<tab>");
+    EXPECT_EQ(Value(), "2025-12-10 10:20") << x;
+  }
+}
+
 // Each digit counts, whatever the mask makes of it; what is no date can be put right.
 TEST_F(AmericanDateEditTest, WhatIsTypedIsWhatIsStored) {
   expectErrors = true;

@@ -168,6 +168,20 @@ TEST_F(TimeEditTest, WhereThereIsNoTimeNoneShows) {
   EXPECT_EQ(edit->GetDisplayText(), "00:00:00");
 }
 
+// Midnight has minutes, no time has none; behind both begins another one.
+TEST_F(TimeEditTest, AClickChoosesAPartOfATimeThatIsThere) {
+  for (const auto& [value, x, typed] : {std::tuple{Variant::Null(), 20, "10:15:00"},
+                                        {Variant::Null(), 80, "10:15:00"},
+                                        {At(0, 0, 0), 20, "00:10:15"},
+                                        {At(0, 0, 0), 80, "10:15:00"}}) {
+    next->SetFocus();
+    edit->SetEditValue(value);
+    display().Advance(1000);
+    ClickAt(edit, x, 12);
+    EXPECT_EQ(After("10:15"), typed) << x;
+  }
+}
+
 // A command runs while somebody types, and he goes on.
 TEST_F(TimeEditTest, WhatIsStoredMeanwhileShows) {
   for (const auto& [typed, shown, rest, whole] : {std::tuple{"9:1", "09:01:00", "5", "09:15:00"},

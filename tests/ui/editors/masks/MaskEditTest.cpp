@@ -206,6 +206,20 @@ TEST_F(MaskEditTest, AClickBehindAnEmptyFieldStartsAtItsFirstPlace) {
   EXPECT_EQ(Shown(), "(12) __|");
 }
 
+TEST_F(MaskEditTest, AClickAmongBlanksStartsAtTheFirstPlace) {
+  SetMask(emkStandard, "(999) 999-9999");
+  next->SetFocus();
+  ClickAt(edit, 50, 12);
+  EXPECT_EQ(After("1234567890"), "(123) 456-7890|");
+  display().Advance(1000);
+  ClickAt(edit, 50, 12);
+  EXPECT_GT(edit->SelStart(), 5);
+  Press("<^a><del>");
+  display().Advance(1000);
+  ClickAt(edit, 50, 12);
+  EXPECT_EQ(Shown(), "(|_|__) ___-____");
+}
+
 TEST_F(MaskEditTest, ARefusedKeyChangesNothing) {
   SetMask(emkStandard, "00:00");
   Press("x<back><tab>");
