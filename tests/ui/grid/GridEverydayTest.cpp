@@ -1065,6 +1065,19 @@ TEST_F(RefilledTableTest, ValuesBelowOneAnotherStayInTheirRowsWhereTheProgramCho
   EXPECT_EQ(Names(), "Eva1 X2 Gina3 ");
 }
 
+// A program's own list has it, too.
+TEST_F(RefilledTableTest, ANewRowIsKnownWhereAnotherOneComesBeforeIt) {
+  const int record = data->AppendRecord();
+  data->SetFocusedRecordIndex(record);
+  People people = Rows();
+  people.insert(people.begin(), {"Aaron", "0"});
+  Fill(people);
+  EXPECT_EQ(data->GetFocusedRecordIndex(), record + 1);
+  // Another list's may be any.
+  Fill({{"Rome", "1"}, {"", ""}, {"Oslo", "2"}});
+  EXPECT_EQ(data->GetFocusedRecordIndex(), -1);
+}
+
 // By a field, say.
 TEST_F(RefilledTableTest, ANewRowStaysChosenWhileItIsFilledInBesideTheTable) {
   auto* field = New<TcxTextEdit>(form);

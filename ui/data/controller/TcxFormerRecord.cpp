@@ -77,9 +77,10 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
   const int items = data.GetItemCount();
   const int now = data.GetRecordCount();
   if (Contains(left, record) && Likeness(data, record) == items) return {record, true};
-  // An empty one elsewhere may be any.
+  // An empty one elsewhere may be any, unless the others are all there.
   const auto isBlank = [](const Variant& value) { return VarEqualsOrBlank(value, Variant()); };
-  if (std::ranges::all_of(values, isBlank)) return {};
+  const bool hasOthers = !others.empty() && now - std::ssize(left) == std::ssize(others);
+  if (!hasOthers && std::ranges::all_of(values, isBlank)) return {};
   // A number may be the row's, then another record has it now. A new one gets its own when it is
   // stored.
   int number;
