@@ -90,15 +90,14 @@ bool TcxCustomMaskEdit::ShowsLiterals(bool editFocused) const {
 
 void TcxCustomMaskEdit::UpdateMaskedValueText() {
   maskedValueText_ = GetDisplayText();
-  if (mode_ && ShowsLiterals(ShowsEditingForm()))
-    maskedValueText_ = EnteredText(maskedValueText_);
+  if (mode_ && ShowsLiterals(ShowsEditingForm())) maskedValueText_ = EnteredText(maskedValueText_);
 }
 
 // The signs of a mask alone are none.
 std::string TcxCustomMaskEdit::EnteredText(const std::string& shown) {
   const std::string text = mode_->FormatTextForDisplay(shown, true);
-  const bool isBlank = ActiveProperties()->MaskKind() == emkStandard &&
-                       text == mode_->GetEmptyMaskText();
+  const bool isBlank =
+      ActiveProperties()->MaskKind() == emkStandard && text == mode_->GetEmptyMaskText();
   return isBlank ? std::string() : text;
 }
 
@@ -198,6 +197,11 @@ void TcxCustomMaskEdit::SendKeyDown(std::uint16_t key) {
 
 void TcxCustomMaskEdit::SyncCaret() {
   if (mode_ && !movingCaret_ && HasEditMask() && HasField()) mode_->SyncCaret();
+}
+
+void TcxCustomMaskEdit::SyncCaretToMouse() {
+  SyncCaret();
+  if (mode_ && HasEditMask() && HasField()) mode_->PlaceClicked();
 }
 
 void TcxCustomMaskEdit::AfterUndo() {
@@ -308,11 +312,11 @@ bool TcxCustomMaskEdit::PressBackspace() {
 
 void TcxCustomMaskEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
-  if (button == mbLeft) SyncCaret();
+  if (button == mbLeft) SyncCaretToMouse();
 }
 
 void TcxCustomMaskEdit::MouseMove(TShiftState shift, int x, int y) {
-  if (shift.Has(ssLeft)) SyncCaret();
+  if (shift.Has(ssLeft)) SyncCaretToMouse();
   Inherited::MouseMove(shift, x, y);
 }
 

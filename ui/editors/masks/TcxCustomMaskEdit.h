@@ -93,6 +93,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   bool PressBackspace();
   bool ShowsLiterals(bool editFocused) const;
   void SyncCaret();
+  void SyncCaretToMouse();
   void SelectionChanged(TObject* sender) { SyncCaret(); }
 
   TcxMaskEditCustomMode* mode_ = nullptr;

@@ -56,6 +56,7 @@ class TcxMaskEditCustomMode : public TObject {
   // --- What others do to the text ---
   // The caret or the text has changed past the mode.
   virtual void SyncCaret() {}
+  virtual void PlaceClicked() {}  // by the mouse
   // Lays what is shown into a new mask.
   virtual void RefreshDisplayText();
 

@@ -47,10 +47,16 @@ void TcxMaskEditStandardMode::MoveTo(int index) {
 void TcxMaskEditStandardMode::SyncCaret() {
   if (mask_.ItemCount() == 0 || Edit()->SelLength() > 0) return;
   const int start = Edit()->SelStart();
-  // Nobody means the place that he hits among blanks, and behind them nothing could be typed.
-  const bool isNoPlace =
-      Edit()->ShowsBlankText() && (start == mask_.ItemCount() || !Edit()->HasEntry());
-  MoveTo(isNoPlace ? NextPlace(0) : start);
+  // Behind an empty field nothing could be typed.
+  const bool isBehindBlanks =
+      start == mask_.ItemCount() && Edit()->GetDisplayText() == mask_.BlankText();
+  MoveTo(isBehindBlanks ? NextPlace(0) : start);
+}
+
+// Nobody means the place that he hits among blanks, or behind them.
+void TcxMaskEditStandardMode::PlaceClicked() {
+  if (Edit()->SelLength() > 1 || !Edit()->ShowsBlankText()) return;
+  if (Edit()->SelStart() == mask_.ItemCount() || !Edit()->HasEntry()) MoveTo(NextPlace(0));
 }
 
 bool TcxMaskEditStandardMode::PressLeft() {

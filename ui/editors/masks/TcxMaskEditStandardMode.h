@@ -29,6 +29,7 @@ class TcxMaskEditStandardMode : public TcxMaskEditCustomMode {
   bool IsCaretAtStart() override;
 
   void SyncCaret() override;
+  void PlaceClicked() override;
 
  protected:
   // Writes an accepted character to its place.

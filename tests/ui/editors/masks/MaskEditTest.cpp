@@ -218,6 +218,8 @@ TEST_F(MaskEditTest, AClickAmongBlanksStartsAtTheFirstPlace) {
   display().Advance(1000);
   ClickAt(edit, 50, 12);
   EXPECT_EQ(Shown(), "(|_|__) ___-____");
+  edit->SetSelStart(6);
+  EXPECT_EQ(Shown(), "(___) |_|__-____");  // the program means it
 }
 
 TEST_F(MaskEditTest, ARefusedKeyChangesNothing) {
