@@ -77,10 +77,14 @@ TcxFormerRecord::Match TcxFormerRecord::FindMostAlike(
   const int items = data.GetItemCount();
   const int now = data.GetRecordCount();
   if (Contains(left, record) && Likeness(data, record) == items) return {record, true};
-  // An empty one elsewhere may be any, unless the others are all there.
-  const auto isBlank = [](const Variant& value) { return VarEqualsOrBlank(value, Variant()); };
-  const bool hasOthers = !others.empty() && now - std::ssize(left) == std::ssize(others);
-  if (!hasOthers && std::ranges::all_of(values, isBlank)) return {};
+  // An empty one elsewhere may be any, unless it is among the same others.
+  const auto isEmpty = [](const std::vector<Variant>& row) {
+    return std::ranges::all_of(row,
+                               [](const Variant& v) { return VarEqualsOrBlank(v, Variant()); });
+  };
+  const bool hasOthers =
+      now - std::ssize(left) == std::ssize(others) && !std::ranges::all_of(others, isEmpty);
+  if (!hasOthers && isEmpty(values)) return {};
   // A number may be the row's, then another record has it now. A new one gets its own when it is
   // stored.
   int number;
