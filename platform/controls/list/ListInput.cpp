@@ -23,15 +23,18 @@ void ListWindow::NotePress(bool isSecond) {
   ScreenToClient(window_, point);
   const int index = layout_.ItemAt(point);
   if (isSecond) seen_.place.IsChosen();
-  if (isSecond && seen_.place.index >= 0 && PressedItem() >= 0)
+  if (isSecond && seen_.place.index >= 0 && PressedItem() >= 0) {
     seen_.point = point;
-  else if (index < 0)
-    seen_ = {};
-  else
-    seen_ = {point,
-             {index, Items().Count(), index == Selection().Caret(), Namesakes(Items()[index])},
-             Items()[index],
-             ListItems::LastId()};
+    return;
+  }
+  seen_ = {};
+  if (index < 0) return;
+  const ListItems::Item& item = Items()[index];
+  const bool isCurrent = index == Selection().Caret();
+  seen_ = {point,
+           {index, Items().Count(), isCurrent, isCurrent ? Namesakes(item) : 0},
+           item,
+           ListItems::LastId()};
 }
 
 int ListWindow::Namesakes(const ListItems::Item& item) const {
@@ -57,7 +60,8 @@ int ListWindow::PressedItem() const {
   const auto isNext = [&](int i) {
     return items[i].id > lastId && (item.data ? items[i].data == item.data : i == place.index);
   };
-  return place.Now(found, Namesakes(item), items.Count(), Selection().Caret(), isNext);
+  const int namesakes = place.isCurrent ? Namesakes(item) : 0;
+  return place.Now(found, namesakes, items.Count(), Selection().Caret(), isNext);
 }
 
 void ListWindow::FollowPress(TMessage& message) {
