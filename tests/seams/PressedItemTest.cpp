@@ -224,6 +224,10 @@ TEST_F(PressedItemTest, IsTheOneWithItsObject) {
   fill({{"1. Anna", 1}, {"2. Ben", 2}, {"3. Cleo", 3}});
   ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5}, score);
   EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
+  fill({{"Smith", 1}, {"Smith", 2}, {"Young", 3}});
+  ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5},
+                 [&] { fill({{"Baker", 3}, {"Smith", 1}, {"Smith", 2}}); });
+  EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
 }
 
 // As who moves one after the other into another list.

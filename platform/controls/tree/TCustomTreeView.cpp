@@ -434,8 +434,9 @@ TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
   const auto& rows = Rows();
   const int count = static_cast<int>(rows.size());
   const auto at = [&rows](int i) { return rows[static_cast<std::size_t>(i)]; };
-  const int same =
-      FindAgain(count, seenPlace_.index, [&](int i, bool) { return PathOf(at(i)) == seenPath_; });
+  const int same = FindAgain(count, seenPlace_.index, [&](int i, bool withData) {
+    return (!withData || at(i)->Data() == seenData_) && PathOf(at(i)) == seenPath_;
+  });
   const int namesakes = seenPlace_.isCurrent ? CountPaths(Rows(), seenPath_) : 0;
   const int row = seenPlace_.Now(same, namesakes, count, RowOf(selected_.Get()), [&](int i) {
     return seenData_ ? at(i)->Data() == seenData_ : i == seenPlace_.index;
