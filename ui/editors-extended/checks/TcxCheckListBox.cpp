@@ -88,6 +88,11 @@ void TcxCustomCheckListBox::SetSorted(bool value) {
   if (Store(sorted_, value) && !IsIn(csLoading)) items_->SetSorted(value);
 }
 
+void TcxCustomCheckListBox::SetItemIndex(int value) {
+  if (items_->UpdateCount() > 0) ShowItems();
+  if (!IsDying()) Inherited::SetItemIndex(value);
+}
+
 bool TcxCustomCheckListBox::IsShownAt(int place, const TcxCheckListBoxItem* item) const {
   const TStrings* const shown = InnerListBox()->Items();
   return place < shown->Count() && shown->GetObject(place) == item;
@@ -103,10 +108,6 @@ bool TcxCustomCheckListBox::HaveItemsMoved() const {
 void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
   const Alive alive(this);
-  if (!statesAreSource_ && !statesPending_ && !IsIn(csLoading)) {
-    statesPending_ = InnerListBox()->Count() == 0;
-    statesAreSource_ = HaveItemsMoved();
-  }
   ShowItems();
   if (!alive) return;
   if (IsIn(csLoading)) return;  // neither the format nor the events need be there yet
@@ -120,6 +121,10 @@ void TcxCustomCheckListBox::ItemsChanged() {
 // Only what differs goes to the list, so that it stays where it is, and the chosen item stays
 // chosen wherever it is now.
 void TcxCustomCheckListBox::ShowItems() {
+  if (!statesAreSource_ && !statesPending_ && !IsIn(csLoading)) {
+    statesPending_ = InnerListBox()->Count() == 0;
+    statesAreSource_ = HaveItemsMoved();
+  }
   TStrings* const shown = InnerListBox()->Items();
   const int index = ItemIndex();
   const TObject* const chosen = index < 0 ? nullptr : shown->GetObject(index);
@@ -145,7 +150,7 @@ void TcxCustomCheckListBox::ShowItems() {
   if (chosen && (ItemIndex() < 0 || shown->GetObject(ItemIndex()) != chosen)) {
     const int topIndex = TopIndex();
     const int place = shown->IndexOfObject(chosen);
-    SetItemIndex(place < 0 ? FindAgain(*shown, chosenText, chosen, index) : place);
+    Inherited::SetItemIndex(place < 0 ? FindAgain(*shown, chosenText, chosen, index) : place);
     SetTopIndex(topIndex);
   }
   InnerListBox()->Invalidate();

@@ -34,7 +34,8 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   TcxCheckListBoxItems* Items() const { return items_; }
   void SetItems(TcxCheckListBoxItems* value);
   void Clear() { items_->Clear(); }
-  void ToggleItem(int index);  // as the user does it
+  void SetItemIndex(int value);  // of the items as they are now, also in an update
+  void ToggleItem(int index);    // as the user does it
 
   // --- Value ---
   const Variant& EditValue() const { return editValue_; }

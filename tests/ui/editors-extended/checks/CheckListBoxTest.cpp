@@ -273,6 +273,20 @@ TEST_F(CheckListBoxTest, TheChosenItemStaysChosen) {
   EXPECT_EQ(chosen(), "");
 }
 
+// Or "Delete" would take another one.
+TEST_F(CheckListBoxTest, OneOfTheItemsThatComeInAnUpdateIsChosenThere) {
+  list->SetItemIndex(1);
+  for (const int chosen : {0, 4}) {
+    InOneUpdate(list->Items(), [&] {
+      list->Clear();
+      for (const char* name : {"Thor", "Amos", "Astra", "Badr", "Yamal"})
+        list->Items()->Add()->SetText(name);
+      list->SetItemIndex(chosen);
+    });
+    EXPECT_EQ(list->ItemIndex(), chosen);
+  }
+}
+
 TEST_F(CheckListBoxTest, ShowsItsItemsWhateverChangesThem) {
   TcxCheckListBoxItems* items = list->Items();
   Dice dice(1);
