@@ -224,7 +224,13 @@ void TcxCustomEditProperties::ValidateDisplayValue(Variant& displayValue, std::s
   if (!edit->HasHandler(&TcxCustomEditProperties::OnValidate)) return;
   const std::string before = VariantToAnsiString(displayValue);
   const ObjectLink alive(edit);
-  edit->FireOfAll(&TcxCustomEditProperties::OnValidate, edit, displayValue, errorText, error);
+  try {
+    edit->FireOfAll(&TcxCustomEditProperties::OnValidate, edit, displayValue, errorText, error);
+  } catch (const std::exception& refusal) {
+    if (!alive) throw;
+    error = true;
+    errorText = dynamic_cast<const EAbort*>(&refusal) ? std::string() : refusal.what();
+  }
   // Refused as it stands: what is shown meanwhile may differ from what was asked about.
   if (alive && error && VariantToAnsiString(displayValue) == before)
     displayValue = edit->GetDisplayText();

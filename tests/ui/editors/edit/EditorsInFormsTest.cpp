@@ -135,17 +135,31 @@ TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
   form->OnShow = {};
 }
 
-TEST_F(EditorsInFormsTest, WhatEnterWasRefusedForIsTypedOver) {
+TEST_F(EditorsInFormsTest, WhatWasRefusedIsTypedOver) {
   auto* count = Add<TcxTextEdit>(form, {10, 10, 150, 31});
-  count->OwnProperties()->OnValidate = {
-      form, [](TObject*, TObject*, Variant& value, std::string&, bool& error) {
-        error = value.ToText().size() < 2;
-      }};
   Add<TButton>(form, {90, 50, 160, 75})->SetDefault(true);
-  count->SetFocus();
   expectErrors = true;
-  Press("5<enter>20<enter>");
-  EXPECT_EQ(VariantToAnsiString(count->EditValue()), "20");
+  static constexpr auto kIsWrong = [](const Variant& value) { return value.ToText().size() < 2; };
+  const TcxEditValidateEvent handlers[] = {
+      {form, [](TObject*, TObject*, Variant& value, std::string& text, bool& error) {
+         error = kIsWrong(value);
+         text = "There are 10.";
+       }},
+      {form, [](TObject*, TObject*, Variant& value, std::string&, bool&) {
+         if (kIsWrong(value)) throw Exception("There are 10.");
+       }}};
+  for (const TcxEditValidateEvent& handler : handlers)
+    for (const char* done : {"<enter>", "<tab>"}) {
+      SCOPED_TRACE(done);
+      count->OwnProperties()->OnValidate = handler;
+      count->SetEditValue("30");
+      count->SetFocus();
+      errors.clear();
+      Press(std::string("5") + done);
+      EXPECT_EQ(errors, std::vector<std::string>{"There are 10."});
+      Press(std::string("20") + done);
+      EXPECT_EQ(VariantToAnsiString(count->EditValue()), "20");
+    }
 }
 
 TEST_F(EditorsInFormsTest, AFieldThatGoesAsItRefusesAnEntryShowsItsValue) {
