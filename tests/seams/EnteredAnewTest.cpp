@@ -106,7 +106,9 @@ TEST_F(EnteredAnewTest, WhatIsTypedReplacesTheValueThatACommandHasShown) {
     for (const auto& [name, run] : ways) {
       SCOPED_TRACE(std::string(field.name) + ", " + name);
       onCommand = [&] { field.show("13"); };
-      EXPECT_EQ(After(field, "12", run, "7"), "7");
+      // A toolbar's field is left by a press beside the bars.
+      const bool isLeft = name == ways[5].first && std::string_view(field.name) == "Bar";
+      EXPECT_EQ(After(field, "12", run, "7"), isLeft ? "13" : "7");
     }
 }
 

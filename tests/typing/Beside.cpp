@@ -2,6 +2,7 @@
 
 const std::vector<Beside>& Besides() {
   constexpr Between Visit = Between::Visit;
+  constexpr Between Ground = Between::Ground;
   constexpr Between Errand = Between::Errand;
   constexpr Between Leave = Between::Leave;
   static const std::vector<Beside> all = {
@@ -21,16 +22,16 @@ const std::vector<Beside>& Besides() {
       {R"(Other: TTreeView { OnChange = HearNode })", {{"Other@40,10", Leave}}},
       {R"(Other: TPageControl { Width = 200  Height = 50  OnChange = Hear
            A: TTabSheet { Caption = "First" }  B: TTabSheet { Caption = "Second" } })",
-       {{"Other@60,10", Visit}}},
-      {R"(Other: TLabel { Caption = "Label"  OnClick = Hear })", {{"Other", Visit}}},
-      {R"(Other: TImage { OnClick = Hear })", {{"Other", Visit}}},
-      {R"(Other: TPanel { OnClick = Hear })", {{"Other", Visit}}},
+       {{"Other@60,10", Ground}}},
+      {R"(Other: TLabel { Caption = "Label"  OnClick = Hear })", {{"Other", Ground}}},
+      {R"(Other: TImage { OnClick = Hear })", {{"Other", Ground}}},
+      {R"(Other: TPanel { OnClick = Hear })", {{"Other", Ground}}},
       {R"(Menu = Main  Main: TMainMenu { File: TMenuItem { Caption = "&File"
            New: TMenuItem { Caption = "&New"  ShortCut = 16462  OnClick = Hear } } })",
        {{"<%f>n", Visit}, {"<^n>", Visit}}},
       {R"(Menu: TPopupMenu { New: TMenuItem { Caption = "&New"  OnClick = Hear } }
           Other: TLabel { Caption = "Label"  PopupMenu = Menu })",
-       {{"Other:n", Visit}}},
+       {{"Other:n", Ground}}},
       {R"(List: TActionList { New: TAction { ShortCut = 16462  OnExecute = Hear } })",
        {{"<^n>", Visit}}},
 
@@ -41,7 +42,7 @@ const std::vector<Beside>& Besides() {
        {{"Other", Leave}, {"<%g>", Visit}}},
       {R"(Other: TcxButton { Caption = "Go"  SpeedButtonOptions.CanBeFocused = False
            OnClick = Hear })",
-       {{"Other", Visit}}},
+       {{"Other", Ground}}},
       {R"(Other: TcxCheckBox { Caption = "&Go"  Properties.OnChange = Hear })",
        {{"Other@10,10", Leave}, {"<%g>", Leave}}},
       {R"(Other: TcxRadioButton { Caption = "&Go"  OnClick = Hear })",
@@ -56,15 +57,15 @@ const std::vector<Beside>& Besides() {
        {{"Other@10,8", Leave}}},
       {R"(Other: TcxTabControl { Width = 200  Height = 50  Tabs.Strings = ( "First" "Second" )
            OnChange = Hear })",
-       {{"Other@60,10", Visit}}},
+       {{"Other@60,10", Ground}}},
       {R"(Other: TcxTabControl { Width = 200  Height = 50  Tabs.Strings = ( "First" "Second" )
            Options = [pcoCloseButton]  OnCanClose = HearQuestion })",
-       {{"Other@190,10", Visit}}},
+       {{"Other@190,10", Ground}}},
       {R"(Other: TcxPageControl { Width = 200  Height = 50  OnChange = Hear
            A: TcxTabSheet { Caption = "First" }  B: TcxTabSheet { Caption = "Second" } })",
-       {{"Other@60,10", Visit}}},
+       {{"Other@60,10", Ground}}},
       {R"(Other: TcxScrollBar { Width = 150  Height = 20  OnChange = Hear })",
-       {{"Other@140,10", Visit}}},
+       {{"Other@140,10", Ground}}},
       {R"(Other: TcxTextEdit { Properties.OnChange = Hear })", {{"Other x", Leave}}},
       {R"(Other: TcxMemo { Properties.OnChange = Hear })", {{"Other x", Leave}}},
       {R"(Other: TcxComboBox { Properties.OnChange = Hear  Properties.Items.Strings = ( "a" "b" ) })",
@@ -76,7 +77,7 @@ const std::vector<Beside>& Besides() {
            Level: TcxGridLevel { GridView = View } })",
        {{"Other@40,50", Leave}}},
       {R"(Other: TcxDateEdit { Properties.OnChange = Hear })", {{"Other 3", Leave}}},
-      {R"(Other: TcxLabel { Caption = "Label"  OnClick = Hear })", {{"Other", Visit}}},
+      {R"(Other: TcxLabel { Caption = "Label"  OnClick = Hear })", {{"Other", Ground}}},
       {R"(Other: TcxImage { Height = 50  OnClick = Hear })", {{"Other", Leave}}},
 
       // --- On bars ---
@@ -102,7 +103,7 @@ const std::vector<Beside>& Besides() {
       {R"(Other: TdxBarColorCombo { OnChange = Hear })", {{"Other <f4> <down> <enter>", Errand}}},
       {R"(Other: TdxRibbonStatusBar { Panels = < { PanelStyleClassName =
            "TdxStatusBarTextPanelStyle"  Width = 100  Text = "Ready"  OnClick = Hear } > })",
-       {{"Other@20,10", Visit}}},
+       {{"Other@20,10", Ground}}},
 
       // --- On a ribbon ---
       {R"(Manager: TdxBarManager {
@@ -111,7 +112,7 @@ const std::vector<Beside>& Besides() {
           Other: TdxCustomRibbon { BarManager = Manager  OnTabChanged = HearTab
             Home: TdxRibbonTab { Caption = "Home"  Groups = < { ToolBar = Tools } > }
             Insert: TdxRibbonTab { Caption = "Insert" } })",
-       {{"New", Visit}, {"Other@108,17", Visit}}},
+       {{"New", Visit}, {"Other@108,17", Ground}}},
   };
   return all;
 }

@@ -395,8 +395,11 @@ bool HalfTypedTest::Shows(const TypedField& field, std::string shown, const std:
 std::string HalfTypedTest::Run(const Trial& trial) {
   TypeHalf(trial);
   const auto& [first, rest] = trial.text;
+  // The form's own field on a toolbar is like one of the toolbar only there.
+  const bool isGround = trial.way.between == Between::Ground;
+  const bool isToolbars = isGround ? trial.place == Place::Toolbar : window->IsBarItem();
   const Outcome outcome =
-      WhatBecomesOfIt(trial.way.between, MeantBy(trial, first).empty(), window->IsBarItem());
+      WhatBecomesOfIt(trial.way.between, MeantBy(trial, first).empty(), isToolbars);
   const Look before = Now();
   const std::string wrong = WhenItComes(trial, outcome, before);
   // Who was kept from leaving has it all selected.

@@ -60,11 +60,26 @@ void LeadToChild(TMsg& press) {
   press.LParam = PointToParam(point);
 }
 
-// Its release does nothing either.
-bool isPressRefused = false;
+// By itself a picture, or the ground of the form, takes no keyboard from a toolbar's field.
+bool LeaveBarFor(const TMsg& press) {
+  if (GetCapture()) return true;
+  const Pressed pressed(press);
+  const TCustomForm* const form = GetParentForm(pressed.control);
+  // What stands on no form, as the list of that field, leaves it the keyboard, too.
+  if (!form || !form->Active() || pressed.grey) return true;
+  if (pressed.control->Perform(CM_ACTSONPRESS, true, PointToParam(pressed.point)) == kTakesKeyboard)
+    return true;
+  const LeftPress held;
+  const WPARAM window = HandleToParam(press.Window);
+  // One of the form may stand on a bar, too.
+  TWinControl* field = FindControl(GetFocus());
+  if (!field) field = form->ActiveControl();
+  while (field && !field->Perform(CM_PRESSEDBESIDE, window)) field = field->Parent();
+  if (!field) SendMessage(GetFocus(), CM_PRESSEDBESIDE, window);
+  return !held.IsOver();
+}
 
 bool FinishBeforePress(TMsg& message) {
-  isPressRefused = false;
   if (GetCapture() || message.Window == GetFocus()) return true;
   const Pressed pressed(message);
   // What stands on no form, as the list of a toolbar's field, leaves it the keyboard.
@@ -81,7 +96,6 @@ bool FinishBeforePress(TMsg& message) {
   if (!effect || isLeft) return true;
   const bool leadsToField = effectFrom(true) == kTakesKeyboard;
   const LeftPress press;
-  isPressRefused = true;
   try {
     form->FinishActiveEditor();
   } catch (...) {
@@ -89,7 +103,6 @@ bool FinishBeforePress(TMsg& message) {
     if (isOnBar) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
     throw;
   }
-  isPressRefused = false;
   if (pressed.grey) {
     pressed.grey->InitiateAction();
     LeadToChild(message);
@@ -117,13 +130,22 @@ void FinishBeforeKey(const TMsg& message) {
   typedIn = message.Window;
 }
 
+// Its release does nothing either.
+bool isPressRefused = false;
+
 }  // namespace
 
 bool FinishTypingBefore(TMsg& input) {
   switch (input.Message) {
     case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
-      return FinishBeforePress(input);
+    case WM_LBUTTONDBLCLK: {
+      isPressRefused = true;
+      const bool goesOn = LeaveBarFor(input) && FinishBeforePress(input);
+      isPressRefused = false;
+      return goesOn;
+    }
+    case WM_RBUTTONDOWN:
+      return LeaveBarFor(input);
     case WM_LBUTTONUP:
       return !std::exchange(isPressRefused, false);
     case WM_KEYDOWN:

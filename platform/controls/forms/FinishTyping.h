@@ -26,6 +26,11 @@ void FinishEditorsIn(TWinControl* parent);
 inline constexpr std::uint32_t CM_ACTSONPRESS = 0xB03D;
 inline constexpr LRESULT kTakesKeyboard = 2;
 
+// Somebody goes on with a control that takes no keyboard, such as a picture, in the window in
+// WParam. It goes to who has the keyboard and to all around it: unless that window is on a bar,
+// too, a toolbar's field gives the keyboard back to the form, and answers 1.
+inline constexpr std::uint32_t CM_PRESSEDBESIDE = 0xB040;
+
 // A command runs by its key. It goes to who has the keyboard and to all around it: what is dropped
 // down there closes, and answers 1.
 inline constexpr std::uint32_t CM_CLOSEDROPDOWN = 0xB03E;

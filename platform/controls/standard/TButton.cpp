@@ -167,7 +167,8 @@ void TButtonControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CM_ACTSONPRESS:
       // It takes the keyboard, or asks at the click.
-      message.Result = message.WParam && !Cancels(Cast<TButton>(this)) ? kTakesKeyboard : 0;
+      if (message.WParam && CanFocus() && !Cancels(Cast<TButton>(this)))
+        message.Result = kTakesKeyboard;
       return;
     case WM_PAINT:
     case WM_PRINTCLIENT:

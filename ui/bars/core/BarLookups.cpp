@@ -121,6 +121,12 @@ TWinControl* FindParentControlOfWindow(HWND window) {
   return nullptr;
 }
 
+TCustomdxBarControl* BarOfWindow(HWND window) {
+  for (; window; window = HasChildWindowStyle(window) ? GetParent(window) : HWND())
+    if (auto* bar = Cast<TCustomdxBarControl>(FindControl(window))) return bar;
+  return nullptr;
+}
+
 bool ControlContains(TWinControl* outer, TControl* inner) {
   if (!outer || !inner) return false;
   auto* window = Is<TWinControl>(inner) ? static_cast<TWinControl*>(inner) : inner->Parent();

@@ -41,6 +41,8 @@ TCustomForm* GetActiveFormOrMDIChild();
 // The control of the window or of its nearest parent that has one; strictly above it for the other.
 TWinControl* FindControlOfWindow(HWND window);
 TWinControl* FindParentControlOfWindow(HWND window);
+// The bar itself, or the one that it lies on.
+TCustomdxBarControl* BarOfWindow(HWND window);
 bool ControlContains(TWinControl* outer, TControl* inner);
 bool IsFocusOnWindowOrAncestor(HWND window);
 // The popup window of the library in which the control lies.

@@ -1,4 +1,6 @@
+#include "BarLookups.h"
 #include "EditMessages.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "KeysInOrder.h"
@@ -59,6 +61,9 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
       if (StoreMeanwhile(refusal ? *refusal : unheard)) message.Result = 0;
       return;
     }
+    case CM_PRESSEDBESIDE:
+      if (!IsInMenu() && !BarOfWindow(HWND{message.WParam}) && !IsRefused()) LeaveBar();
+      return;
     case WM_GETDLGCODE:
       CallWindowProc(message);
       message.Result |= DLGC_WANTALLKEYS | DLGC_WANTTAB;

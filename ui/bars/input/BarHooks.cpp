@@ -40,12 +40,6 @@ void SeeComing(TObject*, HookCall& call) {
 
 // --- Mouse ---
 
-TCustomdxBarControl* BarOfWindow(HWND window) {
-  for (; window; window = HasChildWindowStyle(window) ? GetParent(window) : HWND())
-    if (auto* bar = Cast<TCustomdxBarControl>(FindControl(window))) return bar;
-  return nullptr;
-}
-
 // While bars are customized, the rest of their form does nothing, nor do others with bars.
 bool IsOutOfReach(const HookCall& call) {
   const TdxBarManager* manager = CustomizingBarManager();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BarDrawing.h"
+#include "BarLookups.h"
 #include "BarStrings.h"
 #include "Brushes.h"
 #include "DrawText.h"
@@ -16,6 +17,7 @@
 #include "Published.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
+#include "TMenuItem.h"
 #include "TPanel.h"
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLink.h"
@@ -43,11 +45,35 @@ class TPlacePanel : public TPanel {
   }
   void Dispatch(TMessage& message) override {
     if (message.Msg == CM_TAKEPLACE) return item->TakePlace(message.WParam);
+    if (message.Msg == CM_PRESSEDBESIDE) {
+      message.Result = LeaveFor(HWND{message.WParam});
+      return;
+    }
+    if (message.Msg == CM_FOCUSCHANGED) {
+      auto* const focused = reinterpret_cast<TWinControl*>(message.LParam);
+      if (focused && !BarOfWindow(focused->WindowHandle())) former_ = focused;
+    }
     const Alive alive(this);
     Inherited::Dispatch(message);
     if (message.Msg == CM_EXIT && alive) item->KeyboardHasLeft();
   }
   TdxBarControlContainerItem* item = nullptr;
+
+ private:
+  // As from a field of the bar's own.
+  bool LeaveFor(HWND pressed) {
+    if (BarOfWindow(pressed)) return false;
+    const Alive alive(this);
+    FinishTypingFor({});
+    if (!alive) return true;
+    TCustomForm* const form = GetParentForm(this);
+    if (!form)
+      ReturnFocus(WindowHandle());  // the toolbar floats
+    else
+      form->FocusControl(former_ && former_->CanFocus() ? former_.Get() : form);
+    return true;
+  }
+  ObjectLink<TWinControl> former_;  // who had the keyboard before it came to the bars
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "BarLookups.h"
 #include "BarsTest.h"
 #include "TCustomEdit.h"
+#include "TImage.h"
 #include "TdxBarEdit.h"
 #include "WindowRoutines.h"
 
@@ -169,6 +170,34 @@ TEST_F(BarPressTest, ADoubleClickOpensAMenuAndClosesIt) {
   display().DoubleClick(Middle(more));
   Application()->ProcessMessages();
   EXPECT_TRUE(IsOpen(more));
+}
+
+// Who goes on with a picture wants its keys.
+TEST_F(BarPressTest, APressBesideTheBarsEndsTheEntryInTheirFields) {
+  auto* picture = New<TImage>(form);
+  picture->SetParent(form);
+  picture->SetBounds(230, 150, 60, 60);
+  name->OnChange = Do([this](TObject*) { clicked += name->Text(); });
+  picture->OnClick = Do([this](TObject*) { clicked += "."; });
+  AddCommand(file, "Del")->SetShortCut(VK_DELETE);
+  for (const TPoint place : {Middle(picture), form->ClientToScreen({390, 290})}) {
+    clicked.clear();
+    name->SetText("");
+    Click(name);
+    Press("12");
+    ClickAt(place);
+    EXPECT_EQ(clicked, place == Middle(picture) ? "12." : "12");
+    Press("<del>y");
+  }
+  EXPECT_EQ(field->Text(), "yy");
+  // Without another field the form has them.
+  Free(field);
+  Click(name);
+  Press("3");
+  clicked.clear();
+  Click(picture);
+  Press("<del>y");
+  EXPECT_EQ(clicked, "3.Del");
 }
 
 TEST_F(BarPressTest, TwoQuickChoicesAreTwo) {

@@ -10,7 +10,7 @@
 namespace {
 
 // Bars that change all the time, below a mouse that rests or moves: each click does what it hits,
-// once, and letters go on where they went, unless it was on a field.
+// once, and letters go on where they went, unless it was on a field, or beside the bars.
 class RandomClicksTest : public BarsTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override;
@@ -157,8 +157,7 @@ void RandomClicksTest::ClickHere() {
   EXPECT_EQ(clicked, isCommand && isEnabled ? name : "");
   if (isMenu && !isInMenu) EXPECT_EQ(IsOpen(static_cast<TdxBarSubItem*>(item)), !wasOpen);
   if (isMark || isMenu || (isInMenu && !(isCommand && isEnabled))) return;
-  const bool isForm = mouse == Middle(field);
-  EXPECT_EQ(Typed(), isField ? name : isForm ? "form" : typed);
+  EXPECT_EQ(Typed(), isField ? name : bar ? typed : "form");
   Press("q");
   if (field->Focused()) EXPECT_EQ(field->Text(), "q");
 }

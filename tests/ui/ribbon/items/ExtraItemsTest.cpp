@@ -187,6 +187,22 @@ TEST_F(HostedControlTest, TakesWhatIsTypedAfterTab) {
   EXPECT_EQ(edit->Text(), "Ulm");
 }
 
+TEST_F(HostedControlTest, IsLeftByAPressBesideTheBars) {
+  auto* field = New<TEdit>(form);
+  field->SetParent(form);
+  field->SetBounds(10, 200, 100, 24);
+  for (const TdxBarDockingStyle place : {dsTop, dsNone}) {
+    bar->SetDockingStyle(place);
+    Application()->ProcessMessages();
+    field->SetFocus();
+    Click(edit);
+    Press("1");
+    ClickAt(form->ClientToScreen({390, 290}));
+    Press("2");
+  }
+  EXPECT_EQ(field->Text(), "22");
+}
+
 // In the menu behind the toolbar's mark, where people choose what it shows.
 TEST_F(HostedControlTest, IsHiddenByItsLetter) {
   item->SetCaption("&Name");
