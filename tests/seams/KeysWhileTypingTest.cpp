@@ -5,7 +5,10 @@
 #include "TMenuItem.h"
 #include "TPopupMenu.h"
 #include "TcxMemo.h"
+#include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
+#include "TdxBarSpinEdit.h"
+#include "VariantTexts.h"
 #include "cxGrid.h"
 
 namespace {
@@ -72,7 +75,39 @@ TEST_F(KeysWhileTypingTest, TextsKeepTheirOwn) {
     EXPECT_EQ(Runs("Ctrl+PgDn", "<^pgdn>"), !isMemo);
     EXPECT_EQ(Runs("Ctrl+Up", "<^up>"), !isMemo);
     EXPECT_FALSE(Runs("Ctrl+Left", "<^left>"));
+    // One line has no pages, a table has.
+    EXPECT_EQ(Runs("PgDn", "<pgdn>"), !isMemo && std::string_view(name) != "Grid");
   }
+}
+
+// "Next record", as a key: the number that stands there counts for this one.
+TEST_F(KeysWhileTypingTest, ANumberStepsByPagesOnlyWhereNoCommandHasThem) {
+  ReadForm(R"(
+    Form: TForm {
+      Spin: TcxSpinEdit { Left = 320  Top = 10 }
+      Bars: TdxBarManager {
+        Tools: TdxBar { Caption = "Tools"  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Next" } { ItemName = "Count" } > }
+        Next: TdxBarButton { Category = 0  Caption = "Next" }
+        Count: TdxBarSpinEdit { Category = 0  Width = 100 }
+      }
+    }
+  )",
+           window);
+  Application()->ProcessMessages();
+  auto* const next = Part<TdxBarItem>("Next");
+  auto* const spin = Part<TcxSpinEdit>("Spin");
+  auto* const count = Part<TdxBarSpinEdit>("Count");
+  next->OnClick = Do(
+      [&](TObject*) { clicked += VariantToAnsiString(spin->Value()) + " " + count->Text() + ";"; });
+  for (const bool isCommand : {false, true}) {
+    next->SetShortCut(isCommand ? VK_NEXT : 0);
+    spin->SetFocus();
+    Press("<^a>25<pgdn>");
+    EXPECT_EQ(spin->GetDisplayText(), isCommand ? "25" : "15");
+  }
+  count->FocusControl();
+  Press("<^a>35<pgdn>");
+  EXPECT_EQ(clicked, "25 0;25 35;");
 }
 
 // What is entered may enable the next field, and that is where Tab goes.

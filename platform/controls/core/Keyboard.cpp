@@ -461,8 +461,11 @@ bool IsTextKey(int key, TShiftState shift) {
   if (key == VK_TAB) return wants & DLGC_WANTTAB;
   if (key == VK_INSERT && shift.IsEmpty()) return false;
   if (key >= VK_PRIOR && key <= VK_DOWN) {
-    const bool isOverLines = key <= VK_NEXT || key == VK_UP || key == VK_DOWN;
-    return !shift.Has(ssCtrl) || !isOverLines || GetWindowStyle(focus) & ES_MULTILINE;
+    const bool isPage = key <= VK_NEXT;
+    const bool isOverLines = isPage || key == VK_UP || key == VK_DOWN;
+    if (!isOverLines || GetWindowStyle(focus) & ES_MULTILINE) return true;
+    // One line has no pages, but a table around it has, or a list that is open below it.
+    return !shift.Has(ssCtrl) && (!isPage || wants & DLGC_WANTALLKEYS);
   }
   const bool isCommand = shift.Has(ssCtrl) && (IsCharacterKey(key) || key == VK_SPACE);
   if (isCommand && shift.Has(ssShift)) return false;

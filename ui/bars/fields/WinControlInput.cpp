@@ -64,10 +64,13 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
     case CM_PRESSEDBESIDE:
       if (!IsInMenu() && !BarOfWindow(HWND{message.WParam}) && !IsRefused()) LeaveBar();
       return;
-    case WM_GETDLGCODE:
+    case WM_GETDLGCODE: {
+      const bool isPage = message.WParam == VK_PRIOR || message.WParam == VK_NEXT;
       CallWindowProc(message);
-      message.Result |= DLGC_WANTALLKEYS | DLGC_WANTTAB;
+      message.Result |= DLGC_WANTTAB;
+      if (!isPage || IsDroppedDown()) message.Result |= DLGC_WANTALLKEYS;
       return;
+    }
     case WM_KEYDOWN:
     case WM_SYSKEYDOWN:
     case WM_KEYUP:
