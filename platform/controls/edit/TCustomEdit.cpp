@@ -207,6 +207,12 @@ bool TCustomEdit::CanResize(int& width, int& height) {
   return Inherited::CanResize(width, height);
 }
 
+void TCustomEdit::SetFocus() {
+  const Alive alive(this);
+  Inherited::SetFocus();
+  if (alive && IsEntered()) SelectAll();
+}
+
 // --- Messages ---
 
 void TCustomEdit::Dispatch(TMessage& message) {
@@ -217,6 +223,9 @@ void TCustomEdit::Dispatch(TMessage& message) {
     case CN_KEYDOWN:
       isEntered_ = EndsEntry(static_cast<int>(message.WParam)) && autoSelect_ &&
                    !(GetWindowStyle(WindowHandle()) & ES_MULTILINE);
+      return Inherited::Dispatch(message);
+    case WM_CHAR:  // of a key on the screen, or the one that has opened a cell
+      if (message.WParam != VK_RETURN) isEntered_ = false;
       return Inherited::Dispatch(message);
     case WM_LBUTTONDOWN:
       isEntered_ = false;

@@ -31,6 +31,8 @@ class TCustomEdit : public TWinControl {
   void SetModified(bool value);
   // Enter has ended the entry: what code sets next is another one, perhaps the same text.
   bool IsEntered() const { return isEntered_; }
+  // Where it leads back here, he begins anew as when he comes from elsewhere.
+  void SetFocus() override;
 
   TAlignment Alignment() const { return alignment_; }
   void SetAlignment(TAlignment value);

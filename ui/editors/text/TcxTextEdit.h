@@ -34,6 +34,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool BeepOnEnter() const { return beepOnEnter_; }
   void SetBeepOnEnter(bool value) { beepOnEnter_ = value; }
 
+  void SetFocus() override;
+
   // --- Text ---
   void SetEditValue(const Variant& value) override;
   std::string GetDisplayText() override;

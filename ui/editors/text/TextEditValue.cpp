@@ -49,6 +49,12 @@ void TcxCustomTextEdit::SelectEntered() {
   if (IsEntered() && !userInput_ && !validating_ && !IsTellingChange()) SelectAllText();
 }
 
+void TcxCustomTextEdit::SetFocus() {
+  const Alive alive(this);
+  Inherited::SetFocus();
+  if (alive) SelectEntered();
+}
+
 bool TcxCustomTextEdit::HasText(const std::string& value) {
   return !IsEntered() && Inherited::HasText(value);
 }

@@ -162,6 +162,30 @@ TEST_F(EditorsInFormsTest, WhatWasRefusedIsTypedOver) {
     }
 }
 
+// "Add" stores a name and leads back for the next one.
+TEST_F(EditorsInFormsTest, WhoIsLedBackToAFieldBeginsAnewByMouseAndByEnter) {
+  static std::string added;
+  auto* plain = Add<TEdit>(form, {10, 10, 150, 31});
+  auto* edit = Add<TcxTextEdit>(form, {10, 40, 150, 61});
+  for (TWinControl* field : {static_cast<TWinControl*>(plain), static_cast<TWinControl*>(edit)})
+    for (const bool byEnter : {false, true}) {
+      added.clear();
+      const Owned<TButton> add(Add<TButton>(form, {200, 10, 280, 35}));
+      add->SetDefault(true);
+      add->OnClick = {field, [](TObject* from, TObject*) {
+                        auto* name = static_cast<TWinControl*>(from);
+                        added += name->Text() + " ";
+                        name->SetFocus();
+                      }};
+      field->SetFocus();
+      for (const char* name : {"Ann", "Bob"}) {
+        Press(name);
+        byEnter ? Press("<enter>") : Click(add.get());
+      }
+      EXPECT_EQ(added, "Ann Bob ") << field->ClassName() << byEnter;
+    }
+}
+
 TEST_F(EditorsInFormsTest, AFieldThatGoesAsItRefusesAnEntryShowsItsValue) {
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
   edit->SetEditValue("good");
