@@ -120,6 +120,47 @@ TEST_F(PressedItemTest, MayHaveBeenRenamedBesideItsNamesake) {
   EXPECT_EQ(tree->Selected(), Nodes()->Item(0));
 }
 
+// The one before them gets a name that stands behind them, or their own.
+TEST_F(PressedItemTest, KeepsItsPlaceAmongItsNamesakes) {
+  auto* const list = Part<TListBox>("List");
+  auto* const library = Part<TcxListBox>("Library");
+  auto* const checks = Part<TcxCheckListBox>("Checks");
+  auto* const tree = Part<TTreeView>("Tree");
+  const auto fill = [&](std::initializer_list<const char*> names, int chosen) {
+    for (TStrings* items : {list->Items(), library->Items()}) items->Clear();
+    checks->Clear();
+    Nodes()->Clear();
+    for (const char* name : names) {
+      for (TStrings* items : {list->Items(), library->Items()}) items->Add(name);
+      checks->Items()->Add()->SetText(name);
+      Nodes()->Add(nullptr, name);
+    }
+    list->SetItemIndex(chosen);
+    library->SetItemIndex(chosen);
+    checks->SetItemIndex(chosen);
+    tree->SetSelected(Nodes()->Item(chosen));
+  };
+  const std::pair<TControl*, std::function<int()>> lists[] = {
+      {list, [&] { return list->ItemIndex(); }},
+      {library, [&] { return library->ItemIndex(); }},
+      {checks, [&] { return checks->ItemIndex(); }},
+      {tree, [&] { return tree->Selected()->AbsoluteIndex(); }}};
+  for (const auto& [control, chosen] : lists) {
+    SCOPED_TRACE(control->Name());
+    const auto click = [&](int index, const std::function<void()>& change) {
+      fill({"New", "Smith", "Smith"}, 0);
+      const int top = control == tree ? tree->NodeRect(Nodes()->Item(index), false).Top
+                                      : list->ItemRect(index).Top;
+      ClickFromField(control, {60, top + 5}, change);
+      return chosen();
+    };
+    EXPECT_EQ(click(1, [&] { fill({"Smith", "Smith", "Young"}, 2); }), 0);
+    EXPECT_EQ(click(2, [&] { fill({"Smith", "Smith", "Young"}, 2); }), 1);
+    EXPECT_EQ(click(1, [&] { fill({"Smith", "Smith", "Smith"}, 2); }), 0);
+    EXPECT_EQ(click(2, [&] { fill({"Smith", "Smith", "Smith"}, 2); }), 1);
+  }
+}
+
 // The lines of an account end with the balance; each entry of a plan begins where the one before
 // ends.
 TEST_F(PressedItemTest, MayHaveAnotherText) {

@@ -30,17 +30,10 @@ void ListWindow::NotePress(bool isSecond) {
   seen_ = {};
   if (index < 0) return;
   const ListItems::Item& item = Items()[index];
-  const bool isCurrent = index == Selection().Caret();
   seen_ = {point,
-           {index, Items().Count(), isCurrent, isCurrent ? Namesakes(item) : 0},
+           {index, Items().Count(), Selection().Caret(), Items().LooksLike(item)},
            item,
            ListItems::LastId()};
-}
-
-int ListWindow::Namesakes(const ListItems::Item& item) const {
-  int count = 0;
-  for (int i = 0; i < Items().Count(); ++i) count += Items()[i].text == item.text;
-  return count;
 }
 
 // -1: it has gone.
@@ -60,8 +53,7 @@ int ListWindow::PressedItem() const {
   const auto isNext = [&](int i) {
     return items[i].id > lastId && (item.data ? items[i].data == item.data : i == place.index);
   };
-  const int namesakes = place.isCurrent ? Namesakes(item) : 0;
-  return place.Now(found, namesakes, items.Count(), Selection().Caret(), isNext);
+  return place.Now(found, items.Count(), Selection().Caret(), items.LooksLike(item), isNext);
 }
 
 void ListWindow::FollowPress(TMessage& message) {

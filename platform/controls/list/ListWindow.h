@@ -46,7 +46,6 @@ class ListWindow : public NativeWindow {
   bool TakeFocus();
   void NotePress(bool isSecond);
   int PressedItem() const;
-  int Namesakes(const ListItems::Item& item) const;
   void FollowPress(TMessage& message);
   void Press(TPoint point, ListSelection::Keys keys);
   void PressForMenu(TMessage& message);

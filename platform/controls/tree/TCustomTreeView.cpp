@@ -38,9 +38,13 @@ std::string PathOf(const TTreeNode* node) {
   return path;
 }
 
-int CountPaths(const std::vector<TTreeNode*>& rows, const std::string& path) {
-  return static_cast<int>(
-      std::ranges::count_if(rows, [&](const TTreeNode* node) { return PathOf(node) == path; }));
+// Answers which rows have this path, with this data or any.
+auto LooksLike(const std::vector<TTreeNode*>& rows, const std::string& path, const void* data) {
+  return [&rows, &path, data](int row, bool withData) {
+    const TTreeNode* const node = rows[static_cast<std::size_t>(row)];
+    return (!withData || node->Data() == data) && path.starts_with(node->Text()) &&
+           PathOf(node) == path;
+  };
 }
 
 }  // namespace
@@ -423,9 +427,10 @@ void TCustomTreeView::NotePress(bool isSecond) {
   seenNode_ = node;
   seenPath_ = PathOf(node);
   seenData_ = node ? node->Data() : nullptr;
-  const bool isCurrent = node && node == selected_.Get();
-  seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), isCurrent,
-                isCurrent ? CountPaths(Rows(), seenPath_) : 0};
+  seenPlace_ = {};
+  if (node)
+    seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), RowOf(selected_.Get()),
+                  LooksLike(Rows(), seenPath_, seenData_)};
 }
 
 TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
@@ -434,11 +439,9 @@ TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
   const auto& rows = Rows();
   const int count = static_cast<int>(rows.size());
   const auto at = [&rows](int i) { return rows[static_cast<std::size_t>(i)]; };
-  const int same = FindAgain(count, seenPlace_.index, [&](int i, bool withData) {
-    return (!withData || at(i)->Data() == seenData_) && PathOf(at(i)) == seenPath_;
-  });
-  const int namesakes = seenPlace_.isCurrent ? CountPaths(Rows(), seenPath_) : 0;
-  const int row = seenPlace_.Now(same, namesakes, count, RowOf(selected_.Get()), [&](int i) {
+  const auto isSame = LooksLike(rows, seenPath_, seenData_);
+  const int same = FindAgain(count, seenPlace_.index, isSame);
+  const int row = seenPlace_.Now(same, count, RowOf(selected_.Get()), isSame, [&](int i) {
     return seenData_ ? at(i)->Data() == seenData_ : i == seenPlace_.index;
   });
   return row < 0 ? nullptr : at(row);
