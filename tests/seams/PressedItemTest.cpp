@@ -358,6 +358,15 @@ TEST_F(PressedItemTest, IsTheNodeBelowItsOwnParent) {
   ClickFromField(tree, {60, log.Top + 5}, [&] { fill({"Door", "Gate", "Lamp"}); });
   ASSERT_TRUE(tree->Selected());
   EXPECT_EQ(tree->Selected()->Parent()->Text(), "Lamp");
+  // Its parent is the one that gets another name.
+  fill({"Lamp", "New"});
+  tree->SetSelected(Nodes()->FindText("New"));
+  ClickFromField(tree, {60, log.Top + 5}, [&] {
+    fill({"Door", "Lamp"});
+    tree->SetSelected(Nodes()->FindText("Door"));
+  });
+  ASSERT_TRUE(tree->Selected()->Parent());
+  EXPECT_EQ(tree->Selected()->Parent()->Text(), "Door");
 }
 
 TEST_F(PressedItemTest, IsFoundWhereItsObjectIsAnother) {

@@ -31,20 +31,12 @@ constexpr std::uint32_t kRowsChanged = WM_USER + 1;
 constexpr int kLabelPadding = 4;
 constexpr int kImageGap = 3;
 
-// Several devices have "Settings" below them.
-std::string PathOf(const TTreeNode* node) {
+// The names of those above a node: several devices have "Settings" below them. The current one may
+// be getting another name, and is left out.
+std::string PathTo(const TTreeNode* node, const TTreeNode* current = nullptr) {
   std::string path;
-  for (; node; node = node->Parent()) path += node->Text() + "\n";
+  while ((node = node->Parent())) path += (node == current ? "" : node->Text()) + "\n";
   return path;
-}
-
-// Answers which rows have this path, with this data or any.
-auto LooksLike(const std::vector<TTreeNode*>& rows, const std::string& path, const void* data) {
-  return [&rows, &path, data](int row, bool withData) {
-    const TTreeNode* const node = rows[static_cast<std::size_t>(row)];
-    return (!withData || node->Data() == data) && path.starts_with(node->Text()) &&
-           PathOf(node) == path;
-  };
 }
 
 }  // namespace
@@ -425,21 +417,29 @@ void TCustomTreeView::NotePress(bool isSecond) {
   if (isSecond && PressedNode(seenAt_)) return;
   TTreeNode* const node = GetNodeAt(seenAt_.X, seenAt_.Y);
   seenNode_ = node;
-  seenPath_ = PathOf(node);
-  seenData_ = node ? node->Data() : nullptr;
   seenPlace_ = {};
-  if (node)
-    seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), RowOf(selected_.Get()),
-                  LooksLike(Rows(), seenPath_, seenData_)};
+  if (!node) return;
+  seenName_ = node->Text();
+  seenPath_ = PathTo(node);
+  seenBelow_ = PathTo(node, selected_.Get());
+  seenData_ = node->Data();
+  seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), RowOf(selected_.Get()),
+                [this](int row, bool withData) { return IsSeen(row, withData); }};
+}
+
+bool TCustomTreeView::IsSeen(int row, bool withData) {
+  const TTreeNode* const node = Rows()[static_cast<std::size_t>(row)];
+  if (node->Text() != seenName_ || (withData && node->Data() != seenData_)) return false;
+  return PathTo(node) == seenPath_ || PathTo(node, selected_.Get()) == seenBelow_;
 }
 
 TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
-  if (point != seenAt_ || seenPath_.empty()) return GetNodeAt(point.X, point.Y);
+  if (point != seenAt_ || seenPlace_.index < 0) return GetNodeAt(point.X, point.Y);
   if (seenNode_) return seenNode_.Get();
   const auto& rows = Rows();
   const int count = static_cast<int>(rows.size());
   const auto at = [&rows](int i) { return rows[static_cast<std::size_t>(i)]; };
-  const auto isSame = LooksLike(rows, seenPath_, seenData_);
+  const auto isSame = [this](int row, bool withData) { return IsSeen(row, withData); };
   const int same = FindAgain(count, seenPlace_.index, isSame);
   const int row = seenPlace_.Now(same, count, RowOf(selected_.Get()), isSame, [&](int i) {
     return seenData_ ? at(i)->Data() == seenData_ : i == seenPlace_.index;

@@ -175,13 +175,16 @@ class TCustomTreeView : public TCustomControl {
   void Select(TTreeNode* value);
   void NotePress(bool isSecond);
   TTreeNode* PressedNode(TPoint point);
+  bool IsSeen(int row, bool withData);  // as the pressed one looked
   TTreeNode* KeyTarget(int key);
   bool OpenOrClose(char key);
 
   TTreeNodes* items_ = nullptr;
   ObjectLink<TTreeNode> selected_;
   ObjectLink<TTreeNode> seenNode_;  // below the mouse, as it was pressed
+  std::string seenName_;
   std::string seenPath_;
+  std::string seenBelow_;  // the path without the current node's name
   void* seenData_ = nullptr;
   PressedPlace seenPlace_;
   TPoint seenAt_;
