@@ -18,6 +18,11 @@ namespace {
   throw EInvalidOperation("Cannot focus a disabled or invisible window");
 }
 
+// In the field that has the keyboard. A long text goes on where he was.
+void BeginAnewIn(TWinControl* field) {
+  if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) field->Perform(EM_SETSEL, 0, -1);
+}
+
 }  // namespace
 
 void TakePlace(TWinControl* control, bool opensTabs) {
@@ -90,8 +95,7 @@ bool TCustomForm::IsLedBy(const std::function<void()>& tell) {
   if (!alive) return true;
   if (activeControl_ != from.Get()) return activeControl_ != nullptr;
   if (!from || !chosen_ || !chosen_->ContainsControl(from.Get())) return false;
-  // A long text goes on where he was.
-  if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) from->Perform(EM_SETSEL, 0, -1);
+  BeginAnewIn(from.Get());
   return true;
 }
 
@@ -124,7 +128,10 @@ bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
       if (keeper && keeper->CanFocus()) {
         focusedControl_ = keeper.Get();
         activeControl_ = keeper.Get();
-        if (Active()) ::SetFocus(keeper->Handle());
+        if (Active()) {
+          ::SetFocus(keeper->Handle());
+          if (keeper) BeginAnewIn(keeper.Get());
+        }
       }
       throw;
     }

@@ -186,7 +186,7 @@ TEST_F(DockTest, FieldsThatRefuseTheirValueMayBeUndocked) {
   // Its former window has nothing of one that stays with its value.
   second->isStrict = expectErrors = true;
   client->ManualFloat({50, 360, 250, 460});
-  Press("c");
+  Press("<end>c");
   SetActiveWindow(form->Handle());
   Press("d");
   EXPECT_EQ(first->Text() + "|" + second->Text(), "|abc");

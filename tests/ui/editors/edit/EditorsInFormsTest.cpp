@@ -162,6 +162,30 @@ TEST_F(EditorsInFormsTest, WhatWasRefusedIsTypedOver) {
     }
 }
 
+TEST_F(EditorsInFormsTest, WhatIsRefusedAsAFieldIsLeftIsTypedOver) {
+  auto* plain = Add<TEdit>(form, {10, 10, 150, 31});
+  auto* edit = Add<TcxTextEdit>(form, {10, 40, 150, 61});
+  auto* next = Add<TButton>(form, {200, 10, 280, 35});
+  expectErrors = true;
+  const auto check = [&](auto* field) {
+    field->OnExit = {field, [](TObject* left, TObject*) {
+                       if (static_cast<TWinControl*>(left)->Text() == "1")
+                         throw Exception("Two or more.");
+                     }};
+    for (const bool byTab : {true, false}) {
+      field->SetFocus();
+      for (const char* count : {"1", "3"}) {
+        Press(count);
+        byTab ? Press("<tab>") : Click(next);
+      }
+      EXPECT_EQ(field->Text(), "3") << field->ClassName() << byTab;
+      EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>{"Two or more."});
+    }
+  };
+  check(plain);
+  check(edit);
+}
+
 // "Add" stores a name and leads back for the next one.
 TEST_F(EditorsInFormsTest, WhoIsLedBackToAFieldBeginsAnewByMouseAndByEnter) {
   static std::string added;
