@@ -100,12 +100,12 @@ TEST_F(RefillTest, TheChoiceStaysWhereTheProgramChangesRows) {
     }
 }
 
-// The first column has numbers: of the records, or of the rows. Where both may be, none is chosen.
+// The first column has numbers: of the records, or of the rows.
 TEST_F(RefillTest, ANumberMayBeTheRows) {
   const std::pair<const char*, const char*> cases[] = {
       {"17 28 39 40", "28"}, {"15 26 37", "26"},  // all have new values
-      {"28 39", "28"},       {"18 39", "18"},     // the first one has gone
-      {"17 27 38", "none"},  {"16 27 38 49", "38"}, {"17 29", "none"},
+      {"28 39", "28"},       {"18 29", "18"},     // the first one has gone
+      {"17 27 38", "38"},  {"16 27 38 49", "38"}, {"17 29", "none"},
   };
   for (const auto& [words, focused] : cases) {
     SCOPED_TRACE(words);
@@ -124,7 +124,7 @@ TEST_F(RefillTest, ANumberMayBeTheRows) {
   data->SetFocusedRecordIndex(1);
   data->Updating([&] { FillOver("17 27 38"); });
   EXPECT_EQ(Focused(), "27");
-  data->Updating([&] { FillOver("16 28 37 49"); });
+  data->Updating([&] { FillOver("16 27 37 48"); });
   EXPECT_EQ(Focused(), "37");
 }
 

@@ -1065,6 +1065,71 @@ TEST_F(RefilledTableTest, ValuesBelowOneAnotherStayInTheirRowsWhereTheProgramCho
   EXPECT_EQ(Names(), "Eva1 X2 Gina3 ");
 }
 
+// A league: who stands first is counted anew with each entry.
+TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsThePlaces) {
+  ear->hear = [&](int record) {
+    if (record < 0) return;
+    People people = Rows();
+    std::ranges::sort(people, std::greater(), [](const auto& row) { return row[1].ToText(); });
+    for (int i = 0; i < std::ssize(people); ++i) people[i][0] = std::to_string(i + 1);
+    Fill(people);
+  };
+  Fill({{"1", "50 Ann"}, {"2", "40 Ben"}, {"3", "30 Cora"}});
+  ClickAt(CellPoint(view, 2, 1));
+  Press("60 Cora");
+  ClickAt(CellPoint(view, 1, 1));
+  Press("20 Ben<enter>");
+  EXPECT_EQ(Names(), "160 Cora 250 Ann 320 Ben ");
+}
+
+// It is read, or opened, as it is chosen.
+TEST_F(RefilledTableTest, AFirstValueMayChangeAsItsRowIsChosen) {
+  ear->hear = [](int) {};
+  const auto rows = MakeOwned<TRowEar>();
+  rows->hear = [&] {
+    People people = Rows();
+    Variant& chosen = people.at(data->GetFocusedRecordIndex())[0];
+    if (chosen.ToText()[0] != '*') return;
+    chosen = chosen.ToText().substr(2);
+    Fill(people);
+  };
+  for (const int count : {1, 3}) {
+    People people{{"* Ben", ""}, {"* Cora", ""}, {"Ann", ""}};
+    people.resize(count);
+    data->SetRecordCount(0);
+    Fill(people);
+    view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
+    display().Advance(2000);
+    ClickAt(CellPoint(view, 0, 1));
+    Press("late<enter>");
+    EXPECT_EQ(Names(), count == 1 ? "Benlate " : "Benlate Cora Ann ");  // Enter leads on
+    view->OnFocusedRecordChanged = {};
+  }
+}
+
+// The table doesn't have the entry yet.
+TEST_F(RefilledTableTest, AColumnsOwnEventMayFillIt) {
+  ear->hear = [](int) {};
+  const auto field = MakeOwned<TInitEar>();
+  field->hear = [&] {
+    People people = Rows();
+    TcxCustomEdit* const edit = view->Controller().Editing().Edit();
+    people.at(data->GetFocusedRecordIndex()).at(view->Controller().FocusedColumn()) =
+        edit->EditValue();
+    Fill(people);
+  };
+  for (const int column : {0, 1})
+    view->Columns(column)->GetProperties()->OnEditValueChanged =
+        TNotifyEvent::Of<&TInitEar::Hear>(field.get());
+  ClickAt(CellPoint(view, 1, 0));
+  Press("Eva<tab>7<enter>");
+  EXPECT_EQ(Names(), "Anna1 Eva7 Cora3 ");
+  Press("<ins>Dan<tab>8<enter>");
+  view->FinishEditing();
+  data->Post();
+  EXPECT_EQ(Names(), "Anna1 Eva7 Dan8 Cora3 ");
+}
+
 // A program's own list has it, too.
 TEST_F(RefilledTableTest, ANewRowIsKnownWhereAnotherOneComesBeforeIt) {
   const int record = data->AppendRecord();

@@ -323,8 +323,7 @@ TcxFormerRecord TcxCustomDataController::Remember(TcxRecordIndex record) {
   TcxFormerRecord former{.record = moves.OriginOf(record),
                          .count = moves.CountBefore(GetRecordCount()),
                          .level = info_.GroupingFields().Count(),
-                         .isTold = record == told_.record && !told_.isChoice,
-                         .isJustChosen = record == told_.record && told_.isChoice};
+                         .isTold = record == told_.record && !told_.isChoice};
   const bool isEdited = provider_.EditingRecordIndex() == record;
   // What nobody types in is the program's when a command comes, and goes with its table. A timer
   // reads the same table again.
@@ -354,6 +353,7 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   for (int item = 0; formerRecord_->isTold && item < GetItemCount(); ++item)
     if (!Contains(enteredValues_, EnteredValue{record, item}))
       formerRecord_->before[item] = formerRecord_->values[item];
+  formerRecord_->isTold |= IsEditorTelling();
   formerRecord_->RememberOthers(*this, record);
   if (record != GetFocusedRecordIndex()) return;
   formerRecord_->level = info_.Focus().Level;

@@ -288,5 +288,5 @@ void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRe
       controller_.SetValue(record, item, former.values[item]);
   }
   changing_ = former.editState.Has(desChanging);
-  modified_ = former.editState.Has(desModified);
+  modified_ = former.isTold || former.editState.Has(desModified);
 }

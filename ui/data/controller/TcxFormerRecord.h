@@ -27,7 +27,6 @@ struct TcxFormerRecord {
   bool wasTold = false;  // that it is chosen; else somebody was on his way to it
   bool isSelected = false;
   bool isTold = false;        // a handler is just hearing of it
-  bool isJustChosen = false;  // a handler may change one value, say that it is read
   bool isPressed = false;     // before somebody has got there
   bool staysInSight = false;  // whatever a filter says
   Set<TcxDataEditState> editState{};
@@ -39,11 +38,5 @@ struct TcxFormerRecord {
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
-  std::vector<TcxRecordIndex> FindAllButOthers(TcxCustomDataController& data, int items) const;
-  Match FindMostAlike(TcxCustomDataController& data, const std::vector<TcxRecordIndex>& left) const;
-  bool HasAllButOne(TcxCustomDataController& data, TcxRecordIndex other) const;
-  bool IsState(const Variant& first) const;
-  int Likeness(TcxCustomDataController& data, TcxRecordIndex other) const;
-  bool Has(TcxCustomDataController& data, TcxRecordIndex other, int item) const;
   static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
 };

@@ -1,0 +1,199 @@
+#include "TableComparison.h"
+
+#include <algorithm>
+#include <ranges>
+#include <unordered_map>
+
+#include "Numbers.h"
+#include "TcxFormerRecord.h"
+#include "Text.h"
+#include "cxVariants.h"
+
+namespace {
+
+// A program may write a text with a capital, or without the blanks around it.
+bool IsWrittenAs(const Variant& text, const Variant& entered) {
+  return text.IsText() && entered.IsText() &&
+         AnsiSameText(Trim(text.ToText()), Trim(entered.ToText()));
+}
+
+bool IsNothing(const Variant& value) {
+  return VarEqualsOrBlank(value, Variant());
+}
+
+// "Inbox (3)" and "* Ben" change but for their letters.
+std::string NameOf(const Variant& value) {
+  if (value.IsArray()) return {};
+  const std::string text = AnsiUpperCase(value.ToText());
+  std::string letters;
+  std::ranges::copy_if(text, std::back_inserter(letters),
+                       [](char c) { return c < 0 || (c >= 'A' && c <= 'Z'); });
+  return letters.empty() ? text : letters;
+}
+
+std::string TextOf(const TableComparison::Row& values, int first) {
+  std::string text;
+  for (const Variant& value : values | std::views::drop(first)) {
+    if (!value.IsArray()) text += value.ToText();
+    text += '\0';
+  }
+  return text;
+}
+
+}  // namespace
+
+TableComparison::TableComparison(const TcxFormerRecord& former, std::vector<Row> now)
+    : former_(former), now_(std::move(now)) {
+  name_ = std::ssize(former.values) > 1 && AreNumbered();
+  PairOthers();
+  PairNames();
+}
+
+// --- Who the others are
+
+// The first column may count the rows, whoever stands there. A new one gets its number later.
+bool TableComparison::AreNumbered() const {
+  int number;
+  if (former_.values[0].IsNull())
+    return std::ranges::all_of(now_, [&](const Row& row) {
+      return IsNothing(row[0]) || (!row[0].IsArray() && TryStrToInt(row[0].ToText(), number));
+    });
+  const auto counts = [](const std::vector<Row>& rows, int without) {
+    int number = 0;
+    return std::ranges::all_of(rows, [&](const Row& row) {
+      number += number + 1 == without ? 2 : 1;
+      return VarEqualsOrBlank(row[0], number) || IsNothing(row[0]);
+    });
+  };
+  return counts(now_, 0) &&
+         (counts(former_.others, 0) || counts(former_.others, former_.record + 1));
+}
+
+void TableComparison::PairOthers() {
+  for (int record = 0; record < std::ssize(now_); ++record) left_.push_back(record);
+  for (int other = 0; other < std::ssize(former_.others); ++other) gone_.push_back(other);
+  PairBy([&](const Row& row) { return TextOf(row, name_); });
+  // With other values they keep their names. Of its own nobody knows whose it is.
+  PairBy([&](const Row& row) {
+    const Variant& name = row[name_];
+    const bool isOwn = VarEqualsOrBlank(name, former_.values[name_]) ||
+                       VarEqualsOrBlank(name, former_.before[name_]);
+    return isOwn || name.IsArray() ? std::string() : name.ToText();
+  });
+}
+
+// Those without a key are left. Of some that are alike the former one keeps its place.
+void TableComparison::PairBy(const std::function<std::string(const Row&)>& key) {
+  struct Alike {
+    int others = 0;
+    int before = 0;  // others that stood before it
+    int now = 0;
+  };
+  std::unordered_map<std::string, Alike> rows;
+  std::vector<Alike*> was, is;
+  for (const int other : gone_) {
+    Alike* const alike = was.emplace_back(&rows[key(former_.others[other])]);
+    ++alike->others;
+    alike->before += other < former_.record;
+  }
+  for (const int record : left_) ++is.emplace_back(&rows[key(now_[record])])->now;
+  for (auto& [text, alike] : rows) {
+    const int paired = text.empty() ? 0 : std::min(alike.others, alike.now);
+    alike.others -= paired;
+    alike.now -= paired;
+    if (text.empty()) alike.before = 0;
+  }
+  const auto keep = [](std::vector<int>& places, std::vector<Alike*>& alike, auto isLeft) {
+    std::vector<int> left;
+    for (std::size_t i = 0; i < places.size(); ++i)
+      if (isLeft(*alike[i])) left.push_back(places[i]);
+    places = std::move(left);
+  };
+  keep(left_, is, [](Alike& alike) { return alike.before-- <= 0 && alike.now-- > 0; });
+  keep(gone_, was, [](Alike& alike) { return alike.others-- > 0; });
+}
+
+// Of a table that is read again rows have come, or gone. Another one has other names.
+void TableComparison::PairNames() {
+  std::unordered_map<std::string, int> names;
+  for (const Row& other : former_.others) ++names[NameOf(other[name_])];
+  int same = 0;
+  bool isNamed = false;
+  for (const Row& row : now_) {
+    if (names[NameOf(row[name_])]-- <= 0) continue;
+    ++same;
+    isNamed |= !IsNothing(row[name_]);
+  }
+  const int come = static_cast<int>(std::ssize(now_)) - 1 - same;
+  const int gone = static_cast<int>(std::ssize(former_.others)) - same;
+  isSameTable_ = isNamed && come <= same && (come <= 0 || gone <= 0);
+}
+
+// --- Which of the rest it is
+
+int TableComparison::FindMostAlike() const {
+  std::vector<std::pair<int, int>> alike;
+  for (const int record : left_)
+    if (IsKnown(record)) alike.emplace_back(Likeness(record), record);
+  std::erase_if(alike, [&](const auto& a) { return IsAnothers(a.second, a.first); });
+  std::ranges::sort(alike, std::greater());
+  if (alike.empty() || (alike.size() > 1 && alike[0].first == alike[1].first)) return -1;
+  return alike[0].second;
+}
+
+bool TableComparison::IsKnown(int record) const {
+  if (HasName(record)) return isSameTable_ || !IsNothing(now_[record][name_]);
+  if (IsRenamed(record)) return true;
+  const int alike = CountAlike(record);
+  const bool hasNumber = name_ > 0 && HasSameCount() && Has(record, 0);
+  if (alike == 0) return hasNumber;
+  if (former_.isPressed && HasSameCount()) return isSameTable_ || former_.others.empty();
+  return alike + hasNumber > 1 && isSameTable_;
+}
+
+int TableComparison::Likeness(int record) const {
+  return 4 * CountAlike(record) + 2 * HasName(record) + IsRenamed(record);
+}
+
+bool TableComparison::IsAnothers(int record, int likeness) const {
+  const Row& row = now_[record];
+  return std::ranges::any_of(gone_, [&](int index) {
+    const Row& other = former_.others[index];
+    int alike = 2 * VarEqualsOrBlank(other[name_], row[name_]);
+    for (int item = name_; item < std::ssize(row); ++item)
+      alike += 4 * (!IsNothing(row[item]) && VarEqualsOrBlank(other[item], row[item]));
+    return alike >= std::max(likeness, 1);
+  });
+}
+
+bool TableComparison::IsSame(int record) const {
+  for (int item = name_; item < std::ssize(former_.values); ++item)
+    if (!Has(record, item)) return false;
+  return true;
+}
+
+bool TableComparison::IsCertain(int record) const {
+  return IsSame(record) || CountAlike(record) > 1 || (HasName(record) && gone_.empty());
+}
+
+bool TableComparison::HasSameCount() const {
+  return std::ssize(now_) == former_.count;
+}
+
+bool TableComparison::IsRenamed(int record) const {
+  const std::string name = NameOf(now_[record][name_]);
+  return !name.empty() && !HasName(record) && name == NameOf(former_.values[name_]);
+}
+
+int TableComparison::CountAlike(int record) const {
+  int alike = 0;
+  for (int item = name_; item < std::ssize(former_.values); ++item)
+    alike += !IsNothing(now_[record][item]) && Has(record, item);
+  return alike;
+}
+
+bool TableComparison::Has(int record, int item) const {
+  const Variant& value = now_[record][item];
+  return VarEqualsOrBlank(value, former_.values[item]) ||
+         VarEqualsOrBlank(value, former_.before[item]) || IsWrittenAs(value, former_.values[item]);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Variant.h"
+
+struct TcxFormerRecord;
+
+// What stood in a table, and what stands there now: in which row the former record is found again.
+// The others leave it over, as each of them is one row at most.
+class TableComparison {
+ public:
+  using Row = std::vector<Variant>;
+
+  TableComparison(const TcxFormerRecord& former, std::vector<Row> now);
+
+  const std::vector<int>& Left() const { return left_; }
+  int FindMostAlike() const;         // -1: none, or nobody knows which
+  bool IsSame(int record) const;     // but for its number
+  bool IsCertain(int record) const;  // for what is being entered
+
+ private:
+  bool AreNumbered() const;
+  void PairOthers();
+  void PairBy(const std::function<std::string(const Row&)>& key);
+  void PairNames();
+
+  bool IsKnown(int record) const;
+  int Likeness(int record) const;
+  bool IsAnothers(int record, int likeness) const;
+  int CountAlike(int record) const;
+  bool HasName(int record) const { return Has(record, name_); }  // or neither has one
+  bool IsRenamed(int record) const;
+  bool HasSameCount() const;
+  bool Has(int record, int item) const;
+
+  const TcxFormerRecord& former_;
+  std::vector<Row> now_;
+  int name_ = 0;  // the first value, but for a row's number
+  std::vector<int> left_;
+  std::vector<int> gone_;  // of the others
+  bool isSameTable_ = false;
+};
