@@ -1,9 +1,13 @@
 #include "MessageBox.h"
+#include "TMemo.h"
+#include "TPageControl.h"
 #include "TPanel.h"
 #include "TcxComboBox.h"
 #include "TcxMemo.h"
+#include "TcxPageControl.h"
 #include "TcxRadioGroup.h"
 #include "TcxSpinEdit.h"
+#include "TdxBarEdit.h"
 #include "WrittenFormTest.h"
 
 namespace {
@@ -344,6 +348,45 @@ TEST_F(LeavingFieldsTest, AnotherCodeIsTypedOver) {
     code->SetText(next);
     Press("B");
     EXPECT_EQ(code->Text(), "B") << next;
+  }
+}
+
+// The next Enter would go into the text, in the place of what was found.
+TEST_F(LeavingFieldsTest, ASearchFromAToolbarGoesOnOverThePages) {
+  for (const std::string kind : {"T", "Tcx"}) {
+    MakeWindow(R"(
+      Form: TForm {
+        Bars: TdxBarManager {
+          Tools: TdxBar { Caption = "Tools"  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Find" } > }
+          Find: TdxBarEdit { Category = 0  Width = 80 }
+        }
+        Pages: )" +
+               kind + "PageControl { Top = 50  Height = 100  First: " + kind +
+               "TabSheet { Text: TMemo { } }  Second: " + kind +
+               "TabSheet { Next: TMemo { } } } }");
+    auto* const pages = Part<TWinControl>("Pages");
+    auto* const next = Part<TMemo>("Next");
+    onCommand = [&] {
+      if (auto* const plain = Cast<TPageControl>(pages))
+        plain->SetActivePage(Part<TTabSheet>("Second"));
+      else
+        As<TcxPageControl>(pages)->SetActivePage(Part<TcxTabSheet>("Second"));
+      next->SelectAll();
+    };
+    auto* const find = Part<TdxBarEdit>("Find");
+    find->OnKeyDown = {window, [](TObject*, TObject*, std::uint16_t& key, TShiftState) {
+                         if (std::exchange(key, 0) == VK_RETURN) onCommand();
+                       }};
+    next->SetText("found");
+    window->Show();
+    Part<TMemo>("Text")->SetFocus();
+    Click(find);
+    Press("<enter><enter>");
+    EXPECT_EQ(next->Text(), "found") << kind;
+    // From there he comes to what was found.
+    find->OnKeyDown = {};
+    Press("<enter>x");
+    EXPECT_EQ(next->Text(), "x") << kind;
   }
 }
 

@@ -391,17 +391,29 @@ void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabSt
     SelectNext(next.Get(), forward, checkTabStop);
 }
 
+namespace {
+
+TWinControl* FirstIn(TWinControl* part) {
+  TWinControl* const stop = part->FindNextControl(nullptr, true, true, false);
+  return stop ? stop : part->FindNextControl(nullptr, true, false, false);
+}
+
+}  // namespace
+
 void TWinControl::SelectFirst() {
-  TCustomForm* form = GetParentForm(this);
-  if (!form) return;
-  TWinControl* found = FindNextControl(nullptr, true, true, false);
-  if (!found) found = FindNextControl(nullptr, true, false, false);
-  if (found) form->SetActiveControl(found);
+  TCustomForm* const form = GetParentForm(this);
+  TWinControl* const first = form ? FirstIn(this) : nullptr;
+  if (first) form->SetActiveControl(first);
 }
 
 void TWinControl::GoOnIn(TWinControl* part) {
-  const TCustomForm* const form = GetParentForm(this);
-  if (form && (!form->ActiveControl() || form->ActiveControl() == this)) part->SelectFirst();
+  TCustomForm* const form = GetParentForm(this);
+  if (!form || (form->ActiveControl() && form->ActiveControl() != this)) return;
+  // A search there may lead from page to page.
+  if (form->ActiveControl() && IsTypedOnBar())
+    form->ReplaceActiveControl(this, FirstIn(part));
+  else
+    part->SelectFirst();
 }
 
 // --- Modifiers and accelerators ---

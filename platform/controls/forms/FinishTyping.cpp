@@ -156,6 +156,18 @@ bool FinishTypingBefore(TMsg& input) {
   }
 }
 
+bool IsTypedOnBar() {
+  return GetFocus() && !FindControl(GetFocus());
+}
+
+void TakeKeyboardFrom(TWinControl* page, TWinControl* pages) {
+  TCustomForm* const form = GetParentForm(pages);
+  if (IsTypedOnBar())
+    form->ReplaceActiveControl(page, pages);
+  else
+    form->SetActiveControl(pages->CanFocus() ? pages : nullptr);
+}
+
 void ForEachIn(TWinControl* parent, const std::function<void(TWinControl*)>& deed) {
   for (TControl* control : Living(parent)) {
     auto* const inner = Cast<TWinControl>(control);

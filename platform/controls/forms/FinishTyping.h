@@ -31,6 +31,11 @@ inline constexpr LRESULT kTakesKeyboard = 2;
 // too, a toolbar's field gives the keyboard back to the form, and answers 1.
 inline constexpr std::uint32_t CM_PRESSEDBESIDE = 0xB040;
 
+// Somebody types in a toolbar's field, and comes back from there to the form.
+bool IsTypedOnBar();
+// Pages take the keyboard from one that closes; it keeps it where an entry there is refused.
+void TakeKeyboardFrom(TWinControl* page, TWinControl* pages);
+
 // A command runs by its key. It goes to who has the keyboard and to all around it: what is dropped
 // down there closes, and answers 1.
 inline constexpr std::uint32_t CM_CLOSEDROPDOWN = 0xB03E;

@@ -100,8 +100,7 @@ void TPageControl::SetActivePage(TTabSheet* value) {
   TCustomForm* form = GetParentForm(this);
   const bool hadFocus = form && activePage_ && activePage_->ContainsControl(form->ActiveControl());
   if (hadFocus) {
-    // A control that refuses to let the focus go keeps its page.
-    form->SetActiveControl(CanFocus() ? this : nullptr);
+    TakeKeyboardFrom(activePage_, this);
     if (!alive || (value && !page) ||
         (activePage_ && activePage_->ContainsControl(form->ActiveControl())))
       return;

@@ -208,9 +208,9 @@ bool TcxPageControl::HasFocus(TcxTabSheet* page) {
 
 // False when a control there does not let it go.
 bool TcxPageControl::TakeFocusFrom(TcxTabSheet* page) {
-  TCustomForm* form = GetParentForm(this);
+  const TCustomForm* const form = GetParentForm(this);
   const ObjectLink pageAlive(page);
-  form->SetActiveControl(CanFocus() ? this : nullptr);
+  TakeKeyboardFrom(page, this);
   return !pageAlive || !page->ContainsControl(form->ActiveControl());
 }
 
