@@ -323,6 +323,19 @@ TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
     Application()->ProcessMessages();
   }
   EXPECT_EQ(told, "Rome Rome ");
+  // It chooses the one that the fields still show.
+  told.clear();
+  list->Items()->SetText("Cairo\nOslo\nRome\nUlm");
+  list->SetItemIndex(0);
+  display().Advance(2000);
+  display().PressButton();
+  Application()->ProcessMessages();
+  list->Items()->Clear();
+  for (const char* town : {"Amman", "Cairo", "Oslo", "Rome"}) list->Items()->Add(town);
+  list->SetItemIndex(1);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(told, "Rome ");
 }
 
 TEST_F(PressedItemTest, OfATree) {

@@ -119,13 +119,24 @@ void ListWindow::Drag(TPoint point) {
   if (outside) Show(index);
 }
 
+// None is chosen or, of other items than those that were there, the one from before the press.
+bool ListWindow::HasLostPress() const {
+  const ListItems& items = Items();
+  const int caret = Selection().Caret();
+  if (caret < 0) return true;
+  if (items[caret].text == seen_.item.text) return false;
+  int same = 0;
+  while (items.Has(same) && items[same].id != seen_.item.id) ++same;
+  return !items.Has(same);
+}
+
 void ListWindow::EndDrag() {
   if (!dragging_) return;
   dragging_ = false;
   KillTimer(window_, kScrollTimer);
   if (GetCapture() == window_) ReleaseCapture();
   // A timer has filled the list again between press and release.
-  if (Selection().Caret() < 0 && seen_.place.index >= 0) {
+  if (seen_.place.index >= 0 && HasLostPress()) {
     const int index = PressedItem();
     if (index < 0) return;
     Selection().Press(index, {});

@@ -46,6 +46,7 @@ class ListWindow : public NativeWindow {
   bool TakeFocus();
   void NotePress(bool isSecond);
   int PressedItem() const;
+  bool HasLostPress() const;
   void FollowPress(TMessage& message);
   void Press(TPoint point, ListSelection::Keys keys);
   void PressForMenu(TMessage& message);
