@@ -20,6 +20,7 @@ namespace {
 
 // In the field that has the keyboard. A long text goes on where he was.
 void BeginAnewIn(TWinControl* field) {
+  for (TWinControl* at = field; at; at = at->Parent()) at->EndWord();
   if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) field->Perform(EM_SETSEL, 0, -1);
 }
 

@@ -3,6 +3,7 @@
 #include "TButton.h"
 #include "TGroupBox.h"
 #include "TScrollBox.h"
+#include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxTextEdit.h"
 #include "VariantTexts.h"
@@ -184,6 +185,16 @@ TEST_F(EditorsInFormsTest, WhatIsRefusedAsAFieldIsLeftIsTypedOver) {
   };
   check(plain);
   check(edit);
+  // In a fixed list, also quickly.
+  auto* band = Add<TcxComboBox>(form, {10, 70, 150, 91});
+  for (const char* name : {"C", "Ku"}) band->Properties()->Items()->Add(name);
+  band->Properties()->SetDropDownListStyle(lsFixedList);
+  band->OnExit = {band, [](TObject* left, TObject*) {
+                    if (static_cast<TcxComboBox*>(left)->ItemIndex() == 0) throw Exception("Ku.");
+                  }};
+  band->SetFocus();
+  Press("c<tab>k<tab>");
+  EXPECT_EQ(band->Text(), "Ku");
 }
 
 // "Add" stores a name and leads back for the next one.
