@@ -223,6 +223,14 @@ TEST_F(EnteredAnewTest, EnterEndsTheEntryAlsoWhereTheSameTextComesAgain) {
       onCommand = [] {};
       Press("<^a>12<enter>5");
       EXPECT_EQ(field.text(), "125");
+      if (isBars) continue;
+      // The next one may come by another command.
+      int runs = 0;
+      onCommand = [&] {
+        if (++runs == 2) field.show("1");
+      };
+      Press("<^a>1<enter><^n>2");
+      EXPECT_EQ(field.text(), "2");
     }
   }
 }
@@ -235,13 +243,21 @@ TEST_F(EnteredAnewTest, SoDoKeysThatLeadToTheNextRecord) {
                          static_cast<TForm*>(form)->FinishActiveEditor();
                          onCommand();
                        }};
-  for (const Field& field : fields) {
-    if (std::string_view(field.name) == "Bar") continue;
-    SCOPED_TRACE(field.name);
-    onCommand = [&] { field.show("12"); };
-    EXPECT_EQ(After(
-                  field, "12", [&] { Press("<pgdn>"); }, "7"),
-              "7");
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"window", [] {}},
+      {"menu", [&] { Part<TMenuItem>("Next")->SetShortCut(VK_NEXT); }},
+      {"toolbar", [&] { Part<TdxBarItem>("Tool")->SetShortCut(VK_NEXT); }},
+  };
+  for (const auto& [name, take] : ways) {
+    take();
+    for (const Field& field : fields) {
+      if (std::string_view(field.name) == "Bar") continue;
+      SCOPED_TRACE(std::string(field.name) + ", " + name);
+      onCommand = [&] { field.show("12"); };
+      EXPECT_EQ(After(
+                    field, "12", [&] { Press("<pgdn>"); }, "7"),
+                "7");
+    }
   }
 }
 

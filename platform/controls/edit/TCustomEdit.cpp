@@ -4,6 +4,7 @@
 
 #include "ControlItems.h"
 #include "EditMessages.h"
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "KeysInOrder.h"
@@ -220,10 +221,16 @@ void TCustomEdit::Dispatch(TMessage& message) {
     case CN_COMMAND:
       if (HiWord(message.WParam) == EN_CHANGE && !ControlState().Has(csCreating)) Change();
       return;
-    case CN_KEYDOWN:
-      isEntered_ = EndsEntry(static_cast<int>(message.WParam)) && autoSelect_ &&
-                   !(GetWindowStyle(WindowHandle()) & ES_MULTILINE);
+    case CM_CLOSEDROPDOWN:  // toolbars have the keys of their commands before
+    case CN_KEYDOWN: {
+      // A command leaves it ended, and so does Ctrl alone.
+      const int key = static_cast<int>(message.WParam);
+      if (EndsEntry(key))
+        isEntered_ = autoSelect_ && !(GetWindowStyle(WindowHandle()) & ES_MULTILINE);
+      else if (key > VK_MENU && IsTextKey(key, KeyboardShiftState()))
+        isEntered_ = false;
       return Inherited::Dispatch(message);
+    }
     case WM_CHAR:  // of a key on the screen, or the one that has opened a cell
       if (message.WParam != VK_RETURN) isEntered_ = false;
       return Inherited::Dispatch(message);

@@ -36,8 +36,8 @@ bool IsTypedOnBar();
 // Pages take the keyboard from one that closes; it keeps it where an entry there is refused.
 void TakeKeyboardFrom(TWinControl* page, TWinControl* pages);
 
-// A command runs by its key. It goes to who has the keyboard and to all around it: what is dropped
-// down there closes, and answers 1.
+// A command runs by the key in WParam. It goes to who has the keyboard and to all around it: what
+// is dropped down there closes, and answers 1.
 inline constexpr std::uint32_t CM_CLOSEDROPDOWN = 0xB03E;
 
 // A control is to get the keyboard. One that only waits for its place on a toolbar takes it now:

@@ -392,10 +392,11 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
                                 (shift.Has(ssCtrl) ? kCtrl : 0) | (shift.Has(ssAlt) ? kAlt : 0));
 }
 
-void CloseDropDowns() {
+void CloseDropDowns(int key) {
   // One may have been opened from another.
   for (HWND at = GetFocus(); at;)
-    at = SendMessage(at, CM_CLOSEDROPDOWN) != 0 ? GetFocus() : GetParent(at);
+    at = SendMessage(at, CM_CLOSEDROPDOWN, static_cast<WPARAM>(key)) != 0 ? GetFocus()
+                                                                          : GetParent(at);
 }
 
 void FinishTypingFor(TShortCut command) {
@@ -403,7 +404,8 @@ void FinishTypingFor(TShortCut command) {
                                     kCtrl | 'X',       kCtrl | VK_INSERT, kShift | VK_INSERT,
                                     kShift | VK_DELETE};
   if (Contains(kOfTexts, command)) return;
-  if (command && GetKeyState(command & 0xFF) < 0) CloseDropDowns();
+  const int key = command & 0xFF;
+  if (key && GetKeyState(key) < 0) CloseDropDowns(key);
   if (TCustomForm* form = Screen()->ActiveForm()) form->FinishActiveEditor();
 }
 

@@ -139,5 +139,5 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift);
 // Called before a command acts: what is being typed counts, and a refused entry raises. Those with
 // the shortcuts of "Cut", "Copy", "Paste" and "Select all" find the text as it is.
 void FinishTypingFor(TShortCut command);
-// Around who has the keyboard.
-void CloseDropDowns();
+// Around who has the keyboard; for a command, by its key.
+void CloseDropDowns(int key = 0);
