@@ -1,9 +1,19 @@
+#include "EditMessages.h"
 #include "Input.h"
 #include "TCustomForm.h"
 #include "TcxCustomEdit.h"
 #include "VariantTexts.h"
 
 // How what was entered becomes the value, and how it is handed on.
+
+namespace {
+
+// A long text goes on where he was: the next letter would take its place.
+void SelectLine(TcxCustomEdit* edit) {
+  if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) edit->SelectAllText();
+}
+
+}  // namespace
 
 bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
   return ValidateEntry(raiseOnError, false);
@@ -57,7 +67,7 @@ void TcxCustomEdit::ShowCorrectedValue(const Variant& displayValue) {
   if (GetDisplayText() == VariantToAnsiString(displayValue)) return;
   ShowDisplayValue(displayValue);
   if (IsDying() || !Visible()) return;
-  SelectAllText();
+  SelectLine(this);
   if (!IsValueShownByInnerEdit()) UpdateDrawValue();
 }
 
@@ -74,7 +84,7 @@ void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool can
     PutEntry(Entry::Taken);
   } else if (Visible()) {
     ReturnFocus();
-    SelectAllText();
+    SelectLine(this);
   }
   TellRefusal(errorText, canAbortExecution);
 }
@@ -144,7 +154,7 @@ void TcxCustomEdit::ResetValue() {
     SetEditValueUnlocked(IsDataBound() ? dataBinding_->GetStoredValue() : valueAtEntry_);
     if (IsDying()) return;
     SetEditModified(true);
-    SelectAllText();
+    SelectLine(this);
     PostIfImmediate();
   });
 }

@@ -115,6 +115,23 @@ TEST_F(MemoTest, UndoBringsBackWhatEscHasTaken) {
   EXPECT_EQ(Value(), "old and new\r\nlines");
 }
 
+// The next letter took the place of all that stood there.
+TEST_F(MemoTest, WhatIsRefusedOrTakenBackIsNotTypedOver) {
+  memo->OwnProperties()->OnValidate = {
+      memo, [](TObject*, TObject*, Variant& text, std::string&, bool& isWrong) {
+        isWrong = !text.ToText().ends_with('.');
+      }};
+  expectErrors = true;
+  Press("one<enter>two<tab>.<tab>");
+  EXPECT_EQ(Value(), "one\r\ntwo.");
+  memo->SetFocus();
+  Press("<^end>x<esc><^end><back>!.<tab>");
+  EXPECT_EQ(Value(), "one\r\ntwo!.");
+  memo->SetFocus();
+  Press("x<esc>y");
+  EXPECT_EQ(memo->GetDisplayText().size(), Value().size() + 1);
+}
+
 TEST_F(MemoTest, ALogGoesOnWhileItHasTheFocus) {
   memo->Properties()->SetReadOnly(true);
   memo->SetFocus();
