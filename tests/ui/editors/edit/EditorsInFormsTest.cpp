@@ -221,6 +221,28 @@ TEST_F(EditorsInFormsTest, WhoIsLedBackToAFieldBeginsAnewByMouseAndByEnter) {
     }
 }
 
+// The program says that it can't be, and leads back: nothing is stored, whoever presses the button.
+TEST_F(EditorsInFormsTest, WhoIsLedBackByWhatHeTypedHasPressedNoButton) {
+  auto* price = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  auto* save = Add<TButton>(form, {200, 10, 280, 35});
+  save->SetCaption("&Save");
+  save->SetDefault(true);
+  static std::string saved;
+  saved.clear();
+  save->OnClick = {price, [](TObject* field, TObject*) {
+                     saved += static_cast<TcxTextEdit*>(field)->Text() + " ";
+                   }};
+  price->OwnProperties()->OnEditValueChanged = {
+      price, [](TObject* field, TObject*) {
+        auto* entered = static_cast<TcxTextEdit*>(field);
+        if (entered->Text().starts_with('-')) entered->SetFocus();
+      }};
+  price->SetFocus();
+  Press("-5<enter>6<enter><^a>-7<%s>8<%s><^a>-9");
+  Click(save);
+  EXPECT_EQ(saved, "6 8 ");
+}
+
 TEST_F(EditorsInFormsTest, AFieldThatGoesAsItRefusesAnEntryShowsItsValue) {
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
   edit->SetEditValue("good");
