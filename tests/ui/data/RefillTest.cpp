@@ -1,5 +1,6 @@
 // A table that is filled anew: emptied before, or over the former values.
 
+#include <ctime>
 #include <sstream>
 
 #include "ControllerFixture.h"
@@ -105,7 +106,7 @@ TEST_F(RefillTest, ANumberMayBeTheRows) {
   const std::pair<const char*, const char*> cases[] = {
       {"17 28 39 40", "28"}, {"15 26 37", "26"},  // all have new values
       {"28 39", "28"},       {"18 29", "18"},     // the first one has gone
-      {"17 27 38", "38"},  {"16 27 38 49", "38"}, {"17 29", "none"},
+      {"17 27 38", "27"},    {"16 27 38 49", "38"}, {"17 29", "none"},
   };
   for (const auto& [words, focused] : cases) {
     SCOPED_TRACE(words);
@@ -126,6 +127,28 @@ TEST_F(RefillTest, ANumberMayBeTheRows) {
   EXPECT_EQ(Focused(), "27");
   data->Updating([&] { FillOver("16 27 37 48"); });
   EXPECT_EQ(Focused(), "37");
+}
+
+// Of another satellite there are other channels. It must not take long to see that.
+TEST_F(RefillTest, ANumberBelongsToTheName) {
+  const auto fill = [&](int first, int count) {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      data->SetRecordCount(count);
+      for (int i = 0; i < count; ++i) {
+        data->SetValue(i, 0, "Channel " + std::to_string(first + i));
+        data->SetValue(i, 1, 27500);
+      }
+    });
+  };
+  for (const int count : {1, 2, 5000}) {
+    fill(1, count);
+    data->SetFocusedRecordIndex(count / 2);
+    const std::clock_t before = std::clock();
+    fill(count + 1, count);
+    EXPECT_EQ(Focused(), "none");
+    EXPECT_LT(std::clock() - before, 5 * CLOCKS_PER_SEC);
+  }
 }
 
 // Who shows it beside the table, or has turned the wheel, isn't told of another one.

@@ -1082,6 +1082,20 @@ TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsThePlaces) {
   EXPECT_EQ(Names(), "160 Cora 250 Ann 320 Ben ");
 }
 
+// Or each row's own, where the rest is measured anew each second.
+TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsAllThatAMeasuredRowKeeps) {
+  ear->hear = [](int) {};
+  for (const People& next : {People{{"1", "41"}, {"2", "51"}, {"3", "61"}},
+                             People{{"1", "50"}, {"2", "52"}, {"3", "61"}}}) {
+    Fill({{"1", "40"}, {"2", "50"}, {"3", "60"}});
+    display().Advance(2000);
+    ClickAt(CellPoint(view, 1, 1));
+    Fill(next);
+    Press("78<enter>");
+    EXPECT_EQ(data->GetValue(1, 1).ToText(), "78");
+  }
+}
+
 // It is read, or opened, as it is chosen.
 TEST_F(RefilledTableTest, AFirstValueMayChangeAsItsRowIsChosen) {
   ear->hear = [](int) {};

@@ -21,14 +21,15 @@ bool IsNothing(const Variant& value) {
   return VarEqualsOrBlank(value, Variant());
 }
 
-// "Inbox (3)" and "* Ben" change but for their letters.
+// "Inbox (3)" and "* Ben" keep their names. "Channel 3" is another one than "Channel 2".
 std::string NameOf(const Variant& value) {
   if (value.IsArray()) return {};
   const std::string text = AnsiUpperCase(value.ToText());
-  std::string letters;
-  std::ranges::copy_if(text, std::back_inserter(letters),
-                       [](char c) { return c < 0 || (c >= 'A' && c <= 'Z'); });
-  return letters.empty() ? text : letters;
+  std::string name;
+  std::ranges::copy_if(text.substr(0, text.find('(')), std::back_inserter(name), [](char c) {
+    return c < 0 || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
+  });
+  return name.empty() ? text : name;
 }
 
 std::string TextOf(const TableComparison::Row& values, int first) {
@@ -44,7 +45,8 @@ std::string TextOf(const TableComparison::Row& values, int first) {
 
 TableComparison::TableComparison(const TcxFormerRecord& former, std::vector<Row> now)
     : former_(former), now_(std::move(now)) {
-  name_ = std::ssize(former.values) > 1 && AreNumbered();
+  name_ = FindName();
+  first_ = name_ > 0;
   PairOthers();
   PairNames();
 }
@@ -62,17 +64,47 @@ bool TableComparison::AreNumbered() const {
     int number = 0;
     return std::ranges::all_of(rows, [&](const Row& row) {
       number += number + 1 == without ? 2 : 1;
-      return VarEqualsOrBlank(row[0], number) || IsNothing(row[0]);
+      return IsNothing(row[0]) || VarEqualsOrBlank(row[0], number);
     });
   };
   return counts(now_, 0) &&
          (counts(former_.others, 0) || counts(former_.others, former_.record + 1));
 }
 
+// Behind the number it is what most rows keep. Where all is measured anew, that is the number.
+int TableComparison::FindName() const {
+  const int items = static_cast<int>(std::ssize(former_.values));
+  if (items == 1 || !AreNumbered()) return 0;
+  std::pair most(0, -1);  // of some that are equal the first one
+  for (int item = 1; item < items; ++item)
+    most = std::max(most, std::pair(CountNames(item), -item));
+  const auto [names, name] = most;
+  if (2 * names > std::min(former_.count, static_cast<int>(std::ssize(now_)))) return -name;
+  return HasSameCount() && !former_.values[0].IsNull() ? 0 : 1;
+}
+
+// Each stands in one row only, before and now.
+int TableComparison::CountNames(int item) const {
+  struct Name {
+    int before = 0;
+    int now = 0;
+  };
+  std::unordered_map<std::string, Name> names;
+  const auto textOf = [&](const Row& row) {
+    return row[item].IsArray() ? std::string() : row[item].ToText();
+  };
+  for (const Row& other : former_.others) ++names[textOf(other)].before;
+  ++names[textOf(former_.values)].before;
+  for (const Row& row : now_) ++names[textOf(row)].now;
+  names.erase("");
+  return static_cast<int>(std::ranges::count_if(
+      names, [](const auto& name) { return name.second.before == 1 && name.second.now == 1; }));
+}
+
 void TableComparison::PairOthers() {
   for (int record = 0; record < std::ssize(now_); ++record) left_.push_back(record);
   for (int other = 0; other < std::ssize(former_.others); ++other) gone_.push_back(other);
-  PairBy([&](const Row& row) { return TextOf(row, name_); });
+  PairBy([&](const Row& row) { return TextOf(row, first_); });
   // With other values they keep their names. Of its own nobody knows whose it is.
   PairBy([&](const Row& row) {
     const Variant& name = row[name_];
@@ -135,24 +167,32 @@ int TableComparison::FindMostAlike() const {
   std::vector<std::pair<int, int>> alike;
   for (const int record : left_)
     if (IsKnown(record)) alike.emplace_back(Likeness(record), record);
-  std::erase_if(alike, [&](const auto& a) { return IsAnothers(a.second, a.first); });
   std::ranges::sort(alike, std::greater());
-  if (alike.empty() || (alike.size() > 1 && alike[0].first == alike[1].first)) return -1;
-  return alike[0].second;
+  int found = -1;
+  int most = 0;
+  for (const auto& [likeness, record] : alike) {
+    if (found >= 0 && likeness < most) break;
+    if (IsAnothers(record, likeness)) continue;  // takes long: only until one is found
+    if (found >= 0) return -1;
+    found = record;
+    most = likeness;
+  }
+  return found;
 }
 
 bool TableComparison::IsKnown(int record) const {
   if (HasName(record)) return isSameTable_ || !IsNothing(now_[record][name_]);
   if (IsRenamed(record)) return true;
   const int alike = CountAlike(record);
-  const bool hasNumber = name_ > 0 && HasSameCount() && Has(record, 0);
+  const bool hasNumber = HasNumber(record);
   if (alike == 0) return hasNumber;
   if (former_.isPressed && HasSameCount()) return isSameTable_ || former_.others.empty();
   return alike + hasNumber > 1 && isSameTable_;
 }
 
 int TableComparison::Likeness(int record) const {
-  return 4 * CountAlike(record) + 2 * HasName(record) + IsRenamed(record);
+  const bool stands = record == former_.record && IsSame(record);  // of some that are equal
+  return 4 * CountAlike(record) + 2 * HasName(record) + (IsRenamed(record) || stands);
 }
 
 bool TableComparison::IsAnothers(int record, int likeness) const {
@@ -160,20 +200,25 @@ bool TableComparison::IsAnothers(int record, int likeness) const {
   return std::ranges::any_of(gone_, [&](int index) {
     const Row& other = former_.others[index];
     int alike = 2 * VarEqualsOrBlank(other[name_], row[name_]);
-    for (int item = name_; item < std::ssize(row); ++item)
+    for (int item = first_; item < std::ssize(row); ++item)
       alike += 4 * (!IsNothing(row[item]) && VarEqualsOrBlank(other[item], row[item]));
     return alike >= std::max(likeness, 1);
   });
 }
 
 bool TableComparison::IsSame(int record) const {
-  for (int item = name_; item < std::ssize(former_.values); ++item)
+  for (int item = first_; item < std::ssize(former_.values); ++item)
     if (!Has(record, item)) return false;
   return true;
 }
 
 bool TableComparison::IsCertain(int record) const {
-  return IsSame(record) || CountAlike(record) > 1 || (HasName(record) && gone_.empty());
+  return IsSame(record) || CountAlike(record) > 1 ||
+         ((HasName(record) || HasNumber(record)) && gone_.empty());
+}
+
+bool TableComparison::HasNumber(int record) const {
+  return name_ > 0 && HasSameCount() && Has(record, 0);
 }
 
 bool TableComparison::HasSameCount() const {
@@ -187,7 +232,7 @@ bool TableComparison::IsRenamed(int record) const {
 
 int TableComparison::CountAlike(int record) const {
   int alike = 0;
-  for (int item = name_; item < std::ssize(former_.values); ++item)
+  for (int item = first_; item < std::ssize(former_.values); ++item)
     alike += !IsNothing(now_[record][item]) && Has(record, item);
   return alike;
 }

@@ -23,6 +23,8 @@ class TableComparison {
 
  private:
   bool AreNumbered() const;
+  int FindName() const;
+  int CountNames(int item) const;
   void PairOthers();
   void PairBy(const std::function<std::string(const Row&)>& key);
   void PairNames();
@@ -32,13 +34,15 @@ class TableComparison {
   bool IsAnothers(int record, int likeness) const;
   int CountAlike(int record) const;
   bool HasName(int record) const { return Has(record, name_); }  // or neither has one
+  bool HasNumber(int record) const;                              // of its row
   bool IsRenamed(int record) const;
   bool HasSameCount() const;
   bool Has(int record, int item) const;
 
   const TcxFormerRecord& former_;
   std::vector<Row> now_;
-  int name_ = 0;  // the first value, but for a row's number
+  int first_ = 0;  // item, but for the rows' number
+  int name_ = 0;   // item that says who stands there
   std::vector<int> left_;
   std::vector<int> gone_;  // of the others
   bool isSameTable_ = false;
