@@ -208,7 +208,7 @@ bool TdxBarWinControl::TakeChange() {
 void TdxBarWinControl::StoreWindowText() {
   if (!TakeChange()) return;
   const std::string text = GetWindowText();
-  if (WindowItem()->Accepts(text)) return WindowItem()->SetText(text);
+  if (WindowItem()->Accepts(text)) return WindowItem()->SetText(WindowItem()->Completed(text));
   Beep();
   refusedText_ = text;
   EventLoop::Instance().Post(EventLoop::Callback::Of<&TdxBarWinControl::ReturnToRefused>(this));

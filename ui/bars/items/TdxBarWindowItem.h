@@ -28,6 +28,8 @@ class TdxBarWindowItem : public TdxBarItem {
   virtual void SetText(const std::string& value);
   // Another text that is typed stays in the field, to be put right.
   virtual bool Accepts(const std::string& typed) { return true; }
+  // What somebody means who has typed this.
+  virtual std::string Completed(const std::string& typed) { return typed; }
   // Said to who goes on to a command with it.
   virtual std::string RefusalText() { return {}; }
   // As it stands in the field that is being edited, else the same.

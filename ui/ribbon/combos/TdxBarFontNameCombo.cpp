@@ -28,12 +28,11 @@ TBitmap* TdxBarFontNameCombo::GetDefaultGlyph() {
   return ComboGlyph("DXBARFONTNAMECOMBO");
 }
 
-void TdxBarFontNameCombo::SetText(const std::string& value) {
-  if (value.empty() || !GetActiveLink()) return Inherited::SetText(value);
-  const int index = FindItemByPrefix(value);
-  if (index < 0) return;
+std::string TdxBarFontNameCombo::Completed(const std::string& typed) {
+  const int index = typed.empty() ? -1 : FindItemByPrefix(typed);
+  if (index < 0) return typed.empty() ? typed : Text();
   const std::string& name = Items()->Get(index);
-  if (AnsiSimilarText(name.substr(0, value.size()), value)) Inherited::SetText(name);
+  return AnsiSimilarText(name.substr(0, typed.size()), typed) ? name : Text();
 }
 
 void TdxBarFontNameCombo::ShowDialog() {

@@ -7,8 +7,8 @@ class TdxBarFontNameCombo : public TdxBarCustomCombo {
   PUBLISHED_CLASS(TdxBarFontNameCombo, TdxBarCustomCombo)
  public:
   void Create(TComponent* owner) override;
-  // What is typed becomes the name that begins with it; without one the font stays.
-  void SetText(const std::string& value) override;
+  // The name that begins with it; without one the font stays.
+  std::string Completed(const std::string& typed) override;
 
   TBitmap* GetDefaultGlyph() override;
   void ShowDialog() override;

@@ -134,6 +134,10 @@ TEST_F(CombosTest, ATypedFontBecomesTheInstalledOne) {
   EXPECT_EQ(typed("carlito"), "Carlito");
   EXPECT_EQ(typed("No such font"), "Carlito");
   EXPECT_EQ(typed("dejavu sans m"), "DejaVu Sans Mono");
+  // The next text's, which this computer doesn't have.
+  Click(combo);
+  combo->SetText("Elsewhere Sans");
+  EXPECT_EQ(combo->Text(), "Elsewhere Sans");
 }
 
 TEST_F(CombosTest, TheMarkOfAFontIsSeenOnTheSelectedRow) {
