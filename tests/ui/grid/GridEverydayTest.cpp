@@ -1096,6 +1096,39 @@ TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsAllThatAMeasuredRowKeeps) {
   }
 }
 
+// A check mark, or how long somebody waits: it says nothing of who stands there.
+TEST_F(RefilledTableTest, WhatStandsInFrontMayBeNoName) {
+  int minutes = 15;
+  ear->hear = [&](int record) {
+    if (record < 0) return;
+    People people = Rows();
+    ++minutes;
+    for (int i = 0; i < std::ssize(people); ++i)
+      people[i][0] = std::to_string(minutes + i) + " min";
+    Fill(people);
+  };
+  Fill({{"15 min", "Ann"}, {"16 min", "Ben"}, {"17 min", "Cora"}});
+  ClickAt(CellPoint(view, 0, 1));
+  Press("Anna");
+  ClickAt(CellPoint(view, 2, 1));
+  Press("Clara<enter>");
+  EXPECT_EQ(Value(0, 1) + Value(1, 1) + Value(2, 1), "AnnaBenClara");
+
+  // Those that are done leave the list.
+  ear->hear = [&](int record) {
+    if (record < 0) return;
+    People people = Rows();
+    std::erase_if(people, [](const auto& task) { return task[0].ToText() == "True"; });
+    Fill(people);
+  };
+  Fill({{"False", "Bank"}, {"False", "Door"}, {"False", "Shop"}});
+  ClickAt(CellPoint(view, 0, 0));
+  Press("True");
+  ClickAt(CellPoint(view, 1, 1));
+  Press("Desk<enter>");
+  EXPECT_EQ(Names(), "FalseDesk FalseShop ");
+}
+
 // It is read, or opened, as it is chosen.
 TEST_F(RefilledTableTest, AFirstValueMayChangeAsItsRowIsChosen) {
   ear->hear = [](int) {};

@@ -32,6 +32,11 @@ std::string NameOf(const Variant& value) {
   return name.empty() ? text : name;
 }
 
+bool HasLetters(const std::string& text) {
+  return std::ranges::any_of(AnsiUpperCase(text),
+                             [](char c) { return c < 0 || (c >= 'A' && c <= 'Z'); });
+}
+
 std::string TextOf(const TableComparison::Row& values, int first) {
   std::string text;
   for (const Variant& value : values | std::views::drop(first)) {
@@ -45,8 +50,9 @@ std::string TextOf(const TableComparison::Row& values, int first) {
 
 TableComparison::TableComparison(const TcxFormerRecord& former, std::vector<Row> now)
     : former_(former), now_(std::move(now)) {
-  name_ = FindName();
-  first_ = name_ > 0;
+  const bool areNumbered = AreNumbered();
+  name_ = FindName(areNumbered);
+  first_ = areNumbered && name_ > 0;
   PairOthers();
   PairNames();
 }
@@ -71,16 +77,24 @@ bool TableComparison::AreNumbered() const {
          (counts(former_.others, 0) || counts(former_.others, former_.record + 1));
 }
 
-// Behind the number it is what most rows keep. Where all is measured anew, that is the number.
-int TableComparison::FindName() const {
+// What most rows keep says who stands there: in front may be a check mark, or how long he waits.
+int TableComparison::FindName(bool areNumbered) const {
   const int items = static_cast<int>(std::ssize(former_.values));
-  if (items == 1 || !AreNumbered()) return 0;
-  std::pair most(0, -1);  // of some that are equal the first one
-  for (int item = 1; item < items; ++item)
-    most = std::max(most, std::pair(CountNames(item), -item));
-  const auto [names, name] = most;
-  if (2 * names > std::min(former_.count, static_cast<int>(std::ssize(now_)))) return -name;
-  return HasSameCount() && !former_.values[0].IsNull() ? 0 : 1;
+  const int rows = std::min(former_.count, static_cast<int>(std::ssize(now_)));
+  int name = -1;
+  int most = rows / 2;
+  for (int item = areNumbered; item < items && most < rows && !former_.others.empty(); ++item) {
+    // Kinds are no names: the folder above has none.
+    const auto isNothing = [&](const Row& row) { return IsNothing(row[item]); };
+    if (!areNumbered && std::ranges::any_of(former_.others, isNothing)) continue;
+    const int count = CountNames(item);
+    if (count > most) name = item;
+    most = std::max(most, count);
+  }
+  if (name >= 0) return name;
+  // Where all is measured anew, that is the number.
+  const bool hasNumber = HasSameCount() && !former_.values[0].IsNull();
+  return areNumbered && items > 1 && !hasNumber;
 }
 
 // Each stands in one row only, before and now.
@@ -96,9 +110,9 @@ int TableComparison::CountNames(int item) const {
   for (const Row& other : former_.others) ++names[textOf(other)].before;
   ++names[textOf(former_.values)].before;
   for (const Row& row : now_) ++names[textOf(row)].now;
-  names.erase("");
-  return static_cast<int>(std::ranges::count_if(
-      names, [](const auto& name) { return name.second.before == 1 && name.second.now == 1; }));
+  return static_cast<int>(std::ranges::count_if(names, [](const auto& name) {
+    return HasLetters(name.first) && name.second.before == 1 && name.second.now == 1;
+  }));
 }
 
 void TableComparison::PairOthers() {
@@ -181,9 +195,10 @@ int TableComparison::FindMostAlike() const {
 }
 
 bool TableComparison::IsKnown(int record) const {
+  const int alike = CountAlike(record);
+  if (IsSame(record) && alike > 0) return true;
   if (HasName(record)) return isSameTable_ || !IsNothing(now_[record][name_]);
   if (IsRenamed(record)) return true;
-  const int alike = CountAlike(record);
   const bool hasNumber = HasNumber(record);
   if (alike == 0) return hasNumber;
   if (former_.isPressed && HasSameCount()) return isSameTable_ || former_.others.empty();
@@ -218,7 +233,7 @@ bool TableComparison::IsCertain(int record) const {
 }
 
 bool TableComparison::HasNumber(int record) const {
-  return name_ > 0 && HasSameCount() && Has(record, 0);
+  return first_ > 0 && HasSameCount() && Has(record, 0);
 }
 
 bool TableComparison::HasSameCount() const {

@@ -23,7 +23,7 @@ class TableComparison {
 
  private:
   bool AreNumbered() const;
-  int FindName() const;
+  int FindName(bool areNumbered) const;
   int CountNames(int item) const;
   void PairOthers();
   void PairBy(const std::function<std::string(const Row&)>& key);
