@@ -147,8 +147,8 @@ TEST_F(PressedItemTest, KeepsItsPlaceAmongItsNamesakes) {
       {tree, [&] { return tree->Selected()->AbsoluteIndex(); }}};
   for (const auto& [control, chosen] : lists) {
     SCOPED_TRACE(control->Name());
-    const auto click = [&](int index, const std::function<void()>& change) {
-      fill({"New", "Smith", "Smith"}, 0);
+    const auto click = [&](int index, const std::function<void()>& change, int former = 0) {
+      fill({"New", "Smith", "Smith"}, former);
       const int top = control == tree ? tree->NodeRect(Nodes()->Item(index), false).Top
                                       : list->ItemRect(index).Top;
       ClickFromField(control, {60, top + 5}, change);
@@ -158,6 +158,15 @@ TEST_F(PressedItemTest, KeepsItsPlaceAmongItsNamesakes) {
     EXPECT_EQ(click(2, [&] { fill({"Smith", "Smith", "Young"}, 2); }), 1);
     EXPECT_EQ(click(1, [&] { fill({"Smith", "Smith", "Smith"}, 2); }), 0);
     EXPECT_EQ(click(2, [&] { fill({"Smith", "Smith", "Smith"}, 2); }), 1);
+    // The first one of the name is chosen, as IndexOf finds it.
+    for (const int index : {1, 2})
+      EXPECT_EQ(click(
+                    index,
+                    [&] {
+                      fill({"New", "Smith", "Smith"}, 1);
+                    },
+                    2),
+                index);
   }
 }
 
@@ -266,8 +275,9 @@ TEST_F(PressedItemTest, IsTheOneWithItsObject) {
   ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5}, score);
   EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
   fill({{"Smith", 1}, {"Smith", 2}, {"Young", 3}});
-  ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5},
-                 [&] { fill({{"Baker", 3}, {"Smith", 1}, {"Smith", 2}}); });
+  ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5}, [&] {
+    fill({{"Baker", 3}, {"Smith", 1}, {"Smith", 2}});
+  });
   EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
 }
 
@@ -336,6 +346,17 @@ TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
   display().ReleaseButton();
   Application()->ProcessMessages();
   EXPECT_EQ(told, "Rome ");
+  // Or the pressed one, where each has a new text.
+  told.clear();
+  display().Advance(2000);
+  display().PressButton();
+  Application()->ProcessMessages();
+  list->Items()->Clear();
+  for (const char* town : {"Rome 21°", "Cairo 30°", "Oslo 2°"}) list->Items()->Add(town);
+  list->SetItemIndex(0);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(told, "Rome 21° ");
 }
 
 TEST_F(PressedItemTest, OfATree) {
@@ -380,6 +401,15 @@ TEST_F(PressedItemTest, IsTheNodeBelowItsOwnParent) {
   });
   ASSERT_TRUE(tree->Selected()->Parent());
   EXPECT_EQ(tree->Selected()->Parent()->Text(), "Door");
+  // One comes, and is chosen.
+  fill({"Gate", "Lamp"});
+  tree->SetSelected(Nodes()->FindText("Gate"));
+  ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5}, [&] {
+    fill({"Door", "Gate", "Lamp"});
+    tree->SetSelected(Nodes()->FindText("Door"));
+  });
+  ASSERT_TRUE(tree->Selected()->Parent());
+  EXPECT_EQ(tree->Selected()->Parent()->Text(), "Gate");
 }
 
 TEST_F(PressedItemTest, IsFoundWhereItsObjectIsAnother) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <climits>
+#include <array>
 #include <vector>
 
 #include "TStrings.h"
@@ -24,53 +24,61 @@ inline int FindAgain(const TStrings& items, const std::string& text, const TObje
   });
 }
 
-// An item as it was pressed, before its program heard that a field was left.
+// An item as it was pressed, before its program heard that a field was left. Where as many look
+// like it as then, it is the one with as many before it. The current one may be getting another
+// name and place: the others are then counted without it.
 struct PressedPlace {
   int index = -1;
   int count = 0;
   bool isCurrent = false;
-  // Beside the current one, which may get another name and place: those of the same name, and how
-  // many of them stand before it.
-  int alike = 0;
-  int before = 0;
 
   PressedPlace() = default;
   template <class IsSame>
   PressedPlace(int index, int count, int current, IsSame isSame)
       : index(index), count(count), isCurrent(index == current) {
-    for (const int place : Alike(count, current, isSame, false)) {
-      ++alike;
-      before += place < index;
-    }
+    for (const Way way : {ByData, ByText, BesideCurrent})
+      for (const int place : Alike(way, count, current, isSame)) {
+        ++alike_[way].count;
+        alike_[way].before += place < index;
+      }
   }
 
   // The first press of a double click has done it: it is the current one, whatever its text is now.
   void IsChosen() {
     isCurrent = true;
-    alike = INT_MAX;
+    alike_ = {};
   }
 
-  // `found`: by its text. Where that has gone, the item may have another one: it is the current one
-  // as before or, of as many items as then, the one that `isNext`.
+  // `found`: by its text. Where that has gone, too, it is, of as many items, the one that `isNext`.
   template <class IsSame, class IsNext>
   int Now(int found, int countNow, int current, IsSame isSame, IsNext isNext) const {
-    const std::vector<int> places = Alike(countNow, current, isSame, false);
-    const int alikeNow = static_cast<int>(places.size());
-    if (isCurrent && current >= 0 && (found < 0 || alikeNow <= alike)) return current;
-    const std::vector<int> withItsData = Alike(countNow, current, isSame, true);
-    if (!isCurrent && withItsData.size() == 1) return withItsData[0];
-    if (!isCurrent && alikeNow == alike) return places[static_cast<std::size_t>(before)];
+    for (const Way way : {ByData, ByText, BesideCurrent}) {
+      if (way == BesideCurrent && isCurrent) break;
+      const std::vector<int> places = Alike(way, countNow, current, isSame);
+      if (!places.empty() && std::ssize(places) == alike_[way].count)
+        return places[alike_[way].before];
+    }
+    if (isCurrent && current >= 0) return current;
     if (found >= 0) return found;
     if (countNow != count) return -1;
     return FindAgain(count, index, [&](int i, bool) { return isNext(i); });
   }
 
  private:
+  enum Way { ByData, ByText, BesideCurrent };
+  struct AlikeItems {
+    int count = 0;
+    std::size_t before = 0;
+  };
+
   template <class IsSame>
-  static std::vector<int> Alike(int count, int current, IsSame isSame, bool withData) {
+  static std::vector<int> Alike(Way way, int count, int current, IsSame isSame) {
+    const bool isBeside = way == BesideCurrent;
     std::vector<int> places;
     for (int i = 0; i < count; ++i)
-      if (i != current && isSame(i, withData)) places.push_back(i);
+      if (!(isBeside && i == current) && isSame(i, way == ByData, isBeside)) places.push_back(i);
     return places;
   }
+
+  std::array<AlikeItems, 3> alike_;
 };

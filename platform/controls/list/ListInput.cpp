@@ -119,15 +119,14 @@ void ListWindow::Drag(TPoint point) {
   if (outside) Show(index);
 }
 
-// None is chosen or, of other items than those that were there, the one from before the press.
+// None is chosen or, in a list that was filled again, another one though it is still there.
 bool ListWindow::HasLostPress() const {
-  const ListItems& items = Items();
+  if (seen_.place.index < 0 || Selection().GetKind() != ListSelection::Kind::One) return false;
   const int caret = Selection().Caret();
   if (caret < 0) return true;
-  if (items[caret].text == seen_.item.text) return false;
-  int same = 0;
-  while (items.Has(same) && items[same].id != seen_.item.id) ++same;
-  return !items.Has(same);
+  const ListItems::Item& chosen = Items()[caret];
+  return chosen.id > seen_.lastId && chosen.text != seen_.item.text &&
+         Items().FindAgain(seen_.item, seen_.place.index) >= 0;
 }
 
 void ListWindow::EndDrag() {
@@ -136,10 +135,10 @@ void ListWindow::EndDrag() {
   KillTimer(window_, kScrollTimer);
   if (GetCapture() == window_) ReleaseCapture();
   // A timer has filled the list again between press and release.
-  if (seen_.place.index >= 0 && HasLostPress()) {
+  if (HasLostPress()) {
     const int index = PressedItem();
     if (index < 0) return;
-    Selection().Press(index, {});
+    Selection().Choose(index);
     InvalidateRect(window_, nullptr, true);
   }
   Tell(LBN_SELCHANGE);

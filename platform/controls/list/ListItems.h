@@ -37,7 +37,7 @@ class ListItems {
   int Find(int start, std::string_view text, bool whole) const;
   // Answers which items have the text of this one, with its data or any.
   auto LooksLike(const Item& item) const {
-    return [this, &item](int i, bool withData) {
+    return [this, &item](int i, bool withData, bool = false) {
       return (!withData || (*this)[i].data == item.data) && (*this)[i].text == item.text;
     };
   }

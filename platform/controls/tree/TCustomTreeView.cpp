@@ -424,13 +424,13 @@ void TCustomTreeView::NotePress(bool isSecond) {
   seenBelow_ = PathTo(node, selected_.Get());
   seenData_ = node->Data();
   seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), RowOf(selected_.Get()),
-                [this](int row, bool withData) { return IsSeen(row, withData); }};
+                std::bind_front(&TCustomTreeView::IsSeen, this)};
 }
 
-bool TCustomTreeView::IsSeen(int row, bool withData) {
+bool TCustomTreeView::IsSeen(int row, bool withData, bool besideCurrent) {
   const TTreeNode* const node = Rows()[static_cast<std::size_t>(row)];
   if (node->Text() != seenName_ || (withData && node->Data() != seenData_)) return false;
-  return PathTo(node) == seenPath_ || PathTo(node, selected_.Get()) == seenBelow_;
+  return besideCurrent ? PathTo(node, selected_.Get()) == seenBelow_ : PathTo(node) == seenPath_;
 }
 
 TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
@@ -439,7 +439,9 @@ TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
   const auto& rows = Rows();
   const int count = static_cast<int>(rows.size());
   const auto at = [&rows](int i) { return rows[static_cast<std::size_t>(i)]; };
-  const auto isSame = [this](int row, bool withData) { return IsSeen(row, withData); };
+  const auto isSame = [this](int row, bool withData, bool besideCurrent = false) {
+    return IsSeen(row, withData, besideCurrent);
+  };
   const int same = FindAgain(count, seenPlace_.index, isSame);
   const int row = seenPlace_.Now(same, count, RowOf(selected_.Get()), isSame, [&](int i) {
     return seenData_ ? at(i)->Data() == seenData_ : i == seenPlace_.index;

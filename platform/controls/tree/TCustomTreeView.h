@@ -175,7 +175,8 @@ class TCustomTreeView : public TCustomControl {
   void Select(TTreeNode* value);
   void NotePress(bool isSecond);
   TTreeNode* PressedNode(TPoint point);
-  bool IsSeen(int row, bool withData);  // as the pressed one looked
+  // As the pressed one looked, where the current one may be getting another name.
+  bool IsSeen(int row, bool withData, bool besideCurrent);
   TTreeNode* KeyTarget(int key);
   bool OpenOrClose(char key);
 
