@@ -82,7 +82,7 @@ int TableComparison::FindName(bool areNumbered) const {
   const int items = static_cast<int>(std::ssize(former_.values));
   const int rows = std::min(former_.count, static_cast<int>(std::ssize(now_)));
   int name = -1;
-  int most = rows / 2;
+  int most = (rows - 1) / 2;
   for (int item = areNumbered; item < items && most < rows && !former_.others.empty(); ++item) {
     // Kinds are no names: the folder above has none.
     const auto isNothing = [&](const Row& row) { return IsNothing(row[item]); };

@@ -384,9 +384,9 @@ void TcxCustomDataController::FindFormerRecord() {
   } else if (focused >= 0 && focused != record) {
     return info_.FocusIsNew();  // the program has chosen it
   }
-  // Unless the program's own list has it already.
+  // Unless the program's own list has it already. Who hears of its value fills in what he wants.
   const bool isThere = isSame || (count == former.count && (record >= 0 || former.isTold));
-  const bool isNew = former.editState.Has(desInserting) && !isThere;
+  const bool isNew = former.editState.Has(desInserting) && !isThere && !former.isTold;
   if (isNew)
     record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
   isCertain |= isNew;
