@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "Guards.h"
 #include "Numbers.h"
 #include "PictureBytes.h"
 #include "PictureFiles.h"
@@ -82,12 +81,13 @@ std::string EncodeJpeg(const PixelImage& image, int quality) {
   const Codec codec(tjInitCompress());
   if (!codec) throw EOutOfResources("JPEG: no memory");
   unsigned char* data = nullptr;
-  const ScopeExit end([&] { tjFree(data); });
   unsigned long size = 0;
-  if (tjCompress2(codec.get(), reinterpret_cast<const unsigned char*>(image.pixels.data()),
+  const int result =
+      tjCompress2(codec.get(), reinterpret_cast<const unsigned char*>(image.pixels.data()),
                   image.width, 0, image.height, TJPF_BGRX, &data, &size, TJSAMP_420,
-                  std::clamp(quality, 1, 100), TJFLAG_ACCURATEDCT) != 0)
-    Fail(codec);
+                  std::clamp(quality, 1, 100), TJFLAG_ACCURATEDCT);
+  const std::unique_ptr<unsigned char, decltype(&tjFree)> end(data, &tjFree);
+  if (result != 0) Fail(codec);
   std::string bytes(reinterpret_cast<const char*>(data), size);
   WritePixelsPerMeter(bytes, image.pixelsPerMeter);
   return bytes;

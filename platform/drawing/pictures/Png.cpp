@@ -1,11 +1,15 @@
 #include <png.h>
 #include <zlib.h>
 
-#include "Guards.h"
+#include <memory>
+
 #include "PictureBytes.h"
 #include "PictureFiles.h"
 
 namespace {
+
+// No guard of the library's: threads convert pictures, too.
+using PngEnd = std::unique_ptr<png_image, decltype(&png_image_free)>;
 
 constexpr std::string_view kSignature = "\x89PNG\r\n\x1A\n";
 constexpr std::size_t kFrame = 12;            // of a chunk: its length, name and checksum
@@ -49,7 +53,7 @@ int ReadSizeOnPaper(std::string_view bytes) {
 PixelImage DecodePng(std::string_view bytes) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
-  const ScopeExit end([&] { png_image_free(&png); });
+  const PngEnd end(&png, &png_image_free);
   if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size()))
     throw EInvalidGraphic(std::string("PNG: ") + png.message);
   CheckPictureSize(png.width, png.height, bytes.size());
@@ -66,7 +70,7 @@ std::string EncodePng(const PixelImage& image) {
   png.version = PNG_IMAGE_VERSION;
   png.width = static_cast<png_uint_32>(image.width);
   png.height = static_cast<png_uint_32>(image.height);
-  const ScopeExit end([&] { png_image_free(&png); });
+  const PngEnd end(&png, &png_image_free);
   std::vector<std::uint32_t> opaque;
   const std::uint32_t* pixels = image.pixels.data();
   if (image.bitsPerPixel < 32) {

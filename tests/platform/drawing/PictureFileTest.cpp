@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <future>
 #include <random>
 
 #include "Exception.h"
 #include "PictureFiles.h"
 #include "Seeds.h"
+#include "TObject.h"
 
 namespace {
 
@@ -23,6 +25,18 @@ PixelImage Sample(int width, int height, int bits) {
       image.Row(y)[x] = pixel;
     }
   return image;
+}
+
+// A converter, while people go on working.
+TEST(PictureFile, AThreadMayConvertPictures) {
+  auto converted = std::async(std::launch::async, [] {
+    PixelImage image = Sample(9, 9, 24);
+    for (int i = 0; i < 2000; ++i) image = DecodePng(EncodePng(image));
+    return EncodeJpeg(image, 90).size();
+  });
+  while (converted.wait_for(std::chrono::seconds()) != std::future_status::ready)
+    Free(New<TObject>());
+  EXPECT_GT(converted.get(), 0U);
 }
 
 TEST(PictureFile, BitmapsOfEveryDepthComeBackUnchanged) {
