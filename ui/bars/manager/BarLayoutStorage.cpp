@@ -174,7 +174,7 @@ void BarLayoutStorage::WriteOptions(const BarIniPlace& place) const {
   options.PutNumber("MenuAnimations", manager_->MenuAnimations());
   options.PutFlag("ShowHint", manager_->ShowHint());
   options.PutFlag("ShowShortCutInHint", manager_->ShowShortCutInHint());
-  if (!isChanged) place.PutFlag(kOptionsAsLoaded, true);
+  place.PutFlag(kOptionsAsLoaded, !isChanged);
   place.PutNumber("BarCount", static_cast<int>(StoredBars().size()));
 }
 

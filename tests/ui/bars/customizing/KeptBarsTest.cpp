@@ -3,6 +3,7 @@
 #include "FormText.h"
 #include "Seeds.h"
 #include "TRegistryIniFile.h"
+#include "TdxBarImageOptions.h"
 
 namespace {
 
@@ -213,6 +214,16 @@ TEST_P(KeptBarsTest, AreAsTheUserLeftThem) {
     Restart();
     story += "restart\n";
     ASSERT_EQ(Shown(), Expected()) << story;
+  }
+}
+
+// The first run has stored the program's own.
+TEST_P(KeptBarsTest, AnOptionThatIsTickedInALaterRunStays) {
+  for (const bool isLarge : {true, false}) {
+    Restart();
+    manager->ImageOptions()->SetLargeIcons(isLarge);
+    Restart();
+    EXPECT_EQ(manager->ImageOptions()->LargeIcons(), isLarge);
   }
 }
 
