@@ -359,6 +359,40 @@ TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
   EXPECT_EQ(told, "Rome 21° ");
 }
 
+// The lines show what a field beside them has set for all that are selected.
+TEST_F(PressedItemTest, IsAddedToSeveralSelectedOnesOrTakenOut) {
+  auto* const list = Part<TListBox>("List");
+  list->SetMultiSelect(true);
+  const auto fill = [&] {
+    std::vector<bool> selected;
+    for (int i = 0; i < 4; ++i) selected.push_back(list->Selected(i));
+    list->Items()->Clear();
+    for (const char* line : {"Cairo: hot", "Oslo: hot", "Rome", "Ulm"}) list->Items()->Add(line);
+    for (int i = 0; i < 4; ++i) list->SetSelected(i, selected[static_cast<std::size_t>(i)]);
+  };
+  list->SetSelected(0, true);
+  list->SetSelected(1, true);
+  DeviceModifiers held;
+  held.control = true;
+  field->SetFocus();
+  onCommand = fill;
+  ClickAt(list, 20, list->ItemRect(1).Top + 5, held);
+  EXPECT_TRUE(list->Selected(0));
+  EXPECT_FALSE(list->Selected(1));
+  // A timer does it while the button is down.
+  display().Advance(2000);
+  display().HoldKeys(held);
+  display().MoveMouse(list->ClientToScreen({20, list->ItemRect(2).Top + 5}));
+  display().PressButton();
+  Application()->ProcessMessages();
+  fill();
+  display().ReleaseButton();
+  display().HoldKeys({});
+  Application()->ProcessMessages();
+  EXPECT_TRUE(list->Selected(0));
+  EXPECT_TRUE(list->Selected(2));
+}
+
 TEST_F(PressedItemTest, OfATree) {
   auto* const tree = Part<TTreeView>("Tree");
   const std::function<void()> changes[] = {[&] { Nodes()->Insert(Nodes()->Item(0), "Amman"); },

@@ -119,11 +119,13 @@ void ListWindow::Drag(TPoint point) {
   if (outside) Show(index);
 }
 
-// None is chosen or, in a list that was filled again, another one though it is still there.
+// None is chosen or, in a list that was filled again, another one though it is still there. Where
+// several can be, the program has selected anew what the press had.
 bool ListWindow::HasLostPress() const {
-  if (seen_.place.index < 0 || Selection().GetKind() != ListSelection::Kind::One) return false;
+  if (seen_.place.index < 0) return false;
   const int caret = Selection().Caret();
-  if (caret < 0) return true;
+  if (caret < 0) return Items().SelectedCount() == 0;
+  if (Selection().GetKind() != ListSelection::Kind::One) return false;
   const ListItems::Item& chosen = Items()[caret];
   return chosen.id > seen_.lastId && chosen.text != seen_.item.text &&
          Items().FindAgain(seen_.item, seen_.place.index) >= 0;
