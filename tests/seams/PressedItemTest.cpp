@@ -87,6 +87,28 @@ TEST_F(PressedItemTest, IsTicked) {
   EXPECT_EQ(list->EditValue(), Variant(1));
 }
 
+// The program stores a name as another one is chosen, and keeps the list in order.
+TEST_F(PressedItemTest, IsTickedWhereOnClickSorts) {
+  auto* const list = Part<TcxCheckListBox>("Checks");
+  list->SetSorted(true);
+  const TRect check = list->InnerCheckListBox()->GetCheckRect(list->ItemRect(1));
+  const std::function<void()> changes[] = {
+      [&] { list->Items()->Items(0)->SetText("Riga"); },
+      [&] {
+        list->Clear();
+        for (const char* town : {"Oslo", "Rome", "Tunis", "Ulm"})
+          list->Items()->Add()->SetText(town);
+        list->SetItemIndex(0);
+      }};
+  for (const auto& change : changes) {
+    list->Clear();
+    for (const char* town : {"Cairo", "Oslo", "Rome", "Ulm"}) list->Items()->Add()->SetText(town);
+    list->OnClick = Do([&](TObject*) { change(); });
+    ClickFromField(list, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2}, [] {});
+    EXPECT_EQ(list->EditValue(), Variant(1));
+  }
+}
+
 TEST_F(PressedItemTest, MayHaveGone) {
   auto* const list = Part<TListBox>("List");
   ClickFromField(list, {20, list->ItemRect(1).Top + 5}, [&] { list->Items()->Delete(1); });

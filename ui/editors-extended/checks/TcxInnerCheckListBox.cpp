@@ -220,10 +220,10 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
   if (!FocusByPress()) return;
   if (!CheckListBox()->Items()->Items(index)->Enabled()) return;
   // A scrolled list has another item under the mouse.
-  if (!isWhole)
-    CheckListBox()->ToggleItem(index);
-  else
-    SetPressedCheck(index);
+  if (!isWhole) return CheckListBox()->ToggleItem(index);
+  SetPressedCheck(index);
+  pressedItem_ = CheckListBox()->Items()->Items(index);
+  pressedRect_ = GetCheckRect(ItemRect(index));
 }
 
 void TcxInnerCheckListBox::MouseMove(TShiftState shift, int x, int y) {
@@ -240,11 +240,16 @@ void TcxInnerCheckListBox::MouseMove(TShiftState shift, int x, int y) {
 void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
   if (IsDying() || button != mbLeft) return;
-  const int released = pressedCheck_;
+  int released = pressedCheck_;
   SetPressedCheck(-1);
-  const int index = CheckAtPos({x, y});
-  SetHotCheck(index);
-  if (released >= 0 && index == released) CheckListBox()->ToggleItem(index);
+  SetHotCheck(CheckAtPos({x, y}));
+  if (released < 0 || !PtInRect(pressedRect_, {x, y})) return;
+  // OnClick, which comes first, may have sorted the list or filled it anew.
+  if (pressedItem_)
+    released = pressedItem_->Index();
+  else if (ItemIndex() >= 0)
+    released = ItemIndex();
+  CheckListBox()->ToggleItem(released);
 }
 
 void TcxInnerCheckListBox::MouseLeave(TControl* control) {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "CheckGlyph.h"
+#include "ObjectLink.h"
 #include "TcxCustomListBox.h"
 
+class TcxCheckListBoxItem;
 class TcxCustomCheckListBox;
 
 // The native list inside a check list: draws the items with their checks and pictures, and follows
@@ -46,5 +48,7 @@ class TcxInnerCheckListBox : public TcxInnerListBox {
   int hotCheck_ = -1;
   int pressedCheck_ = -1;       // the mouse holds it
   bool isOverPressed_ = false;  // and is over it
-  int checkUnderPress_ = -1;    // of the last press
+  ObjectLink<TcxCheckListBoxItem> pressedItem_;
+  TRect pressedRect_;
+  int checkUnderPress_ = -1;  // of the last press
 };
