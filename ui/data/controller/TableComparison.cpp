@@ -21,6 +21,12 @@ bool IsNothing(const Variant& value) {
   return VarEqualsOrBlank(value, Variant());
 }
 
+// That both have nothing says little.
+constexpr int kValue = 8;
+int Weight(const Variant& value) {
+  return IsNothing(value) ? 1 : kValue;
+}
+
 // "Inbox (3)" and "* Ben" keep their names. "Channel 3" is another one than "Channel 2".
 std::string NameOf(const Variant& value) {
   if (value.IsArray()) return {};
@@ -207,17 +213,20 @@ bool TableComparison::IsKnown(int record) const {
 
 int TableComparison::Likeness(int record) const {
   const bool stands = record == former_.record && IsSame(record);  // of some that are equal
-  return 4 * CountAlike(record) + 2 * HasName(record) + (IsRenamed(record) || stands);
+  int alike = 4 * HasName(record) + 2 * (IsRenamed(record) || stands);
+  for (int item = first_; item < std::ssize(former_.values); ++item)
+    if (Has(record, item)) alike += Weight(now_[record][item]);
+  return alike;
 }
 
 bool TableComparison::IsAnothers(int record, int likeness) const {
   const Row& row = now_[record];
   return std::ranges::any_of(gone_, [&](int index) {
     const Row& other = former_.others[index];
-    int alike = 2 * VarEqualsOrBlank(other[name_], row[name_]);
+    int alike = 4 * VarEqualsOrBlank(other[name_], row[name_]);
     for (int item = first_; item < std::ssize(row); ++item)
-      alike += 4 * (!IsNothing(row[item]) && VarEqualsOrBlank(other[item], row[item]));
-    return alike >= std::max(likeness, 1);
+      if (VarEqualsOrBlank(other[item], row[item])) alike += Weight(row[item]);
+    return alike >= std::max(likeness, kValue);
   });
 }
 
