@@ -413,6 +413,24 @@ TEST_F(PressedItemTest, IsAddedToSeveralSelectedOnesOrTakenOut) {
   Application()->ProcessMessages();
   EXPECT_TRUE(list->Selected(0));
   EXPECT_TRUE(list->Selected(2));
+  EXPECT_EQ(list->ItemIndex(), 2);
+}
+
+TEST_F(PressedItemTest, MayBeDraggedOnFromInAListThatWasFilledAnew) {
+  auto* const list = Part<TListBox>("List");
+  field->SetFocus();
+  onCommand = [&] {
+    list->Items()->Clear();
+    for (const char* town : {"Cairo", "Oslo", "Rome", "Ulm"}) list->Items()->Add(town);
+  };
+  display().MoveMouse(list->ClientToScreen({20, list->ItemRect(0).Top + 5}));
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse(list->ClientToScreen({20, list->ItemRect(2).Top + 5}));
+  Application()->ProcessMessages();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(list->ItemIndex(), 2);
 }
 
 TEST_F(PressedItemTest, OfATree) {

@@ -78,6 +78,8 @@ void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   const int index = layout_.ItemAt(point);
   if (index < 0) return;
   Selection().Press(index, keys);
+  seen_.lastId = ListItems::LastId();
+  seen_.item.selected = Items()[index].selected;
   dragging_ = true;
   pressed_ = point;
   SetCapture(window_);
@@ -119,12 +121,11 @@ void ListWindow::Drag(TPoint point) {
   if (outside) Show(index);
 }
 
-// None is chosen or, in a list that was filled again, another one though it is still there. Where
-// several can be, the program has selected anew what the press had.
+// None is chosen or, in a list that was filled again, another one though it is still there.
 bool ListWindow::HasLostPress() const {
   if (seen_.place.index < 0) return false;
   const int caret = Selection().Caret();
-  if (caret < 0) return Items().SelectedCount() == 0;
+  if (caret < 0) return true;
   if (Selection().GetKind() != ListSelection::Kind::One) return false;
   const ListItems::Item& chosen = Items()[caret];
   return chosen.id > seen_.lastId && chosen.text != seen_.item.text &&
@@ -140,7 +141,13 @@ void ListWindow::EndDrag() {
   if (HasLostPress()) {
     const int index = PressedItem();
     if (index < 0) return;
-    Selection().Choose(index);
+    if (Selection().GetKind() == ListSelection::Kind::One) {
+      Selection().Choose(index);
+    } else {
+      // The program may have selected the others anew.
+      Selection().SetCaret(index);
+      Items()[index].selected = seen_.item.selected;
+    }
     InvalidateRect(window_, nullptr, true);
   }
   Tell(LBN_SELCHANGE);
