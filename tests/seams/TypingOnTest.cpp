@@ -403,7 +403,9 @@ class TypingOnTest : public SeamsTest, public testing::WithParamInterface<unsign
   }
   std::string Expected(const Way& way) {
     const auto place = std::ranges::find(fields, field->name, &Field::name);
-    switch (WhereLettersGo(way.between, place->isOnBar)) {
+    // The form's own field on a toolbar is like one of the toolbar only there.
+    const bool isHosted = way.between == Between::Beside && place->name == "hosted TEdit";
+    switch (WhereLettersGo(way.between, place->isOnBar || isHosted)) {
       case LettersGo::IntoTheField:
         return place->name;
       case LettersGo::IntoTheNext:
@@ -522,7 +524,7 @@ const std::vector<TypingOnTest::Way>& TypingOnTest::Ways() {
       {"a menu opened by the mouse and left by Esc", Between::Passed, &T::MenuByMouse, bars},
       {"a menu opened and closed by the mouse", Between::Passed, &T::MenuTwice, bars},
       {"a menu opened and left by keys", Between::Passed, &T::MenuByKeys, toolbars},
-      {"a menu closed by a click on a label", Between::Passed, &T::MenuAndLabel, bars},
+      {"a menu closed by a click on a label", Between::Beside, &T::MenuAndLabel, bars},
       {"a menu closed by a click on the desktop", Between::Passed, &T::MenuAndDesktop, bars},
       {"a command in a menu, by the mouse", Between::Passed, &T::MenuCommand, bars},
       {"a command in a menu, by keys", Between::Passed, &T::MenuCommandByKeys, toolbars},
@@ -532,8 +534,8 @@ const std::vector<TypingOnTest::Way>& TypingOnTest::Ways() {
       {"key tips, left by Esc", Between::Passed, &T::KeyTips, ribbons},
       {"a right click in the field, and Esc", Between::Passed, &T::RightClick},
       {"the menu key, and Esc", Between::Passed, &T::MenuKey},
-      {"a click on a label", Between::Passed, &T::ClickLabel},
-      {"a click on the form's ground", Between::Passed, &T::ClickGround},
+      {"a click on a label", Between::Beside, &T::ClickLabel},
+      {"a click on the form's ground", Between::Beside, &T::ClickGround},
       {"a click on the title", Between::Passed, &T::ClickTitle},
       {"another program and back", Between::Passed, &T::OtherProgram},
       {"another window and back", Between::Passed, &T::OtherWindow, windows},
@@ -547,7 +549,7 @@ const std::vector<TypingOnTest::Way>& TypingOnTest::Ways() {
       {"the toolbar hidden and shown", Between::Passed, &T::BarHidden, bars},
       {"a right click on the toolbar, and Esc", Between::Passed, &T::BarRightClicked, bars},
       {"another look of the bars", Between::Passed, &T::AnotherLook, toolbars},
-      {"another tab and back", Between::Passed, &T::TabAndBack, ribbons},
+      {"another tab and back", Between::Beside, &T::TabAndBack, ribbons},
       {"the groups hidden and shown", Between::Passed, &T::GroupsHidden, ribbons},
       {"the bars customized", Between::Passed, &T::Customized, bars},
       {"Tab", Between::Stepped, &T::Tabulator, bars},

@@ -6,6 +6,7 @@
 // What has come between two letters that somebody types into a field.
 enum class Between {
   Passed,  // a message, a menu, another window: the keyboard was chosen for nothing else
+  Beside,  // a press beside the bars, on what takes no keyboard
   Done,    // Enter or Esc in the field
   Stepped,  // Tab
   Chosen,   // another field was clicked, or the program has put the keyboard there
@@ -21,6 +22,7 @@ inline LettersGo WhereLettersGo(Between between, bool isOnBar) {
     case Between::Chosen:
       return LettersGo::IntoTheChosen;
     // A field of a form stays; one of a toolbar is only visited.
+    case Between::Beside:
     case Between::Done:
       return isOnBar ? LettersGo::WhereTheyWentBefore : LettersGo::IntoTheField;
     case Between::Stepped:

@@ -11,7 +11,8 @@
 namespace {
 
 // A ribbon that changes all the time, minimized or not, below a mouse that rests or moves: each
-// click does what it hits, once, and letters go on where they went, unless it was on a field.
+// click does what it hits, once, and letters go on where they went, unless it was on a field, or
+// beside the groups.
 class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override;
@@ -54,7 +55,6 @@ class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<u
   std::vector<TdxBarEdit*> fields;
   std::vector<TdxRibbonTab*> tabs;
   TEdit* field = nullptr;
-  TdxRibbonTab* entered = nullptr;  // in whose field somebody has chosen to type last, if in any
 };
 
 void RibbonClicksTest::SetUp() {
@@ -124,7 +124,6 @@ void RibbonClicksTest::Leave() {
     for (int i = 0; i < 6; ++i) Press("<esc>");
   else
     for (int i = 0; i < 2; ++i) ClickAt(Middle(field));
-  entered = nullptr;
   field->SetText("");
   Press("x");
   EXPECT_EQ(field->Text(), "x");
@@ -162,11 +161,8 @@ void RibbonClicksTest::ClickHere() {
   clicked.clear();
   field->SetText("");
   TdxRibbonTab* const tab = TabAt(mouse);
-  // A popup that closes takes its fields along, and so does a tab that gives way to another. That
-  // brings its own back.
-  const bool isOtherTab = tab != ribbon->ActiveTab();
-  const bool doFieldsGo = ribbon->IsTabGroupsPopupShown() || isOtherTab;
-  std::string typed = isOtherTab && tab == entered ? "Name" : doFieldsGo ? "form" : Typed();
+  // A popup that closes takes its fields along.
+  std::string typed = ribbon->IsTabGroupsPopupShown() ? "form" : Typed();
   const bool isOnGround = bar && !isCommand && !isField;
   const bool isTypedInPopup = PopupTypedIn();
   const ObjectLink popup(PopupTypedIn());
@@ -176,16 +172,9 @@ void RibbonClicksTest::ClickHere() {
   EXPECT_EQ(clicked, isCommand && isEnabled ? name : "");
   EXPECT_EQ(ribbon->ActiveTab(), tab);
   // What is open may have the letters.
-  if (isInMenu && !(isCommand && isEnabled)) return;
-  if (isOnGround) {
-    // In a narrow caption's place is the field already.
-    if (item && Typed() == name) entered = tab;
-    return;
-  }
+  if (isOnGround || (isInMenu && !(isCommand && isEnabled))) return;
   if (ribbon->IsTabGroupsPopupShown() && !isField) return;
-  const bool isForm = mouse == Middle(field);
-  if (isField || isForm) entered = isField ? tab : nullptr;
-  EXPECT_EQ(Typed(), isField ? name : isForm ? "form" : typed);
+  EXPECT_EQ(Typed(), isField ? name : bar ? typed : "form");
   Press("q");
   if (field->Focused()) EXPECT_EQ(field->Text(), "q");
 }
