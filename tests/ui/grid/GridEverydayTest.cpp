@@ -618,6 +618,11 @@ class RefilledTableTest : public GridEverydayTest {
       }
     });
   }
+  void HearOfValuesAlone() {
+    data->OnRecordChanged = {ear.get(), [](TObject* to, auto*, int row, int item) {
+                               if (item >= 0) static_cast<TRecordEar*>(to)->hear(row);
+                             }};
+  }
   void GiveFirstValue() {
     data->OnNewRecord = {ear.get(), [](TObject*, TcxCustomDataController* table, int record) {
                            table->SetValue(record, 1, "9");
@@ -638,14 +643,31 @@ TEST_F(RefilledTableTest, AProgramMayKeepTheFormerValue) {
     const ScopedValue filling(isFilling, true);
     Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
   };
-  // Where it hears of values alone.
-  data->OnRecordChanged = {ear.get(), [](TObject* to, TcxCustomDataController*, int row, int item) {
-                             if (item >= 0) static_cast<TRecordEar*>(to)->hear(row);
-                           }};
+  HearOfValuesAlone();
   view->Controller().FocusCell(1, 1);
   Press("12");
   view->FinishEditing();
   EXPECT_EQ(Names(), "Anna1 Ben2 Cora3 ");
+}
+
+// It takes new rows in as they come, and leaves this one out of a search, or as they are posted.
+TEST_F(RefilledTableTest, ANewRowMayNotBeInTheProgramsListYet) {
+  data->SetOptions({});
+  HearOfValuesAlone();
+  for (const bool hearsOfNewOnes : {false, true}) {
+    if (hearsOfNewOnes) data->OnNewRecord = {ear.get(), [](TObject*, auto*, int) {}};
+    bool isFilling = false;
+    ear->hear = [&](int record) {
+      if (isFilling) return;
+      const ScopedValue filling(isFilling, true);
+      Fill({{"Anna", "1"}, {"Ben", "2"}});
+    };
+    ear->hear(0);
+    data->Append();
+    data->FocusItem(0);
+    Press("Dan<tab>7<enter>");
+    EXPECT_EQ(Names(), hearsOfNewOnes ? "Anna1 Ben2 " : "Anna1 Ben2 Dan7 ");
+  }
 }
 
 // A press has seen the former name.

@@ -384,9 +384,11 @@ void TcxCustomDataController::FindFormerRecord() {
   } else if (focused >= 0 && focused != record) {
     return info_.FocusIsNew();  // the program has chosen it
   }
-  // Unless the program's own list has it already. Who hears of its value fills in what he wants.
+  // Unless the program's own list has it already. One that takes in new ones as they come may leave
+  // it out when it hears of a value; others get it as it is posted.
   const bool isThere = isSame || (count == former.count && (record >= 0 || former.isTold));
-  const bool isNew = former.editState.Has(desInserting) && !isThere && !former.isTold;
+  const bool isLeftOut = former.isTold && OnNewRecord;
+  const bool isNew = former.editState.Has(desInserting) && !isThere && !isLeftOut;
   if (isNew)
     record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
   isCertain |= isNew;
