@@ -202,8 +202,13 @@ void TcxInnerCheckListBox::Dispatch(TMessage& message) {
     case WM_VSCROLL:
     case WM_HSCROLL:
       Inherited::Dispatch(message);
-      if (HandleAllocated() && pressedCheck_ < 0)
-        SetHotCheck(CheckAtPos(ScreenToClient(GetMouseCursorPosition())));
+      if (HandleAllocated()) {
+        const int index = CheckAtPos(ScreenToClient(GetMouseCursorPosition()));
+        if (pressedCheck_ < 0)
+          SetHotCheck(index);
+        else if (index != pressedCheck_)
+          SetPressedCheck(-1);
+      }
       return;
     default:
       Inherited::Dispatch(message);

@@ -110,6 +110,19 @@ TEST_F(CheckListBoxTest, MouseAndSpaceToggle) {
   EXPECT_EQ(Marks(), "xxx-");
 }
 
+TEST_F(CheckListBoxTest, APressedCheckThatIsScrolledAwayStaysAsItIs) {
+  for (int i = 0; i < 20; ++i) list->Items()->Add()->SetText("Hot Bird");
+  display().MoveMouse(CheckAt(1));
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  ASSERT_GT(list->TopIndex(), 1);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Marks(), std::string(24, '-'));
+}
+
 TEST_F(CheckListBoxTest, AValueGoesRoundInEachFormat) {
   list->AllowGrayed = true;
   const struct {
