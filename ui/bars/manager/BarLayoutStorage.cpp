@@ -57,6 +57,10 @@ void BarLayoutStorage::Loaded() {
   if (wasStored_ && !IsDying()) openedLayout_ = Layout();
 }
 
+void BarLayoutStorage::RibbonLoaded() {
+  if (!openedLayout_.empty()) openedLayout_ = Layout();
+}
+
 // What there is now is the program's.
 void BarLayoutStorage::Begin() {
   isLoaded_ = true;

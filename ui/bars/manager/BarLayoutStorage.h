@@ -23,6 +23,8 @@ class BarLayoutStorage : public TObject {
   // Once the form has been read and before its bars show. Who makes bars by code loads their layout
   // himself; from then on they are kept as others are.
   void Loaded();
+  // A ribbon, which may be read later, has its part of that layout only now.
+  void RibbonLoaded();
   // Before anything of a dying form goes. Errors go to the application.
   void OwnerDestroying();
 

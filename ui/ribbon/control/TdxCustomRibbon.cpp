@@ -1,5 +1,6 @@
 #include "TdxCustomRibbon.h"
 
+#include "BarLayoutStorage.h"
 #include "BarStrings.h"
 #include "FinishTyping.h"
 #include "Format.h"
@@ -159,7 +160,11 @@ void TdxCustomRibbon::Loaded() {
     for (TdxRibbonTab* tab : Living(tabs_)) tab->ResolveLoadedContext();
     for (TdxRibbonTab* tab : Living(tabs_)) tab->ResolveLoadedToolBars();
     if (activeTab_) activeTab_->DockToolBars();
-    if (const auto layout = std::move(loadedLayout_)) layout->ApplyTo(this);
+    const auto layout = std::move(loadedLayout_);
+    if (!layout) return;
+    const Alive alive(this);
+    layout->ApplyTo(this);
+    if (alive && HasUsableBarManager()) manager_->Storage().RibbonLoaded();
   });
 }
 

@@ -37,6 +37,13 @@ class StoredRibbonTest : public QuickAccessTest {
     pictures = manager->BarByCaption("Pictures");
     quick = manager->BarByCaption("Quick");
   }
+  // As programmers write it.
+  void PutManagerFirst() {
+    const std::size_t start = form_.find("  Ribbon:");
+    const std::string text = form_.substr(start, form_.find("  Manager:") - start);
+    form_.erase(start, text.size());
+    form_.insert(form_.rfind('}'), text);
+  }
   // Damages the store before the program reads it.
   void Change(const std::string& section, const std::string& key, const std::string& value) {
     Free(form);
@@ -81,6 +88,38 @@ TEST_F(StoredRibbonTest, AllIsBackAfterARestart) {
             ribbon->ActiveTab()->Groups()->Item(0)->ToolBar()->DockControl());
   ClickAt(MiddleOf(quick->ItemLinks()->Item(0)));
   EXPECT_TRUE(quick->ItemLinks()->Item(0)->Control()->IsDroppedDown());
+}
+
+TEST_F(StoredRibbonTest, TheWayBackIsStoredToo) {
+  PutManagerFirst();
+  Restart();
+  ribbon->SetShowTabGroups(false);
+  Toolbar().SetPosition(qtpBelowRibbon);
+  Restart();
+  ribbon->SetShowTabGroups(true);
+  Toolbar().SetPosition(qtpAboveRibbon);
+  Restart();
+  EXPECT_TRUE(ribbon->ShowTabGroups());
+  EXPECT_EQ(Toolbar().Position(), qtpAboveRibbon);
+}
+
+TEST_F(StoredRibbonTest, AProgramInWhichNothingHasChangedLeavesWhatItsSecondCopyHasStored) {
+  PutManagerFirst();
+  Restart();
+  ribbon->SetShowTabGroups(false);
+  Toolbar().AddGroupButton(pictures);
+  Restart();
+  TForm* const first = std::exchange(form, nullptr);
+  first->SetName("First");  // there both have the same
+  Restart();
+  ribbon->SetShowTabGroups(true);
+  Toolbar().AddGroupButton(clipboard);
+  Free(form);
+  first->SetName("Form");
+  Free(first);
+  Restart();
+  EXPECT_TRUE(ribbon->ShowTabGroups());
+  EXPECT_EQ(OnToolbar(), "Save Pictures Clipboard");
 }
 
 // It comes before the others.
