@@ -98,7 +98,7 @@ TEST_F(PressedItemTest, IsTickedWhereOnClickSorts) {
         list->Clear();
         for (const char* town : {"Oslo", "Rome", "Tunis", "Ulm"})
           list->Items()->Add()->SetText(town);
-        list->SetItemIndex(0);
+        list->SetItemIndex(3);
       }};
   for (const auto& change : changes) {
     list->Clear();
@@ -107,6 +107,11 @@ TEST_F(PressedItemTest, IsTickedWhereOnClickSorts) {
     ClickFromField(list, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2}, [] {});
     EXPECT_EQ(list->EditValue(), Variant(1));
   }
+  // It has gone.
+  list->Items()->Items(0)->SetChecked(false);
+  list->OnClick = Do([&](TObject*) { list->Items()->Delete(1); });
+  ClickFromField(list, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2}, [] {});
+  EXPECT_EQ(list->EditValue(), Variant(0));
 }
 
 TEST_F(PressedItemTest, MayHaveGone) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "DrawText.h"
+#include "FindAgain.h"
 #include "ListMessages.h"
 #include "LooksEnabled.h"
 #include "Store.h"
@@ -228,6 +229,7 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
   if (!isWhole) return CheckListBox()->ToggleItem(index);
   SetPressedCheck(index);
   pressedItem_ = CheckListBox()->Items()->Items(index);
+  pressedText_ = pressedItem_->Text();
   pressedRect_ = GetCheckRect(ItemRect(index));
 }
 
@@ -245,16 +247,14 @@ void TcxInnerCheckListBox::MouseMove(TShiftState shift, int x, int y) {
 void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
   if (IsDying() || button != mbLeft) return;
-  int released = pressedCheck_;
+  const int released = pressedCheck_;
   SetPressedCheck(-1);
   SetHotCheck(CheckAtPos({x, y}));
   if (released < 0 || !PtInRect(pressedRect_, {x, y})) return;
   // OnClick, which comes first, may have sorted the list or filled it anew.
-  if (pressedItem_)
-    released = pressedItem_->Index();
-  else if (ItemIndex() >= 0)
-    released = ItemIndex();
-  CheckListBox()->ToggleItem(released);
+  CheckListBox()->ToggleItem(pressedItem_
+                                 ? pressedItem_->Index()
+                                 : FindAgain(*Items(), pressedText_, nullptr, released));
 }
 
 void TcxInnerCheckListBox::MouseLeave(TControl* control) {

@@ -49,6 +49,7 @@ class TcxInnerCheckListBox : public TcxInnerListBox {
   int pressedCheck_ = -1;       // the mouse holds it
   bool isOverPressed_ = false;  // and is over it
   ObjectLink<TcxCheckListBoxItem> pressedItem_;
+  std::string pressedText_;
   TRect pressedRect_;
   int checkUnderPress_ = -1;  // of the last press
 };
