@@ -670,6 +670,18 @@ TEST_F(RefilledTableTest, ANewRowMayNotBeInTheProgramsListYet) {
   }
 }
 
+// Orders and satellites stand behind their numbers; a dialog or a field beside the table names one.
+TEST_F(RefilledTableTest, ARowThatGetsANameStaysChosenByItsNumber) {
+  ear->hear = [](int) {};
+  for (const char* former : {"Ben", ""})
+    for (const char* number : {"5", "6"}) {
+      Fill({{"3", "Ann"}, {"8", "Cora"}, {"5", former}});
+      data->SetFocusedRecordIndex(2);
+      Fill({{number, "Dan"}, {"3", "Ann"}, {"8", "Cora"}});
+      EXPECT_EQ(data->GetFocusedRecordIndex(), number == std::string("5") ? 0 : -1) << former;
+    }
+}
+
 // A press has seen the former name.
 TEST_F(RefilledTableTest, WhoEntersANameAndGoesToTheNextCellOfTheRowGetsThere) {
   for (const char* typed : {"Benjamin", "bENJAMIN", "ben "})

@@ -242,7 +242,7 @@ bool TableComparison::IsCertain(int record) const {
 }
 
 bool TableComparison::HasNumber(int record) const {
-  return first_ > 0 && HasSameCount() && Has(record, 0);
+  return HasSameCount() && !IsNothing(now_[record][0]) && Has(record, 0);
 }
 
 bool TableComparison::HasSameCount() const {

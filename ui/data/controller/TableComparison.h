@@ -34,7 +34,7 @@ class TableComparison {
   bool IsAnothers(int record, int likeness) const;
   int CountAlike(int record) const;
   bool HasName(int record) const { return Has(record, name_); }  // or neither has one
-  bool HasNumber(int record) const;                              // of its row
+  bool HasNumber(int record) const;                              // of its row, or its own
   bool IsRenamed(int record) const;
   bool HasSameCount() const;
   bool Has(int record, int item) const;
