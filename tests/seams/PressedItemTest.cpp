@@ -92,23 +92,28 @@ TEST_F(PressedItemTest, IsTickedWhereOnClickSorts) {
   auto* const list = Part<TcxCheckListBox>("Checks");
   list->SetSorted(true);
   const TRect check = list->InnerCheckListBox()->GetCheckRect(list->ItemRect(1));
-  const std::function<void()> changes[] = {
-      [&] { list->Items()->Items(0)->SetText("Riga"); },
-      [&] {
-        list->Clear();
-        for (const char* town : {"Oslo", "Rome", "Tunis", "Ulm"})
-          list->Items()->Add()->SetText(town);
-        list->SetItemIndex(3);
-      }};
-  for (const auto& change : changes) {
+  const auto fill = [&](std::initializer_list<const char*> towns) {
     list->Clear();
-    for (const char* town : {"Cairo", "Oslo", "Rome", "Ulm"}) list->Items()->Add()->SetText(town);
+    for (const char* town : towns) list->Items()->Add()->SetText(town);
+  };
+  const std::pair<int, std::function<void()>> changes[] = {
+      {1, [&] { list->Items()->Items(0)->SetText("Riga"); }},
+      {1,
+       [&] {
+         fill({"Oslo", "Rome", "Tunis", "Ulm"});
+         list->SetItemIndex(3);
+       }},
+      {2, [&] {
+         fill({"Cairo 31", "Oslo 9", "Rome 21", "Ulm 12"});
+       }}};
+  for (const auto& [ticked, change] : changes) {
+    fill({"Cairo", "Oslo", "Rome", "Ulm"});
     list->OnClick = Do([&](TObject*) { change(); });
     ClickFromField(list, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2}, [] {});
-    EXPECT_EQ(list->EditValue(), Variant(1));
+    EXPECT_EQ(list->EditValue(), Variant(ticked));
   }
   // It has gone.
-  list->Items()->Items(0)->SetChecked(false);
+  list->Items()->Items(1)->SetChecked(false);
   list->OnClick = Do([&](TObject*) { list->Items()->Delete(1); });
   ClickFromField(list, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2}, [] {});
   EXPECT_EQ(list->EditValue(), Variant(0));

@@ -230,6 +230,7 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
   SetPressedCheck(index);
   pressedItem_ = CheckListBox()->Items()->Items(index);
   pressedText_ = pressedItem_->Text();
+  pressedCount_ = Items()->Count();
   pressedRect_ = GetCheckRect(ItemRect(index));
 }
 
@@ -251,10 +252,11 @@ void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x
   SetPressedCheck(-1);
   SetHotCheck(CheckAtPos({x, y}));
   if (released < 0 || !PtInRect(pressedRect_, {x, y})) return;
-  // OnClick, which comes first, may have sorted the list or filled it anew.
-  CheckListBox()->ToggleItem(pressedItem_
-                                 ? pressedItem_->Index()
-                                 : FindAgain(*Items(), pressedText_, nullptr, released));
+  // OnClick, which comes first, may have sorted the list or filled it anew, also with other texts.
+  int index =
+      pressedItem_ ? pressedItem_->Index() : FindAgain(*Items(), pressedText_, nullptr, released);
+  if (index < 0 && Items()->Count() == pressedCount_) index = released;
+  CheckListBox()->ToggleItem(index);
 }
 
 void TcxInnerCheckListBox::MouseLeave(TControl* control) {

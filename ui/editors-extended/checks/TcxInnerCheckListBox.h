@@ -50,6 +50,7 @@ class TcxInnerCheckListBox : public TcxInnerListBox {
   bool isOverPressed_ = false;  // and is over it
   ObjectLink<TcxCheckListBoxItem> pressedItem_;
   std::string pressedText_;
+  int pressedCount_ = 0;
   TRect pressedRect_;
   int checkUnderPress_ = -1;  // of the last press
 };
