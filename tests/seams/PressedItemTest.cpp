@@ -426,21 +426,33 @@ TEST_F(PressedItemTest, IsAddedToSeveralSelectedOnesOrTakenOut) {
   EXPECT_EQ(list->ItemIndex(), 2);
 }
 
-TEST_F(PressedItemTest, MayBeDraggedOnFromInAListThatWasFilledAnew) {
+TEST_F(PressedItemTest, MayBeDraggedOnFromInAListThatIsFilledAnew) {
   auto* const list = Part<TListBox>("List");
-  field->SetFocus();
-  onCommand = [&] {
+  const auto fill = [&] {
+    const int chosen = list->ItemIndex();
     list->Items()->Clear();
     for (const char* town : {"Cairo", "Oslo", "Rome", "Ulm"}) list->Items()->Add(town);
+    list->SetItemIndex(chosen);
   };
-  display().MoveMouse(list->ClientToScreen({20, list->ItemRect(0).Top + 5}));
-  display().PressButton();
-  Application()->ProcessMessages();
-  display().MoveMouse(list->ClientToScreen({20, list->ItemRect(2).Top + 5}));
-  Application()->ProcessMessages();
-  display().ReleaseButton();
-  Application()->ProcessMessages();
-  EXPECT_EQ(list->ItemIndex(), 2);
+  enum When { OnExit, Pressed, Dragged };
+  for (const When when : {OnExit, Pressed, Dragged}) {
+    SCOPED_TRACE(when);
+    field->SetFocus();
+    display().Advance(2000);
+    onCommand = [&] {
+      if (when == OnExit) fill();
+    };
+    display().MoveMouse(list->ClientToScreen({20, list->ItemRect(0).Top + 5}));
+    display().PressButton();
+    Application()->ProcessMessages();
+    if (when == Pressed) fill();
+    display().MoveMouse(list->ClientToScreen({20, list->ItemRect(2).Top + 5}));
+    Application()->ProcessMessages();
+    if (when == Dragged) fill();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    EXPECT_EQ(list->ItemIndex(), 2);
+  }
 }
 
 TEST_F(PressedItemTest, OfATree) {

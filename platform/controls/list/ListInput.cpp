@@ -28,7 +28,10 @@ void ListWindow::NotePress(bool isSecond) {
     return;
   }
   seen_ = {};
-  if (index < 0) return;
+  if (index >= 0) See(index, point);
+}
+
+void ListWindow::See(int index, TPoint point) {
   const ListItems::Item& item = Items()[index];
   seen_ = {point,
            {index, Items().Count(), Selection().Caret(), Items().LooksLike(item)},
@@ -78,8 +81,7 @@ void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   const int index = layout_.ItemAt(point);
   if (index < 0) return;
   Selection().Press(index, keys);
-  seen_.lastId = ListItems::LastId();
-  seen_.item.selected = Items()[index].selected;
+  See(index, point);
   dragging_ = true;
   pressed_ = point;
   SetCapture(window_);
@@ -117,7 +119,10 @@ void ListWindow::Drag(TPoint point) {
   pressed_ = point;
   const int index = layout_.NearestItem(point);
   if (index == Selection().Caret()) return;
-  if (Selection().DragTo(index)) InvalidateRect(window_, nullptr, true);
+  if (Selection().DragTo(index)) {
+    See(index, point);
+    InvalidateRect(window_, nullptr, true);
+  }
   if (outside) Show(index);
 }
 

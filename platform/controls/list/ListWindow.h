@@ -45,6 +45,7 @@ class ListWindow : public NativeWindow {
 
   bool TakeFocus();
   void NotePress(bool isSecond);
+  void See(int index, TPoint point);
   int PressedItem() const;
   bool HasLostPress() const;
   void FollowPress(TMessage& message);
