@@ -623,6 +623,15 @@ class RefilledTableTest : public GridEverydayTest {
                                if (item >= 0) static_cast<TRecordEar*>(to)->hear(row);
                              }};
   }
+  // The program makes this of its list with each value, and fills the table from it.
+  void RefillWith(const std::function<void(People&)>& change) {
+    ear->hear = [this, change](int record) {
+      if (record < 0) return;
+      People people = Rows();
+      change(people);
+      Fill(people);
+    };
+  }
   void GiveFirstValue() {
     data->OnNewRecord = {ear.get(), [](TObject*, TcxCustomDataController* table, int record) {
                            table->SetValue(record, 1, "9");
@@ -880,13 +889,10 @@ TEST_F(RefilledTableTest, ANewRowsNextValueTakesNotThePlaceOfItsName) {
 
 TEST_F(RefilledTableTest, AlsoWhereAllRowsGetATotalAndOthersHaveTheFormerName) {
   Fill({{"Pen", ""}, {"Pen", ""}, {"Pen", ""}});
-  ear->hear = [&](int record) {
-    if (record < 0) return;
-    People people = Rows();
+  RefillWith([](People& people) {
     for (auto& person : people)
       if (person[1].ToText().empty()) person[1] = "0";
-    Fill(people);
-  };
+  });
   view->Controller().FocusCell(1, 0);
   Press("Ink<tab>7<enter>");
   EXPECT_EQ(Names(), "Pen0 Ink7 Pen0 ");
@@ -1073,12 +1079,9 @@ TEST_F(RefilledTableTest, ANewNamesakeIsNotTakenForOneOfTwoThatAreAlike) {
 }
 
 TEST_F(RefilledTableTest, ANewRowIsKnownWhereItIsSortedBesideItsNamesake) {
-  ear->hear = [&](int record) {
-    if (record < 0) return;
-    People people = Rows();
+  RefillWith([](People& people) {
     std::ranges::stable_sort(people, {}, [](const auto& person) { return person[0].ToText(); });
-    Fill(people);
-  };
+  });
   for (const bool isAppended : {false, true}) {
     Fill({{"Anna", "1"}, {"Zoe", ""}, {"Zora", "5"}});
     view->Controller().FocusCell(0, 0);
@@ -1101,13 +1104,10 @@ TEST_F(RefilledTableTest, ValuesBelowOneAnotherStayInTheirRowsWhereTheProgramCho
 
 // A league: who stands first is counted anew with each entry.
 TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsThePlaces) {
-  ear->hear = [&](int record) {
-    if (record < 0) return;
-    People people = Rows();
+  RefillWith([](People& people) {
     std::ranges::sort(people, std::greater(), [](const auto& row) { return row[1].ToText(); });
     for (int i = 0; i < std::ssize(people); ++i) people[i][0] = std::to_string(i + 1);
-    Fill(people);
-  };
+  });
   Fill({{"1", "50 Ann"}, {"2", "40 Ben"}, {"3", "30 Cora"}});
   ClickAt(CellPoint(view, 2, 1));
   Press("60 Cora");
@@ -1133,14 +1133,11 @@ TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsAllThatAMeasuredRowKeeps) {
 // A check mark, or how long somebody waits: it says nothing of who stands there.
 TEST_F(RefilledTableTest, WhatStandsInFrontMayBeNoName) {
   int minutes = 15;
-  ear->hear = [&](int record) {
-    if (record < 0) return;
-    People people = Rows();
+  RefillWith([&](People& people) {
     ++minutes;
     for (int i = 0; i < std::ssize(people); ++i)
       people[i][0] = std::to_string(minutes + i) + " min";
-    Fill(people);
-  };
+  });
   Fill({{"15 min", "Ann"}, {"16 min", "Ben"}, {"17 min", "Cora"}});
   ClickAt(CellPoint(view, 0, 1));
   Press("Anna");
@@ -1149,12 +1146,9 @@ TEST_F(RefilledTableTest, WhatStandsInFrontMayBeNoName) {
   EXPECT_EQ(Value(0, 1) + Value(1, 1) + Value(2, 1), "AnnaBenClara");
 
   // Those that are done leave the list.
-  ear->hear = [&](int record) {
-    if (record < 0) return;
-    People people = Rows();
+  RefillWith([](People& people) {
     std::erase_if(people, [](const auto& task) { return task[0].ToText() == "True"; });
-    Fill(people);
-  };
+  });
   Fill({{"False", "Bank"}, {"False", "Door"}, {"False", "Shop"}});
   ClickAt(CellPoint(view, 0, 0));
   Press("True");

@@ -27,28 +27,27 @@ int Weight(const Variant& value) {
   return IsNothing(value) ? 1 : kValue;
 }
 
-// "Inbox (3)" and "* Ben" keep their names. "Channel 3" is another one than "Channel 2".
-std::string NameOf(const Variant& value) {
-  if (value.IsArray()) return {};
-  const std::string text = AnsiUpperCase(value.ToText());
-  std::string name;
-  std::ranges::copy_if(text.substr(0, text.find('(')), std::back_inserter(name), [](char c) {
-    return c < 0 || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
-  });
-  return name.empty() ? text : name;
+std::string TextOf(const Variant& value) {
+  return value.IsArray() ? std::string() : value.ToText();
 }
 
-bool HasLetters(const std::string& text) {
-  return std::ranges::any_of(AnsiUpperCase(text),
-                             [](char c) { return c < 0 || (c >= 'A' && c <= 'Z'); });
+// Many alphabets have no capitals.
+bool IsLetter(char c) {
+  return c < 0 || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+}
+
+// "Inbox (3)" and "* Ben" keep their names. "Channel 3" is another one than "Channel 2".
+std::string NameOf(const Variant& value) {
+  const std::string text = AnsiUpperCase(TextOf(value));
+  std::string name;
+  std::ranges::copy_if(text.substr(0, text.find('(')), std::back_inserter(name),
+                       [](char c) { return IsLetter(c) || (c >= '0' && c <= '9'); });
+  return name.empty() ? text : name;
 }
 
 std::string TextOf(const TableComparison::Row& values, int first) {
   std::string text;
-  for (const Variant& value : values | std::views::drop(first)) {
-    if (!value.IsArray()) text += value.ToText();
-    text += '\0';
-  }
+  for (const Variant& value : values | std::views::drop(first)) text += TextOf(value) + '\0';
   return text;
 }
 
@@ -110,14 +109,12 @@ int TableComparison::CountNames(int item) const {
     int now = 0;
   };
   std::unordered_map<std::string, Name> names;
-  const auto textOf = [&](const Row& row) {
-    return row[item].IsArray() ? std::string() : row[item].ToText();
-  };
-  for (const Row& other : former_.others) ++names[textOf(other)].before;
-  ++names[textOf(former_.values)].before;
-  for (const Row& row : now_) ++names[textOf(row)].now;
+  for (const Row& other : former_.others) ++names[TextOf(other[item])].before;
+  ++names[TextOf(former_.values[item])].before;
+  for (const Row& row : now_) ++names[TextOf(row[item])].now;
   return static_cast<int>(std::ranges::count_if(names, [](const auto& name) {
-    return HasLetters(name.first) && name.second.before == 1 && name.second.now == 1;
+    return std::ranges::any_of(name.first, IsLetter) && name.second.before == 1 &&
+           name.second.now == 1;
   }));
 }
 
@@ -130,7 +127,7 @@ void TableComparison::PairOthers() {
     const Variant& name = row[name_];
     const bool isOwn = VarEqualsOrBlank(name, former_.values[name_]) ||
                        VarEqualsOrBlank(name, former_.before[name_]);
-    return isOwn || name.IsArray() ? std::string() : name.ToText();
+    return isOwn ? std::string() : TextOf(name);
   });
 }
 

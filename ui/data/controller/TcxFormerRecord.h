@@ -17,7 +17,7 @@ struct TcxFormerRecord {
     bool isSame = false;      // but for its row's number
     bool isCertain = isSame;  // for what is being entered
   };
-  // What another one held is that one's; of the rest it is known by its name, the first value.
+  // What another one held is that one's; of the rest it is the most alike.
   Match Find(TcxCustomDataController& data) const;
   void RememberOthers(TcxCustomDataController& data, TcxRecordIndex self);
 
