@@ -1,3 +1,5 @@
+#include <array>
+
 #include "TComboBox.h"
 #include "TCustomEdit.h"
 #include "TCustomTreeView.h"
@@ -205,41 +207,56 @@ TEST_F(PressedItemTest, KeepsItsPlaceAmongItsNamesakes) {
 // The lines of an account end with the balance; each entry of a plan begins where the one before
 // ends.
 TEST_F(PressedItemTest, MayHaveAnotherText) {
-  const char* const balances[] = {"Pay: 9", "Rent: 5", "Food: 4", "Fun: 2"};
-  const char* const times[] = {"Cairo", "Rome", "Ulm", "Riga"};
-  const auto put = [](TStrings* items, auto& texts) {
-    for (int i = 0; i < 4; ++i) items->Put(i, texts[i]);
+  struct Change {
+    const char* name;
+    std::array<const char*, 4> before, after;
+    bool isFilledAnew;
   };
-  const std::pair<const char*, std::function<void(TStrings*)>> changes[] = {
-      {"renamed", [&](TStrings* items) { put(items, balances); }},
-      {"with the text of another", [&](TStrings* items) { put(items, times); }},
-      {"filled anew", [&](TStrings* items) {
-         items->Clear();
-         for (const char* text : balances) items->Add(text);
-       }}};
+  const Change changes[] = {
+      {"balances",
+       {"Pay: 10", "Rent: 6", "Food: 5", "Fun: 3"},
+       {"Pay: 9", "Rent: 5", "Food: 4", "Fun: 2"},
+       false},
+      {"times", {"8:00", "8:30", "9:00", "9:45"}, {"8:00", "9:00", "9:30", "10:15"}, false},
+      {"filled anew",
+       {"Pay: 10", "Rent: 6", "Food: 5", "Fun: 3"},
+       {"Pay: 9", "Rent: 5", "Food: 4", "Fun: 2"},
+       true}};
   auto* const list = Part<TListBox>("List");
   auto* const library = Part<TcxListBox>("Library");
-  for (const auto& [name, change] : changes) {
-    SCOPED_TRACE(name);
-    list->Items()->SetText("Cairo\nOslo\nRome\nUlm");
-    ClickFromField(list, {20, list->ItemRect(2).Top + 5}, [&] { change(list->Items()); });
-    EXPECT_EQ(list->ItemIndex(), 2);
-    library->Items()->SetText("Cairo\nOslo\nRome\nUlm");
-    ClickFromField(library, {20, library->ItemRect(2).Top + 5}, [&] { change(library->Items()); });
-    EXPECT_EQ(library->ItemIndex(), 2);
-  }
   auto* const checks = Part<TcxCheckListBox>("Checks");
-  const TRect check = checks->InnerCheckListBox()->GetCheckRect(checks->ItemRect(2));
-  ClickFromField(checks, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2}, [&] {
-    for (int i = 0; i < 4; ++i) checks->Items()->Items(i)->SetText(times[i]);
-  });
-  EXPECT_EQ(checks->EditValue(), Variant(4));
   auto* const tree = Part<TTreeView>("Tree");
-  ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(2), false).Top + 5}, [&] {
-    Nodes()->Clear();
-    for (const char* text : balances) Nodes()->Add(nullptr, text);
-  });
-  EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
+  for (const Change& change : changes) {
+    SCOPED_TRACE(change.name);
+    const auto fill = [&](const std::array<const char*, 4>& texts, bool isAnew) {
+      if (isAnew) {
+        for (TStrings* items : {list->Items(), library->Items()}) items->Clear();
+        checks->Clear();
+        Nodes()->Clear();
+      }
+      for (int i = 0; i < 4; ++i) {
+        const char* const text = texts[static_cast<std::size_t>(i)];
+        for (TStrings* items : {list->Items(), library->Items()})
+          isAnew ? void(items->Add(text)) : items->Put(i, text);
+        (isAnew ? checks->Items()->Add() : checks->Items()->Items(i))->SetText(text);
+        (isAnew ? Nodes()->Add(nullptr, text) : Nodes()->Item(i))->SetText(text);
+      }
+    };
+    const auto click = [&](TControl* control, TPoint point) {
+      fill(change.before, true);
+      ClickFromField(control, point, [&] { fill(change.after, change.isFilledAnew); });
+    };
+    fill(change.before, true);
+    click(list, {20, list->ItemRect(2).Top + 5});
+    EXPECT_EQ(list->ItemIndex(), 2);
+    click(library, {20, library->ItemRect(2).Top + 5});
+    EXPECT_EQ(library->ItemIndex(), 2);
+    const TRect check = checks->InnerCheckListBox()->GetCheckRect(checks->ItemRect(2));
+    click(checks, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2});
+    EXPECT_EQ(checks->EditValue(), Variant(4));
+    click(tree, {60, tree->NodeRect(Nodes()->Item(2), false).Top + 5});
+    EXPECT_EQ(tree->Selected(), Nodes()->Item(2));
+  }
 }
 
 TEST_F(PressedItemTest, IsNoneThatTookItsPlace) {
@@ -378,7 +395,7 @@ TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
   display().ReleaseButton();
   Application()->ProcessMessages();
   EXPECT_EQ(told, "Rome ");
-  // Or the pressed one, where each has a new text.
+  // Each has a new text.
   told.clear();
   display().Advance(2000);
   display().PressButton();
@@ -388,7 +405,7 @@ TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
   list->SetItemIndex(0);
   display().ReleaseButton();
   Application()->ProcessMessages();
-  EXPECT_EQ(told, "Rome 21° ");
+  EXPECT_EQ(told, "Oslo 2° ");
 }
 
 // The lines show what a field beside them has set for all that are selected.

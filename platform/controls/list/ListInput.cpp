@@ -21,49 +21,32 @@ constexpr int kScrollInterval = 50;
 void ListWindow::NotePress(bool isSecond) {
   TPoint point = GetMessagePos();
   ScreenToClient(window_, point);
-  const int index = layout_.ItemAt(point);
-  if (isSecond) seen_.place.IsChosen();
-  if (isSecond && seen_.place.index >= 0 && PressedItem() >= 0) {
-    seen_.point = point;
-    return;
-  }
+  // The first press of a double click has chosen it.
+  const int chosen = isSecond && seen_.entry.Index() >= 0 ? Selection().Caret() : -1;
+  const int index = chosen >= 0 ? chosen : layout_.ItemAt(point);
   seen_ = {};
   if (index >= 0) See(index, point);
 }
 
 void ListWindow::See(int index, TPoint point) {
-  const ListItems::Item& item = Items()[index];
-  seen_ = {point,
-           {index, Items().Count(), Selection().Caret(), Items().LooksLike(item)},
-           item,
-           ListItems::LastId()};
+  seen_ = {point, {index, Shown()}, Items()[index].selected, ListItems::LastId()};
 }
 
-// -1: it has gone.
-int ListWindow::PressedItem() const {
-  const ListItems& items = Items();
-  const auto& [point, place, item, lastId] = seen_;
-  // Where there are more or fewer now, one that has kept its place may only have taken the text of
-  // another.
-  int same = 0;
-  while (items.Has(same) && (items[same].id != item.id || items[same].data != item.data)) ++same;
-  if (items.Has(same) &&
-      (items[same].text == item.text || items.Count() == place.count || same != place.index))
-    return same;
-  const int found = items.FindAgain(item, place.index);
-  if (found < 0 && items.Has(same)) return same;
-  // Filled anew: an item that was there before is another one.
-  const auto isNext = [&](int i) {
-    return items[i].id > lastId && (item.data ? items[i].data == item.data : i == place.index);
-  };
-  return place.Now(found, items.Count(), Selection().Caret(), items.LooksLike(item), isNext);
+PressedEntry::Entries ListWindow::Shown() const {
+  PressedEntry::Entries shown{{}, Selection().Caret()};
+  if (Has(LBS_NODATA)) return shown;
+  for (int i = 0; i < Items().Count(); ++i) {
+    const ListItems::Item& item = Items()[i];
+    shown.all.push_back({.text = item.text, .data = item.data, .id = item.id});
+  }
+  return shown;
 }
 
 void ListWindow::FollowPress(TMessage& message) {
   seenMoved_ = {};
   const TPoint point = ParamToPoint(message.LParam);
-  if (seen_.place.index < 0 || seen_.point != point) return;
-  const int index = PressedItem();
+  if (seen_.entry.Index() < 0 || seen_.point != point) return;
+  const int index = seen_.entry.FindIn(Shown());
   if (index == layout_.ItemAt(point)) return;
   TPoint place{-1, -1};
   if (index >= 0) {
@@ -126,32 +109,23 @@ void ListWindow::Drag(TPoint point) {
   if (outside) Show(index);
 }
 
-// None is chosen or, in a list that was filled again, another one though it is still there.
-bool ListWindow::HasLostPress() const {
-  if (seen_.place.index < 0) return false;
-  const int caret = Selection().Caret();
-  if (caret < 0) return true;
-  if (Selection().GetKind() != ListSelection::Kind::One) return false;
-  const ListItems::Item& chosen = Items()[caret];
-  return chosen.id > seen_.lastId && chosen.text != seen_.item.text &&
-         Items().FindAgain(seen_.item, seen_.place.index) >= 0;
-}
-
 void ListWindow::EndDrag() {
   if (!dragging_) return;
   dragging_ = false;
   KillTimer(window_, kScrollTimer);
   if (GetCapture() == window_) ReleaseCapture();
-  // A timer has filled the list again between press and release.
-  if (HasLostPress()) {
-    const int index = PressedItem();
+  // A timer may have filled the list again between press and release.
+  const int caret = Selection().Caret();
+  const bool takesOne = Selection().GetKind() == ListSelection::Kind::One;
+  if (caret < 0 || (takesOne && Items()[caret].id > seen_.lastId)) {
+    const int index = seen_.entry.FindIn(Shown());
     if (index < 0) return;
-    if (Selection().GetKind() == ListSelection::Kind::One) {
+    if (takesOne) {
       Selection().Choose(index);
     } else {
       // The program may have selected the others anew.
       Selection().SetCaret(index);
-      Items()[index].selected = seen_.item.selected;
+      Items()[index].selected = seen_.isSelected;
     }
     InvalidateRect(window_, nullptr, true);
   }

@@ -35,15 +35,11 @@ class ListItems {
   int PlaceOf(std::string_view text) const;
   // The next one after `start` that begins with the text, or is it; the search goes around once.
   int Find(int start, std::string_view text, bool whole) const;
-  // Answers which items have the text of this one, with its data or any.
-  auto LooksLike(const Item& item) const {
-    return [this, &item](int i, bool withData, bool = false) {
-      return (!withData || (*this)[i].data == item.data) && (*this)[i].text == item.text;
-    };
-  }
   // After the list was filled anew.
   int FindAgain(const Item& item, int index) const {
-    return ::FindAgain(Count(), index, LooksLike(item));
+    return ::FindAgain(Count(), index, [&](int i, bool withData) {
+      return (!withData || (*this)[i].data == item.data) && (*this)[i].text == item.text;
+    });
   }
 
   // Later items have higher ones.

@@ -5,6 +5,7 @@
 #include "ListMessages.h"
 #include "MessageLoop.h"
 #include "NativeWindow.h"
+#include "PressedEntry.h"
 
 // One list box window: sorts its messages to its items, their places and the selection.
 class ListWindow : public NativeWindow {
@@ -46,8 +47,7 @@ class ListWindow : public NativeWindow {
   bool TakeFocus();
   void NotePress(bool isSecond);
   void See(int index, TPoint point);
-  int PressedItem() const;
-  bool HasLostPress() const;
+  PressedEntry::Entries Shown() const;
   void FollowPress(TMessage& message);
   void Press(TPoint point, ListSelection::Keys keys);
   void PressForMenu(TMessage& message);
@@ -70,8 +70,8 @@ class ListWindow : public NativeWindow {
   // What one has seen there, and how far it has moved since.
   struct Seen {
     TPoint point{-1, -1};
-    PressedPlace place;
-    ListItems::Item item;
+    PressedEntry entry;
+    bool isSelected = false;
     std::uint64_t lastId = 0;
   };
   Seen seen_;

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "TStrings.h"
 #include "TWinControl.h"
 #include "TypeAhead.h"
 
 class TCanvas;
 class TControlCanvas;
 class TListBoxStrings;
-class TStrings;
 
 NAMED_ENUM(TListBoxStyle, lbStandard, lbOwnerDrawFixed, lbOwnerDrawVariable,
            lbVirtual,  // only the number of items is kept; the rest is asked for

@@ -11,6 +11,7 @@
 #include "Living.h"
 #include "LooksEnabled.h"
 #include "MousePress.h"
+#include "NameOf.h"
 #include "Published.h"
 #include "SavedDC.h"
 #include "ScrollBars.h"
@@ -31,11 +32,10 @@ constexpr std::uint32_t kRowsChanged = WM_USER + 1;
 constexpr int kLabelPadding = 4;
 constexpr int kImageGap = 3;
 
-// The names of those above a node: several devices have "Settings" below them. The current one may
-// be getting another name, and is left out.
-std::string PathTo(const TTreeNode* node, const TTreeNode* current = nullptr) {
+// The names of those above a node: several devices have "Settings" below them.
+std::string PathTo(const TTreeNode* node) {
   std::string path;
-  while ((node = node->Parent())) path += (node == current ? "" : node->Text()) + "\n";
+  while ((node = node->Parent())) path += NameOf(node->Text()) + "\n";
   return path;
 }
 
@@ -414,39 +414,24 @@ void TCustomTreeView::SetTopItem(TTreeNode* value) {
 // unless that has gone by the first one.
 void TCustomTreeView::NotePress(bool isSecond) {
   seenAt_ = ScreenToClient(GetMessagePos());
-  if (isSecond && PressedNode(seenAt_)) return;
-  TTreeNode* const node = GetNodeAt(seenAt_.X, seenAt_.Y);
-  seenNode_ = node;
-  seenPlace_ = {};
-  if (!node) return;
-  seenName_ = node->Text();
-  seenPath_ = PathTo(node);
-  seenBelow_ = PathTo(node, selected_.Get());
-  seenData_ = node->Data();
-  seenPlace_ = {RowOf(node), static_cast<int>(Rows().size()), RowOf(selected_.Get()),
-                std::bind_front(&TCustomTreeView::IsSeen, this)};
+  // The first press of a double click has chosen it.
+  TTreeNode* const chosen = isSecond && seen_.Index() >= 0 ? selected_.Get() : nullptr;
+  TTreeNode* const node = chosen ? chosen : GetNodeAt(seenAt_.X, seenAt_.Y);
+  seen_ = node ? PressedEntry(RowOf(node), Shown()) : PressedEntry();
 }
 
-bool TCustomTreeView::IsSeen(int row, bool withData, bool besideCurrent) {
-  const TTreeNode* const node = Rows()[static_cast<std::size_t>(row)];
-  if (node->Text() != seenName_ || (withData && node->Data() != seenData_)) return false;
-  return besideCurrent ? PathTo(node, selected_.Get()) == seenBelow_ : PathTo(node) == seenPath_;
+PressedEntry::Entries TCustomTreeView::Shown() {
+  PressedEntry::Entries shown{{}, RowOf(selected_.Get())};
+  for (const TTreeNode* const node : Rows())
+    shown.all.push_back(
+        {node->text_, PathTo(node), reinterpret_cast<std::intptr_t>(node->data_), node->id_});
+  return shown;
 }
 
 TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
-  if (point != seenAt_ || seenPlace_.index < 0) return GetNodeAt(point.X, point.Y);
-  if (seenNode_) return seenNode_.Get();
-  const auto& rows = Rows();
-  const int count = static_cast<int>(rows.size());
-  const auto at = [&rows](int i) { return rows[static_cast<std::size_t>(i)]; };
-  const auto isSame = [this](int row, bool withData, bool besideCurrent = false) {
-    return IsSeen(row, withData, besideCurrent);
-  };
-  const int same = FindAgain(count, seenPlace_.index, isSame);
-  const int row = seenPlace_.Now(same, count, RowOf(selected_.Get()), isSame, [&](int i) {
-    return seenData_ ? at(i)->Data() == seenData_ : i == seenPlace_.index;
-  });
-  return row < 0 ? nullptr : at(row);
+  if (point != seenAt_ || seen_.Index() < 0) return GetNodeAt(point.X, point.Y);
+  const int row = seen_.FindIn(Shown());
+  return row < 0 ? nullptr : Rows()[static_cast<std::size_t>(row)];
 }
 
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {

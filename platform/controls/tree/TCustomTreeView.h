@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "FindAgain.h"
 #include "NativeWindow.h"
+#include "PressedEntry.h"
 #include "Store.h"
 #include "TCustomControl.h"
 #include "TTreeNodes.h"
@@ -175,19 +175,13 @@ class TCustomTreeView : public TCustomControl {
   void Select(TTreeNode* value);
   void NotePress(bool isSecond);
   TTreeNode* PressedNode(TPoint point);
-  // As the pressed one looked, where the current one may be getting another name.
-  bool IsSeen(int row, bool withData, bool besideCurrent);
+  PressedEntry::Entries Shown();
   TTreeNode* KeyTarget(int key);
   bool OpenOrClose(char key);
 
   TTreeNodes* items_ = nullptr;
   ObjectLink<TTreeNode> selected_;
-  ObjectLink<TTreeNode> seenNode_;  // below the mouse, as it was pressed
-  std::string seenName_;
-  std::string seenPath_;
-  std::string seenBelow_;  // the path without the current node's name
-  void* seenData_ = nullptr;
-  PressedPlace seenPlace_;
+  PressedEntry seen_;  // below the mouse, as it was pressed
   TPoint seenAt_;
   ObjectLink<TTreeNode> dropTarget_;  // what is dragged over it would land there
   TCustomImageList* images_ = nullptr;

@@ -118,6 +118,9 @@ class TTreeNode : public TPersistent {
   TTreeNodes* owner_ = nullptr;
   TTreeNode* parent_ = nullptr;
   std::vector<TTreeNode*> children_;
+  static inline std::uint64_t lastId_ = 0;
+
+  const std::uint64_t id_ = ++lastId_;
   std::string text_;
   void* data_ = nullptr;
   int index_ = -1;  // while it has no place yet, or no more

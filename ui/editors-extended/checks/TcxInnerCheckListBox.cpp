@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "DrawText.h"
-#include "FindAgain.h"
 #include "ListMessages.h"
 #include "LooksEnabled.h"
 #include "Store.h"
@@ -216,6 +215,12 @@ void TcxInnerCheckListBox::Dispatch(TMessage& message) {
   }
 }
 
+PressedEntry::Entries TcxInnerCheckListBox::Shown() const {
+  PressedEntry::Entries shown;
+  for (int i = 0; i < Items()->Count(); ++i) shown.all.push_back({.text = Items()->Get(i)});
+  return shown;
+}
+
 void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   checkUnderPress_ = CheckAtPos({x, y});
   const int index = checkUnderPress_;
@@ -229,8 +234,7 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
   if (!isWhole) return CheckListBox()->ToggleItem(index);
   SetPressedCheck(index);
   pressedItem_ = CheckListBox()->Items()->Items(index);
-  pressedText_ = pressedItem_->Text();
-  pressedCount_ = Items()->Count();
+  pressedEntry_ = {index, Shown()};
   pressedRect_ = GetCheckRect(ItemRect(index));
 }
 
@@ -252,11 +256,8 @@ void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x
   SetPressedCheck(-1);
   SetHotCheck(CheckAtPos({x, y}));
   if (released < 0 || !PtInRect(pressedRect_, {x, y})) return;
-  // OnClick, which comes first, may have sorted the list or filled it anew, also with other texts.
-  int index =
-      pressedItem_ ? pressedItem_->Index() : FindAgain(*Items(), pressedText_, nullptr, released);
-  if (index < 0 && Items()->Count() == pressedCount_) index = released;
-  CheckListBox()->ToggleItem(index);
+  // OnClick, which comes first, may have sorted the list or filled it anew.
+  CheckListBox()->ToggleItem(pressedItem_ ? pressedItem_->Index() : pressedEntry_.FindIn(Shown()));
 }
 
 void TcxInnerCheckListBox::MouseLeave(TControl* control) {

@@ -2,6 +2,7 @@
 
 #include "CheckGlyph.h"
 #include "ObjectLink.h"
+#include "PressedEntry.h"
 #include "TcxCustomListBox.h"
 
 class TcxCheckListBoxItem;
@@ -44,13 +45,13 @@ class TcxInnerCheckListBox : public TcxInnerListBox {
   TRect PlaceInItem(const TRect& itemRect, int left, TSize size) const;
   void SetHotCheck(int index);
   void SetPressedCheck(int index);
+  PressedEntry::Entries Shown() const;
 
   int hotCheck_ = -1;
   int pressedCheck_ = -1;       // the mouse holds it
   bool isOverPressed_ = false;  // and is over it
   ObjectLink<TcxCheckListBoxItem> pressedItem_;
-  std::string pressedText_;
-  int pressedCount_ = 0;
+  PressedEntry pressedEntry_;
   TRect pressedRect_;
   int checkUnderPress_ = -1;  // of the last press
 };

@@ -1,0 +1,113 @@
+#include "PressedEntry.h"
+
+#include <algorithm>
+#include <functional>
+#include <unordered_map>
+
+#include "NameOf.h"
+
+namespace {
+
+using Entry = PressedEntry::Entry;
+using Entries = PressedEntry::Entries;
+using Places = std::vector<int>;
+
+Places AllPlaces(const Entries& entries) {
+  Places places;
+  for (int i = 0; i < std::ssize(entries.all); ++i) places.push_back(i);
+  return places;
+}
+
+// Pairs what stood there with what stands there now, until the pressed one has its place.
+class Comparison {
+ public:
+  using Key = std::function<std::string(const Entry&)>;
+
+  Comparison(const Entries& before, int pressed, const Entries& now)
+      : before_(before), now_(now), pressed_(pressed) {}
+
+  // Those without a key are left. Of several that are alike each keeps its place among them.
+  bool PairBy(const Key& key) {
+    struct Alike {
+      Places before, now;
+    };
+    std::unordered_map<std::string, Alike> entries;
+    const auto at = [](const Entries& entries, int i) -> const Entry& {
+      return entries.all[static_cast<std::size_t>(i)];
+    };
+    for (const int i : gone_) entries[key(at(before_, i))].before.push_back(i);
+    for (const int i : come_) entries[key(at(now_, i))].now.push_back(i);
+    gone_.clear();
+    come_.clear();
+    for (auto& [text, alike] : entries) {
+      if (!text.empty()) Pair(alike.before, alike.now);
+      gone_.insert(gone_.end(), alike.before.begin(), alike.before.end());
+      come_.insert(come_.end(), alike.now.begin(), alike.now.end());
+    }
+    std::ranges::sort(gone_);
+    std::ranges::sort(come_);
+    return found_ >= 0;
+  }
+  int Found() const { return found_; }
+  bool HasPaired() const { return std::ssize(gone_) < std::ssize(before_.all); }
+  // The others are all there: -1 if they are not.
+  int Last() const { return gone_.size() == 1 && come_.size() == 1 ? come_.front() : -1; }
+
+ private:
+  void Pair(Places& before, Places& now) {
+    // The chosen one has just got this name, or had it.
+    const auto leave = [](Places& places, int chosen) {
+      const auto place = std::ranges::find(places, chosen);
+      if (place != places.end()) std::rotate(place, place + 1, places.end());
+    };
+    if (before.size() > now.size()) leave(before, before_.chosen);
+    if (now.size() > before.size()) leave(now, now_.chosen);
+    const auto paired = static_cast<std::ptrdiff_t>(std::min(before.size(), now.size()));
+    const auto pressed = std::find(before.begin(), before.begin() + paired, pressed_);
+    if (pressed != before.begin() + paired)
+      found_ = now[static_cast<std::size_t>(pressed - before.begin())];
+    before.erase(before.begin(), before.begin() + paired);
+    now.erase(now.begin(), now.begin() + paired);
+  }
+
+  const Entries& before_;
+  const Entries& now_;
+  int pressed_;
+  int found_ = -1;
+  Places gone_ = AllPlaces(before_);
+  Places come_ = AllPlaces(now_);
+};
+
+template <class Number>
+std::string NumberKey(Number value) {
+  return value ? std::to_string(value) + '\n' : std::string();
+}
+
+std::string FirstWordOf(const std::string& text) {
+  return LettersOf(text.substr(0, text.find_first_of(" :,")));
+}
+
+}  // namespace
+
+int PressedEntry::FindIn(const Entries& now) const {
+  if (index_ < 0 || now.all == seen_.all) return index_;
+  Comparison comparison(seen_, index_, now);
+  const auto id = [](const Entry& entry) { return NumberKey(entry.id); };
+  const auto data = [](const Entry& entry) { return NumberKey(entry.data); };
+  const Comparison::Key keys[] = {
+      // Changed in place: it may have another number.
+      [&](const Entry& entry) { return entry.id ? id(entry) + LettersOf(entry.text) : ""; },
+      [&](const Entry& entry) { return data(entry) + entry.above + entry.text; },
+      [](const Entry& entry) { return entry.above + entry.text; },
+      [](const Entry& entry) { return entry.text; },
+      [](const Entry& entry) { return entry.above + NameOf(entry.text); },
+      [&](const Entry& entry) { return data(entry) + entry.above + LettersOf(entry.text); },
+      [](const Entry& entry) { return entry.above + LettersOf(entry.text); },
+      [](const Entry& entry) { return entry.above + FirstWordOf(entry.text); }};
+  for (const auto& key : keys)
+    if (comparison.PairBy(key)) return comparison.Found();
+  // In the same list something may be called otherwise.
+  if (comparison.HasPaired() && (comparison.PairBy(data) || comparison.PairBy(id)))
+    return comparison.Found();
+  return index_ == seen_.chosen ? comparison.Last() : -1;
+}

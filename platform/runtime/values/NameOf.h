@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Whether an entry is the same one, though its program shows it with another mark or number.
+
+// "Inbox (3)" and "* Ben" keep their names. "Channel 3" is another one than "Channel 2".
+std::string NameOf(std::string_view text);
+// "21° Rome" is still "Rome". A clock's time has none.
+std::string LettersOf(std::string_view text);
