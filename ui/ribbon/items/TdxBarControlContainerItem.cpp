@@ -259,10 +259,14 @@ void TdxBarControlContainerItem::TakePlace(bool opensTabs) {
   const auto hasPlace = [](const TdxBarItemLink* link) {
     return link->Control() && !link->ItemRect().IsEmpty();
   };
+  // A minimized ribbon has closed over its place.
+  const auto isOpen = [&](const TdxBarItemLink* link) {
+    return hasPlace(link) && IsWindowVisible(link->BarControl()->WindowHandle());
+  };
   const Alive alive(this);
   if (BarManager()) BarManager()->UpdateChangedBars();  // a form that is coming waits with it
   if (!alive) return;
-  if (opensTabs && std::ranges::none_of(Links(), hasPlace))
+  if (opensTabs && std::ranges::none_of(Links(), isOpen))
     for (const TdxBarItemLink* link : Living(Links())) ::TakePlace(link->BarControl());
   if (!alive) return;
   const auto link = std::ranges::find_if(Links(), hasPlace);

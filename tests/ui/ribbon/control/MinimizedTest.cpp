@@ -339,9 +339,14 @@ TEST_F(MinimizedTest, AControlThatWasSeenCanBeLedToAgain) {
   Application()->ProcessMessages();
   ribbon->SetShowTabGroups(false);
   Application()->ProcessMessages();
-  field->SetFocus();
-  Press("Astra");
-  EXPECT_EQ(field->Text(), "Astra");
+  for (const char* name : {"Astra", "Hotbird", "Eutelsat"}) {
+    field->SetFocus();
+    field->SelectAll();
+    Press(name);
+    EXPECT_EQ(field->Text(), name);
+    ClickAt(form->ClientToScreen({300, 300}));
+    EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+  }
 }
 
 TEST_F(MinimizedTest, HalfANumberGoesOnWhereTheGroupsAreNow) {
