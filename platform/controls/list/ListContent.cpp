@@ -37,7 +37,7 @@ std::optional<LRESULT> ListContent::Answer(const TMessage& message) {
     case LB_INSERTSTRING:
       return Insert(index < 0 ? items.Count() : index, text);
     case LB_SETTEXT:
-      if (exists) items[index].text = text;
+      if (exists) items.SetText(index, text);
       return exists ? index : LB_ERR;
     case LB_DELETESTRING:
       if (!exists) return LB_ERR;

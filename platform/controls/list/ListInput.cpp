@@ -24,12 +24,19 @@ void ListWindow::NotePress(bool isSecond) {
   // The first press of a double click has chosen it.
   const int chosen = isSecond && seen_.entry.Index() >= 0 ? Selection().Caret() : -1;
   const int index = chosen >= 0 ? chosen : layout_.ItemAt(point);
-  seen_ = {};
-  if (index >= 0) See(index, point);
+  See(index, point);
 }
 
 void ListWindow::See(int index, TPoint point) {
-  seen_ = {point, {index, Shown()}, Items()[index].selected, ListItems::LastId()};
+  if (seen_.changes != Items().Changes())
+    seen_ = {.entry = {index, Shown()}, .changes = Items().Changes()};
+  seen_.entry.SetIndex(index, Selection().Caret());
+  seen_.point = point;
+  seen_.isSelected = Items().Has(index) && Items()[index].selected;
+}
+
+int ListWindow::PressedItem() const {
+  return seen_.changes == Items().Changes() ? seen_.entry.Index() : seen_.entry.FindIn(Shown());
 }
 
 PressedEntry::Entries ListWindow::Shown() const {
@@ -46,7 +53,7 @@ void ListWindow::FollowPress(TMessage& message) {
   seenMoved_ = {};
   const TPoint point = ParamToPoint(message.LParam);
   if (seen_.entry.Index() < 0 || seen_.point != point) return;
-  const int index = seen_.entry.FindIn(Shown());
+  const int index = PressedItem();
   if (index == layout_.ItemAt(point)) return;
   TPoint place{-1, -1};
   if (index >= 0) {
@@ -109,26 +116,30 @@ void ListWindow::Drag(TPoint point) {
   if (outside) Show(index);
 }
 
+// A timer may have filled the list again between press and release. False where the pressed one has
+// gone, and none is chosen.
+bool ListWindow::ChoosePressed() {
+  const int caret = Selection().Caret();
+  const int pressed = PressedItem();
+  if (pressed < 0 || pressed == caret) return caret >= 0;
+  if (Selection().GetKind() != ListSelection::Kind::One) {
+    // The program may have selected the others anew.
+    if (caret >= 0) return true;
+    Selection().SetCaret(pressed);
+    Items()[pressed].selected = seen_.isSelected;
+  } else if (caret < 0 || seen_.changes != Items().Changes()) {
+    Selection().Choose(pressed);
+  }
+  InvalidateRect(window_, nullptr, true);
+  return true;
+}
+
 void ListWindow::EndDrag() {
   if (!dragging_) return;
   dragging_ = false;
   KillTimer(window_, kScrollTimer);
   if (GetCapture() == window_) ReleaseCapture();
-  // A timer may have filled the list again between press and release.
-  const int caret = Selection().Caret();
-  const bool takesOne = Selection().GetKind() == ListSelection::Kind::One;
-  if (caret < 0 || (takesOne && Items()[caret].id > seen_.lastId)) {
-    const int index = seen_.entry.FindIn(Shown());
-    if (index < 0) return;
-    if (takesOne) {
-      Selection().Choose(index);
-    } else {
-      // The program may have selected the others anew.
-      Selection().SetCaret(index);
-      Items()[index].selected = seen_.isSelected;
-    }
-    InvalidateRect(window_, nullptr, true);
-  }
+  if (!ChoosePressed()) return;
   Tell(LBN_SELCHANGE);
 }
 

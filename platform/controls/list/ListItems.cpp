@@ -6,17 +6,20 @@
 #include "Text.h"
 
 void ListItems::Resize(int count) {
+  ++changes_;
   const auto before = items_.size();
   items_.resize(static_cast<std::size_t>(count));
   for (std::size_t i = before; i < items_.size(); ++i) items_[i] = std::make_unique<Item>();
 }
 
 void ListItems::Sort() {
+  ++changes_;
   std::ranges::stable_sort(
       items_, [](const auto& a, const auto& b) { return AnsiCompareText(a->text, b->text) < 0; });
 }
 
 void ListItems::Move(int from, int to) {
+  ++changes_;
   auto item = std::move(items_[static_cast<std::size_t>(from)]);
   items_.erase(items_.begin() + from);
   items_.insert(items_.begin() + to, std::move(item));

@@ -25,9 +25,21 @@ class ListItems {
   const Item& operator[](int index) const { return *items_[static_cast<std::size_t>(index)]; }
 
   void Insert(int index, Item item) {
+    ++changes_;
     items_.insert(items_.begin() + index, std::make_unique<Item>(std::move(item)));
   }
-  void Delete(int index) { items_.erase(items_.begin() + index); }
+  void Delete(int index) {
+    ++changes_;
+    items_.erase(items_.begin() + index);
+  }
+  void SetText(int index, std::string_view text) {
+    ++changes_;
+    (*this)[index].text = text;
+  }
+  void SetData(int index, std::intptr_t data) {
+    ++changes_;
+    (*this)[index].data = data;
+  }
   void Resize(int count);
   void Sort();
   void Move(int from, int to);
@@ -42,8 +54,8 @@ class ListItems {
     });
   }
 
-  // Later items have higher ones.
-  static std::uint64_t LastId() { return lastId_; }
+  // Grows with each change of what they say, or where.
+  std::uint64_t Changes() const { return changes_; }
 
   int SelectedCount() const;
   // True when any of them changes.
@@ -53,6 +65,7 @@ class ListItems {
  private:
   static inline std::uint64_t lastId_ = 0;
 
+  std::uint64_t changes_ = 0;
   // Pointers move quickly when a long list is filled in the order of its texts.
   std::vector<std::unique_ptr<Item>> items_;
 };

@@ -48,10 +48,12 @@ class ListWindow : public NativeWindow {
   void NotePress(bool isSecond);
   void See(int index, TPoint point);
   PressedEntry::Entries Shown() const;
+  int PressedItem() const;  // -1: it has gone
   void FollowPress(TMessage& message);
   void Press(TPoint point, ListSelection::Keys keys);
   void PressForMenu(TMessage& message);
   void Drag(TPoint point);
+  bool ChoosePressed();
   void EndDrag();
   bool KeyDown(int key);
   int KeyTarget(int key) const;
@@ -72,7 +74,7 @@ class ListWindow : public NativeWindow {
     TPoint point{-1, -1};
     PressedEntry entry;
     bool isSelected = false;
-    std::uint64_t lastId = 0;
+    std::uint64_t changes = 0;  // of the items until then
   };
   Seen seen_;
   TPoint seenMoved_;

@@ -25,6 +25,11 @@ class PressedEntry {
   PressedEntry(int index, Entries seen) : index_(index), seen_(std::move(seen)) {}
 
   int Index() const { return index_; }
+  // Another one of those that are still there as they were.
+  void SetIndex(int index, int chosen) {
+    index_ = index;
+    seen_.chosen = chosen;
+  }
   int FindIn(const Entries& now) const;  // -1: it has gone
 
  private:

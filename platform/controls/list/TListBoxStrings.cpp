@@ -26,7 +26,7 @@ TObject* TListBoxStrings::GetObject(int index) const {
 
 void TListBoxStrings::PutObject(int index, TObject* object) {
   Check(index);
-  content_.items[index].data = ObjectAsNumber(object);
+  content_.items.SetData(index, ObjectAsNumber(object));
 }
 
 void TListBoxStrings::Put(int index, const std::string& text) {
