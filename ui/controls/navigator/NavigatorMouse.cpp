@@ -97,6 +97,7 @@ void TcxNavigatorViewInfo::UpdateSelected() {
 // Of the hot button. Without `show` one that is there goes.
 void TcxNavigatorViewInfo::ShowHint(bool show) {
   hintTimer_->SetEnabled(false);
+  hintTimer_->SetInterval(kHintDelay);
   if (THintWindow* former = hint_.Get()) Free(former);
   if (!show || !hot_ || !owner_->NavigatorShowsHints() ||
       !IsControlUnderMouseInActiveApp(owner_->GetNavigatorControl()))
@@ -111,4 +112,6 @@ void TcxNavigatorViewInfo::ShowHint(bool show) {
   const TPoint mouse = GetMouseCursorPosition();
   OffsetRect(rect, mouse.X, mouse.Y + CurrentCursorSize().cy);
   window->ActivateHint(rect, text);
+  hintTimer_->SetInterval(Application()->HintHidePause());
+  hintTimer_->SetEnabled(true);
 }

@@ -10,10 +10,6 @@
 
 // Where everything of a navigator lies.
 
-namespace {
-constexpr int kHintDelay = 500;
-}
-
 void TcxNavigatorViewInfo::Create(IcxNavigatorOwner* owner, bool inPlace) {
   owner_ = owner;
   inPlace_ = inPlace;

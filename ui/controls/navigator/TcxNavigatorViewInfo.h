@@ -36,6 +36,8 @@ class TcxNavigatorViewInfo : public TObject {
   void Destroy() override;
 
  private:
+  static constexpr int kHintDelay = 500;  // milliseconds
+
   struct ButtonPlace {
     TcxNavigatorButton* button;
     TRect rect;
@@ -63,7 +65,7 @@ class TcxNavigatorViewInfo : public TObject {
   void UpdateSelected();
 
   void RepeatPress(TObject* sender);
-  void HintIsDue(TObject* sender) { ShowHint(true); }
+  void HintIsDue(TObject* sender) { ShowHint(!hint_); }
   void ShowHint(bool show);
 
   IcxNavigatorOwner* owner_ = nullptr;

@@ -220,6 +220,15 @@ TEST_F(NavigatorTest, HintsComeAfterAWhileAndThenFollowTheMouse) {
   display().MoveMouse(form->ClientToScreen({2, 2}));
   Wait(10);
   EXPECT_EQ(hint, "");
+
+  // One over whose button the mouse rests, while somebody types, goes by itself.
+  display().MoveMouse(host->ButtonPoint(nbFirst));
+  Wait(600);
+  EXPECT_EQ(hint, "First record");
+  Wait(Application()->HintHidePause());
+  EXPECT_EQ(hint, "");
+  Wait(10000);
+  EXPECT_EQ(hint, "");
 }
 
 TEST_F(NavigatorTest, TheRoomIsShared) {
