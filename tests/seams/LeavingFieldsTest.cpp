@@ -161,9 +161,9 @@ TEST_F(LeavingFieldsTest, TheMainWindowClosesWithWhatIsTypedInOthers) {
   EXPECT_EQ(window->WindowState(), wsNormal) << "people see what is refused";
   std::string heard;
   onCommand = [&] { heard = code->Text(); };
-  Press("3");
+  Press("34");
   main->Close();
-  EXPECT_EQ(heard, "123");
+  EXPECT_EQ(heard, "34");
   Application()->ProcessMessages();
 }
 

@@ -5,6 +5,7 @@
 
 enum class Between {
   Visit,   // somebody presses or chooses elsewhere, and the keyboard stays
+  Saving,  // the program asks for the text by itself
   Ground,  // on the form, where nothing takes the keyboard: only a toolbar's field is left by it
   Errand,  // he uses a field that is a toolbar's own, and the keyboard comes back to the form
   Window,  // he uses another window, and comes back
@@ -28,9 +29,10 @@ constexpr Outcome WhatBecomesOfIt(Between between, bool isRefused, bool isToolba
   // Each window holds back its own people alone.
   if (between == Between::Window)
     return {.comes = true, .isKnown = !isRefused, .stays = true, .goesOn = true};
-  // Who wanted to go finds the text as he left it; it may be selected for him to type it anew.
+  // Who was after something else finds the text as he left it, selected for him to type it anew.
+  if (isRefused)
+    return {.comes = false, .isKnown = false, .stays = true, .goesOn = between == Between::Saving};
   const bool isBeside = between == Between::Errand || between == Between::Ground;
   const bool goes = between == Between::Leave || (isBeside && isToolbars);
-  if (isRefused) return {.comes = false, .isKnown = false, .stays = true, .goesOn = !goes};
   return {.comes = true, .isKnown = true, .stays = !goes, .goesOn = !goes};
 }

@@ -160,8 +160,8 @@ class HalfTypedTest : public TypingTest {
   DeviceWindow main = 0;
   int beeps = 0;
   std::string newValue;
-  std::optional<std::string> told;        // the field's value
-  std::optional<std::string> heard;       // the same, as the program finds it in the other event
+  std::optional<std::string> told;   // the field's value
+  std::optional<std::string> heard;  // the same, as the program finds it in the other event
   std::string textHeard;
   std::optional<std::string> toldBefore;  // and as it knew it then
   std::vector<Way> ways;
@@ -202,13 +202,13 @@ void HalfTypedTest::AddWays() {
   add("a button in another window", Between::Window, &HalfTypedTest::OtherWindow);
   add("a command that asks", Between::Visit, &HalfTypedTest::Question);
   ways.back().parts = "List: TActionList { New: TAction { ShortCut = 16462  OnExecute = Hear } }";
-  addTimer("a timer that saves", Between::Visit, &HalfTypedTest::Saving);
+  addTimer("a timer that saves", Between::Saving, &HalfTypedTest::Saving);
   addTimer("a timer that fills it anew", Between::Anew, &HalfTypedTest::Filling);
-  addForCells("a timer that posts", Between::Visit, &HalfTypedTest::Posting);
-  addForCells("a timer that saves the table", Between::Visit, &HalfTypedTest::FinishingTable);
-  addForCells("a timer that filters", Between::Visit, &HalfTypedTest::Filtering);
+  addForCells("a timer that posts", Between::Saving, &HalfTypedTest::Posting);
+  addForCells("a timer that saves the table", Between::Saving, &HalfTypedTest::FinishingTable);
+  addForCells("a timer that filters", Between::Saving, &HalfTypedTest::Filtering);
   addForCells("a timer that fills the table anew", Between::Itself, &HalfTypedTest::FillingTable);
-  addForCells("a timer that sorts", Between::Visit, &HalfTypedTest::Sorting);
+  addForCells("a timer that sorts", Between::Saving, &HalfTypedTest::Sorting);
   addForCells("a timer that goes to the next record", Between::Leave, &HalfTypedTest::NextRecord);
 }
 
@@ -361,7 +361,8 @@ std::string HalfTypedTest::WhenItComes(const Trial& trial, const Outcome& outcom
   // What the program has heard stands there as it was taken.
   const bool showsTaken = outcome.stays && now.text != before.text &&
                           Shows(trial.field, AnsiToUtf8(now.text), window->Stored());
-  const bool isSame = outcome.goesOn ? now == before : now.text == before.text;
+  const Look anew{before.text, {0, before.text.size()}};
+  const bool isSame = now == (outcome.goesOn ? before : anew);
   return isSame || showsTaken || !outcome.stays || trial.IsAnew()
              ? ""
              : before.Words() + " becomes " + now.Words();
@@ -402,7 +403,7 @@ std::string HalfTypedTest::Run(const Trial& trial) {
       WhatBecomesOfIt(trial.way.between, MeantBy(trial, first).empty(), isToolbars);
   const Look before = Now();
   const std::string wrong = WhenItComes(trial, outcome, before);
-  // Who was kept from leaving has it all selected.
+  // Who was refused something has it all selected.
   if (!wrong.empty() || (IsRefused() && !outcome.goesOn)) return wrong;
   const bool typesOn = trial.typesOn && outcome.goesOn;
   const bool isTidied = typesOn && Now().text != before.text;

@@ -229,7 +229,7 @@ bool LeadByLetter(const TMessage& message, TCustomForm* form) {
   // A toolbar's field can't keep the keyboard from whom it leads to.
   if (!FindControl(GetFocus()) && !search.Found().empty() &&
       search.Found().front()->Perform(CM_ACTSONPRESS, true))
-    form->FinishActiveEditor();
+    FinishTypingIn(form);
   if (search.Found().size() < 2)
     return form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam) != 0;
   // Who has the very letter comes before those that it is taken for.

@@ -96,13 +96,7 @@ bool FinishBeforePress(TMsg& message) {
   if (!effect || isLeft) return true;
   const bool leadsToField = effectFrom(true) == kTakesKeyboard;
   const LeftPress press;
-  try {
-    form->FinishActiveEditor();
-  } catch (...) {
-    // Who comes back from another field writes it anew.
-    if (isOnBar) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
-    throw;
-  }
+  FinishTypingIn(form);
   if (pressed.grey) {
     pressed.grey->InitiateAction();
     LeadToChild(message);
@@ -153,6 +147,18 @@ bool FinishTypingBefore(TMsg& input) {
       return true;
     default:
       return true;
+  }
+}
+
+void FinishTypingIn(TCustomForm* form) {
+  const Alive alive(form);
+  try {
+    form->FinishActiveEditor();
+  } catch (...) {
+    // A long text goes on where he was, and so does who types in another window.
+    const bool isLong = GetWindowStyle(GetFocus()) & ES_MULTILINE;
+    if (alive && form->Active() && !isLong) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
+    throw;
   }
 }
 

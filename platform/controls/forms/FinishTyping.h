@@ -4,6 +4,7 @@
 
 #include "MessageLoop.h"
 
+class TCustomForm;
 class TWinControl;
 
 // Whatever people press, choose or type outside of a field, the program hears of that field's text
@@ -12,6 +13,8 @@ class TWinControl;
 //
 // False when the press is over: a message that the text has set off has taken the release.
 bool FinishTypingBefore(TMsg& input);
+// Somebody does something else in the form. What is refused he types anew, as after Tab.
+void FinishTypingIn(TCustomForm* form);
 
 // Also who has been left may hold something, as a grid does with a record.
 void ForEachIn(TWinControl* parent, const std::function<void(TWinControl*)>& deed);

@@ -657,7 +657,7 @@ namespace {
 
 void FinishAllEditors(TCustomForm* form) {
   const Alive alive(form);
-  form->FinishActiveEditor();
+  FinishTypingIn(form);
   if (alive) FinishEditorsIn(form);
 }
 

@@ -406,7 +406,7 @@ void FinishTypingFor(TShortCut command) {
   if (Contains(kOfTexts, command)) return;
   const int key = command & 0xFF;
   if (key && GetKeyState(key) < 0) CloseDropDowns(key);
-  if (TCustomForm* form = Screen()->ActiveForm()) form->FinishActiveEditor();
+  if (TCustomForm* form = Screen()->ActiveForm()) FinishTypingIn(form);
 }
 
 std::string ShortCutToText(TShortCut shortCut) {

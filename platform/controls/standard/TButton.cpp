@@ -263,8 +263,7 @@ void TButton::ClickUnfocused() {
   // OK may still be at work, and this one stop it.
   const bool wasClosed = IsInClosedForm(this);
   const ObjectLink field(form ? form->ActiveControl() : nullptr);
-  const bool isLed =
-      form && !Cancels(this) && form->IsLedBy([form] { form->FinishActiveEditor(); });
+  const bool isLed = form && !Cancels(this) && form->IsLedBy([form] { FinishTypingIn(form); });
   // The program has found it wrong, and leads back to it.
   if (!alive || (isLed && form->ActiveControl() == field.Get())) return;
   if (TWinControl::CanFocus() && (wasClosed || !IsInClosedForm(this))) Click();

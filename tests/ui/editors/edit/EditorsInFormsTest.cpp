@@ -138,11 +138,14 @@ TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
 
 TEST_F(EditorsInFormsTest, WhatWasRefusedIsTypedOver) {
   auto* count = Add<TcxTextEdit>(form, {10, 10, 150, 31});
-  Add<TButton>(form, {90, 50, 160, 75})->SetDefault(true);
+  auto* const go = Add<TButton>(form, {90, 50, 160, 75});
+  go->SetCaption("&Go");
+  go->SetDefault(true);
   expectErrors = true;
   static constexpr auto kIsWrong = [](const Variant& value) { return value.ToText().size() < 2; };
   const TcxEditValidateEvent handlers[] = {
-      {form, [](TObject*, TObject*, Variant& value, std::string& text, bool& error) {
+      {form,
+       [](TObject*, TObject*, Variant& value, std::string& text, bool& error) {
          error = kIsWrong(value);
          text = "There are 10.";
        }},
@@ -150,7 +153,7 @@ TEST_F(EditorsInFormsTest, WhatWasRefusedIsTypedOver) {
          if (kIsWrong(value)) throw Exception("There are 10.");
        }}};
   for (const TcxEditValidateEvent& handler : handlers)
-    for (const char* done : {"<enter>", "<tab>"}) {
+    for (const char* done : {"<enter>", "<tab>", "<%g>"}) {
       SCOPED_TRACE(done);
       count->OwnProperties()->OnValidate = handler;
       count->SetEditValue("30");
@@ -232,11 +235,11 @@ TEST_F(EditorsInFormsTest, WhoIsLedBackByWhatHeTypedHasPressedNoButton) {
   save->OnClick = {price, [](TObject* field, TObject*) {
                      saved += static_cast<TcxTextEdit*>(field)->Text() + " ";
                    }};
-  price->OwnProperties()->OnEditValueChanged = {
-      price, [](TObject* field, TObject*) {
-        auto* entered = static_cast<TcxTextEdit*>(field);
-        if (entered->Text().starts_with('-')) entered->SetFocus();
-      }};
+  price->OwnProperties()->OnEditValueChanged = {price, [](TObject* field, TObject*) {
+                                                  auto* entered = static_cast<TcxTextEdit*>(field);
+                                                  if (entered->Text().starts_with('-'))
+                                                    entered->SetFocus();
+                                                }};
   price->SetFocus();
   Press("-5<enter>6<enter><^a>-7<%s>8<%s><^a>-9");
   Click(save);

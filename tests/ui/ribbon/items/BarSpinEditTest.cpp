@@ -338,7 +338,7 @@ TEST_F(BarSpinEditTest, NoCommandRunsBesideARefusedEntry) {
     if (number != 3) {
       EXPECT_EQ(errors, (std::vector<std::string>{2, "Invalid numeric value"}));
       Press("3");
-      EXPECT_EQ(spin->CurText(), "123x") << "who types goes on where he was";
+      EXPECT_EQ(spin->CurText(), "3") << "who was refused types it anew";
     }
     Press("<esc>");
     EXPECT_EQ(spin->Value(), 5);
