@@ -68,7 +68,9 @@ void TdxRibbonTabGroupsPopupWindow::DoShowing() {
 // Who was typed in is left with it, unless the ribbon is minimized no longer.
 void TdxRibbonTabGroupsPopupWindow::DoClosing() {
   Inherited::DoClosing();
-  if (!IsDying() && !ribbon_->ShowTabGroups()) ReturnFocus(WindowHandle());
+  if (IsDying() || ribbon_->ShowTabGroups()) return;
+  ReturnFocus(WindowHandle());
+  SetFocusedControl(this);  // a field there is told, and is entered anew next time
 }
 
 void TdxRibbonTabGroupsPopupWindow::DoClosed() {

@@ -5,6 +5,7 @@
 #include "TPanel.h"
 #include "TStrings.h"
 #include "TcxDateEdit.h"
+#include "TcxMaskEdit.h"
 #include "TdxBarControlContainerItem.h"
 #include "TdxBarDateCombo.h"
 #include "TdxBarEdit.h"
@@ -392,6 +393,23 @@ TEST_F(MinimizedTest, AControlOfTheProgramIsLeftAsOnAForm) {
   EXPECT_TRUE(ribbon->IsTabGroupsPopupShown());
   Press("<esc>");
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
+// A mask stands there only for who comes to the field.
+TEST_F(MinimizedTest, AControlOfTheProgramIsEnteredAndLeftEachTime) {
+  auto* const phone = New<TcxMaskEdit>(form);
+  phone->Properties()->SetEditMask("000-0000");
+  std::string told;
+  phone->OnEnter = Do([&](TObject*) { told += "enter "; });
+  phone->OnExit = Do([&](TObject*) { told += phone->Text() + " "; });
+  Add<TdxBarControlContainerItem>(clipboard, "Phone")->SetControl(phone);
+  for (const std::string number : {"123-4567", "765-4321"}) {
+    ClickTab(home);
+    Click(phone);
+    Press("<^a>" + number);
+    ClickAt(form->ClientToScreen({300, 300}));
+    EXPECT_EQ(std::exchange(told, {}), "enter " + number + " ");
+  }
 }
 
 // The first one was typed over.
