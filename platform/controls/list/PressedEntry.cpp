@@ -109,5 +109,5 @@ int PressedEntry::FindIn(const Entries& now) const {
   // In the same list something may be called otherwise.
   if (comparison.HasPaired() && (comparison.PairBy(data) || comparison.PairBy(id)))
     return comparison.Found();
-  return index_ == seen_.chosen ? comparison.Last() : -1;
+  return seen_.chosen < 0 || index_ == seen_.chosen ? comparison.Last() : -1;
 }
