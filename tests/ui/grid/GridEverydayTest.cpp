@@ -3,6 +3,7 @@
 #include "Clipboard.h"
 #include "GridFixture.h"
 #include "TButton.h"
+#include "TStream.h"
 #include "TStrings.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
@@ -1116,6 +1117,37 @@ TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsThePlaces) {
   EXPECT_EQ(Names(), "160 Cora 250 Ann 320 Ben ");
 }
 
+TEST_F(RefilledTableTest, ThePlacesChangeAsANewRowGetsOneOrAnotherRises) {
+  ear->hear = [](int) {};
+  const struct {
+    People before;
+    int chosen;
+    People after;
+    const char* name;
+  } cases[] = {
+      {{{"1", ""}, {Variant(), "Udo"}, {"2", "Sam"}, {"3", "Kim"}},
+       3,
+       {{"1", ""}, {"2", "Udo"}, {"3", "Sam"}, {"4", "Kim"}},
+       "Kim"},
+      {{{"1", "30"}, {"2", "23"}, {"3", "13"}, {"4", "60"}},
+       0,
+       {{"1", "60"}, {"2", "30"}, {"3", "23"}, {"4", "13"}},
+       "30"},
+      {{{"1 min", ""}, {"2 min", "Ben"}, {"3 min", "Cora"}},
+       1,
+       {{"2 min", ""}, {"3 min", "Ben"}, {"4 min", "Cora"}},
+       "Ben"},
+  };
+  for (const auto& [before, chosen, after, name] : cases) {
+    SCOPED_TRACE(name);
+    Fill(before);
+    data->SetFocusedRecordIndex(chosen);
+    Fill(after);
+    ASSERT_GE(data->GetFocusedRecordIndex(), 0);
+    EXPECT_EQ(Value(data->GetFocusedRecordIndex(), 1), name);
+  }
+}
+
 // Or each row's own, where the rest is measured anew each second.
 TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsAllThatAMeasuredRowKeeps) {
   ear->hear = [](int) {};
@@ -1155,6 +1187,25 @@ TEST_F(RefilledTableTest, WhatStandsInFrontMayBeNoName) {
   ClickAt(CellPoint(view, 1, 1));
   Press("Desk<enter>");
   EXPECT_EQ(Names(), "FalseDesk FalseShop ");
+}
+
+TEST_F(RefilledTableTest, AClickGetsThereThoughTheTableIsReadFromAStream) {
+  ear->hear = [](int) {};
+  Fill({{"2 min", "Anna"}, {"3 min", "Ben"}, {"4 min", "Cora"}});
+  const auto file = MakeOwned<TMemoryStream>();
+  data->SaveDataToStream(file.get());
+  Fill({{"1 min", "Ann"}, {"2 min", "Ben"}, {"3 min", "Cora"}});
+  ClickAt(CellPoint(view, 0, 1));
+  Press("Anna");
+  bool isRead = false;
+  ear->hear = [&](int) {
+    if (std::exchange(isRead, true)) return;
+    file->SetPosition(0);
+    data->LoadDataFromStream(file.get());
+  };
+  ClickAt(CellPoint(view, 2, 1));
+  Press("Clara<enter>");
+  EXPECT_EQ(Names(), "2 minAnna 3 minBen 4 minClara ");
 }
 
 // It is read, or opened, as it is chosen.

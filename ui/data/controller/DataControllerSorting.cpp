@@ -180,6 +180,7 @@ void TcxCustomDataController::LoadDataFromStream(TStream* stream) {
   Updating([&] {
     const int before = GetRecordCount();
     RememberFocused(0, before);
+    RecordsLeave(0, before);
     storage_->ReadRecords(count, stream, definitions);
     if (formerRecord_) formerRecord_->areAllGone = true;
     ClearSelection();

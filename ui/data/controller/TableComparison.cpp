@@ -36,12 +36,21 @@ bool IsLetter(char c) {
   return c < 0 || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
 }
 
+bool IsLetterOrDigit(char c) {
+  return IsLetter(c) || (c >= '0' && c <= '9');
+}
+
+// "* Ben" is one, "5 min" is none.
+bool IsName(const std::string& text) {
+  const auto first = std::ranges::find_if(text, IsLetterOrDigit);
+  return first != text.end() && IsLetter(*first);
+}
+
 // "Inbox (3)" and "* Ben" keep their names. "Channel 3" is another one than "Channel 2".
 std::string NameOf(const Variant& value) {
   const std::string text = AnsiUpperCase(TextOf(value));
   std::string name;
-  std::ranges::copy_if(text.substr(0, text.find('(')), std::back_inserter(name),
-                       [](char c) { return IsLetter(c) || (c >= '0' && c <= '9'); });
+  std::ranges::copy_if(text.substr(0, text.find('(')), std::back_inserter(name), IsLetterOrDigit);
   return name.empty() ? text : name;
 }
 
@@ -71,15 +80,16 @@ bool TableComparison::AreNumbered() const {
     return std::ranges::all_of(now_, [&](const Row& row) {
       return IsNothing(row[0]) || (!row[0].IsArray() && TryStrToInt(row[0].ToText(), number));
     });
-  const auto counts = [](const std::vector<Row>& rows, int without) {
-    int number = 0;
+  const auto counts = [](const std::vector<Row>& rows, std::ptrdiff_t count) {
+    int last = 0;
     return std::ranges::all_of(rows, [&](const Row& row) {
-      number += number + 1 == without ? 2 : 1;
-      return IsNothing(row[0]) || VarEqualsOrBlank(row[0], number);
+      int number;
+      if (IsNothing(row[0])) return true;
+      if (row[0].IsArray() || !TryStrToInt(row[0].ToText(), number)) return false;
+      return number > std::exchange(last, number) && number <= count;
     });
   };
-  return counts(now_, 0) &&
-         (counts(former_.others, 0) || counts(former_.others, former_.record + 1));
+  return counts(now_, std::ssize(now_)) && counts(former_.others, former_.count);
 }
 
 // What most rows keep says who stands there: in front may be a check mark, or how long he waits.
@@ -87,19 +97,24 @@ int TableComparison::FindName(bool areNumbered) const {
   const int items = static_cast<int>(std::ssize(former_.values));
   const int rows = std::min(former_.count, static_cast<int>(std::ssize(now_)));
   int name = -1;
-  int most = (rows - 1) / 2;
+  int most = rows / 2;
   for (int item = areNumbered; item < items && most < rows && !former_.others.empty(); ++item) {
-    // Kinds are no names: the folder above has none.
-    const auto isNothing = [&](const Row& row) { return IsNothing(row[item]); };
-    if (!areNumbered && std::ranges::any_of(former_.others, isNothing)) continue;
     const int count = CountNames(item);
     if (count > most) name = item;
     most = std::max(most, count);
   }
   if (name >= 0) return name;
   // Where all is measured anew, that is the number.
-  const bool hasNumber = HasSameCount() && !former_.values[0].IsNull();
+  const bool hasNumber = !former_.values[0].IsNull() && CountSame(0) >= CountSame(1);
   return areNumbered && items > 1 && !hasNumber;
+}
+
+// Rows that are as one was, from an item on.
+int TableComparison::CountSame(int first) const {
+  std::unordered_map<std::string, int> rows;
+  for (const Row& other : former_.others) ++rows[TextOf(other, first)];
+  return static_cast<int>(
+      std::ranges::count_if(now_, [&](const Row& row) { return rows[TextOf(row, first)]-- > 0; }));
 }
 
 // Each stands in one row only, before and now.
@@ -113,8 +128,7 @@ int TableComparison::CountNames(int item) const {
   ++names[TextOf(former_.values[item])].before;
   for (const Row& row : now_) ++names[TextOf(row[item])].now;
   return static_cast<int>(std::ranges::count_if(names, [](const auto& name) {
-    return std::ranges::any_of(name.first, IsLetter) && name.second.before == 1 &&
-           name.second.now == 1;
+    return IsName(name.first) && name.second.before == 1 && name.second.now == 1;
   }));
 }
 

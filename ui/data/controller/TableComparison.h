@@ -25,6 +25,7 @@ class TableComparison {
   bool AreNumbered() const;
   int FindName(bool areNumbered) const;
   int CountNames(int item) const;
+  int CountSame(int first) const;
   void PairOthers();
   void PairBy(const std::function<std::string(const Row&)>& key);
   void PairNames();
