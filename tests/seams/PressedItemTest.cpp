@@ -408,6 +408,32 @@ TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
   EXPECT_EQ(told, "Oslo 2° ");
 }
 
+// Its program has fewer rows now, as a search that goes on.
+TEST_F(PressedItemTest, MayHaveGoneFromAVirtualList) {
+  auto* const list = Part<TListBox>("List");
+  list->SetStyle(lbVirtual);
+  field->OnExit = {};
+  list->OnClick = Command();
+  for (const bool takesSeveral : {false, true}) {
+    list->SetMultiSelect(takesSeveral);
+    for (const int count : {2, 4}) {
+      int told = -1;
+      onCommand = [&] { told = list->ItemIndex(); };
+      list->SetCount(4);
+      display().Advance(2000);
+      display().MoveMouse(list->ClientToScreen({20, list->ItemRect(3).Top + 5}));
+      display().PressButton();
+      Application()->ProcessMessages();
+      list->SetCount(0);
+      list->SetCount(count);
+      display().ReleaseButton();
+      Application()->ProcessMessages();
+      EXPECT_EQ(told, count == 4 ? 3 : -1);
+      EXPECT_EQ(list->ItemIndex(), told);
+    }
+  }
+}
+
 // The lines show what a field beside them has set for all that are selected.
 TEST_F(PressedItemTest, IsAddedToSeveralSelectedOnesOrTakenOut) {
   auto* const list = Part<TListBox>("List");

@@ -36,7 +36,9 @@ void ListWindow::See(int index, TPoint point) {
 }
 
 int ListWindow::PressedItem() const {
-  return seen_.changes == Items().Changes() ? seen_.entry.Index() : seen_.entry.FindIn(Shown());
+  const bool isSame = seen_.changes == Items().Changes();
+  const int index = isSame ? seen_.entry.Index() : seen_.entry.FindIn(Shown());
+  return Items().Has(index) ? index : -1;  // a virtual list has nothing but places, maybe fewer now
 }
 
 PressedEntry::Entries ListWindow::Shown() const {
