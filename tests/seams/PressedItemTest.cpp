@@ -551,6 +551,22 @@ TEST_F(PressedItemTest, IsTheNodeBelowItsOwnParent) {
   EXPECT_EQ(tree->Selected()->Parent()->Text(), "Gate");
 }
 
+TEST_F(PressedItemTest, MayBeInABranchThatIsClosed) {
+  auto* const tree = Part<TTreeView>("Tree");
+  const auto fill = [&](const char* device) {
+    Nodes()->Clear();
+    Nodes()->AddChild(Nodes()->Add(nullptr, device), "Log");
+  };
+  const std::function<void()> changes[] = {[&] { tree->FullCollapse(); },
+                                           [&] { fill("Gate (2)"); }};
+  for (const auto& change : changes) {
+    fill("Gate");
+    tree->FullExpand();
+    ClickFromField(tree, {60, tree->NodeRect(Nodes()->Item(1), false).Top + 5}, change);
+    EXPECT_EQ(tree->Selected(), Nodes()->Item(1));
+  }
+}
+
 TEST_F(PressedItemTest, IsFoundWhereItsObjectIsAnother) {
   auto* const list = Part<TListBox>("List");
   int made = 0;

@@ -32,13 +32,6 @@ constexpr std::uint32_t kRowsChanged = WM_USER + 1;
 constexpr int kLabelPadding = 4;
 constexpr int kImageGap = 3;
 
-// The names of those above a node: several devices have "Settings" below them.
-std::string PathTo(const TTreeNode* node) {
-  std::string path;
-  while ((node = node->Parent())) path += NameOf(node->Text()) + "\n";
-  return path;
-}
-
 }  // namespace
 
 void TCustomTreeView::Create(TComponent* owner) {
@@ -417,21 +410,26 @@ void TCustomTreeView::NotePress(bool isSecond) {
   // The first press of a double click has chosen it.
   TTreeNode* const chosen = isSecond && seen_.Index() >= 0 ? selected_.Get() : nullptr;
   TTreeNode* const node = chosen ? chosen : GetNodeAt(seenAt_.X, seenAt_.Y);
-  seen_ = node ? PressedEntry(RowOf(node), Shown()) : PressedEntry();
+  seen_ = node ? PressedEntry(node->AbsoluteIndex(), AllNodes()) : PressedEntry();
 }
 
-PressedEntry::Entries TCustomTreeView::Shown() {
-  PressedEntry::Entries shown{{}, RowOf(selected_.Get())};
-  for (const TTreeNode* const node : Rows())
-    shown.all.push_back(
-        {node->text_, PathTo(node), reinterpret_cast<std::intptr_t>(node->data_), node->id_});
-  return shown;
+// Also those in closed branches: the pressed one's may have been closed since.
+PressedEntry::Entries TCustomTreeView::AllNodes() const {
+  PressedEntry::Entries nodes{{}, selected_ ? selected_->AbsoluteIndex() : -1};
+  // The names above each: several devices have "Settings" below them.
+  std::vector<std::string> paths(1);
+  for (const TTreeNode* node = items_->GetFirstNode(); node; node = node->GetNext()) {
+    paths.resize(static_cast<std::size_t>(node->level_) + 1);
+    nodes.all.push_back(
+        {node->text_, paths.back(), reinterpret_cast<std::intptr_t>(node->data_), node->id_});
+    if (node->HasChildren()) paths.push_back(paths.back() + NameOf(node->text_) + "\n");
+  }
+  return nodes;
 }
 
 TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
   if (point != seenAt_ || seen_.Index() < 0) return GetNodeAt(point.X, point.Y);
-  const int row = seen_.FindIn(Shown());
-  return row < 0 ? nullptr : Rows()[static_cast<std::size_t>(row)];
+  return items_->Item(seen_.FindIn(AllNodes()));
 }
 
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {

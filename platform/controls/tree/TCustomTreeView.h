@@ -175,7 +175,7 @@ class TCustomTreeView : public TCustomControl {
   void Select(TTreeNode* value);
   void NotePress(bool isSecond);
   TTreeNode* PressedNode(TPoint point);
-  PressedEntry::Entries Shown();
+  PressedEntry::Entries AllNodes() const;
   TTreeNode* KeyTarget(int key);
   bool OpenOrClose(char key);
 
