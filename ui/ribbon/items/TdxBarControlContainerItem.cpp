@@ -51,7 +51,9 @@ class TPlacePanel : public TPanel {
     }
     if (message.Msg == CM_FOCUSCHANGED) {
       auto* const focused = reinterpret_cast<TWinControl*>(message.LParam);
-      if (focused && !BarOfWindow(focused->WindowHandle())) former_ = focused;
+      // A window has it only until one of its controls does.
+      const bool isControl = focused && focused != GetParentForm(this);
+      if (isControl && !BarOfWindow(focused->WindowHandle())) former_ = focused;
     }
     const Alive alive(this);
     Inherited::Dispatch(message);

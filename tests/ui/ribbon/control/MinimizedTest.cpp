@@ -412,6 +412,25 @@ TEST_F(MinimizedTest, AControlOfTheProgramIsEnteredAndLeftEachTime) {
   }
 }
 
+TEST_F(MinimizedTest, WhoLeavesAControlOfTheProgramTypesWhereHeWas) {
+  auto* const pad = New<TEdit>(form);
+  pad->SetBounds(10, 300, 80, 22);
+  pad->SetParent(form);
+  auto* const field = New<TEdit>(form);
+  Add<TdxBarControlContainerItem>(clipboard, "Field")->SetControl(field);
+  pad->SetFocus();
+  ClickTab(home);
+  for (const char* letter : {"a", "b"}) {
+    display().Advance(1000);
+    Click(field);
+    ClickAt(form->ClientToScreen({300, 300}));
+    Press(letter);
+    EXPECT_EQ(pad->Text(), letter);
+    ribbon->SetShowTabGroups(true);
+    Application()->ProcessMessages();
+  }
+}
+
 // The first one was typed over.
 TEST_F(MinimizedTest, TabLeadsFromTheLastControlOfTheProgramToTheForm) {
   auto* const pad = New<TEdit>(form);
