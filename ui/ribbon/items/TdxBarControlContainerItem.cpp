@@ -222,6 +222,14 @@ int TabOrderOf(TdxBarItemControl* place) {
   return static_cast<int>(std::count_if(all.begin(), std::ranges::find(all, place), isHost));
 }
 
+bool HasPlace(const TdxBarItemLink* link) {
+  return link->Control() && !link->ItemRect().IsEmpty();
+}
+// Not on a ribbon's tab that is closed, or has closed over it.
+bool HasOpenPlace(const TdxBarItemLink* link) {
+  return HasPlace(link) && IsWindowVisible(link->BarControl()->WindowHandle());
+}
+
 }  // namespace
 
 void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
@@ -235,7 +243,7 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
     return;
   }
   // Two places of one kind would take it from each other with every painting.
-  const bool isTaken = place_ && place_ != place && !place_->ItemLink()->ItemRect().IsEmpty();
+  const bool isTaken = place_ && place_ != place && HasOpenPlace(place_->ItemLink());
   if (isTaken && (place_->Parent()->IsPopupControl() || !place->Parent()->IsPopupControl())) return;
   const ScopedValue placing(isPlacing_, true);
   place_ = place;
@@ -258,27 +266,22 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
 }
 
 void TdxBarControlContainerItem::TakePlace(bool opensTabs) {
-  const auto hasPlace = [](const TdxBarItemLink* link) {
-    return link->Control() && !link->ItemRect().IsEmpty();
-  };
-  // A minimized ribbon has closed over its place.
-  const auto isOpen = [&](const TdxBarItemLink* link) {
-    return hasPlace(link) && IsWindowVisible(link->BarControl()->WindowHandle());
-  };
   const Alive alive(this);
   if (BarManager()) BarManager()->UpdateChangedBars();  // a form that is coming waits with it
   if (!alive) return;
-  if (opensTabs && std::ranges::none_of(Links(), isOpen))
-    for (const TdxBarItemLink* link : Living(Links())) ::TakePlace(link->BarControl());
-  if (!alive) return;
-  const auto link = std::ranges::find_if(Links(), hasPlace);
+  for (const TdxBarItemLink* link : Living(Links())) {
+    if (opensTabs && std::ranges::none_of(Links(), HasOpenPlace)) ::TakePlace(link->BarControl());
+    if (!alive) return;
+  }
+  auto link = std::ranges::find_if(Links(), HasOpenPlace);
+  if (link == Links().end()) link = std::ranges::find_if(Links(), HasPlace);  // the form is coming
   if (link != Links().end()) return ShowIn((*link)->Control());
   if (!opensTabs) return;
   for (TdxBarItemLink* hidden : Living(Links())) {
     if (!hidden->Control()) continue;
     const TdxBarItemLink* shown = hidden->ShowBehindMark();
     if (!alive) return;
-    if (shown && hasPlace(shown)) return ShowIn(shown->Control());
+    if (shown && HasPlace(shown)) return ShowIn(shown->Control());
   }
 }
 

@@ -331,6 +331,25 @@ TEST_F(MinimizedTest, AControlThatTheProgramLeadsToOpensItsTabOnce) {
   EXPECT_TRUE(home->Active());
 }
 
+// Say a zoom that belongs to both.
+TEST_F(MinimizedTest, AControlOfTwoTabsIsOnTheOpenOne) {
+  auto* const field = New<TEdit>(form);
+  field->SetParent(form);
+  auto* const place = Add<TdxBarControlContainerItem>(clipboard, "Place");
+  place->SetControl(field);
+  pictures->ItemLinks()->AddItem(place);
+  ribbon->SetShowTabGroups(true);
+  for (TdxRibbonTab* tab : {home, insert, home}) {
+    ClickTab(tab);
+    Click(field);
+    Press("<^a>" + tab->Caption());
+    EXPECT_EQ(field->Text(), tab->Caption());
+  }
+  ClickTab(insert);
+  field->SetFocus();
+  EXPECT_TRUE(insert->Active());
+}
+
 // It had its place in the ribbon before.
 TEST_F(MinimizedTest, AControlThatWasSeenCanBeLedToAgain) {
   auto* field = New<TEdit>(form);
