@@ -77,7 +77,7 @@ TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
   }
 }
 
-// Who drops something hears of the field first, even if what was dragged never takes the keyboard.
+// Who drops something hears of the field first, whether what was dragged takes the keyboard or not.
 TEST_F(RefusedEntryTest, WhatIsDroppedComesAfterWhatWasTyped) {
   struct Target : TObject {
     std::vector<TDateTime> days;
@@ -92,19 +92,23 @@ TEST_F(RefusedEntryTest, WhatIsDroppedComesAfterWhatWasTyped) {
   list->OnDragDrop = TDragDropEvent::Of<&Target::Drop>(target.get());
   auto* const card = New<TPanel>(window);
   card->SetBoundsRect({400, 200, 500, 240});
-  card->SetDragMode(dmAutomatic);
   card->SetParent(window);
-  target->day->SetFocus();
-  const auto drag = [&] {
-    Drag(card->ClientToScreen({20, 20}), list->ClientToScreen({20, 20}));
-    display().Advance(1000);
-  };
-  Press("<^a>31.31.");
-  drag();
-  EXPECT_TRUE(target->days.empty());
-  Press("<^a>2/29/2024");
-  drag();
-  EXPECT_EQ(target->days, std::vector<TDateTime>{45351});
+  for (TControl* const dragged :
+       std::initializer_list<TControl*>{card, Part<TControl>("People"), list}) {
+    SCOPED_TRACE(dragged->ClassName());
+    dragged->SetDragMode(dmAutomatic);
+    target->day->SetFocus();
+    const auto drag = [&] {
+      Drag(dragged->ClientToScreen({40, 20}), list->ClientToScreen({40, 50}));
+      display().Advance(1000);
+    };
+    Press("<^a>31.31.");
+    drag();
+    EXPECT_TRUE(target->days.empty());
+    Press("<^a>2/29/2024");
+    drag();
+    EXPECT_EQ(std::exchange(target->days, {}), std::vector<TDateTime>{45351});
+  }
 }
 
 // The message takes the release: afterwards the mouse holds nothing.

@@ -285,9 +285,9 @@ void TCustomListBox::DefaultHandler(TMessage& message) {
   Inherited::DefaultHandler(message);
 }
 
-// Only of items: a press beside them has chosen none.
+// Only of items: a press beside them has chosen none, nor has one that a refused entry stops.
 void TCustomListBox::BeginAutoDrag() {
-  if (ItemAtPos(ScreenToClient(GetMessagePos()), true) >= 0) Inherited::BeginAutoDrag();
+  if (Focused() && ItemAtPos(ScreenToClient(GetMessagePos()), true) >= 0) Inherited::BeginAutoDrag();
 }
 
 void TCustomListBox::DoStartDrag(TDragObject*& object) {

@@ -28,9 +28,10 @@ void TcxCustomInnerListBox::NativeKeyPress(char& key) {
   if (isBeginning && !IsDying()) GoTo(0);
 }
 
-// Only of items, and not by a press that selects more of them.
+// Only of items, and not by a press that selects more of them or that a refused entry stops.
 void TcxCustomInnerListBox::BeginAutoDrag() {
   const TShiftState shift = KeyboardShiftState();
   if (MultiSelect() && (shift.Has(ssShift) || shift.Has(ssCtrl))) return;
-  if (ItemAtPos(ScreenToClient(GetMessagePos()), true) >= 0) Inherited::BeginAutoDrag();
+  if (Focused() && ItemAtPos(ScreenToClient(GetMessagePos()), true) >= 0)
+    Inherited::BeginAutoDrag();
 }
