@@ -93,7 +93,6 @@ bool EditKeyboard::KeyDown(int key) {
 
 void EditKeyboard::Char(char c) {
   enum : char {
-    CtrlA = 1,
     CtrlC = 3,
     Backspace = 8,
     Tab = 9,

@@ -5,6 +5,7 @@
 // Keys and characters of an edit. True when the key was the edit's.
 class EditKeyboard {
  public:
+  static constexpr char CtrlA = 1;  // what comes when people select all
   explicit EditKeyboard(EditField& field) : field_(field) {}
   bool KeyDown(int key);
   void Char(char c);

@@ -1,6 +1,7 @@
 #include "NativeEdit.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Clipboard.h"
 #include "EditKeyboard.h"
@@ -70,7 +71,7 @@ class NativeEdit : public NativeWindow {
   EditKeyboard keyboard_{field_};
   EditMouse mouse_{field_};
   WheelLines wheel_;
-  TextRange shared_;  // what other programs can paste by the middle button
+  bool selects_ = false;  // by mouse or Shift: then other programs can paste it
 };
 
 // --- Text ---
@@ -80,11 +81,9 @@ void NativeEdit::Copy() const {
     SetClipboardText(std::string(field_.SelectedText()));
 }
 
+// For the middle button. What the program selects, as in a field that somebody enters, isn't.
 void NativeEdit::ShareSelection() {
-  const TextRange selection = field_.Selection();
-  if (selection == shared_) return;
-  shared_ = selection;
-  if (!selection.IsEmpty() && !field_.Password())
+  if (std::exchange(selects_, false) && !field_.Selection().IsEmpty() && !field_.Password())
     SetSelectedText(std::string(field_.SelectedText()));
 }
 
@@ -312,15 +311,17 @@ bool NativeEdit::InputMessage(TMessage& message) {
       message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | DLGC_HASSETSEL;
       return true;
     case WM_KEYDOWN: {
+      const TextRange selection = field_.Selection();
       const bool done = keyboard_.KeyDown(static_cast<int>(message.WParam));
-      // What grows step by step is a copy each time: once it has grown is enough.
-      if (GetKeyState(VK_SHIFT) >= 0) ShareSelection();
+      if (field_.Selection() != selection) selects_ = GetKeyState(VK_SHIFT) < 0;
       return done;
     }
     case WM_KEYUP:
+      // What grows step by step is a copy each time: once it has grown is enough.
       if (message.WParam == VK_SHIFT) ShareSelection();
       return false;
     case WM_CHAR:
+      selects_ = message.WParam == EditKeyboard::CtrlA;
       keyboard_.Char(static_cast<char>(message.WParam));
       ShareSelection();
       return true;
@@ -330,6 +331,7 @@ bool NativeEdit::InputMessage(TMessage& message) {
       if (GetFocus() != window) SetFocus(window);
       // Somebody may have refused it.
       if (GetFocus() != window && !field_.IsFocused()) return true;
+      selects_ = true;
       if (message.Msg == WM_LBUTTONDBLCLK)
         mouse_.PressAgain(point);
       else

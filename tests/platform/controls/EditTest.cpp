@@ -443,6 +443,16 @@ TEST_F(EditTest, TheMiddleButtonPastesWhatIsSelected) {
   other->SetFocus();
   Press("<^A>");
   EXPECT_EQ(display().SelectedText(), "one ");
+  // Nor does a field whose text is selected for typing over as one enters it.
+  other->SetPasswordChar(0);
+  edit->SetFocus();
+  Press("<tab>");
+  EXPECT_EQ(other->SelLength(), other->Text().size());
+  Press("xyz");
+  EXPECT_EQ(other->Text(), "xyz");
+  EXPECT_EQ(display().SelectedText(), "one ");
+  Press("<^A>");
+  EXPECT_EQ(display().SelectedText(), "xyz");
   edit->SetReadOnly(true);
   paste(edit, 2);
   EXPECT_EQ(edit->Text(), "one two three");
