@@ -444,15 +444,15 @@ TEST_F(EditTest, TheMiddleButtonPastesWhatIsSelected) {
   Press("<^A>");
   EXPECT_EQ(display().SelectedText(), "one ");
   // Nor does a field whose text is selected for typing over as one enters it.
-  other->SetPasswordChar(0);
-  edit->SetFocus();
+  TEdit* entered = Make<TEdit>("Smith", {10, 130, 160, 151});
+  other->SetFocus();
   Press("<tab>");
-  EXPECT_EQ(other->SelLength(), other->Text().size());
-  Press("xyz");
-  EXPECT_EQ(other->Text(), "xyz");
+  EXPECT_EQ(Show(entered), "[Smith]");
+  Press("jones");
+  EXPECT_EQ(entered->Text(), "jones");
   EXPECT_EQ(display().SelectedText(), "one ");
   Press("<^A>");
-  EXPECT_EQ(display().SelectedText(), "xyz");
+  EXPECT_EQ(display().SelectedText(), "jones");
   edit->SetReadOnly(true);
   paste(edit, 2);
   EXPECT_EQ(edit->Text(), "one two three");
