@@ -77,6 +77,31 @@ TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
   }
 }
 
+// The list had the keyboard when the message closed, and lost it again.
+TEST_F(RefusedEntryTest, AfterAMessageThatRefusesTheListTakesTheNextClick) {
+  auto* const day = Part<TcxDateEdit>("Day");
+  auto* const list = Part<TListBox>("List");
+  day->OwnProperties()->OnValidate = {
+      window, [](TObject*, TObject*, Variant& value, std::string&, bool&) {
+        if (value.ToText() != "1/1/2020") return;
+        ShowMessage("That is a holiday.");
+        Abort();
+      }};
+  day->SetFocus();
+  Press("<^a>1/1/2020");
+  display().WhenIdle([&] {
+    display().Advance(700);
+    display().TypeKey(VK_RETURN);
+  });
+  ClickAt(list, 30, 30);
+  EXPECT_TRUE(day->Focused());
+  Press("1/2/2020");
+  display().Advance(1000);
+  ClickAt(list, 30, 30);
+  EXPECT_TRUE(list->Focused());
+  EXPECT_EQ(VariantToAnsiString(day->EditValue()), "1/2/2020");
+}
+
 // Who drops something hears of the field first, whether what was dragged takes the keyboard or not.
 TEST_F(RefusedEntryTest, WhatIsDroppedComesAfterWhatWasTyped) {
   struct Target : TObject {

@@ -176,7 +176,7 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
     lostControl_ = std::exchange(activeControl_, nullptr);  // hidden while it was being focused
   if (focusedControl_ != control) {
     // Who leaves another one for it shows a box: nobody has been there yet.
-    if (control->ControlState().Has(csFocusing)) return true;
+    if (control->ControlState().Has(csFocusing)) return false;
     control->PutState(csFocusing, true);
     bool left = false;
     Finally([&] { left = LeaveControl(focusedControl_.Get(), control); },
