@@ -65,7 +65,9 @@ TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
     SCOPED_TRACE(name);
     day->SetFocus();
     Press("<^a>31.31.");
+    errors.clear();
     ClickAt(Part<TControl>(name), place.X, place.Y);
+    EXPECT_EQ(errors.size(), 1u) << "it is told once";
     EXPECT_EQ(chosen(), 0);
     EXPECT_EQ(day->GetDisplayText(), "31.31.");
     // It was the entry that held it back.

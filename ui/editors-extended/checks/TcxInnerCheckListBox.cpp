@@ -6,6 +6,7 @@
 #include "ListMessages.h"
 #include "LooksEnabled.h"
 #include "Store.h"
+#include "TCustomForm.h"
 #include "TImageList.h"
 #include "TcxCheckListBox.h"
 #include "TcxCustomLookAndFeelPainter.h"
@@ -228,7 +229,9 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button != mbLeft || index < 0 || index >= CheckListBox()->Items()->Count())
     return;
-  if (!FocusByPress()) return;
+  // The press has asked for the keyboard, and another field may have refused to be left.
+  const TCustomForm* const form = GetParentForm(this);
+  if (form && form->ActiveControl() != this) return;
   if (!CheckListBox()->Items()->Items(index)->Enabled()) return;
   // A scrolled list has another item under the mouse.
   if (!isWhole) return CheckListBox()->ToggleItem(index);
