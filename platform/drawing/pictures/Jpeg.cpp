@@ -17,12 +17,21 @@ using Codec = std::unique_ptr<void, Closer>;
   throw EInvalidGraphic(std::string("JPEG: ") + tjGetErrorStr2(codec.get()));
 }
 
+// Some phones write a part against the rules. The library warns of it, and the picture is there;
+// only "premature end" says that some of it is missing.
+void CheckRead(const Codec& codec, int result) {
+  if (result == 0) return;
+  const std::string_view problem = tjGetErrorStr2(codec.get());
+  const bool isMissing = problem.find("remature end") != std::string_view::npos;
+  if (isMissing || tjGetErrorCode(codec.get()) != TJERR_WARNING) Fail(codec);
+}
+
 // Four inks, stored inverted as every program does.
 void ReadInks(const Codec& codec, const unsigned char* data, unsigned long size,
               PixelImage& image) {
-  if (tjDecompress2(codec.get(), data, size, reinterpret_cast<unsigned char*>(image.pixels.data()),
-                    image.width, 0, image.height, TJPF_CMYK, TJFLAG_LIMITSCANS) != 0)
-    Fail(codec);
+  CheckRead(codec, tjDecompress2(codec.get(), data, size,
+                                 reinterpret_cast<unsigned char*>(image.pixels.data()), image.width,
+                                 0, image.height, TJPF_CMYK, TJFLAG_LIMITSCANS));
   for (std::uint32_t& pixel : image.pixels) {
     const std::uint32_t black = pixel >> 24;
     const auto light = [&](int shift) { return (pixel >> shift & 255) * black / 255; };
@@ -61,8 +70,8 @@ PixelImage DecodeJpeg(std::string_view bytes) {
   const auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
   const auto size = static_cast<unsigned long>(bytes.size());
   int width = 0, height = 0, sampling = 0, space = 0;
-  if (tjDecompressHeader3(codec.get(), data, size, &width, &height, &sampling, &space) != 0)
-    Fail(codec);
+  CheckRead(codec,
+            tjDecompressHeader3(codec.get(), data, size, &width, &height, &sampling, &space));
   CheckPictureSize(width, height, bytes.size());
   PixelImage image(width, height, 24);
   image.pixelsPerMeter = ReadPixelsPerMeter(bytes);
@@ -70,9 +79,9 @@ PixelImage DecodeJpeg(std::string_view bytes) {
     ReadInks(codec, data, size, image);
     return image;
   }
-  if (tjDecompress2(codec.get(), data, size, reinterpret_cast<unsigned char*>(image.pixels.data()),
-                    width, 0, height, TJPF_BGRX, TJFLAG_LIMITSCANS) != 0)
-    Fail(codec);
+  CheckRead(codec, tjDecompress2(codec.get(), data, size,
+                                 reinterpret_cast<unsigned char*>(image.pixels.data()), width, 0,
+                                 height, TJPF_BGRX, TJFLAG_LIMITSCANS));
   for (std::uint32_t& pixel : image.pixels) pixel &= 0x00FFFFFF;
   return image;
 }

@@ -132,6 +132,16 @@ TEST(PictureFile, RefusesAbsurdSizesBeforeTakingMemory) {
   EXPECT_THROW(DecodePicture(EncodeJpeg(Sample(99, 99, 24), 90).substr(0, 900)), EInvalidGraphic);
 }
 
+// Its scan says that it ends with the first of 64 parts, and has them all.
+TEST(PictureFile, APhotoOfAPhoneThatIsNotQuiteByTheRulesIsThere) {
+  const std::string plain = EncodeJpeg(Sample(99, 99, 24), 90);
+  std::string photo = plain;
+  const std::size_t scan = photo.find("\xFF\xDA");
+  ASSERT_EQ(photo[scan + 12], 63);
+  photo[scan + 12] = 0;
+  EXPECT_EQ(DecodeJpeg(photo).pixels, DecodeJpeg(plain).pixels);
+}
+
 class DamagedPictureFiles : public testing::TestWithParam<unsigned> {};
 
 // Flips, cuts and repeats bytes of good files, for every loader; what survives must be a picture of
