@@ -100,6 +100,7 @@ struct DeviceKey {
   // Right behind a letter, quicker than hands are: a barcode scanner types, or another tool.
   bool scanned = false;
   bool forDesktop = false;  // its release: the window manager reads a shortcut with it, as Alt+Tab
+  std::uint32_t time = 0;   // milliseconds; the program may hear of it later
   std::u16string text;      // what the key types, after dead keys and the input method
 };
 

@@ -166,6 +166,16 @@ TEST_F(ListLettersTest, WhatALettersOwnHandlerChoosesEndsNoWord) {
   }
 }
 
+TEST_F(ListLettersTest, WhatIsTypedWhileAHandlerTakesLongIsOneWord) {
+  for (const List& list : lists) {
+    if (!list.event) continue;
+    SCOPED_TRACE(list.name);
+    *list.event = {window, [](TObject*, TObject*) { onCommand(); }};
+    EXPECT_EQ(After(list, "don", [&] { display().Advance(3000); }), "Done");
+    *list.event = {};
+  }
+}
+
 // Somebody leaves out his look at where the keyboard is.
 TEST_F(ListLettersTest, AltAndALetterToTheListBeginAWord) {
   auto* const label = New<TLabel>(window);

@@ -172,6 +172,7 @@ void OffscreenDisplay::SendKey(int key, bool pressed, std::u16string text) {
   event.key = key;
   event.modifiers = Modifiers();
   event.alone = std::ranges::count(down_, true) == down_[key];
+  event.time = static_cast<std::uint32_t>(Now());
   event.text = std::move(text);
   event.scanned = pressed && isScanning_;
   down_[key] = pressed && key != 0;

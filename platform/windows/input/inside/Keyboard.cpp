@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Activation.h"
+#include "Cause.h"
 #include "Delivery.h"
 #include "Desktop.h"
 #include "EventLoop.h"
@@ -107,8 +108,17 @@ char ToChar(char16_t wide) {
   return text.empty() ? '\0' : text[0];
 }
 
-void PostCharacters(HWND window, const std::string& text, std::uint32_t message, LPARAM lParam) {
-  for (const char c : text) PostMessage(window, message, static_cast<std::uint8_t>(c), lParam);
+// They were typed with the key, however long the program has been busy since.
+void PostCharacters(const TMsg& key, const std::string& text, std::uint32_t message,
+                    LPARAM lParam) {
+  if (!IsWindow(key.Window)) return;
+  for (const char c : text)
+    PostedMessages::Instance().Add({.Window = key.Window,
+                                    .Message = message,
+                                    .WParam = static_cast<std::uint8_t>(c),
+                                    .LParam = lParam,
+                                    .Time = key.Time,
+                                    .By = PresentCause()});
 }
 
 }  // namespace
@@ -164,7 +174,8 @@ bool MakeKeyMessage(const DeviceKey& event, TMsg& message) {
   message = {.Window = window,
              .Message = event.down ? down : down + 1,
              .WParam = static_cast<WPARAM>(event.key),
-             .LParam = data};
+             .LParam = data,
+             .Time = event.time};
   return true;
 }
 
@@ -177,7 +188,7 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
       Beep();
       return false;
     }
-    PostCharacters(message.Window, text.substr(1), WM_CHAR, 1);
+    PostCharacters(message, text.substr(1), WM_CHAR, 1);
     message.Message = WM_CHAR;
     message.WParam = static_cast<std::uint8_t>(text[0]);
     message.LParam = 1;
@@ -217,7 +228,7 @@ bool TranslateMessage(const TMsg& message) {
     if (c) text = c;
   }
   const auto causing = CausedBy(message.By);
-  PostCharacters(message.Window, text, system ? WM_SYSCHAR : WM_CHAR, message.LParam);
+  PostCharacters(message, text, system ? WM_SYSCHAR : WM_CHAR, message.LParam);
   return !text.empty();
 }
 

@@ -44,6 +44,7 @@ void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
   DeviceKey report;
   report.window = static_cast<DeviceWindow>(event.window);
   report.modifiers = keyboard_.ModifiersOf(event.state);
+  report.time = static_cast<std::uint32_t>(event.time);
   if (event.keycode == 0) {
     report.text = typed;
   } else {
