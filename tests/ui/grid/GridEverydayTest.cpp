@@ -1176,6 +1176,13 @@ TEST_F(RefilledTableTest, WhatStandsInFrontMayBeNoName) {
   ClickAt(CellPoint(view, 2, 1));
   Press("Clara<enter>");
   EXPECT_EQ(Value(0, 1) + Value(1, 1) + Value(2, 1), "AnnaBenClara");
+  Fill({{"15 min", "Ann"}, {"16 min", "Ben"}});
+  minutes = 15;
+  ClickAt(CellPoint(view, 0, 1));
+  Press("Anna");
+  ClickAt(CellPoint(view, 1, 1));
+  Press("Berta<enter>");
+  EXPECT_EQ(Value(0, 1) + Value(1, 1), "AnnaBerta");
 
   // Those that are done leave the list.
   RefillWith([](People& people) {

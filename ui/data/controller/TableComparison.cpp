@@ -92,13 +92,13 @@ bool TableComparison::AreNumbered() const {
   return counts(now_, std::ssize(now_)) && counts(former_.others, former_.count);
 }
 
-// What most rows keep says who stands there: in front may be a check mark, or how long he waits.
+// What the others keep says who stands there: in front may be a check mark, or how long he waits.
 int TableComparison::FindName(bool areNumbered) const {
   const int items = static_cast<int>(std::ssize(former_.values));
-  const int rows = std::min(former_.count, static_cast<int>(std::ssize(now_)));
+  const int others = static_cast<int>(std::min(std::ssize(former_.others), std::ssize(now_) - 1));
   int name = -1;
-  int most = rows / 2;
-  for (int item = areNumbered; item < items && most < rows && !former_.others.empty(); ++item) {
+  int most = std::max(others - 1, 0) / 2;
+  for (int item = areNumbered; item < items && most < others; ++item) {
     const int count = CountNames(item);
     if (count > most) name = item;
     most = std::max(most, count);
@@ -117,7 +117,7 @@ int TableComparison::CountSame(int first) const {
       std::ranges::count_if(now_, [&](const Row& row) { return rows[TextOf(row, first)]-- > 0; }));
 }
 
-// Each stands in one row only, before and now.
+// Each stands in one row only, before and now. The former one's own may have been entered.
 int TableComparison::CountNames(int item) const {
   struct Name {
     int before = 0;
@@ -125,7 +125,7 @@ int TableComparison::CountNames(int item) const {
   };
   std::unordered_map<std::string, Name> names;
   for (const Row& other : former_.others) ++names[TextOf(other[item])].before;
-  ++names[TextOf(former_.values[item])].before;
+  names[TextOf(former_.values[item])].before += 2;
   for (const Row& row : now_) ++names[TextOf(row[item])].now;
   return static_cast<int>(std::ranges::count_if(names, [](const auto& name) {
     return IsName(name.first) && name.second.before == 1 && name.second.now == 1;
