@@ -498,6 +498,32 @@ TEST_F(PressedItemTest, MayBeDraggedOnFromInAListThatIsFilledAnew) {
   }
 }
 
+TEST_F(PressedItemTest, IsDraggedWhereverItStandsByNow) {
+  auto* const list = Part<TListBox>("List");
+  auto* const tree = Part<TTreeView>("Tree");
+  int drops = 0;
+  struct Target : TObject {
+    int* drops = nullptr;
+    void Over(TObject*, TObject*, int, int, TDragState, bool& accept) { accept = true; }
+    void Drop(TObject*, TObject*, int, int) { ++*drops; }
+  };
+  const auto target = MakeOwned<Target>();
+  target->drops = &drops;
+  list->OnDragOver = TDragOverEvent::Of<&Target::Over>(target.get());
+  list->OnDragDrop = TDragDropEvent::Of<&Target::Drop>(target.get());
+  tree->SetDragMode(dmAutomatic);
+  field->SetFocus();
+  // The first one gets another name, and the tree is sorted.
+  onCommand = [&] {
+    Nodes()->Item(0)->SetText("Zagreb");
+    tree->AlphaSort();
+  };
+  const TRect rome = tree->NodeRect(Nodes()->FindText("Rome"), true);
+  Drag(tree->ClientToScreen({rome.Left + 5, rome.Top + 5}), Middle(list));
+  EXPECT_EQ(tree->Selected()->Text(), "Rome");
+  EXPECT_EQ(drops, 1);
+}
+
 TEST_F(PressedItemTest, OfATree) {
   auto* const tree = Part<TTreeView>("Tree");
   const std::function<void()> changes[] = {[&] { Nodes()->Insert(Nodes()->Item(0), "Amman"); },

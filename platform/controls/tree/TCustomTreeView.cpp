@@ -433,6 +433,7 @@ TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
 }
 
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  hasChosen_ = false;
   // At the second press OnDblClick has been, which may have moved it on.
   if (!shift.Has(ssDouble) && !FocusByPress()) return;
   const ObjectLink seen(PressedNode({x, y}));
@@ -446,14 +447,11 @@ void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, i
   if (opens && button == mbLeft) return node->SetExpanded(!node->Expanded());
   const ScopedValue pressed(isPressed_, true);
   SetSelected(node);
+  hasChosen_ = selected_ && selected_.Get() == seen.Get();
 }
 
-// Only of the node that the press has chosen.
 void TCustomTreeView::BeginAutoDrag() {
-  const TPoint point = ScreenToClient(GetMessagePos());
-  if (GetNodeAt(point.X, point.Y) == selected_.Get() && selected_ &&
-      !GetHitTestInfoAt(point.X, point.Y).Has(htOnButton))
-    Inherited::BeginAutoDrag();
+  if (hasChosen_) Inherited::BeginAutoDrag();
 }
 
 void TCustomTreeView::DragOver(TObject* source, int x, int y, TDragState state, bool& accept) {

@@ -194,6 +194,7 @@ class TCustomTreeView : public TCustomControl {
   bool updatingBars_ = false;
   bool hot_ = false;
   bool isPressed_ = false;
+  bool hasChosen_ = false;  // by the last press
   int extent_ = 0;  // of the widest row
   int top_ = 0;     // row
   int scrolledX_ = 0;
