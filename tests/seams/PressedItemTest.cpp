@@ -304,6 +304,41 @@ TEST_F(PressedItemTest, MayHaveAnotherNumber) {
   EXPECT_EQ(list->ItemIndex(), 1);
 }
 
+// Orders have nothing but their numbers. A check list that is filled in one update is written over.
+TEST_F(PressedItemTest, IsTheOneWithItsNumber) {
+  using Texts = std::vector<std::string>;
+  const std::pair<Texts, int> changes[] = {{{"Order 10", "Order 11", "Order 12", "Order 13"}, 2},
+                                           {{"Order 12", "Order 13"}, 0},
+                                           {{"1. Order 13", "2. Order 12", "3. Order 10"}, 1},
+                                           {{"Order 10 5%", "Order 12 9%", "Order 13 7%"}, 1},
+                                           {{"Order 10", "Order 13"}, -1}};
+  auto* const list = Part<TListBox>("List");
+  auto* const checks = Part<TcxCheckListBox>("Checks");
+  const auto fill = [&](const Texts& texts) {
+    while (list->Count() > std::ssize(texts)) list->Items()->Delete(list->Count() - 1);
+    while (list->Count() < std::ssize(texts)) list->Items()->Add("");
+    for (int i = 0; i < list->Count(); ++i)
+      list->Items()->Put(i, texts[static_cast<std::size_t>(i)]);
+    checks->Items()->BeginUpdate();
+    checks->Items()->Clear();
+    for (const std::string& text : texts) checks->Items()->Add()->SetText(text);
+    checks->Items()->EndUpdate();
+  };
+  const TRect check = checks->InnerCheckListBox()->GetCheckRect(checks->ItemRect(1));
+  for (const auto& [texts, expected] : changes) {
+    SCOPED_TRACE(texts[0] + ", " + texts[1]);
+    const auto click = [&](TControl* control, TPoint point) {
+      fill({"Order 10", "Order 12", "Order 13"});
+      list->SetItemIndex(-1);
+      ClickFromField(control, point, [&] { fill(texts); });
+    };
+    click(list, {20, list->ItemRect(1).Top + 5});
+    EXPECT_EQ(list->ItemIndex(), expected);
+    click(checks, {(check.Left + check.Right) / 2, (check.Top + check.Bottom) / 2});
+    EXPECT_EQ(checks->EditValue(), Variant(expected < 0 ? 0 : 1 << expected));
+  }
+}
+
 // A table of ranks, in which each has other points now.
 TEST_F(PressedItemTest, IsTheOneWithItsObject) {
   auto* const list = Part<TListBox>("List");

@@ -18,7 +18,34 @@ Places AllPlaces(const Entries& entries) {
   return places;
 }
 
-// Pairs what stood there with what stands there now, until the pressed one has its place.
+template <class Number>
+std::string NumberKey(Number value) {
+  return value ? std::to_string(value) + '\n' : std::string();
+}
+
+std::string FirstWordOf(const std::string& text) {
+  return LettersOf(text.substr(0, text.find_first_of(" :,")));
+}
+
+bool BeginsWithDigit(const std::string& text) {
+  return !text.empty() && text[0] >= '0' && text[0] <= '9';
+}
+
+// "8:00 Order 11", "2. Order 11".
+std::string BehindNumber(const std::string& text) {
+  const auto blank = text.find(' ');
+  return BeginsWithDigit(text) && blank != std::string::npos ? text.substr(blank + 1) : "";
+}
+
+// "Order 11 17°".
+std::string BeforeNumber(const std::string& text) {
+  const auto blank = text.rfind(' ');
+  return blank != std::string::npos && BeginsWithDigit(text.substr(blank + 1))
+             ? text.substr(0, blank)
+             : "";
+}
+
+// Pairs what stood there with what stands there now, so that the pressed one gets its place.
 class Comparison {
  public:
   using Key = std::function<std::string(const Entry&)>;
@@ -26,8 +53,9 @@ class Comparison {
   Comparison(const Entries& before, int pressed, const Entries& now)
       : before_(before), now_(now), pressed_(pressed) {}
 
-  // Those without a key are left. Of several that are alike each keeps its place among them.
-  bool PairBy(const Key& key) {
+  // Those without a key are left. Of several that are alike each keeps its place among them, or
+  // they are left, too.
+  bool PairBy(const Key& key, bool pairsAlike = true) {
     struct Alike {
       Places before, now;
     };
@@ -40,7 +68,8 @@ class Comparison {
     gone_.clear();
     come_.clear();
     for (auto& [text, alike] : entries) {
-      if (!text.empty()) Pair(alike.before, alike.now);
+      const bool isOne = alike.before.size() == 1 && alike.now.size() == 1;
+      if (!text.empty() && (pairsAlike || isOne)) Pair(alike.before, alike.now);
       gone_.insert(gone_.end(), alike.before.begin(), alike.before.end());
       come_.insert(come_.end(), alike.now.begin(), alike.now.end());
     }
@@ -48,7 +77,31 @@ class Comparison {
     std::ranges::sort(come_);
     return found_ >= 0;
   }
+  bool PairByNames() {
+    const Key names[] = {
+        [](const Entry& entry) { return NumberKey(entry.data) + entry.above + entry.text; },
+        [](const Entry& entry) { return entry.above + entry.text; },
+        [](const Entry& entry) { return entry.text; },
+        [](const Entry& entry) { return entry.above + NameOf(entry.text); }};
+    // Where several have the same one, it is no name: "Order 11" is another one than "Order 12".
+    std::string (*const parts[])(const std::string&) = {
+        BehindNumber, BeforeNumber, [](const std::string& text) { return LettersOf(text); },
+        FirstWordOf};
+    for (const Key& name : names) PairBy(name);
+    for (const auto part : parts)
+      PairBy(
+          [part](const Entry& entry) {
+            const std::string text = part(entry.text);
+            return text.empty() ? text : entry.above + text;
+          },
+          false);
+    return found_ >= 0;
+  }
   int Found() const { return found_; }
+  // Only the chosen one has another name, or some have come, or gone.
+  bool IsExplained() const {
+    return come_.empty() || gone_.empty() || (gone_.size() == 1 && gone_[0] == before_.chosen);
+  }
   bool HasPaired() const { return std::ssize(gone_) < std::ssize(before_.all); }
   // The others are all there: -1 if they are not.
   int Last() const { return gone_.size() == 1 && come_.size() == 1 ? come_.front() : -1; }
@@ -78,34 +131,37 @@ class Comparison {
   Places come_ = AllPlaces(now_);
 };
 
-template <class Number>
-std::string NumberKey(Number value) {
-  return value ? std::to_string(value) + '\n' : std::string();
-}
-
-std::string FirstWordOf(const std::string& text) {
-  return LettersOf(text.substr(0, text.find_first_of(" :,")));
+bool IsWrittenOver(const Entries& before, const Entries& now) {
+  const auto count = static_cast<std::ptrdiff_t>(std::min(before.all.size(), now.all.size()));
+  return std::equal(before.all.begin(), before.all.begin() + count, now.all.begin(),
+                    [](const Entry& a, const Entry& b) { return a.id && a.id == b.id; });
 }
 
 }  // namespace
 
 int PressedEntry::FindIn(const Entries& now) const {
   if (index_ < 0 || now.all == seen_.all) return index_;
-  Comparison comparison(seen_, index_, now);
   const auto id = [](const Entry& entry) { return NumberKey(entry.id); };
   const auto data = [](const Entry& entry) { return NumberKey(entry.data); };
-  const Comparison::Key keys[] = {
-      // Changed in place: it may have another number.
-      [&](const Entry& entry) { return entry.id ? id(entry) + LettersOf(entry.text) : ""; },
-      [&](const Entry& entry) { return data(entry) + entry.above + entry.text; },
-      [](const Entry& entry) { return entry.above + entry.text; },
-      [](const Entry& entry) { return entry.text; },
-      [](const Entry& entry) { return entry.above + NameOf(entry.text); },
-      [&](const Entry& entry) { return data(entry) + entry.above + LettersOf(entry.text); },
-      [](const Entry& entry) { return entry.above + LettersOf(entry.text); },
-      [](const Entry& entry) { return entry.above + FirstWordOf(entry.text); }};
-  for (const auto& key : keys)
-    if (comparison.PairBy(key)) return comparison.Found();
+  // Changed in place: it may have another number in its text.
+  const auto withLetters = [](const auto& number) {
+    return [&number](const Entry& entry) {
+      const std::string key = number(entry);
+      return key.empty() ? key : key + LettersOf(entry.text);
+    };
+  };
+  Comparison comparison(seen_, index_, now);
+  // Written over, each has kept its number, but maybe got the name of another one.
+  if (IsWrittenOver(seen_, now)) {
+    Comparison names(seen_, index_, now);
+    names.PairByNames();
+    if (!names.IsExplained() &&
+        (comparison.PairBy(withLetters(data)) || comparison.PairBy(withLetters(id))))
+      return comparison.Found();
+  } else if (comparison.PairBy(withLetters(id))) {
+    return comparison.Found();
+  }
+  if (comparison.PairByNames()) return comparison.Found();
   // In the same list something may be called otherwise.
   if (comparison.HasPaired() && (comparison.PairBy(data) || comparison.PairBy(id)))
     return comparison.Found();
