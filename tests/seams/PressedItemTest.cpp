@@ -443,6 +443,19 @@ TEST_F(PressedItemTest, IsChosenInAListThatIsFilledAnewDuringTheClick) {
   EXPECT_EQ(told, "Oslo 2° ");
 }
 
+TEST_F(PressedItemTest, IsTheSameLineOfALogThatGoesOn) {
+  auto* const list = Part<TListBox>("List");
+  list->Items()->SetText("OK\nOK\nOK");
+  field->OnExit = {};
+  display().MoveMouse(list->ClientToScreen({20, list->ItemRect(1).Top + 5}));
+  display().PressButton();
+  Application()->ProcessMessages();
+  list->Items()->Add("OK");
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(list->ItemIndex(), 1);
+}
+
 // Its program has fewer rows now, as a search that goes on.
 TEST_F(PressedItemTest, MayHaveGoneFromAVirtualList) {
   auto* const list = Part<TListBox>("List");

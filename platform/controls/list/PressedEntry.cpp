@@ -140,7 +140,8 @@ bool IsWrittenOver(const Entries& before, const Entries& now) {
 }  // namespace
 
 int PressedEntry::FindIn(const Entries& now) const {
-  if (index_ < 0 || now.all == seen_.all) return index_;
+  // As in a log, there may be more behind them.
+  if (index_ < 0 || std::ranges::mismatch(seen_.all, now.all).in1 == seen_.all.end()) return index_;
   const auto id = [](const Entry& entry) { return NumberKey(entry.id); };
   const auto data = [](const Entry& entry) { return NumberKey(entry.data); };
   // Changed in place: it may have another number in its text.
