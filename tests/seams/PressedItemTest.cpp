@@ -480,6 +480,17 @@ TEST_F(PressedItemTest, MayHaveGoneFromAVirtualList) {
       EXPECT_EQ(list->ItemIndex(), told);
     }
   }
+  list->OnClick = {};
+  // It knows itself where the pressed one is now, as the list of a combo box.
+  list->SetMultiSelect(false);
+  display().Advance(2000);
+  display().PressButton();
+  Application()->ProcessMessages();
+  list->SetCount(5);
+  list->SetItemIndex(4);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(list->ItemIndex(), 4);
 }
 
 // The lines show what a field beside them has set for all that are selected.

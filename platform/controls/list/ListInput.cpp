@@ -129,7 +129,7 @@ bool ListWindow::ChoosePressed() {
     if (caret >= 0) return true;
     Selection().SetCaret(pressed);
     Items()[pressed].selected = seen_.isSelected;
-  } else if (caret < 0 || seen_.changes != Items().Changes()) {
+  } else if (caret < 0 || (seen_.changes != Items().Changes() && !Has(LBS_NODATA))) {
     Selection().Choose(pressed);
   }
   InvalidateRect(window_, nullptr, true);
