@@ -8,8 +8,12 @@
 namespace {
 
 // Many alphabets have no capitals.
-bool IsOfWord(char c) {
+bool IsOfName(char c) {
   return c >= 0x80 || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+}
+
+bool IsOfNameOrNumber(char c) {
+  return IsOfName(c) || (c >= '0' && c <= '9');
 }
 
 template <class IsKept>
@@ -21,10 +25,15 @@ std::string Keep(std::string_view text, IsKept isKept) {
 
 }  // namespace
 
+bool IsName(std::string_view text) {
+  const auto first = std::ranges::find_if(text, IsOfNameOrNumber);
+  return first != text.end() && IsOfName(*first);
+}
+
 std::string NameOf(std::string_view text) {
-  return Keep(text, [](char c) { return IsOfWord(c) || (c >= '0' && c <= '9'); });
+  return Keep(text, IsOfNameOrNumber);
 }
 
 std::string LettersOf(std::string_view text) {
-  return Keep(text, IsOfWord);
+  return Keep(text, IsOfName);
 }

@@ -3,8 +3,10 @@
 #include <string>
 #include <string_view>
 
-// Whether an entry is the same one, though its program shows it with another mark or number.
+// To find an entry again though its program shows it with another mark or number.
 
+// "* Ben" is one, "5 min" is none.
+bool IsName(std::string_view text);
 // "Inbox (3)" and "* Ben" keep their names. "Channel 3" is another one than "Channel 2".
 std::string NameOf(std::string_view text);
 // "21° Rome" is still "Rome". A clock's time has none.

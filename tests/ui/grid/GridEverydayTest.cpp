@@ -1226,8 +1226,9 @@ TEST_F(RefilledTableTest, AFirstValueMayChangeAsItsRowIsChosen) {
     chosen = chosen.ToText().substr(2);
     Fill(people);
   };
-  for (const int count : {1, 3}) {
-    People people{{"* Ben", ""}, {"* Cora", ""}, {"Ann", ""}};
+  const auto test = [&](int count, const std::string& ben) {
+    SCOPED_TRACE(ben);
+    People people{{"* " + ben, ""}, {"* Cora", ""}, {"Ann", ""}};
     people.resize(count);
     data->SetRecordCount(0);
     Fill(people);
@@ -1235,9 +1236,12 @@ TEST_F(RefilledTableTest, AFirstValueMayChangeAsItsRowIsChosen) {
     display().Advance(2000);
     ClickAt(CellPoint(view, 0, 1));
     Press("late<enter>");
-    EXPECT_EQ(Names(), count == 1 ? "Benlate " : "Benlate Cora Ann ");  // Enter leads on
+    // Enter leads on.
+    EXPECT_EQ(Names(), ben + (count == 1 ? "late " : "late Cora Ann "));
     view->OnFocusedRecordChanged = {};
-  }
+  };
+  for (const int count : {1, 3})
+    for (const char* ben : {"Ben", "\xCC\xF0\xE5\xED"}) test(count, ben);
 }
 
 // The table doesn't have the entry yet.

@@ -4,6 +4,7 @@
 #include <ranges>
 #include <unordered_map>
 
+#include "NameOf.h"
 #include "Numbers.h"
 #include "TcxFormerRecord.h"
 #include "Text.h"
@@ -31,26 +32,9 @@ std::string TextOf(const Variant& value) {
   return value.IsArray() ? std::string() : value.ToText();
 }
 
-// Many alphabets have no capitals.
-bool IsLetter(char c) {
-  return c < 0 || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
-}
-
-bool IsLetterOrDigit(char c) {
-  return IsLetter(c) || (c >= '0' && c <= '9');
-}
-
-// "* Ben" is one, "5 min" is none.
-bool IsName(const std::string& text) {
-  const auto first = std::ranges::find_if(text, IsLetterOrDigit);
-  return first != text.end() && IsLetter(*first);
-}
-
-// "Inbox (3)" and "* Ben" keep their names. "Channel 3" is another one than "Channel 2".
 std::string NameOf(const Variant& value) {
-  const std::string text = AnsiUpperCase(TextOf(value));
-  std::string name;
-  std::ranges::copy_if(text.substr(0, text.find('(')), std::back_inserter(name), IsLetterOrDigit);
+  const std::string text = TextOf(value);
+  const std::string name = ::NameOf(text);
   return name.empty() ? text : name;
 }
 
