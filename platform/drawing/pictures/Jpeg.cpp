@@ -1,6 +1,8 @@
 #include <turbojpeg.h>
 
+#include <algorithm>
 #include <memory>
+#include <string_view>
 
 #include "Numbers.h"
 #include "PictureBytes.h"
@@ -17,13 +19,17 @@ using Codec = std::unique_ptr<void, Closer>;
   throw EInvalidGraphic(std::string("JPEG: ") + tjGetErrorStr2(codec.get()));
 }
 
-// Some phones write a part against the rules. The library warns of it, and the picture is there;
-// only "premature end" says that some of it is missing.
+// Some phones write a part against the rules. The library warns of it, and the picture is there. It
+// calls an error behind such a warning a warning, too: only the text tells.
 void CheckRead(const Codec& codec, int result) {
   if (result == 0) return;
   const std::string_view problem = tjGetErrorStr2(codec.get());
-  const bool isMissing = problem.find("remature end") != std::string_view::npos;
-  if (isMissing || tjGetErrorCode(codec.get()) != TJERR_WARNING) Fail(codec);
+  constexpr std::string_view kWarnings[] = {"Corrupt JPEG data", "Invalid SOS parameters",
+                                            "Warning"};
+  const bool isWarning = std::ranges::any_of(
+      kWarnings, [&](std::string_view warning) { return problem.starts_with(warning); });
+  const bool isMissing = problem.find("premature end") != std::string_view::npos;
+  if (!isWarning || isMissing) Fail(codec);
 }
 
 // Four inks, stored inverted as every program does.

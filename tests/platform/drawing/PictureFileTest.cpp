@@ -140,6 +140,11 @@ TEST(PictureFile, APhotoOfAPhoneThatIsNotQuiteByTheRulesIsThere) {
   ASSERT_EQ(photo[scan + 12], 63);
   photo[scan + 12] = 0;
   EXPECT_EQ(DecodeJpeg(photo).pixels, DecodeJpeg(plain).pixels);
+  // Behind stray bytes it asks for a table that isn't there: nothing of it can be read.
+  photo = plain;
+  photo[scan + 6] = 0x33;
+  photo.insert(photo.find("\xFF\xDB"), "abc");
+  EXPECT_THROW(DecodeJpeg(photo), EInvalidGraphic);
 }
 
 class DamagedPictureFiles : public testing::TestWithParam<unsigned> {};
