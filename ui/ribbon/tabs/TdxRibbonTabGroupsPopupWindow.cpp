@@ -70,7 +70,12 @@ void TdxRibbonTabGroupsPopupWindow::DoClosing() {
   Inherited::DoClosing();
   if (IsDying() || ribbon_->ShowTabGroups()) return;
   ReturnFocus(WindowHandle());
-  SetFocusedControl(this);  // a field there is told, and is entered anew next time
+  // A field there is entered anew next time, and is told, unless it goes with the whole form.
+  const TCustomForm* const form = GetParentForm(ribbon_);
+  if (form && form->Visible() && !form->IsIn(csDestroying))
+    SetFocusedControl(this);
+  else
+    DefocusControl(ribbon_->GroupsSite(), true);
 }
 
 void TdxRibbonTabGroupsPopupWindow::DoClosed() {

@@ -431,6 +431,24 @@ TEST_F(MinimizedTest, AControlOfTheProgramIsEnteredAndLeftEachTime) {
   }
 }
 
+// As beside the ribbon. Whoever comes back to it enters the field anew.
+TEST_F(MinimizedTest, AControlOfTheProgramHearsNothingOfTheEndOfItsForm) {
+  auto* const field = New<TEdit>(form);
+  std::string told;
+  field->OnEnter = Do([&](TObject*) { told += "enter "; });
+  field->OnExit = Do([&](TObject*) { told += "exit "; });
+  Add<TdxBarControlContainerItem>(clipboard, "Field")->SetControl(field);
+  const std::function<void()> ends[] = {[this] { form->Hide(); }, [this] { Free(form); }};
+  for (const auto& end : ends) {
+    form->Show();
+    ClickTab(home);
+    Click(field);
+    Press("7");
+    end();
+    EXPECT_EQ(std::exchange(told, {}), "enter ");
+  }
+}
+
 TEST_F(MinimizedTest, WhoLeavesAControlOfTheProgramTypesWhereHeWas) {
   auto* const pad = New<TEdit>(form);
   pad->SetBounds(10, 300, 80, 22);
