@@ -44,13 +44,19 @@ bool TcxComboBoxListBox::DrawItemByOwner(int index, const TRect& rect, TOwnerDra
   return ComboBox() && ComboBox()->DoDrawItem(Canvas(), index, rect, state);
 }
 
+// The rows have no texts by which the list could find the pressed one again. What is lit has followed
+// it where others came or went since.
+void TcxComboBoxListBox::DefaultHandler(TMessage& message) {
+  const int lit = message.Msg == WM_LBUTTONUP ? ItemIndex() : -1;
+  Inherited::DefaultHandler(message);
+  if (lit >= 0 && !IsDying()) SetItemIndex(lit);
+}
+
 void TcxComboBoxListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
   if (button != mbLeft || !ComboBox()) return;
   SetMouseCapture(false);
-  const int index = ItemAtPos({x, y}, true);
-  if (index < 0) return;
-  SetItemIndex(index);
+  if (ItemAtPos({x, y}, true) < 0) return;
   DoSelectItem();
   if (ComboBox()) ComboBox()->CloseUp(curEnter);
 }

@@ -20,6 +20,7 @@ class TcxComboBoxListBox : public TcxCustomEditListBox {
   virtual bool HasOwnItemHeights();
   TcxCustomComboBox* ComboBox() const;
   bool DrawItemByOwner(int index, const TRect& rect, TOwnerDrawState state) override;
+  void DefaultHandler(TMessage& message) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
 };
 

@@ -2,6 +2,7 @@
 
 #include "Clipboard.h"
 #include "EditorsTest.h"
+#include "InOneUpdate.h"
 #include "SystemInfo.h"
 #include "TButton.h"
 #include "TComboBox.h"
@@ -111,6 +112,26 @@ TEST_F(ComboBoxTest, OpensOnAPressAndClosesOnAChoice) {
   EXPECT_FALSE(combo->DroppedDown());
   EXPECT_EQ(combo->ItemIndex(), 2);
   EXPECT_EQ(combo->Text(), "L");
+}
+
+// A timer reads the entries again while the button is down.
+TEST_F(ComboBoxTest, AClickGetsToItsItemWhereAnotherComesBefore) {
+  ClickArrow();
+  display().Advance(1000);
+  const TRect row = List()->ItemRect(2);
+  display().MoveMouse(List()->ClientToScreen({row.Left + 5, row.Top + 5}));
+  Application()->ProcessMessages();
+  display().PressButton();
+  Application()->ProcessMessages();
+  TStrings* const items = combo->Properties()->Items();
+  InOneUpdate(items, [&] {
+    items->Clear();
+    for (const char* item : {"C", "V", "H", "L", "R"}) items->Add(item);
+  });
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(combo->Text(), "L");
+  EXPECT_FALSE(combo->DroppedDown());
 }
 
 // Who does what, what is told in which order, and what then stands there.
