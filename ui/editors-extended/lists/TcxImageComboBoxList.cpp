@@ -133,7 +133,10 @@ void TcxImageComboBoxLookupData::SyncWithEditValue() {
   const Variant value = Edit()->GetEditValue();
   const bool fits = CurrentIndex() >= 0 && CurrentIndex() < GetItemCount() &&
                     VarEqualsSafe(Settings()->Items()->Items(CurrentIndex())->Value(), value);
-  if (!fits) SetCurrentItem(Settings()->IndexOfValue(value));
+  if (fits) return;
+  const int index = Settings()->IndexOfValue(value);
+  // Where it stays, so does what somebody has lit in an open list.
+  if (index != CurrentIndex() || !IsListOpen()) SetCurrentItem(index);
 }
 
 void TcxImageComboBoxLookupData::SyncWithEditText() {

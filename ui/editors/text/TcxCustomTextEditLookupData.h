@@ -61,9 +61,9 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   int FindBeginning(const std::string& text, int first);
   void SetListItemIndex(int index);
   void SetCurrentItem(int index);
+  bool IsListOpen() const;
 
  private:
-  bool IsListOpen() const;
   bool HasText(int index, const std::string& text);
   int FindMoved(int index, const std::string& text);
   void RememberHighlight();

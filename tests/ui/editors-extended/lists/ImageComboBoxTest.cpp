@@ -1,6 +1,7 @@
 #include "Clipboard.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
+#include "InOneUpdate.h"
 #include "PolarityImages.h"
 #include "ReferencePicture.h"
 #include "TEditDiary.h"
@@ -70,6 +71,18 @@ TEST_F(ImageComboBoxTest, ShowsTheItemOfItsValue) {
   EXPECT_TRUE(Variant::Same(combo->EditValue(), 1));
   combo->SetItemIndex(-1);
   EXPECT_TRUE(combo->EditValue().IsNull());
+}
+
+// Also where nothing has been chosen yet.
+TEST_F(ImageComboBoxTest, WhatIsLitStaysSoInAListThatIsFilledAgain) {
+  combo->SetFocus();
+  Press("<f4><down><down><down>");
+  InOneUpdate(combo->Properties()->Items(), [&] {
+    combo->Properties()->Items()->Clear();
+    Fill(combo->Properties());
+  });
+  Press("<enter>");
+  EXPECT_EQ(Shown(), "Left/2/2");
 }
 
 TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {
