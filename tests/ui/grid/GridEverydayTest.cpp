@@ -1117,7 +1117,7 @@ TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsThePlaces) {
   EXPECT_EQ(Names(), "160 Cora 250 Ann 320 Ben ");
 }
 
-TEST_F(RefilledTableTest, ThePlacesChangeAsANewRowGetsOneOrAnotherRises) {
+TEST_F(RefilledTableTest, APlaceATimeOrATickMayChangeInFront) {
   ear->hear = [](int) {};
   const struct {
     People before;
@@ -1137,6 +1137,11 @@ TEST_F(RefilledTableTest, ThePlacesChangeAsANewRowGetsOneOrAnotherRises) {
        1,
        {{"2 min", ""}, {"3 min", "Ben"}, {"4 min", "Cora"}},
        "Ben"},
+      {{{"1", "Ann"}, {"2", "Ben"}}, 1, {{"1", "Ben"}}, "Ben"},
+      {{{"False", "3 eggs"}, {"False", "2 apples"}, {"False", "1 l milk"}},
+       0,
+       {{"True", "3 eggs"}, {"False", "2 apples"}, {"False", "1 l milk"}},
+       "3 eggs"},
   };
   for (const auto& [before, chosen, after, name] : cases) {
     SCOPED_TRACE(name);

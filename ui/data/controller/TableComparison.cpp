@@ -38,6 +38,11 @@ std::string NameOf(const Variant& value) {
   return name.empty() ? text : name;
 }
 
+// "3 eggs" may be a name where there is no better one.
+bool HasLetter(std::string_view text) {
+  return !LettersOf(text).empty();
+}
+
 std::string TextOf(const TableComparison::Row& values, int first) {
   std::string text;
   for (const Variant& value : values | std::views::drop(first)) text += TextOf(value) + '\0';
@@ -80,16 +85,19 @@ bool TableComparison::AreNumbered() const {
 int TableComparison::FindName(bool areNumbered) const {
   const int items = static_cast<int>(std::ssize(former_.values));
   const int others = static_cast<int>(std::min(std::ssize(former_.others), std::ssize(now_) - 1));
-  int name = -1;
-  int most = std::max(others - 1, 0) / 2;
-  for (int item = areNumbered; item < items && most < others; ++item) {
-    const int count = CountNames(item);
-    if (count > most) name = item;
-    most = std::max(most, count);
+  for (const auto isName : {IsName, HasLetter}) {
+    int name = -1;
+    int most = std::max(others - 1, 0) / 2;
+    for (int item = areNumbered; item < items && most < others; ++item) {
+      const int count = CountNames(item, isName);
+      if (count > most) name = item;
+      most = std::max(most, count);
+    }
+    if (name >= 0) return name;
   }
-  if (name >= 0) return name;
   // Where all is measured anew, that is the number.
-  const bool hasNumber = !former_.values[0].IsNull() && CountSame(0) >= CountSame(1);
+  const bool hasNumber =
+      HasSameCount() && !former_.values[0].IsNull() && CountSame(0) >= CountSame(1);
   return areNumbered && items > 1 && !hasNumber;
 }
 
@@ -102,7 +110,7 @@ int TableComparison::CountSame(int first) const {
 }
 
 // Each stands in one row only, before and now. The former one's own may have been entered.
-int TableComparison::CountNames(int item) const {
+int TableComparison::CountNames(int item, bool (*isName)(std::string_view)) const {
   struct Name {
     int before = 0;
     int now = 0;
@@ -111,8 +119,8 @@ int TableComparison::CountNames(int item) const {
   for (const Row& other : former_.others) ++names[TextOf(other[item])].before;
   names[TextOf(former_.values[item])].before += 2;
   for (const Row& row : now_) ++names[TextOf(row[item])].now;
-  return static_cast<int>(std::ranges::count_if(names, [](const auto& name) {
-    return IsName(name.first) && name.second.before == 1 && name.second.now == 1;
+  return static_cast<int>(std::ranges::count_if(names, [&](const auto& name) {
+    return isName(name.first) && name.second.before == 1 && name.second.now == 1;
   }));
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "Variant.h"
@@ -24,7 +25,7 @@ class TableComparison {
  private:
   bool AreNumbered() const;
   int FindName(bool areNumbered) const;
-  int CountNames(int item) const;
+  int CountNames(int item, bool (*isName)(std::string_view)) const;
   int CountSame(int first) const;
   void PairOthers();
   void PairBy(const std::function<std::string(const Row&)>& key);
