@@ -443,11 +443,14 @@ void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, i
   if (IsDying() || button == mbMiddle) return;
   TTreeNode* const node = seen.Get();
   if (!node) return;
-  const bool opens = GetHitTestInfoAt(x, y).Has(htOnButton) || shift.Has(ssDouble);
-  if (opens && button == mbLeft) return node->SetExpanded(!node->Expanded());
-  const ScopedValue pressed(isPressed_, true);
-  SetSelected(node);
-  hasChosen_ = selected_ && selected_.Get() == seen.Get();
+  const bool isOnButton = GetHitTestInfoAt(x, y).Has(htOnButton);
+  if (button == mbLeft && (isOnButton || shift.Has(ssDouble))) {
+    node->SetExpanded(!node->Expanded());
+  } else {
+    const ScopedValue pressed(isPressed_, true);
+    SetSelected(node);
+  }
+  hasChosen_ = !isOnButton && selected_ && selected_.Get() == seen.Get();
 }
 
 void TCustomTreeView::BeginAutoDrag() {

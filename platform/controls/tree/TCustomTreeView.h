@@ -194,7 +194,7 @@ class TCustomTreeView : public TCustomControl {
   bool updatingBars_ = false;
   bool hot_ = false;
   bool isPressed_ = false;
-  bool hasChosen_ = false;  // by the last press
+  bool hasChosen_ = false;  // by the last press, or the one before it of a double click
   int extent_ = 0;  // of the widest row
   int top_ = 0;     // row
   int scrolledX_ = 0;
