@@ -176,6 +176,21 @@ TEST_F(ListLettersTest, WhatIsTypedWhileAHandlerTakesLongIsOneWord) {
   }
 }
 
+// A letter of an input method, say, has no time of its own.
+TEST_F(ListLettersTest, ALetterPressedBeforeTheFirstOneCameGoesOnWithTheWord) {
+  for (const List& list : lists) {
+    SCOPED_TRACE(list.name);
+    list.choose(0);
+    list.focus();
+    display().Advance(1500);
+    display().TypeText(u"o");
+    display().Advance(100);
+    PostMessage(GetFocus(), WM_CHAR, 'd');
+    Application()->ProcessMessages();
+    EXPECT_EQ(kStates[list.chosen()], std::string("Done"));
+  }
+}
+
 // Somebody leaves out his look at where the keyboard is.
 TEST_F(ListLettersTest, AltAndALetterToTheListBeginAWord) {
   auto* const label = New<TLabel>(window);

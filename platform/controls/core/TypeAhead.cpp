@@ -7,7 +7,10 @@
 #include "Text.h"
 
 bool TypeAhead::IsOver(int pause) const {
-  return text_.empty() || GetMessageTime() - at_ >= static_cast<std::uint32_t>(pause);
+  // Letters that waited while the program was busy are older than what it has heard of meanwhile.
+  constexpr std::uint32_t kLongestWait = 60000;
+  return text_.empty() ||
+         GetMessageTime() + kLongestWait - at_ >= static_cast<std::uint32_t>(pause) + kLongestWait;
 }
 
 void TypeAhead::KeyDown(int key) {

@@ -94,6 +94,7 @@ void X11KeyInput::Release(const XKeyEvent& event, DeviceEvents& events) {
   report.key = held.key;
   report.scanCode = X11Keyboard::ScanCodeOf(event.keycode);
   report.modifiers = keyboard_.ModifiersOf(event.state);
+  report.time = static_cast<std::uint32_t>(event.time);
   events.KeyEvent(report);
 }
 
