@@ -19,6 +19,7 @@
 #include "TCustomdxBarControl.h"
 #include "TMenuItem.h"
 #include "TPanel.h"
+#include "TcxCustomPopupWindow.h"
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
@@ -51,9 +52,9 @@ class TPlacePanel : public TPanel {
     }
     if (message.Msg == CM_FOCUSCHANGED) {
       auto* const focused = reinterpret_cast<TWinControl*>(message.LParam);
-      // A window has it only until one of its controls does.
-      const bool isControl = focused && focused != GetParentForm(this);
-      if (isControl && !BarOfWindow(focused->WindowHandle())) former_ = focused;
+      // The groups of a minimized ribbon close.
+      const bool isPopup = Is<TcxCustomPopupWindow>(focused);
+      if (focused && !isPopup && !BarOfWindow(focused->WindowHandle())) former_ = focused;
     }
     const Alive alive(this);
     Inherited::Dispatch(message);

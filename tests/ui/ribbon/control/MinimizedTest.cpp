@@ -468,6 +468,27 @@ TEST_F(MinimizedTest, WhoLeavesAControlOfTheProgramTypesWhereHeWas) {
   }
 }
 
+// A drawing that is moved by arrow keys: who typed before is not typed over.
+TEST_F(MinimizedTest, WhoLeavesAControlOfTheProgramIsOnTheFormAgain) {
+  auto* const pad = New<TEdit>(form);
+  pad->SetBounds(10, 300, 80, 22);
+  pad->SetParent(form);
+  auto* const field = New<TEdit>(form);
+  Add<TdxBarControlContainerItem>(clipboard, "Field")->SetControl(field);
+  for (const bool isOpen : {false, true}) {
+    ribbon->SetShowTabGroups(isOpen);
+    Application()->ProcessMessages();
+    pad->SetText("Ann");
+    pad->SetFocus();
+    form->SetActiveControl(nullptr);
+    ClickTab(home);
+    Click(field);
+    ClickAt(form->ClientToScreen({300, 300}));
+    Press("x");
+    EXPECT_EQ(pad->Text(), "Ann");
+  }
+}
+
 // The first one was typed over.
 TEST_F(MinimizedTest, TabLeadsFromTheLastControlOfTheProgramToTheForm) {
   auto* const pad = New<TEdit>(form);
