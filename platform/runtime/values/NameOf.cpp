@@ -1,5 +1,7 @@
 #include "NameOf.h"
 
+#include <unicode/uchar.h>
+
 #include <algorithm>
 #include <iterator>
 
@@ -7,9 +9,9 @@
 
 namespace {
 
-// Many alphabets have no capitals.
+// "ß" has no capital. "•" is a mark, as "*" is.
 bool IsOfName(char c) {
-  return c >= 0x80 || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+  return u_isalpha(ToWide({&c, 1})[0]);
 }
 
 bool IsOfNameOrNumber(char c) {

@@ -1227,13 +1227,13 @@ TEST_F(RefilledTableTest, AFirstValueMayChangeAsItsRowIsChosen) {
   rows->hear = [&] {
     People people = Rows();
     Variant& chosen = people.at(data->GetFocusedRecordIndex())[0];
-    if (chosen.ToText()[0] != '*') return;
+    if (chosen.ToText()[1] != ' ') return;
     chosen = chosen.ToText().substr(2);
     Fill(people);
   };
-  const auto test = [&](int count, const std::string& ben) {
-    SCOPED_TRACE(ben);
-    People people{{"* " + ben, ""}, {"* Cora", ""}, {"Ann", ""}};
+  const auto test = [&](int count, const std::string& mark, const std::string& ben) {
+    SCOPED_TRACE(AnsiToUtf8(mark + ben));
+    People people{{mark + ben, ""}, {mark + "Cora", ""}, {"Ann", ""}};
     people.resize(count);
     data->SetRecordCount(0);
     Fill(people);
@@ -1245,8 +1245,10 @@ TEST_F(RefilledTableTest, AFirstValueMayChangeAsItsRowIsChosen) {
     EXPECT_EQ(Names(), ben + (count == 1 ? "late " : "late Cora Ann "));
     view->OnFocusedRecordChanged = {};
   };
-  for (const int count : {1, 3})
-    for (const char* ben : {"Ben", "\xCC\xF0\xE5\xED"}) test(count, ben);
+  for (const int count : {1, 3}) {
+    for (const char* ben : {"Ben", "\xCC\xF0\xE5\xED"}) test(count, "* ", ben);
+    test(count, Tr("• "), "Ben");
+  }
 }
 
 // The table doesn't have the entry yet.
