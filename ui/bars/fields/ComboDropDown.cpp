@@ -79,7 +79,6 @@ TWinControl* TdxBarCustomCombo::GetOwnDropDown() {
 
 void TdxBarCustomCombo::InitDropDownWindow() {
   if (!list_) return;
-  list_->Opens();
   ApplyEditStyle(list_);
   const ScopedValue canvas(listCanvas_, list_->ListCanvas());
   listCanvas_->CanvasFont()->Assign(list_->Font());
@@ -95,7 +94,9 @@ void TdxBarCustomCombo::InitDropDownWindow() {
 void TdxBarCustomCombo::DropDown(TPoint point) {
   const Alive alive(this);
   Inherited::DropDown(point);
-  if (alive) SelectInList();
+  if (!alive) return;
+  if (list_) list_->Opens();
+  SelectInList();
 }
 
 void TdxBarCustomCombo::FieldPressed() {

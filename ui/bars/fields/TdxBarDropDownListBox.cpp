@@ -2,6 +2,7 @@
 
 #include "Clipping.h"
 #include "MessageLoop.h"
+#include "TStrings.h"
 #include "TdxBarComboControl.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
@@ -48,7 +49,8 @@ void TdxBarDropDownListBox::Dispatch(TMessage& message) {
       return mouse_.HasMoved() ? SelectAt(ParamToPoint(message.LParam)) : void();
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
-      return mouse_.NextPress();
+      mouse_.NextPress();
+      return SelectAt(ParamToPoint(message.LParam));
     case WM_LBUTTONUP:
       return ChooseAt(ParamToPoint(message.LParam));
     default:
@@ -71,11 +73,15 @@ void TdxBarDropDownListBox::PaintBorder() {
 
 void TdxBarDropDownListBox::SelectAt(TPoint point) {
   const int index = ItemAtPos(point, true);
-  if (index >= 0 && index != ItemIndex()) SetItemIndex(index);
+  if (index < 0) return;
+  pointedAt_ = Items()->Get(index);
+  if (index != ItemIndex()) SetItemIndex(index);
 }
 
 void TdxBarDropDownListBox::ChooseAt(TPoint point) {
-  const int index = ItemAtPos(point, true);
+  int index = ItemAtPos(point, true);
+  // The program may have filled it anew while the button was down.
+  if (index >= 0 && Items()->Get(index) != pointedAt_) index = Items()->IndexOf(pointedAt_);
   TdxBarComboControl* control = combo_->OpenControl();
   if (!control) return;
   if (mouse_.IsSlip(ClientToScreen(point))) return control->EndPress();

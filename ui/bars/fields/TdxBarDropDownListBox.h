@@ -32,4 +32,5 @@ class TdxBarDropDownListBox : public TCustomListBox {
   TdxBarCustomCombo* combo_ = nullptr;
   TcxCanvas* listCanvas_ = nullptr;
   RestingMouse mouse_;
+  std::string pointedAt_;
 };

@@ -54,6 +54,21 @@ TEST_F(BarComboTest, AnEntryThatIsRenamedStaysChosen) {
   EXPECT_EQ(combo->Text(), "Hotbird");
 }
 
+// A timer finds another one while the button is down.
+TEST_F(BarComboTest, AClickGetsToItsEntryWhereAnotherComesBefore) {
+  ClickButton(combo);
+  display().Advance(1000);
+  const TRect list = GetWindowRect(combo->GetDropDownWindow());
+  MoveTo(TPoint{list.Left + 10, list.Top + 10});
+  const std::string first = combo->Items()->Get(0);
+  display().PressButton();
+  Application()->ProcessMessages();
+  combo->Items()->Insert(0, "Amos");
+  Release();
+  EXPECT_EQ(combo->Text(), first);
+  EXPECT_FALSE(ControlOf(combo)->IsDroppedDown());
+}
+
 // The press opens the list; a release on an entry takes it.
 TEST_F(BarComboTest, IsChosenFromInOnePress) {
   const TRect rect = ScreenRect(ControlOf(combo));
