@@ -395,7 +395,7 @@ TEST_F(EnteredAnewTest, WhatTheFieldsOwnHandlerShowsIsHis) {
 }
 
 // As programs do with IBANs and telephone numbers.
-TEST_F(EnteredAnewTest, DigitsKeepTheirOrderWhereTheHandlerPartsThemAnew) {
+TEST_F(EnteredAnewTest, WhatIsTypedKeepsItsOrderWhereTheHandlerPartsItAnew) {
   auto* const plain = Part<TEdit>("Plain");
   auto* const text = Part<TcxCustomTextEdit>("Text");
   const auto parted = [](std::string digits) {
@@ -410,6 +410,8 @@ TEST_F(EnteredAnewTest, DigitsKeepTheirOrderWhereTheHandlerPartsThemAnew) {
     field->SetFocus();
     Press("<^a>12345678<home><right>98765");
     EXPECT_EQ(field->Text(), "1987 6523 4567 8");
+    Press(Tr("<^a>xyz<home>Fleiße"));
+    EXPECT_EQ(field->Text(), Tr("Flei ßexy z"));
   }
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Text.h"
+#include "NameOf.h"
 
 namespace {
 
@@ -11,10 +11,7 @@ enum class Kind { Blank, Letter, Sign };
 Kind KindOf(char c) {
   if (c == ' ' || c == '\t' || c == '\r' || c == '\n' || c == '\xA0') return Kind::Blank;
   if (c >= '0' && c <= '9') return Kind::Letter;
-  constexpr std::string_view kWithoutCase = "_\xDF\x83\xAA\xBA";  // ß among them
-  const bool letter =
-      kWithoutCase.find(c) != kWithoutCase.npos || AnsiLowerCase(c) != AnsiUpperCase(c);
-  return letter ? Kind::Letter : Kind::Sign;
+  return c == '_' || IsOfWord(c) ? Kind::Letter : Kind::Sign;
 }
 
 // A line break is one key, too.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "NameOf.h"
 #include "Text.h"
 
 namespace {
@@ -11,14 +12,14 @@ bool IsDigit(char c) {
   return c >= '0' && c <= '9';
 }
 
-bool IsLetter(char c) {
-  return IsDigit(c) || AnsiLowerCase(c) != AnsiUpperCase(c);
+bool IsOfWordOrDigit(char c) {
+  return IsDigit(c) || IsOfWord(c);
 }
 
 // Signs may come and go, as in 1,234.
-std::string LettersOf(std::string_view text) {
+std::string WithoutSigns(std::string_view text) {
   std::string letters(text);
-  std::erase_if(letters, [](char c) { return !IsLetter(c); });
+  std::erase_if(letters, [](char c) { return !IsOfWordOrDigit(c); });
   return letters;
 }
 
@@ -49,9 +50,9 @@ TextChange ChangeBetween(std::string_view text, std::string_view next) {
 int PlaceBehind(std::string_view typed, std::string_view next) {
   std::size_t place = 0;
   for (const char c : typed) {
-    if (IsLetter(c))
-      while (place < next.size() && !IsLetter(next[place])) ++place;
-    if (place < next.size() && (IsLetter(c) || next[place] == c)) ++place;
+    if (IsOfWordOrDigit(c))
+      while (place < next.size() && !IsOfWordOrDigit(next[place])) ++place;
+    if (place < next.size() && (IsOfWordOrDigit(c) || next[place] == c)) ++place;
   }
   return static_cast<int>(place);
 }
@@ -74,7 +75,7 @@ bool HasWhatIsTyped(std::string_view text, bool isSelected, std::string_view nex
   if ((DigitsOf(part) == DigitsOf(by) || std::ranges::none_of(next, IsDigit)) &&
       (by.empty() || std::ranges::is_permutation(part, by)))
     return true;
-  const std::string letters = LettersOf(part);
+  const std::string letters = WithoutSigns(part);
   const bool isOnlySigns = letters.empty() && part.size() == text.size();
-  return !isOnlySigns && LettersOf(by).find(letters) != std::string::npos;
+  return !isOnlySigns && WithoutSigns(by).find(letters) != std::string::npos;
 }

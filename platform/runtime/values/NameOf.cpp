@@ -9,13 +9,8 @@
 
 namespace {
 
-// "ß" has no capital. "•" is a mark, as "*" is.
-bool IsOfName(char c) {
-  return u_isalpha(ToWide({&c, 1})[0]);
-}
-
-bool IsOfNameOrNumber(char c) {
-  return IsOfName(c) || (c >= '0' && c <= '9');
+bool IsOfWordOrDigit(char c) {
+  return IsOfWord(c) || (c >= '0' && c <= '9');
 }
 
 template <class IsKept>
@@ -27,15 +22,19 @@ std::string Keep(std::string_view text, IsKept isKept) {
 
 }  // namespace
 
+bool IsOfWord(char c) {
+  return u_isalpha(ToWide({&c, 1})[0]);
+}
+
 bool IsName(std::string_view text) {
-  const auto first = std::ranges::find_if(text, IsOfNameOrNumber);
-  return first != text.end() && IsOfName(*first);
+  const auto first = std::ranges::find_if(text, IsOfWordOrDigit);
+  return first != text.end() && IsOfWord(*first);
 }
 
 std::string NameOf(std::string_view text) {
-  return Keep(text, IsOfNameOrNumber);
+  return Keep(text, IsOfWordOrDigit);
 }
 
 std::string LettersOf(std::string_view text) {
-  return Keep(text, IsOfName);
+  return Keep(text, IsOfWord);
 }

@@ -3,6 +3,9 @@
 #include <string>
 #include <string_view>
 
+// A letter of any alphabet, as "ß", which has no capital. "•" is none.
+bool IsOfWord(char c);
+
 // To find an entry again though its program shows it with another mark or number.
 
 // "* Ben" is one, "5 min" is none.
