@@ -9,6 +9,7 @@
 #include "InputRoutines.h"
 #include "Keys.h"
 #include "MessageLoop.h"
+#include "NameOf.h"
 #include "Published.h"
 #include "Store.h"
 #include "TMenuItem.h"
@@ -296,9 +297,7 @@ void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
 bool TcxCustomMaskEdit::PressBackspace() {
   if (SelLength() > 1 || !GetCurrentShiftState().Has(ssCtrl)) return mode_->PressBackspace();
   const std::string text = GetDisplayText();
-  const auto isSign = [](char c) {
-    return !IsAsciiDigit(c) && AnsiLowerCase(c) == AnsiUpperCase(c);
-  };
+  const auto isSign = [](char c) { return !IsAsciiDigit(c) && !IsOfWord(c); };
   const auto caret = text.begin() + SelStart();
   const auto word = std::find_if_not(std::make_reverse_iterator(caret), text.rend(), isSign);
   const auto start = std::find_if(word, text.rend(), isSign).base();

@@ -72,6 +72,8 @@ TEST_F(MaskEditTest, StandardMaskOverwritesItsPlaces) {
   EXPECT_EQ(After("1234<^back>"), "12:|_|_");
   EXPECT_EQ(After("<^back>"), "|_|_:__");
   EXPECT_EQ(After("<^z>"), "|12|:__");
+  SetMask(emkStandard, "CCCC-CCCC");
+  EXPECT_EQ(After(Tr("Fuß1Maß2<^back>")), Tr("Fuß1-|_|___"));
 }
 
 TEST_F(MaskEditTest, ABlankLeadsOverPlacesThatMayStayEmptyAndIsPassedOverElsewhere) {
