@@ -581,6 +581,19 @@ TEST_F(PressedItemTest, IsDraggedWhereverItStandsByNow) {
   Drag(tree->ClientToScreen({rome.Left + 5, rome.Top + 5}), Middle(list));
   EXPECT_EQ(tree->Selected()->Text(), "Rome");
   EXPECT_EQ(drops, 1);
+  // Somebody clicks it, and drags it at once.
+  const TRect chosen = tree->NodeRect(tree->Selected(), true);
+  display().Advance(2000);
+  display().Click(tree->ClientToScreen({chosen.Left + 5, chosen.Top + 5}));
+  display().PressButton();
+  Application()->ProcessMessages();
+  for (const int x : {20, 30}) {
+    display().MoveMouse(list->ClientToScreen({x, 20}));
+    Application()->ProcessMessages();
+  }
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(drops, 2);
 }
 
 TEST_F(PressedItemTest, OfATree) {
