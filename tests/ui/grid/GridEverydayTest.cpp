@@ -1167,6 +1167,22 @@ TEST_F(RefilledTableTest, ANumberInTheFirstColumnIsAllThatAMeasuredRowKeeps) {
   }
 }
 
+TEST_F(RefilledTableTest, AMeasuredRowIsNotKnownByItsUnit) {
+  ear->hear = [](int) {};
+  view->CreateColumn()->DataBinding()->SetValueType("String");
+  const int unit = data->GetItemCount() - 1;
+  const auto fill = [&](const People& values) {
+    data->Updating([&] {
+      Fill(values);
+      for (const int i : {0, 1, 2}) data->SetValue(i, unit, i < 2 ? "V" : "Hz");
+    });
+  };
+  fill({{"1", "11"}, {"2", "23"}, {"3", "50"}});
+  data->SetFocusedRecordIndex(1);
+  fill({{"1", "14"}, {"2", "26"}, {"3", "53"}});
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+}
+
 // A check mark, or how long somebody waits: it says nothing of who stands there.
 TEST_F(RefilledTableTest, WhatStandsInFrontMayBeNoName) {
   int minutes = 15;

@@ -87,7 +87,7 @@ int TableComparison::FindName(bool areNumbered) const {
   const int others = static_cast<int>(std::min(std::ssize(former_.others), std::ssize(now_) - 1));
   for (const auto isName : {IsName, HasLetter}) {
     int name = -1;
-    int most = std::max(others - 1, 0) / 2;
+    int most = (others - !areNumbered) / 2;
     for (int item = areNumbered; item < items && most < others; ++item) {
       const int count = CountNames(item, isName);
       if (count > most) name = item;
