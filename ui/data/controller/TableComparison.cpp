@@ -196,11 +196,34 @@ int TableComparison::FindMostAlike() const {
   for (const auto& [likeness, record] : alike) {
     if (found >= 0 && likeness < most) break;
     if (IsAnothers(record, likeness)) continue;  // takes long: only until one is found
-    if (found >= 0) return -1;
+    if (found >= 0) return FindInPlace();
     found = record;
     most = likeness;
   }
-  return found;
+  return found < 0 ? FindInPlace() : found;
+}
+
+// Some are alike but for what is computed, as a balance. Where none has lost its name, nobody has
+// moved.
+int TableComparison::FindInPlace() const {
+  const int own = former_.record;
+  if (!HasSameCount() || !std::ranges::binary_search(left_, own)) return -1;
+  for (int record = 0; record < former_.count; ++record)
+    if (!IsInPlace(record)) return -1;
+  return own;
+}
+
+bool TableComparison::IsInPlace(int record) const {
+  const bool isOwn = record == former_.record;
+  const Row& was = isOwn ? former_.values : former_.others[record - (record > former_.record)];
+  bool isSame = false;
+  for (int item = first_; item < std::ssize(was); ++item) {
+    if (isOwn ? Has(record, item) : VarEqualsOrBlank(now_[record][item], was[item]))
+      isSame = true;
+    else if (HasLetter(TextOf(was[item])))
+      return false;
+  }
+  return isSame;
 }
 
 bool TableComparison::IsKnown(int record) const {

@@ -32,6 +32,8 @@ class TableComparison {
   void PairNames();
 
   bool IsKnown(int record) const;
+  int FindInPlace() const;
+  bool IsInPlace(int record) const;
   int Likeness(int record) const;
   bool IsAnothers(int record, int likeness) const;
   int CountAlike(int record) const;
