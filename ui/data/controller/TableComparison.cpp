@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "NameOf.h"
 #include "Numbers.h"
@@ -53,9 +54,11 @@ std::string TextOf(const TableComparison::Row& values, int first) {
 
 TableComparison::TableComparison(const TcxFormerRecord& former, std::vector<Row> now)
     : former_(former), now_(std::move(now)) {
-  const bool areNumbered = AreNumbered();
-  name_ = FindName(areNumbered);
-  first_ = areNumbered && name_ > 0;
+  isNumbered_ = AreNumbered();
+  name_ = FindName();
+  isNamed_ = name_ >= 0;
+  if (!isNamed_) name_ = FindNumber();
+  first_ = isNumbered_ && name_ > 0;
   PairOthers();
   PairNames();
 }
@@ -82,23 +85,27 @@ bool TableComparison::AreNumbered() const {
 }
 
 // What the others keep says who stands there: in front may be a check mark, or how long he waits.
-int TableComparison::FindName(bool areNumbered) const {
+int TableComparison::FindName() const {
   const int items = static_cast<int>(std::ssize(former_.values));
   const int others = static_cast<int>(std::min(std::ssize(former_.others), std::ssize(now_) - 1));
   for (const auto isName : {IsName, HasLetter}) {
     int name = -1;
-    int most = (others - !areNumbered) / 2;
-    for (int item = areNumbered; item < items && most < others; ++item) {
+    int most = (others - !isNumbered_) / 2;
+    for (int item = isNumbered_; item < items && most < others; ++item) {
       const int count = CountNames(item, isName);
       if (count > most) name = item;
       most = std::max(most, count);
     }
     if (name >= 0) return name;
   }
-  // Where all is measured anew, that is the number.
+  return -1;
+}
+
+// Where all is measured anew, that is the number.
+int TableComparison::FindNumber() const {
   const bool hasNumber =
       HasSameCount() && !former_.values[0].IsNull() && CountSame(0) >= CountSame(1);
-  return areNumbered && items > 1 && !hasNumber;
+  return isNumbered_ && former_.values.size() > 1 && !hasNumber;
 }
 
 // Rows that are as one was, from an item on.
@@ -187,6 +194,7 @@ void TableComparison::PairNames() {
 // --- Which of the rest it is
 
 int TableComparison::FindMostAlike() const {
+  if (const int keyed = FindByKey(); keyed >= 0) return keyed;
   std::vector<std::pair<int, int>> alike;
   for (const int record : left_)
     if (IsKnown(record)) alike.emplace_back(Likeness(record), record);
@@ -203,6 +211,75 @@ int TableComparison::FindMostAlike() const {
   return found < 0 ? FindInPlace() : found;
 }
 
+// Without names a number may say who stands there, or two values together, as a satellite and a
+// frequency: each row has its own, and all are there again.
+int TableComparison::FindByKey() const {
+  if (isNamed_ || !HasSameCount() || former_.values[0].IsNull()) return -1;
+  for (int item = 0; item < std::ssize(former_.values); ++item)
+    if (HasLostNames(item)) return -1;
+  for (int item = isNumbered_; item < std::ssize(former_.values); ++item)
+    if (IsInPlaceBy(item)) return former_.record;
+  std::vector<int> kept;
+  for (int item = isNumbered_; item < std::ssize(former_.values); ++item)
+    if (IsKept(item)) kept.push_back(item);
+  for (const int item : kept)
+    if (const int found = FindByKey(item, item); found >= 0) return found;
+  for (const int item : kept)
+    for (const int next : kept)
+      if (const int found = item < next ? FindByKey(item, next) : -1; found >= 0) return found;
+  return -1;
+}
+
+// Each row had its own, and now most have others, or this one has.
+bool TableComparison::HasLostNames(int item) const {
+  std::unordered_set<std::string> names;
+  for (const Row& other : former_.others) names.insert(TextOf(other[item]));
+  const std::string own = TextOf(former_.values[item]);
+  if (!HasLetter(own) || names.contains(own)) return false;
+  const auto isOwn = [&](int record) { return Has(record, item); };
+  if (std::ranges::none_of(std::views::iota(0, former_.count), isOwn)) return true;
+  const auto kept = std::ranges::count_if(
+      now_, [&](const Row& row) { return names.contains(TextOf(row[item])); });
+  return std::ssize(names) == std::ssize(former_.others) && 2 * kept < std::ssize(names);
+}
+
+// What people enter stands where it was; only what is computed from it changes.
+bool TableComparison::IsInPlaceBy(int item) const {
+  bool differs = false;
+  for (int record = 0; record < former_.count; ++record) {
+    const bool isOwn = record == former_.record;
+    if (!(isOwn ? Has(record, item) : VarEqualsOrBlank(now_[record][item], Other(record)[item])))
+      return false;
+    differs |= !VarEqualsOrBlank(now_[record][item], now_[0][item]);
+  }
+  return differs;
+}
+
+// The others' values are all there, whoever has them now.
+bool TableComparison::IsKept(int item) const {
+  std::unordered_map<std::string, int> values;
+  for (const Row& other : former_.others) ++values[TextOf(other[item])];
+  return std::ranges::count_if(
+             now_, [&](const Row& row) { return values[TextOf(row[item])]-- <= 0; }) <= 1;
+}
+
+int TableComparison::FindByKey(int a, int b) const {
+  const auto keyOf = [&](const Row& row) { return TextOf(row[a]) + '\0' + TextOf(row[b]); };
+  std::unordered_set<std::string> others;
+  for (const Row& other : former_.others) {
+    if (IsOwn(other[a], a) && IsOwn(other[b], b)) return -1;
+    others.insert(keyOf(other));
+  }
+  if (std::ssize(others) < std::ssize(former_.others)) return -1;
+  int found = -1;
+  for (int record = 0; record < std::ssize(now_); ++record) {
+    if (others.erase(keyOf(now_[record]))) continue;
+    if (found >= 0 || !Has(record, a) || !Has(record, b)) return -1;
+    found = record;
+  }
+  return found;
+}
+
 // Some are alike but for what is computed, as a balance. Where none has lost its name, nobody has
 // moved.
 int TableComparison::FindInPlace() const {
@@ -215,7 +292,7 @@ int TableComparison::FindInPlace() const {
 
 bool TableComparison::IsInPlace(int record) const {
   const bool isOwn = record == former_.record;
-  const Row& was = isOwn ? former_.values : former_.others[record - (record > former_.record)];
+  const Row& was = isOwn ? former_.values : Other(record);
   bool isSame = false;
   for (int item = first_; item < std::ssize(was); ++item) {
     if (isOwn ? Has(record, item) : VarEqualsOrBlank(now_[record][item], was[item]))
@@ -287,8 +364,7 @@ int TableComparison::CountAlike(int record) const {
   return alike;
 }
 
-bool TableComparison::Has(int record, int item) const {
-  const Variant& value = now_[record][item];
+bool TableComparison::IsOwn(const Variant& value, int item) const {
   return VarEqualsOrBlank(value, former_.values[item]) ||
          VarEqualsOrBlank(value, former_.before[item]) || IsWrittenAs(value, former_.values[item]);
 }

@@ -5,9 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "TcxFormerRecord.h"
 #include "Variant.h"
-
-struct TcxFormerRecord;
 
 // What stood in a table, and what stands there now: in which row the former record is found again.
 // The others leave it over, as each of them is one row at most.
@@ -24,7 +23,8 @@ class TableComparison {
 
  private:
   bool AreNumbered() const;
-  int FindName(bool areNumbered) const;
+  int FindName() const;  // -1: there is none
+  int FindNumber() const;
   int CountNames(int item, bool (*isName)(std::string_view)) const;
   int CountSame(int first) const;
   void PairOthers();
@@ -32,6 +32,11 @@ class TableComparison {
   void PairNames();
 
   bool IsKnown(int record) const;
+  int FindByKey() const;
+  int FindByKey(int a, int b) const;  // items, which may be one
+  bool HasLostNames(int item) const;
+  bool IsInPlaceBy(int item) const;
+  bool IsKept(int item) const;
   int FindInPlace() const;
   bool IsInPlace(int record) const;
   int Likeness(int record) const;
@@ -41,10 +46,19 @@ class TableComparison {
   bool HasNumber(int record) const;                              // of its row, or its own
   bool IsRenamed(int record) const;
   bool HasSameCount() const;
-  bool Has(int record, int item) const;
+  bool Has(int record, int item) const {
+    return IsOwn(now_[static_cast<std::size_t>(record)][static_cast<std::size_t>(item)], item);
+  }
+  bool IsOwn(const Variant& value, int item) const;
+
+  const Row& Other(int record) const {
+    return former_.others[static_cast<std::size_t>(record - (record > former_.record))];
+  }
 
   const TcxFormerRecord& former_;
   std::vector<Row> now_;
+  bool isNumbered_ = false;
+  bool isNamed_ = false;
   int first_ = 0;  // item, but for the rows' number
   int name_ = 0;   // item that says who stands there
   std::vector<int> left_;
