@@ -1067,6 +1067,77 @@ TEST_F(RefilledTableTest, WhatIsEnteredStaysInOneOfTwoThatWereAlike) {
   }
 }
 
+// The lines of an account: the same amounts, with what they come to so far.
+TEST_F(RefilledTableTest, LinesMayBeAlikeButForWhatIsComputed) {
+  RefillWith([](People& lines) {
+    int balance = 0;
+    for (auto& line : lines) line[1] = balance += std::atoi(line[0].ToText().c_str());
+  });
+  Fill({{"30", "30"}, {"30", "60"}, {"30", "90"}, {"", "90"}, {"", "90"}});
+  ClickAt(CellPoint(view, 0, 0));
+  Press("10");
+  ClickAt(CellPoint(view, 1, 0));
+  Press("20");
+  ClickAt(CellPoint(view, 3, 0));
+  Press("40<down>50<enter>");
+  EXPECT_EQ(Names(), "1010 2030 3060 40100 50150 ");
+}
+
+// Signals that are measured anew, in their order or the strongest first.
+TEST_F(RefilledTableTest, ANumberOrTwoValuesMaySayWhoStandsThere) {
+  view->CreateColumn()->DataBinding()->SetValueType("String");
+  using Signals = std::vector<std::array<const char*, 3>>;
+  const auto fill = [&](const Signals& signals) {
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      for (const auto& signal : signals) {
+        const int record = data->AppendRecord();
+        for (const int item : {0, 1, 2}) data->SetValue(record, item, signal[item]);
+      }
+    });
+  };
+  const struct {
+    Signals before, now;
+    int place;
+  } cases[] = {{{{"50", "11700", "V"}, {"61", "11778", "H"}, {"55", "11900", "V"}},
+                {{"52", "11700", "V"}, {"50", "11778", "H"}, {"61", "11900", "V"}},
+                1},
+               {{{"Astra", "11700", "50"}, {"Astra", "11778", "61"}, {"Hotbird", "11700", "55"}},
+                {{"Hotbird", "11700", "70"}, {"Astra", "11700", "61"}, {"Astra", "11778", "55"}},
+                2},
+               {{{"1", "17", "900"}, {"2", "23", "800"}, {"3", "41", "700"}},
+                {{"1", "23", "990"}, {"2", "41", "910"}, {"3", "17", "905"}},
+                0}};
+  ear->hear = [](int) {};
+  for (const auto& [before, now, place] : cases) {
+    SCOPED_TRACE(before[0][0]);
+    data->SetRecordCount(0);
+    fill(before);
+    view->Controller().FocusCell(1, 0);
+    fill(now);
+    EXPECT_EQ(data->GetFocusedRecordIndex(), place);
+  }
+}
+
+// It has nothing else yet; the program chooses it again.
+TEST_F(RefilledTableTest, ANewRowThatIsNamedInAFieldGetsWhatIsEnteredNext) {
+  auto* const field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  const auto named = MakeOwned<TInitEar>();
+  named->hear = [&] {
+    Fill({{"Hooks", "3"}, {field->Text(), ""}});
+    data->SetFocusedRecordIndex(1);
+  };
+  field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(named.get());
+  Fill({{"Hooks", "3"}, {"New", ""}});
+  data->SetFocusedRecordIndex(1);
+  field->SetFocus();
+  Press("Nails");
+  ClickAt(CellPoint(view, 1, 1));
+  Press("7<enter>");
+  EXPECT_EQ(Names(), "Hooks3 Nails7 ");
+}
+
 // While a timer reads what others have added.
 TEST_F(RefilledTableTest, ANewNamesakeIsNotTakenForOneOfTwoThatAreAlike) {
   data->OnRecordChanged = {};

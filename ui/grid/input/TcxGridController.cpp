@@ -553,6 +553,9 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   Press press = std::exchange(press_, {});
   TcxGridDataController* data = view_.DataController();
   FindAgain(press);
+  // It has got another name in a field beside, and the program has chosen it again.
+  if (press.record < 0 && press.isOnFocusedRecord && !press.isSecond)
+    press.record = data->GetFocusedRecordIndex();
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();
