@@ -223,7 +223,7 @@ void TComboBox::SetDroppedDown(bool value) {
   const std::string text = Text();
   const TObject* const object = chosen < 0 ? nullptr : items_->GetObject(chosen);
   OnDropDown(this);
-  if (!alive) return;
+  if (!alive || list_) return;  // it has handled messages, and opened it
   // Who only looks into a list that is filled anew for him has chosen nothing else.
   if (chosen >= 0 && itemIndex_ < 0) Show(FindAgain(*items_, text, object, chosen));
   typedIndex_ = -1;

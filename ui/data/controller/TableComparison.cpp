@@ -103,17 +103,8 @@ int TableComparison::FindName() const {
 
 // Where all is measured anew, that is the number.
 int TableComparison::FindNumber() const {
-  const bool hasNumber =
-      HasSameCount() && !former_.values[0].IsNull() && CountSame(0) >= CountSame(1);
+  const bool hasNumber = HasSameCount() && !former_.values[0].IsNull();
   return isNumbered_ && former_.values.size() > 1 && !hasNumber;
-}
-
-// Rows that are as one was, from an item on.
-int TableComparison::CountSame(int first) const {
-  std::unordered_map<std::string, int> rows;
-  for (const Row& other : former_.others) ++rows[TextOf(other, first)];
-  return static_cast<int>(
-      std::ranges::count_if(now_, [&](const Row& row) { return rows[TextOf(row, first)]-- > 0; }));
 }
 
 // Each stands in one row only, before and now. The former one's own may have been entered.

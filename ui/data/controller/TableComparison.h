@@ -26,7 +26,6 @@ class TableComparison {
   int FindName() const;  // -1: there is none
   int FindNumber() const;
   int CountNames(int item, bool (*isName)(std::string_view)) const;
-  int CountSame(int first) const;
   void PairOthers();
   void PairBy(const std::function<std::string(const Row&)>& key);
   void PairNames();
