@@ -1122,6 +1122,29 @@ TEST_F(RefilledTableTest, ANumberOrTwoValuesMaySayWhoStandsThere) {
   }
 }
 
+// Mails with their age, of which the chosen one is out of sight.
+TEST_F(RefilledTableTest, WhoHasTurnedTheWheelReadsOnWhereHeIs) {
+  ear->hear = [](int) {};
+  int age = 0;
+  const auto fill = [&] {
+    People mails;
+    for (int i = 0; i < 60 + age; ++i)
+      mails.push_back({"Mail " + std::to_string(60 + age - i), std::to_string(i)});
+    Fill(mails);
+  };
+  fill();
+  data->SetFocusedRecordIndex(1);
+  display().MoveMouse(CellPoint(view, 1, 1));
+  for (int turn = 0; turn < 8; ++turn) display().Wheel(-120);
+  Application()->ProcessMessages();
+  const int top = view->ViewInfo().TopRow();
+  ASSERT_GT(top, 5);
+  ++age;
+  fill();
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 2);
+  EXPECT_EQ(view->ViewInfo().TopRow(), top);
+}
+
 // It has nothing else yet; the program chooses it again.
 TEST_F(RefilledTableTest, ANewRowThatIsNamedInAFieldGetsWhatIsEnteredNext) {
   auto* const field = New<TcxTextEdit>(form);

@@ -216,6 +216,7 @@ void TcxCustomDataController::SendFocusChangedInfos() {
   info.FocusedRowIndex = current.RowIndex;
   info.PrevFocusedRowIndex = previous.RowIndex;
   info.NewItemRowFocusingChanged = previous.Changed;
+  info.IsBack = current.IsBack;
   const ScopedValue telling(told_, EnteredValue{current.RecordIndex, -1, false, true});
   SendControlInfo(info);
   search_.CancelSearch();

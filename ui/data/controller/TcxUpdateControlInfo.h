@@ -34,6 +34,7 @@ struct TcxFocusedRecordChangedInfo : TcxUpdateControlInfo {
   int FocusedRowIndex = -1;
   int PrevFocusedRowIndex = -1;
   bool NewItemRowFocusingChanged = false;
+  bool IsBack = false;  // nobody has gone there: the table was filled anew
 };
 
 // The rows that changed; with none, any may have.

@@ -21,6 +21,7 @@ struct TcxDataFocusingInfo {
   bool Changed = false;      // to be reported even if it looks the same
   bool Gone = false;         // its record was deleted
   bool WantsRecord = false;  // there was none in sight, or only a closed group
+  bool IsBack = false;       // found again in a table that was filled anew
 };
 
 // From a controller's records to what the user sees: which pass the filters, in which order, in
@@ -205,7 +206,7 @@ class TcxCustomDataControllerInfo {
   TcxDataGroups groups_;
   TcxGroupStates groupStates_;
   bool expandsAll_ = false;  // the groups that are built next
-  Variant focusedGroup_;  // its value, before the groups are built anew
+  Variant focusedGroup_;     // its value, before the groups are built anew
   TcxDataFocusingInfo focus_;
   TcxDataFocusingInfo previousFocus_;
   TcxRecordIndex reportedRecord_;
