@@ -205,7 +205,13 @@ int TableComparison::FindMostAlike() const {
 // Without names a number may say who stands there, or two values together, as a satellite and a
 // frequency: each row has its own, and all are there again.
 int TableComparison::FindByKey() const {
-  if (isNamed_ || !HasSameCount() || former_.values[0].IsNull()) return -1;
+  if (!KnowsAll() || former_.values[0].IsNull()) return -1;
+  if (isNamed_) {
+    // The guests of rooms change.
+    for (int item = isNumbered_; item < name_; ++item)
+      if (const int found = FindByKey(item, item); found >= 0) return found;
+    return -1;
+  }
   for (int item = 0; item < std::ssize(former_.values); ++item)
     if (HasLostNames(item)) return -1;
   for (int item = isNumbered_; item < std::ssize(former_.values); ++item)
@@ -226,12 +232,13 @@ bool TableComparison::HasLostNames(int item) const {
   std::unordered_set<std::string> names;
   for (const Row& other : former_.others) names.insert(TextOf(other[item]));
   const std::string own = TextOf(former_.values[item]);
-  if (!HasLetter(own) || names.contains(own)) return false;
+  if (!HasLetter(own) || names.contains(own) || std::ssize(names) < std::ssize(former_.others))
+    return false;
   const auto isOwn = [&](int record) { return Has(record, item); };
   if (std::ranges::none_of(std::views::iota(0, former_.count), isOwn)) return true;
   const auto kept = std::ranges::count_if(
       now_, [&](const Row& row) { return names.contains(TextOf(row[item])); });
-  return std::ssize(names) == std::ssize(former_.others) && 2 * kept < std::ssize(names);
+  return 2 * kept < std::ssize(names);
 }
 
 // What people enter stands where it was; only what is computed from it changes.
@@ -275,7 +282,7 @@ int TableComparison::FindByKey(int a, int b) const {
 // moved.
 int TableComparison::FindInPlace() const {
   const int own = former_.record;
-  if (!HasSameCount() || !std::ranges::binary_search(left_, own)) return -1;
+  if (!KnowsAll() || !std::ranges::binary_search(left_, own)) return -1;
   for (int record = 0; record < former_.count; ++record)
     if (!IsInPlace(record)) return -1;
   return own;
@@ -337,6 +344,12 @@ bool TableComparison::IsCertain(int record) const {
 
 bool TableComparison::HasNumber(int record) const {
   return HasSameCount() && !IsNothing(now_[record][0]) && Has(record, 0);
+}
+
+// Then each row can be compared with the one that stood there.
+bool TableComparison::KnowsAll() const {
+  return HasSameCount() && !former_.others.empty() &&
+         std::ssize(former_.others) == former_.count - 1;
 }
 
 bool TableComparison::HasSameCount() const {

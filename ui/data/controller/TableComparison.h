@@ -45,6 +45,7 @@ class TableComparison {
   bool HasNumber(int record) const;                              // of its row, or its own
   bool IsRenamed(int record) const;
   bool HasSameCount() const;
+  bool KnowsAll() const;
   bool Has(int record, int item) const {
     return IsOwn(now_[static_cast<std::size_t>(record)][static_cast<std::size_t>(item)], item);
   }

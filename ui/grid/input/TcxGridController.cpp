@@ -554,8 +554,9 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   TcxGridDataController* data = view_.DataController();
   FindAgain(press);
   // It has got another name in a field beside, and the program has chosen it again.
-  if (press.record < 0 && press.isOnFocusedRecord && !press.isSecond)
-    press.record = data->GetFocusedRecordIndex();
+  if (press.record < 0 && press.isOnFocusedRecord && !press.isSecond &&
+      press.seen.record == data->GetFocusedRecordIndex())
+    press.record = press.seen.record;
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();
