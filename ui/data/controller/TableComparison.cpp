@@ -215,7 +215,7 @@ int TableComparison::FindByKey() const {
   for (int item = 0; item < std::ssize(former_.values); ++item)
     if (HasLostNames(item)) return -1;
   for (int item = isNumbered_; item < std::ssize(former_.values); ++item)
-    if (IsInPlaceBy(item)) return former_.record;
+    if (IsInPlaceBy(item, true)) return former_.record;
   std::vector<int> kept;
   for (int item = isNumbered_; item < std::ssize(former_.values); ++item)
     if (IsKept(item)) kept.push_back(item);
@@ -224,6 +224,8 @@ int TableComparison::FindByKey() const {
   for (const int item : kept)
     for (const int next : kept)
       if (const int found = item < next ? FindByKey(item, next) : -1; found >= 0) return found;
+  for (int item = isNumbered_; item < std::ssize(former_.values); ++item)
+    if (IsInPlaceBy(item, false)) return former_.record;
   return -1;
 }
 
@@ -242,7 +244,9 @@ bool TableComparison::HasLostNames(int item) const {
 }
 
 // What people enter stands where it was; only what is computed from it changes.
-bool TableComparison::IsInPlaceBy(int item) const {
+bool TableComparison::IsInPlaceBy(int item, bool isUnique) const {
+  const auto isOwnToo = [&](const Row& other) { return IsOwn(other[item], item); };
+  if (isUnique && std::ranges::any_of(former_.others, isOwnToo)) return false;
   bool differs = false;
   for (int record = 0; record < former_.count; ++record) {
     const bool isOwn = record == former_.record;

@@ -34,7 +34,7 @@ class TableComparison {
   int FindByKey() const;
   int FindByKey(int a, int b) const;  // items, which may be one
   bool HasLostNames(int item) const;
-  bool IsInPlaceBy(int item) const;
+  bool IsInPlaceBy(int item, bool isUnique) const;
   bool IsKept(int item) const;
   int FindInPlace() const;
   bool IsInPlace(int record) const;
