@@ -1087,8 +1087,10 @@ TEST_F(RefilledTableTest, LinesMayBeAlikeButForWhatIsComputed) {
 TEST_F(RefilledTableTest, ANumberOrTwoValuesMaySayWhoStandsThere) {
   view->CreateColumn()->DataBinding()->SetValueType("String");
   using Signals = std::vector<std::array<const char*, 3>>;
+  bool goOneByOne = false;
   const auto fill = [&](const Signals& signals) {
     data->Updating([&] {
+      while (goOneByOne && data->GetRecordCount() > 0) data->DeleteRecord(0);
       data->SetRecordCount(0);
       for (const auto& signal : signals) {
         const int record = data->AppendRecord();
@@ -1105,6 +1107,9 @@ TEST_F(RefilledTableTest, ANumberOrTwoValuesMaySayWhoStandsThere) {
                {{{"Astra", "11700", "50"}, {"Astra", "11778", "61"}, {"Hotbird", "11700", "55"}},
                 {{"Hotbird", "11700", "70"}, {"Astra", "11700", "61"}, {"Astra", "11778", "55"}},
                 2},
+               {{{"8", "100", "5"}, {"8", "200", "6"}, {"9", "300", "7"}},
+                {{"8", "200", "1"}, {"8", "100", "9"}, {"9", "300", "8"}},
+                0},
                {{{"1", "50", ""}, {"2", "60", ""}, {"3", "55", ""}, {"4", "70", ""}},
                 {{"1", "60", ""}, {"2", "55", ""}, {"3", "60", ""}, {"4", "50", ""}},
                 1},
@@ -1120,6 +1125,12 @@ TEST_F(RefilledTableTest, ANumberOrTwoValuesMaySayWhoStandsThere) {
     fill(now);
     EXPECT_EQ(data->GetFocusedRecordIndex(), place);
   }
+  // The program takes them out one by one.
+  fill({{"Anna", "1", ""}, {"Ben", "2", ""}, {"Cora", "3", ""}});
+  view->Controller().FocusCell(2, 0);
+  goOneByOne = true;
+  fill({{"Anna", "4", ""}, {"Ben", "5", ""}, {"Cora", "6", ""}});
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 2);
 }
 
 // Mails with their age, of which the chosen one is out of sight.

@@ -92,6 +92,9 @@ int TableComparison::FindName() const {
     int name = -1;
     int most = (others - !isNumbered_) / 2;
     for (int item = isNumbered_; item < items && most < others; ++item) {
+      const std::string own = TextOf(former_.values[item]);
+      const auto isOwn = [&](const Row& other) { return TextOf(other[item]) == own; };
+      if (!own.empty() && std::ranges::any_of(former_.others, isOwn)) continue;  // a state, say
       const int count = CountNames(item, isName);
       if (count > most) name = item;
       most = std::max(most, count);
