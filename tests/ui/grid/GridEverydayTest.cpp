@@ -610,12 +610,13 @@ class RefilledTableTest : public GridEverydayTest {
       people.push_back({data->GetValue(i, 0), data->GetValue(i, 1)});
     return people;
   }
-  void Fill(const People& people) {
+  void Fill(const People& people) { FillRows(people); }
+  void FillRows(const auto& rows) {
     data->Updating([&] {
       data->SetRecordCount(0);
-      for (const auto& person : people) {
+      for (const auto& row : rows) {
         const int record = data->AppendRecord();
-        for (const int item : {0, 1}) data->SetValue(record, item, person[item]);
+        for (int item = 0; item < std::ssize(row); ++item) data->SetValue(record, item, row[item]);
       }
     });
   }
@@ -770,15 +771,7 @@ TEST_F(RefilledTableTest, AClickGoesToNoOtherRowThatIsAsThisOneWas) {
 TEST_F(RefilledTableTest, AMailStaysChosenThatIsReadAsItIsChosen) {
   view->CreateColumn()->DataBinding()->SetValueType("String");
   std::vector<std::array<Variant, 3>> mails;
-  const auto fill = [&] {
-    data->Updating([&] {
-      data->SetRecordCount(0);
-      for (const auto& mail : mails) {
-        const int record = data->AppendRecord();
-        for (const int item : {0, 1, 2}) data->SetValue(record, item, mail[item]);
-      }
-    });
-  };
+  const auto fill = [&] { FillRows(mails); };
   for (const bool comesAnother : {false, true}) {
     SCOPED_TRACE(comesAnother);
     mails = {{"New", "1", "Ann"}, {"New", "2", "Ben"}, {"New", "3", "Ann"}, {"New", "4", "Cora"}};
@@ -1087,17 +1080,6 @@ TEST_F(RefilledTableTest, LinesMayBeAlikeButForWhatIsComputed) {
 TEST_F(RefilledTableTest, ANumberOrTwoValuesMaySayWhoStandsThere) {
   view->CreateColumn()->DataBinding()->SetValueType("String");
   using Signals = std::vector<std::array<const char*, 3>>;
-  bool goOneByOne = false;
-  const auto fill = [&](const Signals& signals) {
-    data->Updating([&] {
-      while (goOneByOne && data->GetRecordCount() > 0) data->DeleteRecord(0);
-      data->SetRecordCount(0);
-      for (const auto& signal : signals) {
-        const int record = data->AppendRecord();
-        for (const int item : {0, 1, 2}) data->SetValue(record, item, signal[item]);
-      }
-    });
-  };
   const struct {
     Signals before, now;
     int place;
@@ -1120,16 +1102,18 @@ TEST_F(RefilledTableTest, ANumberOrTwoValuesMaySayWhoStandsThere) {
   for (const auto& [before, now, place] : cases) {
     SCOPED_TRACE(before[0][0]);
     data->SetRecordCount(0);
-    fill(before);
+    FillRows(before);
     view->Controller().FocusCell(1, 0);
-    fill(now);
+    FillRows(now);
     EXPECT_EQ(data->GetFocusedRecordIndex(), place);
   }
   // The program takes them out one by one.
-  fill({{"Anna", "1", ""}, {"Ben", "2", ""}, {"Cora", "3", ""}});
+  Fill({{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}});
   view->Controller().FocusCell(2, 0);
-  goOneByOne = true;
-  fill({{"Anna", "4", ""}, {"Ben", "5", ""}, {"Cora", "6", ""}});
+  data->Updating([&] {
+    while (data->GetRecordCount() > 0) data->DeleteRecord(0);
+    Fill({{"Anna", "4"}, {"Ben", "5"}, {"Cora", "6"}});
+  });
   EXPECT_EQ(data->GetFocusedRecordIndex(), 2);
 }
 
@@ -1173,6 +1157,34 @@ TEST_F(RefilledTableTest, ANewRowThatIsNamedInAFieldGetsWhatIsEnteredNext) {
   ClickAt(CellPoint(view, 1, 1));
   Press("7<enter>");
   EXPECT_EQ(Names(), "Hooks3 Nails7 ");
+}
+
+// Another customer's orders have come, of which the program chooses the first one.
+TEST_F(RefilledTableTest, AClickTicksNothingInAnotherTable) {
+  view->CreateColumn()->DataBinding()->SetValueType("Boolean");
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  ear->hear = [](int) {};
+  using Orders = std::vector<std::array<Variant, 3>>;
+  auto* const customer = New<TcxTextEdit>(form);
+  customer->SetParent(form);
+  const auto typed = MakeOwned<TInitEar>();
+  typed->hear = [&] {
+    FillRows(Orders{{"Lamps", "7", false}, {"Chairs", "9", false}});
+    data->SetFocusedRecordIndex(0);
+  };
+  customer->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(typed.get());
+  FillRows(Orders{{"Saws", "5", false}, {"Nails", "3", false}});
+  data->SetFocusedRecordIndex(0);
+  customer->SetFocus();
+  Press("8");
+  display().Advance(2000);
+  ClickAt(CellPoint(view, 0, 2));
+  view->FinishEditing();
+  EXPECT_EQ(Value(0, 0) + Value(0, 2), "LampsFalse");
+  display().Advance(2000);
+  ClickAt(CellPoint(view, 0, 2));
+  view->FinishEditing();
+  EXPECT_EQ(Value(0, 0) + Value(0, 2), "LampsTrue");
 }
 
 // While a timer reads what others have added.

@@ -252,9 +252,7 @@ bool TableComparison::IsInPlaceBy(int item, bool isUnique) const {
   if (isUnique && std::ranges::any_of(former_.others, isOwnToo)) return false;
   bool differs = false;
   for (int record = 0; record < former_.count; ++record) {
-    const bool isOwn = record == former_.record;
-    if (!(isOwn ? Has(record, item) : VarEqualsOrBlank(now_[record][item], Other(record)[item])))
-      return false;
+    if (!HasStayed(record, item)) return false;
     differs |= !VarEqualsOrBlank(now_[record][item], now_[0][item]);
   }
   return differs;
@@ -296,16 +294,20 @@ int TableComparison::FindInPlace() const {
 }
 
 bool TableComparison::IsInPlace(int record) const {
-  const bool isOwn = record == former_.record;
-  const Row& was = isOwn ? former_.values : Other(record);
+  const Row& was = record == former_.record ? former_.values : Other(record);
   bool isSame = false;
   for (int item = first_; item < std::ssize(was); ++item) {
-    if (isOwn ? Has(record, item) : VarEqualsOrBlank(now_[record][item], was[item]))
+    if (HasStayed(record, item))
       isSame = true;
     else if (HasLetter(TextOf(was[item])))
       return false;
   }
   return isSame;
+}
+
+bool TableComparison::HasStayed(int record, int item) const {
+  return record == former_.record ? Has(record, item)
+                                  : VarEqualsOrBlank(now_[record][item], Other(record)[item]);
 }
 
 bool TableComparison::IsKnown(int record) const {

@@ -38,6 +38,7 @@ class TableComparison {
   bool IsKept(int item) const;
   int FindInPlace() const;
   bool IsInPlace(int record) const;
+  bool HasStayed(int record, int item) const;
   int Likeness(int record) const;
   bool IsAnothers(int record, int likeness) const;
   int CountAlike(int record) const;

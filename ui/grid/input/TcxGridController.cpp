@@ -554,9 +554,9 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   TcxGridDataController* data = view_.DataController();
   FindAgain(press);
   // It has got another name in a field beside, and the program has chosen it again.
-  if (press.record < 0 && press.isOnFocusedRecord && !press.isSecond &&
-      press.seen.record == data->GetFocusedRecordIndex())
-    press.record = press.seen.record;
+  const bool isChosenAgain = press.record < 0 && press.isOnFocusedRecord && !press.isSecond &&
+                             press.seen.record == data->GetFocusedRecordIndex();
+  if (isChosenAgain) press.record = press.seen.record;
   // The middle button scrolls.
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();
@@ -584,7 +584,8 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   // Of a double click the first press has done it.
   if (isGroup && IsOnGroup() && !shift.Has(ssDouble))
     return OpenGroup(!data->IsGroupOpen(FocusedRow()));
-  if (!isCell || FocusedColumn() != column) return;
+  // Or it is another table's: nothing is ticked there unseen.
+  if (!isCell || FocusedColumn() != column || isChosenAgain) return;
   if (!press.isOnFocusedCell && !view_.OptionsBehavior()->ImmediateEditor()) return;
   if (!data->IsSingleSelect() && (shift.Has(ssShift) || shift.Has(ssCtrl))) return;
   // It has moved if it was half in view.
