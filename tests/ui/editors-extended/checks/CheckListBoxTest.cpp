@@ -146,11 +146,12 @@ TEST_F(CheckListBoxTest, AValueGoesRoundInEachFormat) {
 
 TEST_F(CheckListBoxTest, TheLastToSpeakCounts) {
   list->SetEditValueFormat(cvfCaptions);
-  list->SetEditValue(";5:Astra");
-  list->Items()->Items(1)->SetText("Hotbird");  // nobody knows it
+  list->SetEditValue(";7:Hotbird");  // not there yet
   EXPECT_EQ(Marks(), "----");
-  list->Items()->Items(1)->SetText("Astra");
+  list->Items()->Items(1)->SetText("Hotbird");
   EXPECT_EQ(Marks(), "-x--");
+  list->Items()->Items(1)->SetText("Astra");
+  EXPECT_EQ(list->EditValue().ToText(), ";5:Astra");
   list->Items()->Items(2)->SetChecked(true);
   list->Items()->Items(1)->SetText("Hotbird");
   EXPECT_EQ(list->EditValue().ToText(), ";7:Hotbird4:Badr");
