@@ -267,6 +267,21 @@ TEST_F(CommandsWhileTypingTest, DoNotRunBesideARefusedEntry) {
   EXPECT_EQ(errors.size(), 8u);
 }
 
+// The program has said that it can't be.
+TEST_F(CommandsWhileTypingTest, DoNotRunWhereTheEntryLeadsBack) {
+  day->Properties()->OnEditValueChanged = Do([&](TObject*) {
+    if (!day->EditValue().IsNull()) day->SetFocus();
+  });
+  Expect(
+      "nothing ran",
+      [&] {
+        day->Clear();
+        day->SetFocus();
+        Press("3/10/2021");
+      },
+      [&] { return day->EditValue(); });
+}
+
 TEST_F(CommandsWhileTypingTest, OfTheClipboardFindTheTextAsItIs) {
   day->SetFocus();
   Press("3/1");

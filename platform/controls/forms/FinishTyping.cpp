@@ -152,8 +152,11 @@ bool FinishTypingBefore(TMsg& input) {
 
 void FinishTypingIn(TCustomForm* form) {
   const Alive alive(form);
+  const ObjectLink field(form->ActiveControl());
   try {
-    form->FinishActiveEditor();
+    // The program has found it wrong, and leads back to it.
+    const bool isLed = form->IsLedBy([form] { form->FinishActiveEditor(); });
+    if (alive && isLed && form->ActiveControl() == field.Get()) Abort();
   } catch (...) {
     // A long text goes on where he was, and so does who types in another window.
     const bool isLong = GetWindowStyle(GetFocus()) & ES_MULTILINE;

@@ -262,11 +262,8 @@ void TButton::ClickUnfocused() {
   TCustomForm* const form = GetParentForm(this);
   // OK may still be at work, and this one stop it.
   const bool wasClosed = IsInClosedForm(this);
-  const ObjectLink field(form ? form->ActiveControl() : nullptr);
-  const bool isLed = form && !Cancels(this) && form->IsLedBy([form] { FinishTypingIn(form); });
-  // The program has found it wrong, and leads back to it.
-  if (!alive || (isLed && form->ActiveControl() == field.Get())) return;
-  if (TWinControl::CanFocus() && (wasClosed || !IsInClosedForm(this))) Click();
+  if (form && !Cancels(this)) FinishTypingIn(form);
+  if (alive && TWinControl::CanFocus() && (wasClosed || !IsInClosedForm(this))) Click();
 }
 
 void TButton::SetDefault(bool value) {

@@ -171,11 +171,10 @@ TEST_F(EditorsInFormsTest, WhatIsRefusedAsAFieldIsLeftIsTypedOver) {
   auto* edit = Add<TcxTextEdit>(form, {10, 40, 150, 61});
   auto* next = Add<TButton>(form, {200, 10, 280, 35});
   expectErrors = true;
-  const auto check = [&](auto* field) {
-    field->OnExit = {field, [](TObject* left, TObject*) {
-                       if (static_cast<TWinControl*>(left)->Text() == "1")
-                         throw Exception("Two or more.");
-                     }};
+  const auto check = [&](TWinControl* field, auto& heard) {
+    heard = {field, [](TObject* left, TObject*) {
+               if (static_cast<TWinControl*>(left)->Text() == "1") throw Exception("Two or more.");
+             }};
     for (const bool byTab : {true, false}) {
       field->SetFocus();
       for (const char* count : {"1", "3"}) {
@@ -185,9 +184,11 @@ TEST_F(EditorsInFormsTest, WhatIsRefusedAsAFieldIsLeftIsTypedOver) {
       EXPECT_EQ(field->Text(), "3") << field->ClassName() << byTab;
       EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>{"Two or more."});
     }
+    heard = {};
   };
-  check(plain);
-  check(edit);
+  check(plain, plain->OnExit);
+  check(edit, edit->OnExit);
+  check(edit, edit->Properties()->OnEditValueChanged);
   // In a fixed list, also quickly.
   auto* band = Add<TcxComboBox>(form, {10, 70, 150, 91});
   for (const char* name : {"C", "Ku"}) band->Properties()->Items()->Add(name);
