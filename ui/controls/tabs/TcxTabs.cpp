@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FindAgain.h"
 #include "Format.h"
 #include "InOneUpdate.h"
 #include "Published.h"
@@ -114,6 +115,18 @@ void TcxTabs::Destroy() {
 
 TPersistent* TcxTabs::GetOwner() {
   return control_;
+}
+
+void TcxTabs::FillAnew(const std::function<void()>& fill) {
+  const int open = control_->TabIndex();
+  const bool isThere = open >= 0 && open < Count();
+  const std::string caption = isThere ? Get(open) : std::string();
+  const TObject* const object = isThere ? GetObject(open) : nullptr;
+  InOneUpdate(this, [&] {
+    fill();
+    const int place = isThere && !IsDying() ? FindAgain(*this, caption, object, open) : -1;
+    if (place >= 0) control_->tabIndex_ = place;
+  });
 }
 
 TcxTab* TcxTabs::Checked(int index, const char* operation) const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Store.h"
 #include "TColor.h"
 #include "TStrings.h"
@@ -85,6 +87,14 @@ class TcxTabs : public TStrings {
   virtual void Create(TcxCustomTabControl* control);
   TcxCustomTabControl* Control() const { return control_; }
 
+  // The open tab stays open where it is there again.
+  void Assign(TPersistent* source) override {
+    FillAnew([&] { Inherited::Assign(source); });
+  }
+  void SetText(const std::string& value) override {
+    FillAnew([&] { Inherited::SetText(value); });
+  }
+
   TcxTab* Tabs(int index) const;
   TcxTab* VisibleTab(int visibleIndex) const;
   const TcxVisibleTabList& VisibleTabs() const { return *visible_; }
@@ -107,6 +117,7 @@ class TcxTabs : public TStrings {
 
  private:
   friend class TcxTab;
+  void FillAnew(const std::function<void()>& fill);
   TcxTab* Checked(int index, const char* operation) const;
   void Renumber(int from);
   void Remove(TcxTab* tab);

@@ -335,6 +335,8 @@ TEST_F(TabControlTest, TheOpenTabStaysOpenWhenOthersComeAndGo) {
   tabs->SetTabIndex(1);
   tabs->Tabs()->SetText("1\r\n2\r\n3\r\n");
   EXPECT_EQ(open(), "2") << "the number stays when all are new";
+  tabs->Tabs()->SetText("New\r\n1\r\n2\r\n");
+  EXPECT_EQ(open(), "2");
   EXPECT_EQ(watcher->Changes, 1);
   tabs->Tabs()->Clear();
   EXPECT_EQ(tabs->TabIndex(), -1);
