@@ -128,15 +128,14 @@ int TCustomSeries::ScreenYOfPoint(int index) {
 double TCustomSeries::ExtremeOfStack(bool highest) const {
   if (stackMode_ == StackMode::Stacked100 && highest) return 100;
   const TChartValueList& values = *MandatoryList();
-  double extreme = 0;
-  bool isFirst = stackMode_ != StackMode::Stacked100;
+  double extreme = stackMode_ == StackMode::Stacked100 ? 0 : NAN;  // none yet
   const auto take = [&](double value) {
-    if (isFirst || (highest ? value > extreme : value < extreme)) extreme = value;
-    isFirst = false;
+    if (std::isnan(extreme) || (highest ? value > extreme : value < extreme)) extreme = value;
   };
   AddUpStack();
   // Without stacks and null points the list knows.
-  if (!IsStacked() && !HasPointColors() && NotMandatoryList()->HasOnlyFinite()) {
+  if (!IsStacked() && !HasPointColors() && values.HasOnlyFinite() &&
+      NotMandatoryList()->HasOnlyFinite()) {
     take(highest ? values.HighestValue() : values.LowestValue());
   } else {
     for (int i = 0; i < values.Count(); ++i)
