@@ -7,6 +7,7 @@
 #include "Numbers.h"
 #include "PictureBytes.h"
 #include "PictureFiles.h"
+#include "TurnUpright.h"
 
 namespace {
 
@@ -68,9 +69,8 @@ void WritePixelsPerMeter(std::string& bytes, int value) {
   }
 }
 
-}  // namespace
-
-PixelImage DecodeJpeg(std::string_view bytes) {
+// As it is stored.
+PixelImage ReadJpeg(std::string_view bytes) {
   const Codec codec(tjInitDecompress());
   if (!codec) throw EOutOfResources("JPEG: no memory");
   const auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
@@ -89,6 +89,14 @@ PixelImage DecodeJpeg(std::string_view bytes) {
                                  reinterpret_cast<unsigned char*>(image.pixels.data()), width, 0,
                                  height, TJPF_BGRX, TJFLAG_LIMITSCANS));
   for (std::uint32_t& pixel : image.pixels) pixel &= 0x00FFFFFF;
+  return image;
+}
+
+}  // namespace
+
+PixelImage DecodeJpeg(std::string_view bytes) {
+  PixelImage image = ReadJpeg(bytes);
+  TurnUpright(image, bytes);
   return image;
 }
 

@@ -132,6 +132,32 @@ TEST(PictureFile, RefusesAbsurdSizesBeforeTakingMemory) {
   EXPECT_THROW(DecodePicture(EncodeJpeg(Sample(99, 99, 24), 90).substr(0, 900)), EInvalidGraphic);
 }
 
+TEST(PictureFile, APhotoStandsUprightHoweverTheCameraWasHeld) {
+  constexpr std::uint32_t kColors[] = {0xFF0000, 0x00FF00, 0x0000FF, 0xFFFFFF};
+  PixelImage stored(64, 32, 24);
+  for (int y = 0; y < 32; ++y)
+    for (int x = 0; x < 64; ++x) stored.Row(y)[x] = kColors[y / 16 * 2 + x / 32];
+  const std::string plain = EncodeJpeg(stored, 100);
+  // Its four quarters, row by row, for each way that a file can name.
+  const char* const expected[] = {"RGBW", "GRWB", "WBGR", "BWRG", "RBGW", "BRWG", "WGBR", "GWRB"};
+  for (int way = 1; way <= 8; ++way) {
+    using namespace std::string_literals;
+    std::string note = way % 2 ? "II*\0\x08\0\0\0\x01\0\x12\x01\x03\0\x01\0\0\0?\0\0\0"s
+                               : "MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0?\0\0"s;
+    note[note.find('?')] = static_cast<char>(way);
+    const std::string part = "\xFF\xE1\0\x1E"s + "Exif\0\0"s + note;
+    const PixelImage photo = DecodeJpeg(plain.substr(0, 2) + part + plain.substr(2));
+    ASSERT_EQ(photo.width, way < 5 ? 64 : 32) << way;
+    std::string quarters;
+    for (const int y : {photo.height / 4, photo.height * 3 / 4})
+      for (const int x : {photo.width / 4, photo.width * 3 / 4}) {
+        const std::uint32_t pixel = photo.Row(y)[x] & 0x808080;
+        quarters += pixel == 0x800000 ? 'R' : pixel == 0x8000 ? 'G' : pixel == 0x80 ? 'B' : 'W';
+      }
+    EXPECT_EQ(quarters, expected[way - 1]) << way;
+  }
+}
+
 // Its scan says that it ends with the first of 64 parts, and has them all.
 TEST(PictureFile, APhotoOfAPhoneThatIsNotQuiteByTheRulesIsThere) {
   const std::string plain = EncodeJpeg(Sample(99, 99, 24), 90);
