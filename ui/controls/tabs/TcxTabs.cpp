@@ -118,14 +118,21 @@ TPersistent* TcxTabs::GetOwner() {
 }
 
 void TcxTabs::FillAnew(const std::function<void()>& fill) {
-  const int open = control_->TabIndex();
-  const bool isThere = open >= 0 && open < Count();
-  const std::string caption = isThere ? Get(open) : std::string();
-  const TObject* const object = isThere ? GetObject(open) : nullptr;
+  // Answers where the tab of this place is afterwards.
+  const auto follow = [this](int index) {
+    const bool isThere = index >= 0 && index < Count();
+    return [this, index, isThere, caption = isThere ? Get(index) : std::string(),
+            object = isThere ? GetObject(index) : nullptr] {
+      return isThere ? FindAgain(*this, caption, object, index) : -1;
+    };
+  };
+  const auto open = follow(control_->tabIndex_);
+  const auto down = follow(control_->downTab_ ? control_->downTab_->Index() : -1);
   InOneUpdate(this, [&] {
     fill();
-    const int place = isThere && !IsDying() ? FindAgain(*this, caption, object, open) : -1;
-    if (place >= 0) control_->tabIndex_ = place;
+    if (IsDying()) return;
+    if (open() >= 0) control_->tabIndex_ = open();
+    if (down() >= 0) control_->downTab_ = Tabs(down());
   });
 }
 

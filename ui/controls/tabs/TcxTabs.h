@@ -87,7 +87,7 @@ class TcxTabs : public TStrings {
   virtual void Create(TcxCustomTabControl* control);
   TcxCustomTabControl* Control() const { return control_; }
 
-  // The open tab stays open where it is there again.
+  // The open tab stays open, and the pressed one pressed, where it is there again.
   void Assign(TPersistent* source) override {
     FillAnew([&] { Inherited::Assign(source); });
   }

@@ -342,6 +342,16 @@ TEST_F(TabControlTest, TheOpenTabStaysOpenWhenOthersComeAndGo) {
   EXPECT_EQ(tabs->TabIndex(), -1);
 }
 
+// As by a field that is left, and by whose text the tabs are sorted.
+TEST_F(TabControlTest, APressIsForTheTabThatOneHasSeen) {
+  TcxTabControl* tabs = Make({"A", "B", "C"});
+  tabs->OnMouseDown = {form, [](TObject*, TObject* sender, TMouseButton, TShiftState, int, int) {
+                         static_cast<TcxTabControl*>(sender)->Tabs()->SetText("New\nA\nB\nC\n");
+                       }};
+  ClickTab(tabs, 1);
+  EXPECT_EQ(tabs->Tabs()->Get(tabs->TabIndex()), "B");
+}
+
 TEST_F(TabControlTest, RefusalsAndMistakesAreTold) {
   TcxTabControl* tabs = Make({"A", "B", "C"});
   const auto message = [](auto call) -> std::string {
