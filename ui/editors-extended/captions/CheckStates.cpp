@@ -93,14 +93,18 @@ bool ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& state
     item.state = reader.State();
     named.push_back(std::move(item));
   }
-  for (std::size_t i = 0; i < states.size() && !named.empty(); ++i) {
-    const std::string caption = captions.GetCaption(static_cast<int>(i));
-    const auto found = std::ranges::find_if(
-        named, [&](const Named& item) { return AnsiSameText(item.caption, caption); });
-    if (found == named.end()) continue;
-    states[i] = found->state;
-    named.erase(found);
-  }
+  // "Polish" is another one than "polish" where both are there.
+  for (const bool isExact : {true, false})
+    for (std::size_t i = 0; i < states.size() && !named.empty(); ++i) {
+      if (states[i] != cbsUnchecked) continue;
+      const std::string caption = captions.GetCaption(static_cast<int>(i));
+      const auto found = std::ranges::find_if(named, [&](const Named& item) {
+        return isExact ? item.caption == caption : AnsiSameText(item.caption, caption);
+      });
+      if (found == named.end()) continue;
+      states[i] = found->state;
+      named.erase(found);
+    }
   return named.empty();
 }
 

@@ -90,6 +90,10 @@ TEST(CheckStates, ReadsWhatOthersWroteAndRefusesTheRest) {
       {cvfStatesString, "21012", "?x-"},
       {cvfStatesString, "3", nullptr},
   };
+  TcxCheckStates alike;
+  Captions polish{"Polish", "polish"};
+  EXPECT_TRUE(DecodeCheckStates(";6:polish", polish, cvfCaptions, alike));
+  EXPECT_EQ(Marks(alike), "-x");
   for (const Case& c : cases) {
     TcxCheckStates states = States("xxxxx");
     EXPECT_EQ(DecodeCheckStates(c.value, captions, c.format, states), c.marks != nullptr)
