@@ -54,18 +54,26 @@ constexpr std::uintptr_t kScrollTimer = 1;
 constexpr int kScrollInterval = 80;
 constexpr int kScrollEdge = 14;
 
+// Answers whether the window can.
+bool ScrollLine(TWinControl* window, ScrollCode way) {
+  const HWND handle = window->WindowHandle();
+  if (!(GetWindowStyle(handle) & WS_VSCROLL)) return window->Perform(CM_SCROLLLINE, way) != 0;
+  if (way != SB_ENDSCROLL) SendMessage(handle, WM_VSCROLL, ScrollParam(way));
+  return true;
+}
+
 // Where the mouse rests near the upper or lower edge of something that scrolls.
 struct ScrollPlace {
-  HWND window;
+  TWinControl* window = nullptr;
   ScrollCode way = SB_ENDSCROLL;
 };
 ScrollPlace FindScrollPlace(TControl* control, TPoint screen) {
   for (; control; control = control->Parent()) {
     auto* const window = Cast<TWinControl>(control);
-    if (!window || !(GetWindowStyle(window->WindowHandle()) & WS_VSCROLL)) continue;
+    if (!window || !ScrollLine(window, SB_ENDSCROLL)) continue;
     const int y = window->ScreenToClient(screen).Y;
-    if (y < kScrollEdge) return {window->WindowHandle(), SB_LINEUP};
-    if (y >= window->ClientHeight() - kScrollEdge) return {window->WindowHandle(), SB_LINEDOWN};
+    if (y < kScrollEdge) return {window, SB_LINEUP};
+    if (y >= window->ClientHeight() - kScrollEdge) return {window, SB_LINEDOWN};
   }
   return {};
 }
@@ -119,7 +127,7 @@ class Drag : public TObject {
     const TPoint screen = GetMessagePos();
     const ScrollPlace place = FindScrollPlace(target.Get(), screen);
     if (!place.window) return void(KillTimer(window, kScrollTimer));
-    SendMessage(place.window, WM_VSCROLL, ScrollParam(place.way));
+    ScrollLine(place.window, place.way);
     if (!IsDying()) MoveTo(screen);  // something else lies there now
   }
 

@@ -46,6 +46,11 @@ class TDragControlObject : public TDragObject {
   ObjectLink<TControl> control_;
 };
 
+// To a control with a scroll bar of its own: a drag rests at its upper or lower edge, and what lies
+// beyond comes into view. WParam is SB_LINEUP, SB_LINEDOWN or, to learn whether it can,
+// SB_ENDSCROLL.
+inline constexpr std::uint32_t CM_SCROLLLINE = 0xB041;
+
 // The one drag between controls that can go on at a time. It holds the mouse in a hidden window.
 class TDragManager {
  public:

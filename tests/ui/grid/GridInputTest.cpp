@@ -330,7 +330,8 @@ TEST_F(GridInputTest, TheBorderBesideAHiddenColumnSizesTheOneInSight) {
     view->OptionsView()->SetColumnAutoWidth(isShared);
     Application()->ProcessMessages();
     const int width = view->Columns(0)->ShownWidth;
-    const TPoint border = view->Grid()->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 10});
+    const TPoint border =
+        view->Grid()->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 10});
     Drag(border, {border.X + 40, border.Y});
     EXPECT_EQ(view->Columns(0)->Width(), width + 40);
     EXPECT_EQ(view->Columns(1)->Width(), 0);
@@ -574,6 +575,22 @@ TEST_F(GridInputTest, RowsAreDragged) {
   display().Advance(1000);
   ClickAt(CellPoint(view, 5, 3));
   EXPECT_EQ(drag(5, 3, 100), "5 ") << "right after the click";
+}
+
+TEST_F(GridInputTest, WhatLiesBelowComesUnderADrag) {
+  form->Grid->SetDragMode(dmAutomatic);
+  display().MoveMouse(CellPoint(view, 2, 1));
+  display().PressButton();
+  for (const bool down : {true, false}) {
+    display().MoveMouse(form->Grid->ClientToScreen({60, down ? form->Grid->Height() - 5 : 5}));
+    for (int i = 0; i < 20; ++i) {
+      Application()->ProcessMessages();
+      display().Advance(100);
+    }
+    EXPECT_EQ(view->ViewInfo().TopRow() > 0, down);
+  }
+  display().ReleaseButton();
+  Application()->ProcessMessages();
 }
 
 TEST_F(GridInputTest, TheWheelMovesNoFocus) {

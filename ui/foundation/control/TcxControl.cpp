@@ -3,6 +3,7 @@
 #include "IcxDefaultFontObserver.h"
 #include "Input.h"
 #include "ObjectLink.h"
+#include "ScrollBars.h"
 #include "SharedCanvases.h"
 #include "Store.h"
 #include "TApplication.h"
@@ -198,6 +199,11 @@ void TcxControl::Dispatch(TMessage& message) {
       return;
     case CM_INVALIDATE:
       return InvalidateMessage(message);
+    case CM_SCROLLLINE:
+      message.Result = IsVScrollBarVisible();
+      if (message.Result && message.WParam != SB_ENDSCROLL)
+        ScrollByWheelStep(message.WParam == SB_LINEUP ? dirUp : dirDown);
+      return;
     case CM_COLORCHANGED:
       HandleColorChange();
       if (!IsDying()) Inherited::Dispatch(message);
