@@ -1,5 +1,6 @@
 #pragma once
 
+#include "FinishTyping.h"
 #include "Guards.h"
 #include "Input.h"
 #include "InputRoutines.h"
@@ -138,6 +139,10 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
       case WM_KILLFOCUS:
         Inherited::Dispatch(message);
         if (auto* container = LivingContainer()) container->InnerFocusMessage(message);
+        return;
+      case CM_ACTSONPRESS:
+        if (!container_) break;
+        message.Result = container_->Perform(message.Msg, message.WParam, message.LParam);
         return;
       case WM_MOUSEWHEEL: {
         if (!container_) break;
