@@ -374,15 +374,9 @@ void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabSt
   const Alive alive(this);
   TCustomForm* const form = GetParentForm(this);
   const ObjectLink from(current);
-  try {
-    // It may also enable the next one.
-    const auto tell = [&] { current->FinishTyping(); };
-    if (current && (form ? form->IsLedBy(tell) : (tell(), false))) return;
-  } catch (...) {
-    // He was done with it, and types another one in its place, as after Tab.
-    if (from) from->Perform(EM_SETSEL, 0, -1);
-    throw;
-  }
+  // It may also enable the next one.
+  const auto tell = [&] { current->FinishTyping(); };
+  if (current && (form ? form->IsLedBy(tell) : (tell(), false))) return;
   if (!alive) return;
   const ObjectLink next(FindNextControl(from.Get(), forward, checkTabStop, !checkTabStop));
   if (next) next->SetFocus();

@@ -1,6 +1,5 @@
 #include "FinishTyping.h"
 
-#include "EditMessages.h"
 #include "Input.h"
 #include "Living.h"
 #include "MousePress.h"
@@ -153,16 +152,9 @@ bool FinishTypingBefore(TMsg& input) {
 void FinishTypingIn(TCustomForm* form) {
   const Alive alive(form);
   const ObjectLink field(form->ActiveControl());
-  try {
-    // The program has found it wrong, and leads back to it.
-    const bool isLed = form->IsLedBy([form] { form->FinishActiveEditor(); });
-    if (alive && isLed && form->ActiveControl() == field.Get()) Abort();
-  } catch (...) {
-    // A long text goes on where he was, and so does who types in another window.
-    const bool isLong = GetWindowStyle(GetFocus()) & ES_MULTILINE;
-    if (alive && form->Active() && !isLong) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
-    throw;
-  }
+  const bool isLed = form->IsLedBy([form] { form->FinishActiveEditor(); });
+  // The program has found it wrong, and leads back to it.
+  if (alive && isLed && form->ActiveControl() == field.Get()) Abort();
 }
 
 bool IsTypedOnBar() {

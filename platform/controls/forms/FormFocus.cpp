@@ -18,10 +18,11 @@ namespace {
   throw EInvalidOperation("Cannot focus a disabled or invisible window");
 }
 
-// In the field that has the keyboard. A long text goes on where he was.
-void BeginAnewIn(TWinControl* field) {
-  for (TWinControl* at = field; at; at = at->Parent()) at->EndWord();
-  if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) field->Perform(EM_SETSEL, 0, -1);
+// What is typed next takes the place of the line where the keyboard is. A long text goes on where he
+// was.
+void TypeAnew() {
+  for (TWinControl* at = FindControl(GetFocus()); at; at = at->Parent()) at->EndWord();
+  if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
 }
 
 }  // namespace
@@ -92,11 +93,17 @@ bool TCustomForm::IsLedBy(const std::function<void()>& tell) {
   const Alive alive(this);
   const ObjectLink from(activeControl_);
   chosen_ = nullptr;
-  tell();
+  try {
+    tell();
+  } catch (...) {
+    // Unless he types in another window.
+    if (alive && Active()) TypeAnew();
+    throw;
+  }
   if (!alive) return true;
   if (activeControl_ != from.Get()) return activeControl_ != nullptr;
   if (!from || !chosen_ || !chosen_->ContainsControl(from.Get())) return false;
-  BeginAnewIn(from.Get());
+  TypeAnew();
   return true;
 }
 
@@ -131,7 +138,7 @@ bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
         activeControl_ = keeper.Get();
         if (Active()) {
           ::SetFocus(keeper->Handle());
-          if (keeper) BeginAnewIn(keeper.Get());
+          if (keeper) TypeAnew();
         }
       }
       throw;

@@ -87,7 +87,7 @@ class TCustomForm : public TCustomControl {
   // the active control, the window inside, chooses none.
   void NoteChoice(TWinControl* field) { chosen_ = field; }
   // A field tells what was typed before it is left. True when that has led elsewhere, or back to
-  // the field, whose one line is then typed over.
+  // the field. Its one line is then typed over, as where it is refused.
   bool IsLedBy(const std::function<void()>& tell);
   // What is being typed counts from now on. A refused entry raises: the form stays open.
   void FinishActiveEditor();
