@@ -32,30 +32,41 @@ void TProgressBar::SetOrientation(TProgressBarOrientation value) {
   if (Store(orientation_, value)) Invalidate();
 }
 
+void TProgressBar::SetPosition(int value) {
+  const TRect before = DoneArea();
+  // Who works in a handler lets nobody else paint.
+  if (Store(position_, value) && DoneArea() != before) Repaint();
+}
+
+TRect TProgressBar::DoneArea() {
+  const TRect rect = ClientRect();
+  const bool upright = orientation_ == pbVertical;
+  TRect done = rect;
+  InflateRect(done, -1, -1);
+  GetThemeBackgroundContentRect(OpenThemeData("Progress"), upright ? PP_BARVERT : PP_BAR, TS_NORMAL,
+                                rect, done);
+  const std::int64_t range = std::int64_t{max_} - min_;
+  if (range <= 0) return {};
+  const std::int64_t part = std::clamp<std::int64_t>(std::int64_t{position_} - min_, 0, range);
+  const int length = static_cast<int>((upright ? done.Height() : done.Width()) * part / range);
+  if (upright)
+    done.Top = done.Bottom - length;
+  else
+    done.Right = done.Left + length;
+  return done;
+}
+
 void TProgressBar::Paint() {
   const TRect rect = ClientRect();
   const HDC dc = Canvas()->Handle();
-  const bool upright = orientation_ == pbVertical;
   const HTHEME theme = OpenThemeData("Progress");
-  const int part = upright ? PP_BARVERT : PP_BAR;
-  TRect chunk = rect;
-  InflateRect(chunk, -1, -1);
+  const int part = orientation_ == pbVertical ? PP_BARVERT : PP_BAR;
   if (!DrawThemeBackground(theme, dc, part, TS_NORMAL, rect)) {
     Canvas()->Brush()->SetColor(clBtnShadow);
     Canvas()->FrameRect(rect);
   }
-  GetThemeBackgroundContentRect(theme, part, TS_NORMAL, rect, chunk);
-
-  const std::int64_t range = std::int64_t{max_} - min_;
-  if (range <= 0) return;
-  const std::int64_t done = std::clamp<std::int64_t>(std::int64_t{position_} - min_, 0, range);
-  const int length = static_cast<int>((upright ? chunk.Height() : chunk.Width()) * done / range);
-  if (length <= 0) return;
-  if (upright)
-    chunk.Top = chunk.Bottom - length;
-  else
-    chunk.Right = chunk.Left + length;
-  if (DrawThemeBackground(theme, dc, PP_FILL, TS_NORMAL, chunk)) return;
+  const TRect done = DoneArea();
+  if (done.IsEmpty() || DrawThemeBackground(theme, dc, PP_FILL, TS_NORMAL, done)) return;
   Canvas()->Brush()->SetColor(clHighlight);
-  Canvas()->FillRect(chunk);
+  Canvas()->FillRect(done);
 }

@@ -15,7 +15,7 @@ class TProgressBar : public TCustomControl {
   int Max() const { return max_; }
   void SetMax(int value) { Change(max_, value); }
   int Position() const { return position_; }
-  void SetPosition(int value) { Change(position_, value); }
+  void SetPosition(int value);  // is seen at once
   TProgressBarOrientation Orientation() const { return orientation_; }
   void SetOrientation(TProgressBarOrientation value);
   bool Smooth() const { return smooth_; }  // the theme's bar is always smooth
@@ -26,6 +26,7 @@ class TProgressBar : public TCustomControl {
 
  private:
   void Change(int& field, int value);
+  TRect DoneArea();
 
   int min_ = 0;
   int max_ = 100;

@@ -287,6 +287,15 @@ TEST_F(StandardControlsTest, AnyNumbersAreFineForAProgressBar) {
   }
 }
 
+TEST_F(StandardControlsTest, AProgressBarMovesAlsoWhileAHandlerWorks) {
+  auto* bar = Find<TProgressBar>("Progress");
+  bar->SetPosition(0);
+  const TPoint middle = Middle(bar);
+  const std::uint32_t before = display().PixelAt(middle);
+  bar->SetPosition(90);
+  EXPECT_NE(display().PixelAt(middle), before);
+}
+
 // It shows what is behind it: the ground, and where it stands on the panel's edge, that.
 TEST_F(StandardControlsTest, AGroupOnAPanelFollowsItsGround) {
   TForm* page = MakeForm(300, 200);

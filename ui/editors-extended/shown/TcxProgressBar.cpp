@@ -36,7 +36,9 @@ TcxContainerStyleValues TcxCustomProgressBar::GetUnpublishedStyleValues() const 
 
 void TcxCustomProgressBar::SetPosition(double value) {
   if (value == Position()) return;
+  const Alive alive(this);
   SetEditValue(IsIn(csLoading) ? value : ActiveProperties()->ClampPosition(value));
+  if (alive) Update();  // also while a handler works
 }
 
 std::string TcxCustomProgressBar::GetDisplayText() {

@@ -169,4 +169,5 @@ void TdxBarProgressControl::ValueChanged() {
     start += from;
   }
   InvalidateRect(Parent()->WindowHandle(), &changed, false);
+  Parent()->Update();  // also while a handler works
 }

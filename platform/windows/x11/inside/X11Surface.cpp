@@ -158,7 +158,10 @@ void X11Surface::Send(::Window window, std::span<const TRect> areas) {
     }
   }
   // The server reads shared memory when it gets there.
-  if (memory_->IsShared()) XSync(display, 0);
+  if (memory_->IsShared())
+    XSync(display, 0);
+  else
+    XFlush(display);
 }
 
 void X11Surface::SendConverted(::Window window, const TRect& area) {

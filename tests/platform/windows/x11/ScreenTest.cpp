@@ -83,7 +83,8 @@ TEST_F(X11Test, CursorsAreNamedOrDrawn) {
   log.Settle();
   const auto arrow = CursorOf(desktop->Connection().Get());
   device->SetCursor(main, DeviceCursor::Cross, nullptr);
-  device->IsKeyDown(VK_SHIFT);  // answered when everything before it is done
+  // Also while the program works, and asks the server nothing.
+  for (int i = 0; i < 500 && CursorOf(desktop->Connection().Get()) == arrow; ++i) usleep(10'000);
   EXPECT_NE(CursorOf(desktop->Connection().Get()), arrow);
   // Half transparent red, with the hot spot at a pixel of its own.
   std::vector<std::uint32_t> pixels(12 * 8, 0);

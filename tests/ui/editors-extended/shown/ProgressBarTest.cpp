@@ -53,6 +53,14 @@ TEST_F(ProgressBarTest, ItsValueStaysInItsRange) {
   EXPECT_EQ(bar->ViewInfo()->Places.done, bar->ViewInfo()->Places.track);
 }
 
+TEST_F(ProgressBarTest, MovesAlsoWhileAHandlerWorks) {
+  Application()->ProcessMessages();
+  const TPoint place = bar->ClientToScreen({20, 10});
+  const std::uint32_t before = display().PixelAt(place);
+  bar->SetPosition(90);
+  EXPECT_NE(display().PixelAt(place), before);
+}
+
 TEST_F(ProgressBarTest, TakesAnyKindOfValue) {
   TBcd exact;
   TryStrToBcd("7.5", exact);
@@ -267,6 +275,7 @@ TEST_F(ProgressBarTest, IsPhotographed) {
         bar->SetPosition(60);
         if (column == 0) {
           bar->ViewInfo()->BlockCenter = 45;
+          bar->Invalidate();
           continue;
         }
         if (column == 1) {
