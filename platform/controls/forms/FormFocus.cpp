@@ -81,6 +81,9 @@ void TCustomForm::SetFocus() {
 
 // Its window only lends the focus to the active control: nobody leaves or enters on the way.
 bool TCustomForm::PassFocusOn() {
+  // It may have been grey while somebody used a toolbar.
+  if (!activeControl_ && lostControl_ && CanBeActive(lostControl_.Get()))
+    activeControl_ = lostControl_;
   return activeControl_ && PassFocus(activeControl_->WindowHandle());
 }
 

@@ -508,6 +508,17 @@ TEST_F(BarEditTest, DisablingEndsTheTyping) {
   EXPECT_TRUE(other->Focused());
 }
 
+// As while the customer that was typed is read.
+TEST_F(BarEditTest, LeadsBackToAFieldThatWasGreyMeanwhile) {
+  edit->OnChange = Do([&](TObject*) {
+    other->SetEnabled(false);
+    other->SetEnabled(true);
+  });
+  Click(edit);
+  Press("x<enter>y");
+  EXPECT_EQ(other->Text(), "y");
+}
+
 // Somebody may work there meanwhile: the arrows for a list went on in a number here.
 TEST_F(BarEditTest, HasTheKeyboardBackUnlessItIsUsedElsewhere) {
   auto* menu = New<TMainMenu>(form);
