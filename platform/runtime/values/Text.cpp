@@ -327,7 +327,17 @@ std::string Utf8ToAnsi(std::string_view utf8) {
     utf8.remove_prefix(mark.size());  // spreadsheets begin their files so
   std::string result;
   result.reserve(utf8.size());
-  for (std::size_t i = 0; i < utf8.size();) result += AnsiChar(NextUtf8(utf8, i));
+  char16_t two[2] = {};
+  for (std::size_t i = 0; i < utf8.size();) {
+    const char32_t c = NextUtf8(utf8, i);
+    two[1] = c < 0x10000 ? static_cast<char16_t>(c) : u'\0';
+    const char16_t whole = LetterOfTwo({two, 2});
+    if (whole)
+      result.back() = AnsiChar(whole);
+    else
+      result += AnsiChar(c);
+    two[0] = whole ? whole : two[1];
+  }
   return result;
 }
 

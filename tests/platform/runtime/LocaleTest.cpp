@@ -105,6 +105,8 @@ TEST(CodePages, ThereAndBack) {
   for (int i = 0; i < 256; ++i) all += static_cast<char>(i);
   EXPECT_EQ(ToAnsi(ToWide(all)), all);
   EXPECT_EQ(Utf8ToAnsi("a\xFF\xC3"), "a??");
+  // As a Mac names its files.
+  EXPECT_EQ(Utf8ToAnsi("U\u0308ber x\u0301.txt"), Tr("Über x?.txt"));
 }
 
 TEST(SystemInfo, ComesBackAfterATest) {
