@@ -112,7 +112,9 @@ Variant TcxCustomTextEdit::ValueAsShown() {
   Variant value = GetEditValue();
   if (properties->IsEditValueValid(value, ShowsEditingForm()))
     return properties->EditValueToDisplayValue(value, ShowsEditingForm());
-  if (ShowsEditingForm()) return properties->GetEmptyDisplayValue();
+  // What a fixed list doesn't have stays there until somebody chooses another one.
+  const bool isFree = properties->GetEditingStyle() == esFreeText;
+  if (ShowsEditingForm() && isFree) return properties->GetEmptyDisplayValue();
   return Variant(VariantToAnsiString(value));
 }
 

@@ -352,6 +352,7 @@ TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
   items->SetText("\nApple");
   combo->SetItemIndex(1);
   combo->SetEditValue("Banana");
+  EXPECT_EQ(combo->Text(), "Banana") << "as where nobody is in it";
   Press("<f4><enter>");
   EXPECT_EQ(combo->EditValue().ToText(), "Banana");
 }

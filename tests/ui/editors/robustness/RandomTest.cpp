@@ -153,6 +153,7 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
     properties->PostPopupValueOnTab = random(2);
     std::string log = std::to_string(style) + " from '" + edit->Text() + "' ";
     edit->SetFocus();
+    const std::string former = edit->EditValue().ToText();
     const int steps = 1 + random(14);
     for (int step = 0; step < steps; ++step) {
       const std::string keys = AnyOf(
@@ -179,7 +180,7 @@ TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
       const std::string text = edit->Text();
       const int index = edit->ItemIndex();
       const int item = properties->FindLookupItem(text);
-      ASSERT_TRUE(style != lsFixedList || text.empty() || item >= 0)
+      ASSERT_TRUE(style != lsFixedList || text.empty() || text == former || item >= 0)
           << log << " gives '" << text << "'";
       ASSERT_TRUE(index < 0 || edit->DroppedDown() || begins(index, text))
           << log << " gives '" << text << "' with item " << index;
