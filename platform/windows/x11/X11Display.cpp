@@ -91,6 +91,7 @@ class X11Display : public DisplayDevice {
   }
   void Beep() override {
     if (IsThere()) XBell(connection_->Get(), 0);
+    SendNow();
   }
   void SetCaret(DeviceWindow window, TPoint position) override {
     if (IsThere()) textInput_.SetCaret(window, position);
@@ -98,6 +99,10 @@ class X11Display : public DisplayDevice {
 
  private:
   bool IsThere() const { return !connection_->IsLost(); }
+  // For what tells people that the program works: else it leaves when the work is over.
+  void SendNow() {
+    if (IsThere()) XFlush(connection_->Get());
+  }
   // Nil for all of them once the server has gone: Xlib must not be asked for anything more.
   X11Window* Find(::Window window) const;
   X11Window* Receiver(XEvent& event) const;
@@ -451,6 +456,7 @@ void X11Display::SetSizeLimits(DeviceWindow window, TSize least, TSize greatest)
 
 void X11Display::SetTitle(DeviceWindow window, const std::u16string& title) {
   if (X11Window* const found = Find(window)) found->SetTitle(WideToUtf8(title));
+  SendNow();
 }
 
 void X11Display::SetIcon(DeviceWindow window, std::span<const PixelBuffer> sizes) {
@@ -508,6 +514,7 @@ bool X11Display::BlendsWindows() {
 
 void X11Display::SetOpacity(DeviceWindow window, std::uint8_t alpha) {
   if (X11Window* const found = Find(window)) found->SetOpacity(alpha);
+  SendNow();
 }
 
 void X11Display::SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) {
@@ -546,6 +553,7 @@ TRect X11Display::UsualFrame(DeviceWindowKind::Frame frame) {
 void X11Display::SetCursor(DeviceWindow window, DeviceCursor cursor,
                            const DeviceCursorPicture* picture) {
   if (X11Window* const found = Find(window)) found->SetCursor(cursors_.Get(cursor, picture));
+  SendNow();
 }
 
 // How many times the usual size the person wants to see everything.

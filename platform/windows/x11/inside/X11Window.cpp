@@ -309,7 +309,6 @@ void X11Window::SetCursor(::Cursor cursor) {
   if (cursor == cursor_) return;
   cursor_ = cursor;
   XDefineCursor(connection_.Get(), id_, cursor);
-  XFlush(connection_.Get());  // an hour glass comes before the work
 }
 
 void X11Window::Show(bool activate) {

@@ -288,6 +288,10 @@ TEST_F(X11Test, AWindowIntroducesItself) {
   };
   for (const char* name : {"_NET_WM_NAME", "WM_NAME"})
     EXPECT_EQ(desktop->TextOf(main, other.AtomOf(name)), "Dönün ş") << name;
+  // Also while the program works, and asks the server nothing.
+  device->SetTitle(main, u"50 %");
+  for (int i = 0; i < 500 && desktop->TextOf(main, XA_WM_NAME) != "50 %"; ++i) usleep(10'000);
+  EXPECT_EQ(desktop->TextOf(main, XA_WM_NAME), "50 %");
   device->SetTitle(main, u"Übersicht");
   log.Settle();
   EXPECT_EQ(desktop->TextOf(main, XA_WM_NAME),
