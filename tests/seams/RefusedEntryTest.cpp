@@ -138,7 +138,7 @@ TEST_F(RefusedEntryTest, WhatIsDroppedComesAfterWhatWasTyped) {
   }
 }
 
-// The message takes the release: afterwards the mouse holds nothing.
+// The message takes the release: that was a click, and the mouse holds nothing.
 TEST_F(RefusedEntryTest, AMessageEndsThePress) {
   auto* const day = Part<TcxDateEdit>("Day");
   auto* const tick = Part<TcxCheckBox>("Tick");
@@ -151,9 +151,10 @@ TEST_F(RefusedEntryTest, AMessageEndsThePress) {
   display().MoveMouse(tick->ClientToScreen({8, 10}));
   display().PressButton();
   Application()->ProcessMessages();
+  EXPECT_FALSE(tick->MouseCapture());
   display().MoveMouse(tick->ClientToScreen({10, 10}));
   Application()->ProcessMessages();
-  EXPECT_FALSE(tick->Checked());
+  EXPECT_TRUE(tick->Checked());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "EditorItems.h"
 #include "Input.h"
+#include "MousePress.h"
 #include "TAction.h"
 
 std::span<const Published> TcxCheckBox::PublishedItems() {
@@ -146,6 +147,13 @@ void TcxCustomCheckBox::HandleEditKeyUp(std::uint16_t& key, TShiftState shift) {
   if (IsDying() || key != VK_SPACE || !std::exchange(spaceHeld_, false)) return;
   RefreshAtCursor();
   Toggle();
+}
+
+void TcxCustomCheckBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const LeftPress press;
+  Inherited::MouseDown(button, shift, x, y);
+  // A question on the way here had the release.
+  if (press.IsOver() && !IsDying() && !IsInplace() && Focused()) Toggle();
 }
 
 void TcxCustomCheckBox::AfterMouseRefresh() {

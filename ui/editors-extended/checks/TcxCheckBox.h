@@ -38,6 +38,7 @@ class TcxCustomCheckBox : public TcxCustomEdit {
   void HandleEditKeyPress(char& key) override;
   void HandleEditKeyUp(std::uint16_t& key, TShiftState shift) override;
   bool IsValidChar(char key) override { return key == ' ' || Inherited::IsValidChar(key); }
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void AfterMouseRefresh() override;
   void DoExit() override;
   void Dispatch(TMessage& message) override;
