@@ -9,7 +9,7 @@
 namespace {
 
 constexpr const char* kText = "text/plain;charset=utf-8";
-constexpr const char* kPictures[] = {"image/png", "image/bmp"};
+constexpr const char* kPictures[] = {"image/png", "image/bmp", "image/jpeg"};
 
 bool isPastingSelection = false;
 

@@ -168,6 +168,10 @@ TEST_F(DisplayTest, TextsAndPicturesGoThroughTheClipboard) {
   EXPECT_EQ(GetClipboardPicture().pixels, picture.pixels);
   display().PutIntoClipboard({{"image/png", "damaged"}});
   EXPECT_TRUE(GetClipboardPicture().pixels.empty());
+  // Some programs have nothing else of a photo.
+  display().PutIntoClipboard({{"image/jpeg", EncodeJpeg(picture, 90)}});
+  EXPECT_TRUE(ClipboardHasPicture());
+  EXPECT_EQ(GetClipboardPicture().width, 2);
 }
 
 TEST_F(DisplayTest, ALayeredWindowBlendsWithWhatIsBelow) {
