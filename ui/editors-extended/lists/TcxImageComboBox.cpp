@@ -51,6 +51,14 @@ void TcxCustomImageComboBox::SynchronizeLookupText(bool) {
   if (!IsEntryOpen() || isRenamed) RefreshDisplayValue();
 }
 
+// The one that is chosen stays so among several that are called alike.
+bool TcxCustomImageComboBox::HandleSetText(const std::string& text) {
+  const int index = ActiveProperties()->IndexOfDescription(text);
+  if (index >= 0 && (ItemIndex() < 0 || GetDisplayText() != text))
+    SetEditValueUnlocked(ActiveProperties()->Items()->Items(index)->Value());
+  return index >= 0;
+}
+
 void TcxCustomImageComboBox::ContentChanged() {
   Inherited::ContentChanged();
   UpdateDrawValue();  // the item may be another one only now

@@ -18,6 +18,7 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
   void InternalSetEditValue(const Variant& value) override;
   Variant LookupKeyToEditValue(const Variant& key) override;
   void SynchronizeLookupText(bool) override;
+  bool HandleSetText(const std::string& text) override;
   void ContentChanged() override;
   bool IsValidChar(char key) override { return static_cast<unsigned char>(key) >= ' '; }
 

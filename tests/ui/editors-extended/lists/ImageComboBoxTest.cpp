@@ -93,6 +93,11 @@ TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {
     EXPECT_TRUE(combo->EditValue().IsNull()) << isThere;
     EXPECT_EQ(Shown(), "/-1/-1") << isThere;
   }
+  // Unless an item has none.
+  combo->SetEditValue(2);
+  combo->Properties()->Items()->Add()->SetValue(9);
+  combo->SetText("");
+  EXPECT_EQ(combo->EditValue(), Variant(9));
 }
 
 TEST_F(ImageComboBoxTest, IsChosenByLettersKeysAndMouse) {
