@@ -100,6 +100,16 @@ TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {
   EXPECT_EQ(combo->EditValue(), Variant(9));
 }
 
+// Who goes from record to record by keys stays in it.
+TEST_F(ImageComboBoxTest, ATextThatCodeSetsHasItsValue) {
+  combo->SetFocus();
+  combo->SetEditValue(2);
+  for (const auto& [text, value] : {std::pair{"Left", 3}, {"Horizontal", 2}, {"Left", 3}}) {
+    combo->SetText(text);
+    EXPECT_EQ(combo->EditValue(), Variant(value));
+  }
+}
+
 TEST_F(ImageComboBoxTest, IsChosenByLettersKeysAndMouse) {
   diary->Follow(combo);
   combo->SetFocus();
