@@ -13,6 +13,10 @@ class TWinControl;
 //
 // False when the press is over: a message that the text has set off has taken the release.
 bool FinishTypingBefore(TMsg& input);
+// What an entry is refused by, whatever its class. Other errors come from the program, which has
+// heard of the entry.
+struct RefusedEntry {};
+
 // Somebody does something else in the form. What is refused he types anew, as after Tab.
 void FinishTypingIn(TCustomForm* form);
 

@@ -18,8 +18,7 @@ namespace {
   throw EInvalidOperation("Cannot focus a disabled or invisible window");
 }
 
-// What is typed next takes the place of the line where the keyboard is. A long text goes on where he
-// was.
+// What is typed next takes the place of the line where the keyboard is. A long text goes on.
 void TypeAnew() {
   for (TWinControl* at = FindControl(GetFocus()); at; at = at->Parent()) at->EndWord();
   if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
@@ -250,13 +249,7 @@ bool IsLeftFor(const TCustomForm* form, HWND next) {
 
 void TCustomForm::ActivateMessage(TMessage& message) {
   const bool active = LoWord(message.WParam) != WA_INACTIVE;
-  if (!active && !recreating_ && IsLeftFor(this, ParamToWindow(message.LParam))) {
-    try {
-      FinishActiveEditor();
-    } catch (const Exception&) {
-      // It stands there still, and is refused again when the field is left.
-    }
-  }
+  if (!active && !recreating_ && IsLeftFor(this, ParamToWindow(message.LParam))) TakeWhatIsRight();
   // One whose value was refused while its window was undocked has left with that.
   if (active)
     for (ObjectLink<TWinControl>* control : {&activeControl_, &focusedControl_})

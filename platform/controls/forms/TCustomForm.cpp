@@ -641,16 +641,35 @@ bool TCustomForm::CloseQuery() {
   return canClose;
 }
 
+namespace {
+
+class EFieldOnBar : public Exception, public RefusedEntry {
+ public:
+  using Exception::Exception;
+};
+
+}  // namespace
+
 void TCustomForm::FinishActiveEditor() {
   const Alive alive(this);
   std::string refusal;
   if (Active() &&
       SendMessage(GetFocus(), CM_FINISHTYPING, 0, reinterpret_cast<LPARAM>(&refusal)) != 0)
-    refusal.empty() ? Abort() : throw Exception(refusal);
+    refusal.empty() ? Abort() : throw EFieldOnBar(refusal);
   // One on a floating toolbar, or in what has opened, has the keyboard of the form.
   TWinControl* const other = alive && Active() ? FindControl(GetFocus()) : nullptr;
   if (other && GetParentForm(other) != this) other->FinishTyping();
   if (alive && activeControl_) activeControl_->FinishTyping();
+}
+
+void TCustomForm::TakeWhatIsRight() {
+  Surely([this] {
+    try {
+      FinishActiveEditor();
+    } catch (const RefusedEntry&) {
+      // It stands there still, and is refused again when the field is left.
+    }
+  });
 }
 
 namespace {
@@ -678,8 +697,8 @@ void FinishOthers(const TCustomForm* main) {
 void TCustomForm::Close() {
   const Alive alive(this);
   if (modal_) {
-    // Many a window has no other way out: what is right counts.
-    if (modalResult_ == mrNone) Attempt([this] { FinishActiveEditor(); });
+    // Many a window has no other way out.
+    if (modalResult_ == mrNone) TakeWhatIsRight();
     if (alive && modalResult_ == mrNone) modalResult_ = mrCancel;
     return;
   }

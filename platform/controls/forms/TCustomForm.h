@@ -150,6 +150,8 @@ class TCustomForm : public TCustomControl {
   void ActivateAhead();
   void IsNotAhead();
   void FinishHidden();
+  // Where nobody is kept; what the program raises as it hears of it is shown.
+  void TakeWhatIsRight();
   void BeginAnew();
   HWND CenterWindow() const;
   bool IsInReach() const;

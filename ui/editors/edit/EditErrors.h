@@ -1,7 +1,11 @@
 #pragma once
 
+#include "FinishTyping.h"
 #include "TdxStream.h"
 
 EXCEPTION(EcxEditError, EdxException);
 // A value that the user entered was refused; the text is for the user.
-EXCEPTION(EcxEditValidationError, EcxEditError);
+class EcxEditValidationError : public EcxEditError, public RefusedEntry {
+ public:
+  using EcxEditError::EcxEditError;
+};

@@ -201,6 +201,21 @@ TEST_F(EditorsInFormsTest, WhatIsRefusedAsAFieldIsLeftIsTypedOver) {
   EXPECT_EQ(band->Text(), "Ku");
 }
 
+// What he typed was stored nowhere, and nobody knew.
+TEST_F(EditorsInFormsTest, WhoGoesToAnotherWindowHearsWhatTheProgramRaises) {
+  auto* const edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  edit->Properties()->OnEditValueChanged = {
+      form, [](TObject*, TObject*) { throw Exception("The disk is full."); }};
+  expectErrors = true;
+  TForm* const other = MakeForm(100, 100);
+  other->SetLeft(700);
+  edit->SetFocus();
+  Press("5");
+  Click(other);
+  EXPECT_EQ(errors, std::vector<std::string>{"The disk is full."});
+  EXPECT_TRUE(other->Active());
+}
+
 // "Add" stores a name and leads back for the next one.
 TEST_F(EditorsInFormsTest, WhoIsLedBackToAFieldBeginsAnewByMouseAndByEnter) {
   static std::string added;
