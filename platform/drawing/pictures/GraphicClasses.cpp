@@ -84,6 +84,7 @@ std::string GraphicFilter(ClassRef<TGraphic> graphicClass) {
     entries += "|" + format.description + " (" + mask + ")|" + mask;
   }
   if (count < 2) return entries.substr(count);
+  if (graphicClass == TGraphic::Class()) masks += ";*.gif";  // such files are only read
   return "All (" + masks + ")|" + masks + entries;
 }
 

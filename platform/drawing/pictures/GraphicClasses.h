@@ -22,7 +22,7 @@ bool IsPngFile(const TFileName& name);
 bool IsForeignPictureFile(const TFileName& name);
 
 // For file dialogs: "Bitmaps (*.bmp)|*.bmp", one entry for each extension of the class and its
-// descendants, and before several of them one for all. TGraphic::Class() asks for every kind.
+// descendants, and before several of them one for all. TGraphic::Class() asks for all that is read.
 std::string GraphicFilter(ClassRef<TGraphic> graphicClass);
 // The class's first extension.
 std::string GraphicExtension(ClassRef<TGraphic> graphicClass);
