@@ -256,7 +256,7 @@ LocaleFacts ReadFacts(const std::string& locale) {
 }  // namespace
 
 const LocaleFacts& UserLocaleFacts() {
-  static LocaleFacts facts;
+  thread_local LocaleFacts facts;
   if (facts.locale != System().locale) facts = ReadFacts(System().locale);
   return facts;
 }

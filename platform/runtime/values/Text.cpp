@@ -144,7 +144,7 @@ struct Letters {
 };
 
 const Letters& UserLetters() {
-  static std::unique_ptr<Letters> letters;
+  thread_local std::unique_ptr<Letters> letters;  // several may begin with it at once
   if (!letters || letters->locale != System().locale)
     letters = std::make_unique<Letters>(System().locale);
   return *letters;
