@@ -75,6 +75,16 @@ int TryTake(const std::string& name) {
   return -1;
 }
 
+// Asked once: the system tells it only to who changes it, and threads may write files side by side.
+mode_t ModeOfNewFiles() {
+  static const mode_t mask = [] {
+    const mode_t present = ::umask(0);
+    ::umask(present);
+    return present;
+  }();
+  return 0666 & ~mask;
+}
+
 // A link stays a link: the file that it leads to is replaced, or made.
 std::string WhereLinksLead(std::filesystem::path path) {
   constexpr int kMostLinks = 40;
@@ -164,9 +174,7 @@ FileWriter::FileWriter(const TFileName& name) : target_(WhereLinksLead(name.Byte
   [[maybe_unused]] const bool isKept =
       exists && (::fchown(file_.file_, old.st_uid, old.st_gid) == 0 ||
                  ::fchown(file_.file_, static_cast<uid_t>(-1), old.st_gid) == 0);
-  const mode_t mask = ::umask(0);
-  ::umask(mask);
-  ::fchmod(file_.file_, exists ? old.st_mode & 07777 : 0666 & ~mask);
+  ::fchmod(file_.file_, exists ? old.st_mode & 07777 : ModeOfNewFiles());
 }
 
 FileWriter::~FileWriter() {

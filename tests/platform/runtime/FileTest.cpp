@@ -6,6 +6,7 @@
 #include <csignal>
 #include <filesystem>
 #include <functional>
+#include <thread>
 
 #include "Files.h"
 #include "IniText.h"
@@ -114,6 +115,17 @@ TEST_F(Files, StayTheirOwnersWhoeverWritesThem) {
   ASSERT_EQ(::stat((folder_ / "plan").c_str(), &now), 0);
   EXPECT_EQ(now.st_uid, 1001u);
   EXPECT_EQ(now.st_gid, 2000u);
+}
+
+TEST_F(Files, ThreadsThatWriteThemOpenNoneToEverybody) {
+  const mode_t before = ::umask(022);
+  std::vector<std::thread> threads;
+  for (int i = 0; i < 4; ++i)
+    threads.emplace_back([this, i] {
+      for (int k = 0; k < 100; ++k) WriteFile(folder_ / std::to_string(i), "converted");
+    });
+  for (std::thread& thread : threads) thread.join();
+  EXPECT_EQ(::umask(before), 022u);
 }
 
 TEST_F(Files, ALinkLeadsToTheFileThatIsWritten) {
