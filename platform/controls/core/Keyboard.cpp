@@ -285,7 +285,7 @@ bool TWinControl::FocusByPress() {
   if (CanFocus() && !Focused()) SetFocus();
   if (IsDying()) return false;
   const TCustomForm* form = CanFocus() ? GetParentForm(this) : nullptr;
-  return !form || form->ActiveControl() == this;
+  return !form || (form->ActiveControl() == this && !IsTypedOnBar());
 }
 
 // --- Tab order ---

@@ -113,10 +113,13 @@ void TCustomForm::FocusControl(TWinControl* control) {
   if (!CanFocus()) RefuseFocus();
   const ObjectLink target(control);
   const bool wasActive = Active();
+  const bool wasLeft = activeControl_ != control;
   SetActiveControl(control == this ? nullptr : control);
   // One that has come by itself takes it along.
   if (!target || (!wasActive && GetNextActiveWindow() == WindowHandle())) return;
   if (!KeepKeyboard(Handle()) && !wasActive) SetActiveWindow(Handle());
+  // A toolbar's field has heard that it is left, and its program has led back to it.
+  if (wasActive && wasLeft && IsTypedOnBar()) return;
   // Who has it already keeps it, whoever had it before.
   if (target && activeControl_ == target.Get())
     ::SetFocus(target->Focused() ? GetFocus() : target->Handle());

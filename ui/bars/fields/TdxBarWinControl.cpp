@@ -236,9 +236,12 @@ bool TdxBarWinControl::StoreMeanwhile(std::string& refusal) {
     refusal = WindowItem()->RefusalText();
     return false;
   }
+  isChosenAnew_ = false;
   StoreTyped();
-  if (!IsDying()) isTold_ = true;
-  return true;
+  if (IsDying()) return true;
+  isTold_ = true;
+  // The program has found it wrong, and leads back to it.
+  return !isChosenAnew_;
 }
 
 void TdxBarWinControl::FinishWaiting() {

@@ -6,6 +6,7 @@
 #include "MessageBox.h"
 #include "MessageLoop.h"
 #include "Numbers.h"
+#include "TButton.h"
 #include "TLabel.h"
 #include "TMainMenu.h"
 #include "Text.h"
@@ -506,6 +507,30 @@ TEST_F(BarEditTest, DisablingEndsTheTyping) {
   edit->SetEnabled(false);
   EXPECT_EQ(edit->Text(), "x");
   EXPECT_TRUE(other->Focused());
+}
+
+// Its program has said that it can't be, and leads back: nothing is stored, whoever asks.
+TEST_F(BarEditTest, WhoIsLedBackByWhatHeTypedHasRunNoCommand) {
+  auto* const save = New<TButton>(form);
+  save->SetBounds(150, 250, 75, 25);
+  save->SetParent(form);
+  save->OnClick = Do([&](TObject*) { clicked += "button"; });
+  AddCommand(bar, "&Save")->SetShortCut(VK_F5);
+  edit->OnChange = Do([&](TObject*) {
+    if (edit->Text() == "-5") edit->FocusControl();
+  });
+  const std::function<void()> ways[] = {[&] { Press("<f5>"); }, [&] { Press("<%s>"); },
+                                        [&] { Click(save); }};
+  for (const auto& run : ways) {
+    edit->SetText("1");
+    Click(edit);
+    Press("<^a>-5");
+    run();
+    EXPECT_EQ(clicked, "");
+    Press("7");
+    EXPECT_EQ(edit->CurText(), "7");
+    Press("<enter>");
+  }
 }
 
 // As while the customer that was typed is read.
