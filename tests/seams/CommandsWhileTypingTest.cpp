@@ -234,6 +234,8 @@ TEST_F(CommandsWhileTypingTest, GiveTheKeyboardBackToATableThatTheyFillAnew) {
     });
   };
   week->OnChange = Command();
+  onCommand();
+  data->SetFocusedRecordIndex(0);
   view->Grid()->SetFocus();
   for (const char* key : {"<f2>", "<up>"}) {
     const int former = shown;
@@ -241,7 +243,7 @@ TEST_F(CommandsWhileTypingTest, GiveTheKeyboardBackToATableThatTheyFillAnew) {
     Click(week);
     Press("<%down><down><enter>");
     EXPECT_EQ(shown, former + 1);
-    EXPECT_TRUE(view->Grid()->Focused());
+    EXPECT_TRUE(view->Grid()->IsFocused());
     Press("3/10/2021<enter>");
     EXPECT_EQ(VariantToAnsiString(data->GetValue(0, 0)), "3/10/2021") << key;
   }
@@ -252,7 +254,7 @@ TEST_F(CommandsWhileTypingTest, GiveTheKeyboardBackToATableThatTheyFillAnew) {
     Press("<enter>");
   });
   MessageDlg("There is news.", mtInformation, {mbOK}, 0);
-  EXPECT_TRUE(view->Grid()->Focused()) << "also behind a question";
+  EXPECT_TRUE(view->Grid()->IsFocused()) << "also behind a question";
 }
 
 TEST_F(CommandsWhileTypingTest, DoNotRunBesideARefusedEntry) {

@@ -31,11 +31,11 @@ TEST_F(RefillTest, TheFocusedRecordIsFoundByItsValues) {
     const char* words;
     const char* focused;
   } cases[] = {
-      {"a1 b2 c3", "b2"},     {"x9 a1 b2 c3", "b2"}, {"b2 a1", "b2"},
-      {"a1 b7 c3", "b7"},     // the first value is its name
-      {"x9 a1 b7 c3", "b7"},  {"a1 c3", "none"},     {"x1 y2 z3", "none"},
-      {"a1 b2 b2", "b2"},     {"b2 a1 b2", "none"},  // nobody knows which
-      {"b5 b6", "none"},      {"", "none"},
+      {"a1 b2 c3", "b2"},    {"x9 a1 b2 c3", "b2"}, {"b2 a1", "b2"},
+      {"a1 b7 c3", "b7"},  // the first value is its name
+      {"x9 a1 b7 c3", "b7"}, {"a1 c3", "none"},     {"x7 y8 z9", "none"},
+      {"a1 b2 b2", "b2"},    {"b2 a1 b2", "b2"},  // one of them
+      {"b5 b6", "none"},     {"", "none"},
   };
   for (const bool isGrouped : {false, true})
     for (const auto& [words, focused] : cases) {
@@ -58,7 +58,7 @@ TEST_F(RefillTest, WhereTheFormerValuesAreOverwrittenTheSameOneIsFound) {
   } cases[] = {
       {"x9 a1 b2 c3", 1, "b2"}, {"b2 c3", 1, "b2"},    {"b2 c3", 2, "c3"},
       {"x9 a1 b7 c3", 1, "a1"}, {"c3 b2 a1", 0, "c3"}, {"a1 b7 c8", 1, "b7"},
-      {"A1 B2 C3", 1, "B2"},    {"a1 b2", 2, "b2"},    {"b2 a1 b2 c3", 1, "a1"},
+      {"A1 B2 C3", 1, "B2"},    {"a1 b2", 2, "b2"},    {"b2 a1 b2 c3", 1, "b2"},
   };
   for (const bool isSorted : {false, true})
     for (const auto& [words, chosen, focused] : cases) {

@@ -1,68 +1,62 @@
 #pragma once
 
-#include <functional>
-#include <string>
-#include <string_view>
+#include <deque>
+#include <utility>
 #include <vector>
 
+#include "ComparedValue.h"
 #include "TcxFormerRecord.h"
 #include "Variant.h"
 
 // What stood in a table, and what stands there now: in which row the former record is found again.
-// The others leave it over, as each of them is one row at most.
+// Of all ways to say who is who it takes the one by which the least has happened.
 class TableComparison {
  public:
   using Row = std::vector<Variant>;
 
-  TableComparison(const TcxFormerRecord& former, std::vector<Row> now);
+  TableComparison(const TcxFormerRecord& former, const std::vector<Row>& now);
 
-  const std::vector<int>& Left() const { return left_; }
-  int FindMostAlike() const;         // -1: none, or nobody knows which
-  bool IsSame(int record) const;     // but for its number
-  bool IsCertain(int record) const;  // for what is being entered
+  // Rows that are none of the others.
+  const std::vector<int>& Left() const { return story_.left; }
+  int FindMostAlike() const { return story_.own; }  // -1: it has gone, or nobody knows
+  bool IsSame(int record) const;                    // but for its number
 
  private:
-  bool AreNumbered() const;
-  int FindName() const;  // -1: there is none
-  int FindNumber() const;
-  int CountNames(int item, bool (*isName)(std::string_view)) const;
-  void PairOthers();
-  void PairBy(const std::function<std::string(const Row&)>& key);
-  void PairNames();
+  using Values = std::vector<const ComparedValue*>;
+  // Who is who, and how much has happened then, in bits.
+  struct Story {
+    std::vector<std::pair<int, int>> pairs;  // of the others and the rows that they are now
+    std::vector<int> gone;
+    std::vector<int> left;
+    int own = -1;
+    double doubt = 0;  // the less, the surer it is the former record
+    double length = 0;
+  };
 
-  bool IsKnown(int record) const;
-  int FindByKey() const;
-  int FindByKey(int a, int b) const;  // items, which may be one
-  bool HasLostNames(int item) const;
-  bool IsInPlaceBy(int item, bool isUnique) const;
-  bool IsKept(int item) const;
-  int FindInPlace() const;
-  bool IsInPlace(int record) const;
-  bool HasStayed(int record, int item) const;
-  int Likeness(int record) const;
-  bool IsAnothers(int record, int likeness) const;
-  int CountAlike(int record) const;
-  bool HasName(int record) const { return Has(record, name_); }  // or neither has one
-  bool HasNumber(int record) const;                              // of its row, or its own
-  bool IsRenamed(int record) const;
-  bool HasSameCount() const;
-  bool KnowsAll() const;
-  bool Has(int record, int item) const {
-    return IsOwn(now_[static_cast<std::size_t>(record)][static_cast<std::size_t>(item)], item);
-  }
-  bool IsOwn(const Variant& value, int item) const;
-
-  const Row& Other(int record) const {
-    return former_.others[static_cast<std::size_t>(record - (record > former_.record))];
-  }
+  void Read(const std::vector<Row>& now);
+  bool AreNumbered(const std::vector<Row>& now) const;
+  Story Begin() const;
+  Story PairBy(const std::vector<int>& items, const Story& story) const;
+  Story PairInOrder(int shift) const;
+  int FindShift() const;
+  void GrowKey(const Story& same);
+  void PartStrangers(Story& story) const;
+  bool Tell(Story story);  // true: it is the shortest so far
+  double TellChanges(const Story& story, std::vector<double>& changed) const;
+  double OwnChange(int record, bool isInPlace, const std::vector<double>& changed) const;
+  double Change(int item, const ComparedValue& was, const ComparedValue& is) const;
+  int PlaceIn(const Story& story) const;
+  bool IsOwn(const ComparedValue* value, int item) const;
+  std::size_t KeyOf(const Values& row, const std::vector<int>& items) const;
+  int PlaceOf(int other) const { return other + (other >= former_.record); }
 
   const TcxFormerRecord& former_;
-  std::vector<Row> now_;
-  bool isNumbered_ = false;
-  bool isNamed_ = false;
-  int first_ = 0;  // item, but for the rows' number
-  int name_ = 0;   // item that says who stands there
-  std::vector<int> left_;
-  std::vector<int> gone_;  // of the others
-  bool isSameTable_ = false;
+  std::deque<ComparedColumn> columns_;
+  std::vector<Values> others_;
+  std::vector<Values> now_;
+  Values entered_;
+  Values before_;
+  bool areNumbered_ = false;
+  std::vector<int> items_;  // all but the rows' number
+  Story story_;
 };

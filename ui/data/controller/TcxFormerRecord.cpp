@@ -21,14 +21,14 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
   std::vector<std::vector<Variant>> now;
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
     now.push_back(ValuesOf(data, other));
-  const TableComparison table(*this, std::move(now));
+  const TableComparison table(*this, now);
   // Whatever a handler makes of the row that it hears of.
   if (isTold && table.Left().size() == 1 && data.GetRecordCount() == count)
     return {table.Left()[0], true};
 
   const int found = table.FindMostAlike();
   if (found < 0) return {};
-  return {found, table.IsSame(found), table.IsCertain(found)};
+  return {found, table.IsSame(found)};
 }
 
 std::vector<Variant> TcxFormerRecord::ValuesOf(TcxCustomDataController& data,

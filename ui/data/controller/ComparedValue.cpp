@@ -1,0 +1,93 @@
+#include "ComparedValue.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+
+#include "NameOf.h"
+
+namespace {
+
+constexpr double kLetter = 4.7;
+constexpr double kDigit = 3.3;
+constexpr double kLongest = 16;
+
+bool IsDigit(char c) {
+  return c >= '0' && c <= '9';
+}
+
+double WordOf(std::string_view text) {
+  double word = 1;
+  for (const char c : text) word += IsDigit(c) ? kDigit : IsOfWord(c) ? kLetter : 1;
+  return std::min(word, kLongest);
+}
+
+// Whatever stands around its digits, as in "12:30" or "5 min".
+double NumberOf(std::string_view text) {
+  double number = 0;
+  for (const char c : text)
+    if (IsDigit(c)) number = 10 * number + (c - '0');
+  return text.starts_with('-') ? -number : number;
+}
+
+// Somebody types one letter after another.
+double LettersBetween(std::string_view a, std::string_view b) {
+  const auto front = std::ranges::mismatch(a, b);
+  a.remove_prefix(front.in1 - a.begin());
+  b.remove_prefix(front.in2 - b.begin());
+  const auto back = std::mismatch(a.rbegin(), a.rend(), b.rbegin(), b.rend());
+  return kLetter * std::max(a.rend() - back.first, b.rend() - back.second);
+}
+
+}  // namespace
+
+double ComparedValue::ChangeFrom(const ComparedValue& former) const {
+  if (this == &former) return 0;
+  if (text.empty() || former.text.empty()) return 1 + news;
+  if (isNumber && former.isNumber)
+    return std::min(news, 1 + 2 * std::log2(1 + std::abs(number - former.number)));
+  constexpr double kOfState = 7;
+  if (former.were > 1 && !former.isNumber) return std::min(word, kOfState);
+  if (!isName || !former.isName) return news;
+  constexpr double kRenamed = 3;
+  if (were > 0) return kRenamed + news;
+  const std::string name = NameOf(text);
+  const std::string formerName = NameOf(former.text);
+  if (name == formerName) return 1;  // it has a mark now, or another count behind it
+  constexpr double kNever = 28;
+  if (LettersOf(text) == LettersOf(former.text)) return kNever;  // "Channel 3" is no "Channel 2"
+  return kRenamed + std::min(word, LettersBetween(former.text, text));
+}
+
+ComparedValue* ComparedColumn::Add(const Variant& value) {
+  std::string text = value.IsArray() ? std::string() : value.ToText();
+  const auto [place, isNew] = values_.try_emplace(text);
+  ComparedValue& added = place->second;
+  if (!isNew) return &added;
+  added.isName = IsName(text);
+  added.isNumber = !added.isName && !text.empty();
+  if (added.isNumber) added.number = NumberOf(text);
+  added.text = std::move(text);
+  return &added;
+}
+
+// What is there twice may come again. In a short table nobody knows whether values do.
+void ComparedColumn::Weigh() {
+  double were = 0, are = 0, stay = 0, alike = .03;
+  for (const auto& [text, value] : values_) {
+    were += value.were;
+    are += value.are;
+    stay += std::min(value.were, value.are);
+    if (!text.empty()) alike += value.were * (value.were - 1.0) + value.are * (value.are - 1.0);
+  }
+  isKept_ = 4 * stay > std::min(were, are);
+  const double again = -std::log2(alike / (were * (were - 1) + are * (are - 1) + 2));
+  for (auto& [text, value] : values_) {
+    value.word = WordOf(text);
+    const bool wasOftener = value.were > value.are;
+    const double count = wasOftener ? value.were : value.are;
+    if (count > 1)
+      value.word = std::min(value.word, 1 + std::log2((wasOftener ? were : are) / count));
+    value.news = std::min(value.word, again);
+  }
+}
