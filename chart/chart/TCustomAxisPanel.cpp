@@ -235,13 +235,9 @@ TColor TCustomAxisPanel::ChartPaletteColor(int index) const {
 TColor TCustomAxisPanel::FreeSeriesColor(bool checkBackground, const TChartSeries* ignored) const {
   const int count =
       static_cast<int>(palette_.empty() ? LibraryDefaultColors().size() : palette_.size());
-  // Of more series than colours none looks like another: they come again darker, then lighter.
-  for (const TColor mixedWith : {clNone, clBlack, clWhite})
-    for (int i = 0; i < count; ++i) {
-      const TColor plain = ChartPaletteColor(i);
-      const TColor color = mixedWith == clNone ? plain : MiddleColor(plain, mixedWith);
-      if (IsFreeSeriesColor(color, checkBackground, ignored)) return color;
-    }
+  for (int i = 0; i < count; ++i)
+    if (IsFreeSeriesColor(ChartPaletteColor(i), checkBackground, ignored))
+      return ChartPaletteColor(i);
   return ChartPaletteColor(count - 1);
 }
 

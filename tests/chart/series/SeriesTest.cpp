@@ -1,5 +1,4 @@
 #include <cmath>
-#include <set>
 
 #include "ChartStrings.h"
 #include "ChartTest.h"
@@ -200,13 +199,6 @@ TEST_F(SeriesTest, NewSeriesTakeTheNextFreeColour) {
   EXPECT_FALSE(second->HasAutomaticColor());
   second->ResetColor();
   EXPECT_EQ(second->SeriesColor(), 0x5DC0F2);
-}
-
-// Twelve months, sixteen sensors.
-TEST_F(SeriesTest, ManySeriesHaveColoursOfTheirOwn) {
-  std::set<TColor> colors = {series->SeriesColor()};
-  for (int i = 1; i < 24; ++i) colors.insert(AddSeries(chart)->SeriesColor());
-  EXPECT_EQ(colors.size(), 24u);
 }
 
 TEST_F(SeriesTest, DependentsFollowTheirSource) {
