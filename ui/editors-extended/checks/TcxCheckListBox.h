@@ -91,10 +91,6 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
     if (statesPending_) EditValueToStates();
   }
   void ItemStateChanged(int index);
-  // The value may know it by its former name.
-  void CheckedItemRenamed() {
-    if (format_ == cvfCaptions || HasOwnFormat()) statesAreSource_ = true;
-  }
   bool CanChangeSelection() override { return showChecks_ || Inherited::CanChangeSelection(); }
 
  protected:

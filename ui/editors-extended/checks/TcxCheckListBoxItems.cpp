@@ -31,14 +31,6 @@ TcxCustomCheckListBox* TcxCheckListBoxItem::ListBox() const {
   return items ? items->ListBox() : nullptr;
 }
 
-void TcxCheckListBoxItem::SetText(const std::string& value) {
-  TcxCustomCheckListBox* const list = ListBox();
-  // One that has just been added gets its first name, which the value may know.
-  if (list && !Text().empty() && value != Text() && State() != cbsUnchecked)
-    list->CheckedItemRenamed();
-  SetCaption(value);
-}
-
 TcxCheckBoxState TcxCheckListBoxItem::State() const {
   if (TcxCustomCheckListBox* list = ListBox()) list->SettleStates();
   return state_;

@@ -12,7 +12,7 @@ class TcxCheckListBoxItem : public TcxCaptionItem {
   std::string GetDisplayName() override;
 
   const std::string& Text() const { return Caption(); }
-  void SetText(const std::string& value);
+  void SetText(const std::string& value) { SetCaption(value); }
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool value) { Put(enabled_, value); }
   int ImageIndex() const { return imageIndex_; }

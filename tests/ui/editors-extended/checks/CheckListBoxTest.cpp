@@ -146,12 +146,11 @@ TEST_F(CheckListBoxTest, AValueGoesRoundInEachFormat) {
 
 TEST_F(CheckListBoxTest, TheLastToSpeakCounts) {
   list->SetEditValueFormat(cvfCaptions);
-  list->SetEditValue(";7:Hotbird");  // not there yet
+  list->SetEditValue(";5:Astra");
+  list->Items()->Items(1)->SetText("Hotbird");  // nobody knows it
   EXPECT_EQ(Marks(), "----");
-  list->Items()->Items(1)->SetText("Hotbird");
-  EXPECT_EQ(Marks(), "-x--");
   list->Items()->Items(1)->SetText("Astra");
-  EXPECT_EQ(list->EditValue().ToText(), ";5:Astra");
+  EXPECT_EQ(Marks(), "-x--");
   list->Items()->Items(2)->SetChecked(true);
   list->Items()->Items(1)->SetText("Hotbird");
   EXPECT_EQ(list->EditValue().ToText(), ";7:Hotbird4:Badr");
@@ -161,6 +160,14 @@ TEST_F(CheckListBoxTest, TheLastToSpeakCounts) {
   EXPECT_EQ(list->EditValue().ToInt64(), 6);
   list->Items()->Items(0)->SetState(cbsGrayed);
   EXPECT_EQ(Marks(), "-xx-");
+}
+
+TEST_F(CheckListBoxTest, NamesFindTheirOwnInAListThatIsWrittenOver) {
+  list->SetEditValueFormat(cvfCaptions);
+  list->SetEditValue(";5:Astra");
+  for (int i = 0; const char* name : {"Yamal", "Amos", "Astra"})
+    list->Items()->Items(i++)->SetText(name);
+  EXPECT_EQ(Marks(), "--x-");
 }
 
 // Wherever the others come and go. What a value says before there are items is for those to come.
