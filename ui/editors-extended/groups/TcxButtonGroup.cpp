@@ -104,27 +104,17 @@ bool TcxCustomButtonGroup::Focused() {
   return Inherited::Focused() || FocusedButton() >= 0;
 }
 
-// The next one in its row or column that can be chosen; -1: none.
-int TcxCustomButtonGroup::NextButton(int from, int key) const {
-  const int rows = std::max(ActiveProperties()->GetRowCount(), 1);
-  const int step = key == VK_LEFT    ? -rows
-                   : key == VK_RIGHT ? rows
-                   : key == VK_UP    ? -1
-                   : key == VK_DOWN  ? 1
-                                     : 0;
-  const bool staysInColumn = key == VK_UP || key == VK_DOWN;
-  const int first = staysInColumn ? from - from % rows : 0;
-  const int end = staysInColumn ? std::min(first + rows, ButtonCount()) : ButtonCount();
-  for (int i = from + step; step != 0 && i >= first && i < end; i += step)
-    if (Buttons(i)->Enabled()) return i;
-  return -1;
-}
-
 void TcxCustomButtonGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   const int focused = FocusedButton();
   if (focused < 0) return;
-  const int target = NextButton(focused, key);
-  if (target >= 0) {
+  const int rows = std::max(ActiveProperties()->GetRowCount(), 1);
+  const int row = focused % rows;
+  int target = -1;
+  if (key == VK_LEFT) target = focused - rows;
+  if (key == VK_RIGHT) target = focused + rows;
+  if (key == VK_UP && row > 0) target = focused - 1;
+  if (key == VK_DOWN && row < rows - 1) target = focused + 1;
+  if (target >= 0 && target < ButtonCount() && Buttons(target)->Enabled()) {
     key = 0;
     GoToButton(target);
   }

@@ -36,7 +36,6 @@ class TcxCustomButtonGroup : public TcxCustomGroupBox {
 
  private:
   std::size_t SpareButton() const;
-  int NextButton(int from, int key) const;
 
   std::vector<TWinControl*> buttons_;
   // Those that the buttons stand for. They may be gone, and are only compared.
