@@ -128,14 +128,15 @@ int TCustomSeries::ScreenYOfPoint(int index) {
 double TCustomSeries::ExtremeOfStack(bool highest) const {
   if (stackMode_ == StackMode::Stacked100 && highest) return 100;
   const TChartValueList& values = *MandatoryList();
-  double extreme = stackMode_ == StackMode::Stacked100 ? 0 : NAN;  // none yet
+  double extreme = 0;
+  bool isFirst = stackMode_ != StackMode::Stacked100;
   const auto take = [&](double value) {
-    if (std::isnan(extreme) || (highest ? value > extreme : value < extreme)) extreme = value;
+    if (isFirst || (highest ? value > extreme : value < extreme)) extreme = value;
+    isFirst = false;
   };
   AddUpStack();
   // Without stacks and null points the list knows.
-  if (!IsStacked() && !HasPointColors() && values.HasOnlyFinite() &&
-      NotMandatoryList()->HasOnlyFinite()) {
+  if (!IsStacked() && !HasPointColors() && NotMandatoryList()->HasOnlyFinite()) {
     take(highest ? values.HighestValue() : values.LowestValue());
   } else {
     for (int i = 0; i < values.Count(); ++i)

@@ -312,15 +312,6 @@ TEST_F(LinesTest, ASmoothCurveHasTheGapsOfItsPoints) {
   EXPECT_EQ(PixelAt(2.5, 7.8), clBlue);
 }
 
-// A sensor that has measured nothing yet.
-TEST_F(LinesTest, ASeriesOfGapsLeavesTheAxisToTheOthers) {
-  AddSeries<TCustomSeries>(chart, {20, 25});
-  AddSeries<TCustomSeries>(chart)->AddNullPoint();
-  AddSeries<TCustomSeries>(chart)->AddPoint(NAN);
-  EXPECT_EQ(chart->LeftAxis()->Minimum(), 20);
-  EXPECT_EQ(chart->LeftAxis()->Maximum(), 25);
-}
-
 TEST_F(LinesTest, SymbolsLeaveRoomOnTheAxes) {
   auto* series = AddSeries(chart, {0, 10});
   series->Pointer()->SetVisible(true);

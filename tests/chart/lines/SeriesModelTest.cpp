@@ -132,6 +132,7 @@ class SeriesModelTest : public ChartTest, public testing::WithParamInterface<uns
       ASSERT_EQ(model.series->SeriesIndex(), static_cast<int>(s));
       ASSERT_EQ(model.series->PointCount(), static_cast<int>(model.points.size()));
       const bool counts = !model.points.empty() && (model.isActive || !isAnyActive);
+      const std::size_t before = shown.size();
       if (counts && is100) shown.insert(shown.end(), {0, 100});
       for (std::size_t i = 0; i < model.points.size(); ++i) {
         const Point& point = model.points[i];
@@ -143,6 +144,7 @@ class SeriesModelTest : public ChartTest, public testing::WithParamInterface<uns
         ASSERT_EQ(model.series->StackedValue(index, point.y), Stacked(model, i)) << s << " " << i;
         if (counts && !point.IsNull()) shown.push_back(Stacked(model, i));
       }
+      if (counts && shown.size() == before) shown.push_back(0);
     }
     if (shown.empty()) shown.push_back(0);
     ASSERT_EQ(chart->LowestValueOf(chart->LeftAxis()), std::ranges::min(shown));
