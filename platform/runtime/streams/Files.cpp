@@ -7,6 +7,7 @@
 
 #include <cerrno>
 #include <filesystem>
+#include <fstream>
 
 #include "Format.h"
 
@@ -75,14 +76,14 @@ int TryTake(const std::string& name) {
   return -1;
 }
 
-// Asked once: the system tells it only to who changes it, and threads may write files side by side.
+// umask() tells it only to who changes it, and another thread's new file would be everybody's then.
 mode_t ModeOfNewFiles() {
-  static const mode_t mask = [] {
-    const mode_t present = ::umask(0);
-    ::umask(present);
-    return present;
-  }();
-  return 0666 & ~mask;
+  constexpr std::string_view kMask = "Umask:";
+  std::ifstream facts("/proc/self/status");
+  for (std::string line; std::getline(facts, line);)
+    if (line.starts_with(kMask))
+      return 0666 & ~static_cast<mode_t>(std::stoul(line.substr(kMask.size()), nullptr, 8));
+  return 0600;
 }
 
 // A link stays a link: the file that it leads to is replaced, or made.

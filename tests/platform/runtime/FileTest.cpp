@@ -125,7 +125,11 @@ TEST_F(Files, ThreadsThatWriteThemOpenNoneToEverybody) {
       for (int k = 0; k < 100; ++k) WriteFile(folder_ / std::to_string(i), "converted");
     });
   for (std::thread& thread : threads) thread.join();
-  EXPECT_EQ(::umask(before), 022u);
+  EXPECT_EQ(::umask(077), 022u);
+  WriteFile(folder_ / "secret", "key");
+  ::umask(before);
+  EXPECT_EQ(fs::status(folder_ / "0").permissions(), fs::perms(0644));
+  EXPECT_EQ(fs::status(folder_ / "secret").permissions(), fs::perms(0600));
 }
 
 TEST_F(Files, ALinkLeadsToTheFileThatIsWritten) {
