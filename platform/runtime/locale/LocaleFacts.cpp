@@ -256,7 +256,7 @@ LocaleFacts ReadFacts(const std::string& locale) {
 }  // namespace
 
 const LocaleFacts& UserLocaleFacts() {
-  thread_local LocaleFacts facts;
+  static LocaleFacts facts = ReadFacts(System().locale);
   if (facts.locale != System().locale) facts = ReadFacts(System().locale);
   return facts;
 }

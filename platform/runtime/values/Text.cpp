@@ -144,9 +144,9 @@ struct Letters {
 };
 
 const Letters& UserLetters() {
-  thread_local std::unique_ptr<Letters> letters;  // several may begin with it at once
-  if (!letters || letters->locale != System().locale)
-    letters = std::make_unique<Letters>(System().locale);
+  // Made by one of the threads that begin with it. Only tests change the locale later.
+  static auto letters = std::make_unique<Letters>(System().locale);
+  if (letters->locale != System().locale) letters = std::make_unique<Letters>(System().locale);
   return *letters;
 }
 
