@@ -49,6 +49,14 @@ TEST_F(RefillTest, TheFocusedRecordIsFoundByItsValues) {
     }
 }
 
+// The list is sorted, and the next one deleted would be the original.
+TEST_F(RefillTest, ACopyThatGetsItsOwnNameIsNotTheOriginal) {
+  Fill("a1 b7 b7 c3");
+  data->SetFocusedRecordIndex(2);
+  Fill("A7 a1 b7 c3");
+  EXPECT_NE(Focused(), "b7");
+}
+
 // Values change where they are, unless rows have come or gone, too, and the same one is elsewhere.
 TEST_F(RefillTest, WhereTheFormerValuesAreOverwrittenTheSameOneIsFound) {
   const struct {

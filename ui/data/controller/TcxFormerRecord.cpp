@@ -14,13 +14,10 @@ void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordInd
 
 TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
   if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
-  // Most tables are read again as they were, also long ones.
-  if (record >= 0 && record < count && data.GetRecordCount() == count &&
-      std::ranges::equal(ValuesOf(data, record), values, VarEqualsOrBlank))
-    return {record, true};
   std::vector<std::vector<Variant>> now;
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
     now.push_back(ValuesOf(data, other));
+  if (IsSame(now)) return {record, true};  // as most tables are, also long ones
   const TableComparison table(*this, now);
   // Whatever a handler makes of the row that it hears of.
   if (isTold && table.Left().size() == 1 && data.GetRecordCount() == count)
@@ -29,6 +26,16 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
   const int found = table.FindMostAlike();
   if (found < 0) return {};
   return {found, table.IsSame(found)};
+}
+
+bool TcxFormerRecord::IsSame(std::span<const std::vector<Variant>> table) const {
+  if (record < 0 || std::ssize(table) != count || std::ssize(others) != count - 1) return false;
+  const auto isSame = [](const std::vector<Variant>& a, const std::vector<Variant>& b) {
+    return std::ranges::equal(a, b, VarEqualsOrBlank);
+  };
+  return isSame(values, table[record]) &&
+         std::ranges::equal(std::span(others).first(record), table.first(record), isSame) &&
+         std::ranges::equal(std::span(others).subspan(record), table.subspan(record + 1), isSame);
 }
 
 std::vector<Variant> TcxFormerRecord::ValuesOf(TcxCustomDataController& data,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "RecordsAndRows.h"
@@ -37,5 +38,6 @@ struct TcxFormerRecord {
   bool isReadAgain = false;  // emptied in an update, where others may follow
 
  private:
+  bool IsSame(std::span<const std::vector<Variant>> table) const;
   static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
 };
