@@ -60,6 +60,7 @@ void TCustomForm::SetActiveControl(TWinControl* value) {
   TakePlace(value);
   if (value && !(target && CanBeActive(value))) RefuseFocus();
   activeControl_ = value;
+  lostControl_ = nullptr;  // also where the program chooses none
   // A handler on the way to it has been to others.
   if (value) value->PutState(csFocusing, false);
   if (Active())

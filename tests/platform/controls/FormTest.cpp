@@ -1317,6 +1317,15 @@ class FocusTest : public FormTest {
   TButton* b = nullptr;
 };
 
+// As a program ends an entry before it stores: the next Space pressed a button that was grey once.
+TEST_F(FocusTest, NobodyHasItWhereTheProgramChoosesNobody) {
+  b->SetEnabled(false);
+  b->SetEnabled(true);
+  a->SetFocus();
+  form->SetActiveControl(nullptr);
+  EXPECT_TRUE(form->Focused());
+}
+
 TEST_F(FocusTest, AnotherWindowInBetweenLeavesNothing) {
   auto* other = New<TForm>(Application());
   other->Show();
