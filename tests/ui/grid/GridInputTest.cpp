@@ -136,6 +136,23 @@ TEST_F(GridInputTest, WhoLeavesASortedRecordGetsToTheNext) {
   EXPECT_EQ(state(), "4.1 record 5");
 }
 
+// Also where it is posted at once: what is typed next would be written over another record.
+TEST_F(GridInputTest, TheNextRecordIsTheOneThatWasSeenBelow) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->ChangeSorting(3, soAscending);
+  form->OtherGrid->SetFocus();
+  for (const bool isPostedAtOnce : {true, false})
+    for (const std::string next : {"<down>", "<tab>", "<enter>"}) {
+      data->SetOptions(isPostedAtOnce ? TcxDataControllerOptions{dcoImmediatePost}
+                                      : TcxDataControllerOptions{});
+      view->Controller().FocusCell(3, 3);
+      Press("30000" + next);
+      EXPECT_EQ(data->GetFocusedRecordIndex(), 4) << next << isPostedAtOnce;
+      data->SetValue(3, 3, 27500);
+    }
+}
+
 TEST_F(GridInputTest, ShiftSelectsNothingOnTheWayToASortedRecord) {
   view = form->Transponders;
   TcxGridDataController* data = view->DataController();

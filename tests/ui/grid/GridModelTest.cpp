@@ -108,27 +108,26 @@ struct Model {
     if (!isOpen) below.reset();
     isOpen = isTyped = false;
   }
-  void MoveRows(int distance, bool isPage = false) {
+  bool MoveRows(int distance, bool isPage = false) {
     // The next row is the one that is seen, wherever an entry sorts this one.
     const std::vector<int> seen = Rows();
     const bool isBeside = isOpen && !isPage;
     const int next = std::clamp(Row() + distance, 0, static_cast<int>(seen.size()) - 1);
-    if (!Finish() || records.empty()) return;
-    if (isBeside) return GoTo(seen[next]);
+    if (!Finish() || records.empty()) return false;
     const std::vector<int> rows = Rows();
-    GoTo(rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)]);
+    GoTo(isBeside ? seen[next]
+                  : rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)]);
+    return true;
   }
   void GoToNextCell(int direction) {
-    if (!Finish() || records.empty()) return;
     const int next = column + direction;
-    if (next >= 1 && next <= 3) {
-      column = next;
-      return;
-    }
     const int row = Row() + direction;
-    if (row < 0 || row >= static_cast<int>(Rows().size())) return;
-    MoveRows(direction);
-    column = direction > 0 ? 1 : 3;
+    const bool isInRow = next >= 1 && next <= 3;
+    if (isInRow || row < 0 || row >= static_cast<int>(Rows().size())) {
+      if (Finish() && isInRow && !records.empty()) column = next;
+    } else if (MoveRows(direction)) {
+      column = direction > 0 ? 1 : 3;
+    }
   }
 };
 

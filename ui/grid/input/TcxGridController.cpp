@@ -111,16 +111,9 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const int count = data->GetRowCount();
   if (count == 0) return false;
   const TcxRowIndex former = FocusedRow();
-  const int step = row - former;
-  row = std::clamp<int>(row, 0, count - 1);
-  if (row == former && editing_->IsOpen()) {
-    const int records = enteredRecords_;
-    editing_->Finish();  // there is no other to go to, unless a handler adds one
-    if (view_.IsDying()) return false;
-    const bool isAdded = data->GetRowCount() != count && enteredRecords_ == records;
-    return !isAdded || MoveToRow(FocusedRow() + step);
-  }
-  row = FinishBefore(row);
+  const TcxRowIndex there = std::clamp<int>(row, 0, count - 1);
+  // From the last one there is no other to go to, unless a handler adds one.
+  row = FinishBefore(there == former && editing_->IsOpen() ? row : there);
   if (row < 0) return !view_.IsDying();
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
@@ -134,21 +127,35 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   return true;
 }
 
-// Who hears of the entry may sort the rows, or fill the table anew, but he goes to the one that he
-// sees: -1 if the program has led him elsewhere.
-TcxRowIndex TcxGridController::FinishBefore(TcxRowIndex row) {
-  if (!editing_->IsOpen()) return row;
-  const bool isGroup = view_.DataController()->IsGroupRow(row);
-  press_ = PressOn({.part = isGroup ? TcxGridPart::Group : TcxGridPart::Cell, .row = row});
-  const int records = enteredRecords_;
+// His row may be read again as the value is told.
+void TcxGridController::FinishEntry() {
   ValueEntered();
   editing_->Finish();
+  if (!view_.IsDying() && FocusedRow() >= 0) ValueEntered();
+}
+
+// Who hears of the entry may sort the rows, or fill the table anew, but he goes to the one that he
+// sees: -1 if there is none, or the program has led him elsewhere.
+TcxRowIndex TcxGridController::FinishBefore(TcxRowIndex row) {
+  if (!editing_->IsOpen()) return row;
+  TcxGridDataController* data = view_.DataController();
+  const int count = data->GetRowCount();
+  const int step = row - FocusedRow();
+  const bool isThere = row >= 0 && row < count;
+  const bool isGroup = data->IsGroupRow(row);
+  const TcxGridPart part = isGroup ? TcxGridPart::Group : TcxGridPart::Cell;
+  press_ = isThere ? PressOn({.part = part, .row = row}) : Press();
+  const int records = enteredRecords_;
+  FinishEntry();
   if (view_.IsDying()) return -1;
   Press next = std::exchange(press_, {});
+  if (enteredRecords_ != records) return -1;
+  const int added = data->GetRowCount() - count;
+  if (!isThere) return added ? std::min(FocusedRow() + step, count + added - 1) : -1;
   FindAgain(next);
-  if (enteredRecords_ != records || next.record < 0) return -1;
+  if (next.record < 0) return -1;
   if (isGroup) return next.hit.row;
-  return view_.DataController()->GetRowIndexByRecordIndex(next.record, false);
+  return data->GetRowIndexByRecordIndex(next.record, false);
 }
 
 void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
@@ -208,16 +215,9 @@ void TcxGridController::MoveColumn(int direction) {
   if (const int next = NextColumn(FocusedColumn(), direction); next >= 0) FocusColumn(next);
 }
 
-// In another row the program may allow other ones: -1.
-bool TcxGridController::FindNextCell(bool forward, TcxRowIndex& row, int& column) {
-  const int direction = forward ? 1 : -1;
-  row = FocusedRow();
-  column = NextColumn(FocusedColumn(), direction);
-  if (column >= 0) return true;
-  // Who goes on typing would overwrite the record beside a new one.
-  if (isNewRecord_) return false;
-  row = NextRecordRow(direction);
-  return row >= 0 && row < view_.DataController()->GetRowCount();
+// Who goes on typing would overwrite the record beside a new one.
+bool TcxGridController::LeadsOn(TcxRowIndex row) {
+  return !isNewRecord_ && row >= 0 && row < view_.DataController()->GetRowCount();
 }
 
 TcxRowIndex TcxGridController::NextRecordRow(int direction) {
@@ -242,12 +242,18 @@ bool TcxGridController::GoToCell(TcxRowIndex row, int column) {
 }
 
 void TcxGridController::FocusNextCell(bool forward) {
-  TcxRowIndex row;
-  int column;
-  if (!FindNextCell(forward, row, column)) return;
+  const int direction = forward ? 1 : -1;
+  const int former = FocusedColumn();
+  const int records = enteredRecords_;
+  const TcxRowIndex row = FinishBefore(NextRecordRow(direction));
+  if (view_.IsDying() || FocusedRow() < 0) return;
+  // A handler has led on: to a row that it has added, past columns that need no value.
+  if (enteredRecords_ != records || FocusedColumn() != former) return;
+  int column = NextColumn(former, direction);
   if (column < 0) {
-    if (!GoToCell(row, -1)) return;
-    column = forward ? NextColumn(-1, +1) : NextColumn(view_.ColumnCount(), -1);
+    if (!LeadsOn(row) || !GoToCell(row, -1)) return;
+    // The program may allow other ones there.
+    column = NextColumn(forward ? -1 : view_.ColumnCount(), direction);
   }
   FocusColumn(column);
 }
@@ -275,9 +281,8 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
 bool TcxGridController::WalksByTab() {
   const bool isBeingFilled = isNewRecord_ || IsEntering() || view_.DataController()->IsEditing();
   if (!isBeingFilled || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0) return false;
-  TcxRowIndex row;
-  int column;
-  return FindNextCell(GetKeyState(VK_SHIFT) >= 0, row, column);
+  const int direction = GetKeyState(VK_SHIFT) < 0 ? -1 : 1;
+  return NextColumn(FocusedColumn(), direction) >= 0 || LeadsOn(NextRecordRow(direction));
 }
 
 void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {

@@ -25,7 +25,6 @@ class TcxGridController {
   void ColumnRemoved(int index);
   // Another record has the focus. A new one is filled in from its first column on.
   void RecordEntered(TcxRecordIndex former);
-  int EnteredRecords() const { return enteredRecords_; }  // how often that was so
   // What somebody was typing in. The rest is for no other, until he pauses or clicks.
   void TypedForGoneRecord();
 
@@ -35,6 +34,8 @@ class TcxGridController {
 
   // A value was entered by hand, or opened and left as it is: Tab goes on to the next cells.
   void ValueEntered();
+  // The open cell is done, and he goes on in its record.
+  void FinishEntry();
   void StopEntering() { entering_.reset(); }
   bool IsEntering() const { return entering_.has_value(); }
 
@@ -73,7 +74,7 @@ class TcxGridController {
   bool IsOnGroup() const;
   void OpenGroup(bool open);
   int NextColumn(int from, int direction);  // -1: none
-  bool FindNextCell(bool forward, TcxRowIndex& row, int& column);
+  bool LeadsOn(TcxRowIndex row);
   TcxRowIndex NextRecordRow(int direction);
   TcxRowIndex RowBeside(int direction, bool isEntering);
   bool WalksByTab();
@@ -117,7 +118,7 @@ class TcxGridController {
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
   bool wasEditable_ = false;  // the focused column, since somebody came to it
-  int enteredRecords_ = 0;
+  int enteredRecords_ = 0;    // how often another one got the focus
   int clickedColumn_ = -1;    // one that takes no focus, for who copies what he has clicked
   bool isMoving_ = false;     // a person moves the focus, and says what is selected
   bool isNewRecord_ = false;  // it has not been left since it was inserted

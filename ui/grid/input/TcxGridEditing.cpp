@@ -424,22 +424,9 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   FinishByEnter(shift);
 }
 
-// False when a handler has led on: to a row that it has added, past columns that need no value.
-bool TcxGridEditing::FinishToGoOn() {
-  TcxGridController& controller = view_->Controller();
-  const int column = controller.FocusedColumn();
-  const int records = controller.EnteredRecords();
-  controller.ValueEntered();  // his row may be read again as the value is told
-  Finish();
-  // From a row that has gone as the table was filled anew, the next one would be the first.
-  if (IsDying() || view_->DataController()->GetFocusedRowIndex() < 0) return false;
-  controller.ValueEntered();
-  return controller.EnteredRecords() == records && controller.FocusedColumn() == column;
-}
-
 void TcxGridEditing::FinishByEnter(TShiftState shift) {
-  if (FinishToGoOn() && view_->OptionsBehavior()->GoToNextCellOnEnter())
-    view_->Controller().FocusNextCell(!shift.Has(ssShift));
+  if (!view_->OptionsBehavior()->GoToNextCellOnEnter()) return view_->Controller().FinishEntry();
+  view_->Controller().FocusNextCell(!shift.Has(ssShift));
 }
 
 // A click selects all, so that what is typed next replaces the value, as it does in a cell whose
@@ -467,8 +454,7 @@ void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState 
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   // To the row that is seen there: storing the entry may move it.
   if (pressed == VK_UP || pressed == VK_DOWN) return view_->Controller().KeyDown(pressed, shift);
-  if (pressed == VK_TAB)
-    return FinishToGoOn() ? view_->Controller().FocusNextCell(!shift.Has(ssShift)) : void();
+  if (pressed == VK_TAB) return view_->Controller().FocusNextCell(!shift.Has(ssShift));
   Finish();
   if (!IsDying()) view_->Controller().KeyDown(pressed, shift);
 }

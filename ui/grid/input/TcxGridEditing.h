@@ -26,9 +26,7 @@ class TcxGridEditing : public TObject {
   // Who sorts the rows goes on in his text. After a number his arrows are for the rows.
   bool StaysWhenSorted() const;
   bool IsInSight() const { return IsOpen() && edit_->Top() >= 0; }
-  bool IsFor(TcxRecordIndex record) const {
-    return IsOpen() && record >= 0 && Record() == record;
-  }
+  bool IsFor(TcxRecordIndex record) const { return IsOpen() && record >= 0 && Record() == record; }
   void RecordsMoved(const std::function<int(int)>& newIndex);
   void RecordFound(TcxRecordIndex record);
 
@@ -87,7 +85,6 @@ class TcxGridEditing : public TObject {
   void Store();
   void PutValue(int item, const Variant& value);
   void PostAndClose();
-  bool FinishToGoOn();
   void FinishByEnter(TShiftState shift);
   void KeepRefused(int item);
 
@@ -108,8 +105,8 @@ class TcxGridEditing : public TObject {
   TcxCustomEditProperties* properties_ = nullptr;  // the column's
   Variant cellValue_;                              // as the editor knows it
   std::optional<Step> last_;
-  bool isClicked_ = false;    // the press that opened it goes on
-  bool isByMouse_ = false;    // it was opened so
+  bool isClicked_ = false;  // the press that opened it goes on
+  bool isByMouse_ = false;  // it was opened so
   bool isDoubleClicked_ = false;
   bool isTypedAnew_ = false;  // it was opened by the first character
   bool isTypedIn_ = false;    // the text was changed
