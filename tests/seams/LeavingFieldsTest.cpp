@@ -390,25 +390,28 @@ TEST_F(LeavingFieldsTest, ASearchFromAToolbarGoesOnOverThePages) {
   }
 }
 
-// The message has had the release.
-TEST_F(LeavingFieldsTest, AClickFromAToolbarGetsToItsFieldAlsoBehindAMessage) {
-  for (const char* kind : {"TEdit", "TcxTextEdit", "TcxMemo"}) {
-    MakeWindow(std::string(R"(
+// The message has had the release, and who gives the keyboard back to the window keeps nobody.
+TEST_F(LeavingFieldsTest, AClickFromAToolbarGetsToItsFieldWhateverThatSetsOff) {
+  const std::function<void()> effects[] = {[&] { TellMessage(); }, [&] { window->SetFocus(); }};
+  for (const auto& effect : effects)
+    for (const char* kind : {"TEdit", "TcxTextEdit", "TcxMemo"}) {
+      MakeWindow(std::string(R"(
       Form: TForm {
         Bars: TdxBarManager {
           Tools: TdxBar { Caption = "Tools"  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Find" } > }
           Find: TdxBarEdit { Category = 0  Width = 80 }
         }
         Text: TMemo { Top = 50  Height = 40 }
-        Next: )") + kind + " { Top = 100 } }");
-    Part<TdxBarEdit>("Find")->OnChange = Do([&](TObject*) { TellMessage(); });
-    window->Show();
-    Click(Part<TdxBarEdit>("Find"));
-    Press("a");
-    Click(Part<TControl>("Next"));
-    Press("b");
-    EXPECT_EQ(Part<TWinControl>("Next")->Text(), "b") << kind;
-  }
+        Next: )") +
+                 kind + " { Top = 100 } }");
+      Part<TdxBarEdit>("Find")->OnChange = Do([&](TObject*) { effect(); });
+      window->Show();
+      Click(Part<TdxBarEdit>("Find"));
+      Press("a");
+      Click(Part<TControl>("Next"));
+      Press("b");
+      EXPECT_EQ(Part<TWinControl>("Next")->Text(), "b") << kind;
+    }
 }
 
 }  // namespace

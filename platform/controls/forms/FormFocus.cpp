@@ -73,10 +73,12 @@ void TCustomForm::SetFocus() {
   if (Parent()) return Inherited::SetFocus();
   if (!CanFocus()) RefuseFocus();
   if (KeepKeyboard(Handle())) return;
-  if (Active())
-    ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
-  else
-    SetActiveWindow(Handle());  // who had the keyboard there goes on, in a toolbar's field, too
+  // Who had the keyboard there goes on, in a toolbar's field, too.
+  if (!Active()) return static_cast<void>(SetActiveWindow(Handle()));
+  // A press may just lead from a toolbar's field to another one than before.
+  TWinControl* const next = FindControl(GetFocus());
+  if (next && next != this && ContainsControl(next)) return;
+  ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
 }
 
 // Its window only lends the focus to the active control: nobody leaves or enters on the way.
