@@ -51,12 +51,11 @@ void TcxCustomImageComboBox::SynchronizeLookupText(bool) {
   if (!IsEntryOpen() || isRenamed) RefreshDisplayValue();
 }
 
-// The one that is chosen stays so among several that are called alike.
 bool TcxCustomImageComboBox::HandleSetText(const std::string& text) {
-  const int index = ActiveProperties()->IndexOfDescription(text);
-  if (index >= 0 && (ItemIndex() < 0 || GetDisplayText() != text))
-    SetEditValueUnlocked(ActiveProperties()->Items()->Items(index)->Value());
-  return index >= 0;
+  valueText_.reset();  // the text tells the value now
+  const bool isItem = Inherited::HandleSetText(text);
+  if (isItem && !IsDying()) valueText_ = GetDisplayText();
+  return isItem;
 }
 
 void TcxCustomImageComboBox::ContentChanged() {

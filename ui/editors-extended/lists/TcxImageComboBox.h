@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "DropDownFilterHelpers.h"
 #include "TcxComboBox.h"
 #include "TcxImageComboBoxProperties.h"
@@ -23,7 +25,7 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
   bool IsValidChar(char key) override { return static_cast<unsigned char>(key) >= ' '; }
 
  private:
-  std::string valueText_;
+  std::optional<std::string> valueText_;
 };
 
 class TcxImageComboBox : public TcxCustomImageComboBox {

@@ -143,8 +143,7 @@ void TcxImageComboBoxLookupData::SyncWithEditText() {
   if (Edit()->IsCheckingEditing()) return;
   const std::string text = Edit()->GetDisplayText();
   if (CurrentIndex() >= 0 && AnsiSameText(GetItemText(CurrentIndex()), text)) return;
-  if (text.empty() || static_cast<TcxCustomImageComboBox*>(Edit())->ShowsValue())
-    return SyncWithEditValue();
+  if (static_cast<TcxCustomImageComboBox*>(Edit())->ShowsValue()) return SyncWithEditValue();
   const int index = Settings()->IndexOfDescription(text);
   const bool isRenamed = index < 0 && text == foundText_;
   SetCurrentItem(isRenamed ? Settings()->IndexOfValue(foundValue_) : index);

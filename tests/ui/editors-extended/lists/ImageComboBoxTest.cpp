@@ -108,6 +108,10 @@ TEST_F(ImageComboBoxTest, ATextThatCodeSetsHasItsValue) {
     combo->SetText(text);
     EXPECT_EQ(combo->EditValue(), Variant(value));
   }
+  // Items without values are told apart, too.
+  for (int i = 0; i < 4; ++i) combo->Properties()->Items()->Items(i)->SetValue(Variant::Null());
+  combo->SetText("Right");
+  EXPECT_EQ(combo->ItemIndex(), 3);
 }
 
 TEST_F(ImageComboBoxTest, IsChosenByLettersKeysAndMouse) {
