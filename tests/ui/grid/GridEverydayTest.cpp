@@ -1140,6 +1140,27 @@ TEST_F(RefilledTableTest, WhoHasTurnedTheWheelReadsOnWhereHeIs) {
   EXPECT_EQ(view->ViewInfo().TopRow(), top);
 }
 
+// Who copies a name, takes back a selected row or types in a field beside the table goes on.
+TEST_F(RefilledTableTest, ARowThatIsMeasuredAnewIsTheSameOne) {
+  ear->hear = [](int) {};
+  view->Columns(0)->Options()->SetEditing(false);
+  ClickAt(CellPoint(view, 1, 0));
+  const auto rows = MakeOwned<TRowEar>();
+  std::string told;
+  rows->hear = [&] { told += rows->hasOnlyMoved ? "same " : "other "; };
+  view->OnFocusedRecordChanged = TcxGridFocusedRecordChangedEvent::Of<&TRowEar::Hear>(rows.get());
+  Fill({{"Anna", "1"}, {"Ben", "7"}, {"Cora", "3"}});
+  Press("<^c>");
+  EXPECT_EQ(GetClipboardText(), "Ben");
+  EXPECT_EQ(told, "same ");
+  data->SetMultiSelect(true);
+  display().Advance(2000);
+  ClickAt(CellPoint(view, 1, 0), {.control = true});
+  Fill({{"Anna", "1"}, {"Ben", "8"}, {"Cora", "3"}});
+  EXPECT_EQ(data->GetSelectedCount(), 0);
+  view->OnFocusedRecordChanged = {};
+}
+
 // It has nothing else yet; the program chooses it again.
 TEST_F(RefilledTableTest, ANewRowThatIsNamedInAFieldGetsWhatIsEnteredNext) {
   auto* const field = New<TcxTextEdit>(form);

@@ -216,7 +216,7 @@ void TcxCustomDataController::SendFocusChangedInfos() {
   info.FocusedRowIndex = current.RowIndex;
   info.PrevFocusedRowIndex = previous.RowIndex;
   info.NewItemRowFocusingChanged = previous.Changed;
-  info.IsBack = current.IsBack;
+  info.HasOtherValues = current.HasOtherValues;
   const ScopedValue telling(told_, EnteredValue{current.RecordIndex, -1, false, true});
   SendControlInfo(info);
   search_.CancelSearch();

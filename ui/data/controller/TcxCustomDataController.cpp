@@ -396,8 +396,8 @@ void TcxCustomDataController::FindFormerRecord() {
   if (former.staysInSight) provider_.KeepInSight(record);
   // Who fills in a new one goes on in the cell where he is.
   const bool isFilledIn = former.editState.Has(desInserting);
-  info_.FocusIsBack({.Level = former.level, .RecordIndex = record},
-                    former.wasTold && (isSame || isFilledIn), former.isSelected);
+  info_.FocusIsBack({.Level = former.level, .RecordIndex = record}, former.wasTold,
+                    isSame || isFilledIn, former.isSelected);
   if (!former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
     provider_.GoOnEditing(record, former, isNew);
 }

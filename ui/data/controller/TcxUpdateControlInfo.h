@@ -34,7 +34,7 @@ struct TcxFocusedRecordChangedInfo : TcxUpdateControlInfo {
   int FocusedRowIndex = -1;
   int PrevFocusedRowIndex = -1;
   bool NewItemRowFocusingChanged = false;
-  bool IsBack = false;  // nobody has gone there: the table was filled anew
+  bool HasOtherValues = false;  // it is the same one, in a table that was filled anew
 };
 
 // The rows that changed; with none, any may have.

@@ -21,7 +21,7 @@ struct TcxDataFocusingInfo {
   bool Changed = false;      // to be reported even if it looks the same
   bool Gone = false;         // its record was deleted
   bool WantsRecord = false;  // there was none in sight, or only a closed group
-  bool IsBack = false;       // found again in a table that was filled anew
+  bool HasOtherValues = false;  // in a table that was filled anew
 };
 
 // From a controller's records to what the user sees: which pass the filters, in which order, in
@@ -94,8 +94,8 @@ class TcxCustomDataControllerInfo {
   // For changes of records that know where the focus is to go: the row may not be there yet.
   void FocusWhenRecalculated(const TcxRowInfo& row);
   void FocusNone();
-  // The focused record is found again. The same one has only moved, for all who hear of it.
-  void FocusIsBack(const TcxRowInfo& row, bool isSame, bool isSelected);
+  // The focused record is found again: it has only moved, for all who have heard of it.
+  void FocusIsBack(const TcxRowInfo& row, bool wasTold, bool isSame, bool isSelected);
   // It has nothing to do with the one that was in its row.
   void FocusIsNew() { previousFocus_.RowIndex = -1; }
   bool IsAskingForFocus() const { return askingForFocus_; }

@@ -24,7 +24,7 @@ TcxDataFocusingInfo TcxCustomDataControllerInfo::PreviousFocus() const {
 
 void TcxCustomDataControllerInfo::FocusReported() {
   reportedRecord_ = focus_.RecordIndex;
-  focus_.IsBack = false;
+  focus_.HasOtherValues = false;
   previousFocus_ = focus_;
   previousFocus_.Changed = false;
 }
@@ -49,7 +49,7 @@ bool TcxCustomDataControllerInfo::ChangeFocusedRow(TcxRowIndex row) {
   if (row == focus_.RowIndex && (row < 0 || ShowsFocusedRecord(row))) return true;
   const MessageScope scope;  // the edit that is posted now has handlers
   RememberFocus();
-  focus_.IsBack = false;
+  focus_.HasOtherValues = false;
   TcxRowInfo next = row < 0 ? TcxRowInfo() : GetRowInfo(row);
   const ScopedValue following(nextRecord_, next.RecordIndex);
   if (!CanLeaveFocusedRecord()) return false;
@@ -193,11 +193,12 @@ void TcxCustomDataControllerInfo::FocusNone() {
   Mark({chFocus});
 }
 
-void TcxCustomDataControllerInfo::FocusIsBack(const TcxRowInfo& row, bool isSame, bool isSelected) {
+void TcxCustomDataControllerInfo::FocusIsBack(const TcxRowInfo& row, bool wasTold, bool isSame,
+                                              bool isSelected) {
   FocusWhenRecalculated(row);
-  focus_.IsBack = true;
   Mark({chFocusReport, chExpanding});
-  if (isSame) {
+  if (wasTold) {
+    focus_.HasOtherValues |= !isSame;
     previousFocus_.RecordIndex = reportedRecord_ = row.RecordIndex;
     previousFocus_.Gone = false;
   }

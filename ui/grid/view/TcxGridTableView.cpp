@@ -288,10 +288,10 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   if (isOther && !controller_.Editing().IsFor(info.FocusedRecordIndex))
     controller_.Editing().Close();
   if (!alive) return;
-  // One that is back, or takes the place of a gone one, leaves people where they read.
+  // One that takes the place of a gone one leaves people where they read.
   const bool hasGone = info.PrevFocusedRecordIndex < 0;
-  const bool isThere = info.IsBack || (hasGone && info.FocusedRowIndex == info.PrevFocusedRowIndex);
-  if (isOther && Grid() && !isThere) viewInfo_.MakeRowVisible(info.FocusedRowIndex);
+  if (isOther && Grid() && !(hasGone && info.FocusedRowIndex == info.PrevFocusedRowIndex))
+    viewInfo_.MakeRowVisible(info.FocusedRowIndex);
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
   if (isOther) controller_.RecordEntered(info.PrevFocusedRecordIndex);
@@ -300,7 +300,7 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   TcxCustomGridRecord* record = FocusedRecord();
   const bool wasOnGroup = std::exchange(isOnGroup_, !record && info.FocusedRecordIndex >= 0);
   // Its row has moved: the program knows it by its number.
-  if (!isOther && told == info.FocusedRecordIndex) return;
+  if (!isOther && !info.HasOtherValues && told == info.FocusedRecordIndex) return;
   const bool isFormerKnown = formerRecord_->RecordIndex >= 0 && !wasOnGroup;
   OnFocusedRecordChanged(this, isFormerKnown ? formerRecord_ : nullptr, record,
                          info.NewItemRowFocusingChanged);
