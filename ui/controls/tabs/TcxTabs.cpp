@@ -118,21 +118,19 @@ TPersistent* TcxTabs::GetOwner() {
 }
 
 void TcxTabs::FillAnew(const std::function<void()>& fill) {
-  // Answers where the tab of this place is afterwards.
-  const auto follow = [this](int index) {
-    const bool isThere = index >= 0 && index < Count();
-    return [this, index, isThere, caption = isThere ? Get(index) : std::string(),
-            object = isThere ? GetObject(index) : nullptr] {
-      return isThere ? FindAgain(*this, caption, object, index) : -1;
-    };
-  };
-  const auto open = follow(control_->tabIndex_);
-  const auto down = follow(control_->downTab_ ? control_->downTab_->Index() : -1);
+  const auto former = MakeOwned<TStringList>();
+  former->Assign(this);
+  const int open = control_->tabIndex_;
+  const int down = control_->downTab_ ? control_->downTab_->Index() : -1;
   InOneUpdate(this, [&] {
     fill();
     if (IsDying()) return;
-    if (open() >= 0) control_->tabIndex_ = open();
-    if (down() >= 0) control_->downTab_ = Tabs(down());
+    const auto placeOf = [&](int i) {
+      const bool wasThere = i >= 0 && i < former->Count();
+      return wasThere ? FindAgain(*this, former->Get(i), former->GetObject(i), i) : -1;
+    };
+    if (const int place = placeOf(open); place >= 0) control_->tabIndex_ = place;
+    if (const int place = placeOf(down); place >= 0) control_->downTab_ = Tabs(place);
   });
 }
 
