@@ -54,12 +54,14 @@ constexpr std::uintptr_t kScrollTimer = 1;
 constexpr int kScrollInterval = 80;
 constexpr int kScrollEdge = 14;
 
-// Answers whether the window can.
-bool ScrollLine(TWinControl* window, ScrollCode way) {
+// Answers where in the window the lower edge of what scrolls is; 0: nothing does.
+int ScrollLine(TWinControl* window, ScrollCode way) {
   const HWND handle = window->WindowHandle();
-  if (!(GetWindowStyle(handle) & WS_VSCROLL)) return window->Perform(CM_SCROLLLINE, way) != 0;
+  if (!(GetWindowStyle(handle) & WS_VSCROLL))
+    return static_cast<int>(window->Perform(CM_SCROLLLINE, way));
+  const int edge = window->ClientHeight();
   if (way != SB_ENDSCROLL) SendMessage(handle, WM_VSCROLL, ScrollParam(way));
-  return true;
+  return edge;
 }
 
 // Where the mouse rests near the upper or lower edge of something that scrolls.
@@ -70,10 +72,11 @@ struct ScrollPlace {
 ScrollPlace FindScrollPlace(TControl* control, TPoint screen) {
   for (; control; control = control->Parent()) {
     auto* const window = Cast<TWinControl>(control);
-    if (!window || !ScrollLine(window, SB_ENDSCROLL)) continue;
+    const int edge = window ? ScrollLine(window, SB_ENDSCROLL) : 0;
+    if (edge <= 0) continue;
     const int y = window->ScreenToClient(screen).Y;
     if (y < kScrollEdge) return {window, SB_LINEUP};
-    if (y >= window->ClientHeight() - kScrollEdge) return {window, SB_LINEDOWN};
+    if (y >= edge - kScrollEdge) return {window, SB_LINEDOWN};
   }
   return {};
 }

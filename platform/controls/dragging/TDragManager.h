@@ -46,9 +46,9 @@ class TDragControlObject : public TDragObject {
   ObjectLink<TControl> control_;
 };
 
-// To a control with a scroll bar of its own: a drag rests at its upper or lower edge, and what lies
-// beyond comes into view. WParam is SB_LINEUP, SB_LINEDOWN or, to learn whether it can,
-// SB_ENDSCROLL.
+// To a control with scroll bars of its own: a drag rests at its upper or lower edge, and what lies
+// beyond comes into view. WParam is SB_LINEUP, SB_LINEDOWN or, only to ask, SB_ENDSCROLL. The
+// answer is where the lower edge is; 0: it doesn't scroll.
 inline constexpr std::uint32_t CM_SCROLLLINE = 0xB041;
 
 // The one drag between controls that can go on at a time. It holds the mouse in a hidden window.

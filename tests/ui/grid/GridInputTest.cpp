@@ -596,10 +596,14 @@ TEST_F(GridInputTest, RowsAreDragged) {
 
 TEST_F(GridInputTest, WhatLiesBelowComesUnderADrag) {
   form->Grid->SetDragMode(dmAutomatic);
+  view->OptionsView()->SetColumnAutoWidth(false);
+  view->Columns(1)->SetWidth(900);
+  Application()->ProcessMessages();
+  const int bottom = form->Grid->HScrollBar()->Top();
   display().MoveMouse(CellPoint(view, 2, 1));
   display().PressButton();
   for (const bool down : {true, false}) {
-    display().MoveMouse(form->Grid->ClientToScreen({60, down ? form->Grid->Height() - 5 : 5}));
+    display().MoveMouse(form->Grid->ClientToScreen({60, down ? bottom - 5 : 5}));
     for (int i = 0; i < 20; ++i) {
       Application()->ProcessMessages();
       display().Advance(100);

@@ -200,7 +200,7 @@ void TcxControl::Dispatch(TMessage& message) {
     case CM_INVALIDATE:
       return InvalidateMessage(message);
     case CM_SCROLLLINE:
-      message.Result = IsVScrollBarVisible();
+      message.Result = IsVScrollBarVisible() ? GetClientBounds().Bottom : 0;
       if (message.Result && message.WParam != SB_ENDSCROLL)
         ScrollByWheelStep(message.WParam == SB_LINEUP ? dirUp : dirDown);
       return;
