@@ -95,22 +95,26 @@ TEST_F(GridEditingTest, AnOpenListStaysWhenOtherRecordsGoAndCome) {
   EXPECT_EQ(data->GetValue(3, 2).ToText(), "L");
 }
 
-// Where there is no room below it any more, the list hangs above.
-TEST_F(GridEditingTest, TheGripOfAnOpenListIsAwayFromItsCell) {
-  form->SetTop(display().Screen().height - 240);
+// Or he would choose another entry.
+TEST_F(GridEditingTest, AnOpenListStaysWhereItIsWhenItsRowMoves) {
   TcxGridTableView* view = form->Transponders;
-  Cast<TcxComboBoxProperties>(view->Columns(2)->Properties())->SetPopupSizeable(true);
+  TcxGridDataController* data = view->DataController();
   view->Grid()->SetFocus();
-  view->Controller().FocusCell(0, 2);
-  Press("<%down>");
-  const auto* popup = Cast<TcxCustomEditPopupWindow>(OpenPopups().at(0).Get());
-  const auto isGripBelow = [&] {
-    return popup->ViewInfo()->GripArea.Top >= popup->ViewInfo()->ClientRect.Bottom;
-  };
-  EXPECT_TRUE(isGripBelow());
-  for (int i = 0; i < 8; ++i) view->DataController()->InsertRecord(0);
-  ASSERT_TRUE(popup->IsOpen());
-  EXPECT_FALSE(isGripBelow());
+  data->ChangeSorting(1, soAscending);
+  const int record = data->GetRowInfo(3).RecordIndex;
+  for (const int frequency : {0, 99999}) {
+    view->Controller().FocusCell(data->GetRowIndexByRecordIndex(record, false), 2);
+    data->SetValue(record, 2, "H");
+    Press("<%down>");
+    auto* edit = As<TcxComboBox>(view->Controller().Editing().Edit());
+    TcxCustomEditListBox* list = edit->LookupData()->List();
+    const TRect row = list->ItemRect(2);
+    const TPoint entry = list->ClientToScreen({row.Left + 5, row.Top + 5});
+    data->SetValue(record, 1, frequency);
+    Application()->ProcessMessages();
+    ClickAt(entry);
+    EXPECT_EQ(data->GetValue(record, 2).ToText(), "L") << frequency;
+  }
 }
 
 TEST_F(GridEditingTest, KeysOpenTheListOfACell) {

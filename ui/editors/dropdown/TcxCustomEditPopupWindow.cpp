@@ -129,14 +129,8 @@ void TcxCustomEditPopupWindow::CorrectBoundsToDesktop(TPoint& place) {
   Inherited::CorrectBoundsToDesktop(place);
 }
 
-bool TcxCustomEditPopupWindow::FollowsOwner() const {
+bool TcxCustomEditPopupWindow::StaysWhenOwnerMoves() const {
   return Edit() && Edit()->IsInplace();
-}
-
-// The grip is away from the cell, also on its other side.
-void TcxCustomEditPopupWindow::Follow() {
-  Inherited::Follow();
-  if (!IsDying()) ArrangeContent();
 }
 
 TPoint TcxCustomEditPopupWindow::CalculatePosition() {

@@ -36,8 +36,8 @@ class TcxCustomEditPopupWindow : public TcxCustomPopupWindow {
   void PopupFocused(TWinControl* focusControl) override;
   void CalculateSize() override;
   TPoint CalculatePosition() override;
-  bool FollowsOwner() const override;  // a cell's, when rows come or go above it
-  void Follow() override;
+  // A cell's: he is just choosing an entry as the rows move.
+  bool StaysWhenOwnerMoves() const override;
 
  protected:
   void Destroy() override;

@@ -8,7 +8,6 @@
 #include "HookOrder.h"
 #include "Input.h"
 #include "Keys.h"
-#include "Living.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "ShownPopups.h"
@@ -104,26 +103,17 @@ void WindowHides(HWND window) {
     if (--popup; *popup) (*popup)->CloseUp();
 }
 
-bool IsSeenOnParent(const TControl* control) {
-  TRect seen;
-  return control->Parent() &&
-         IntersectRect(seen, control->BoundsRect(), control->Parent()->ClientRect());
-}
-
 // The user moves or sizes a form by its frame, whose presses the desktop keeps to itself, or the
 // page scrolls.
 void WindowHasMoved(HWND window, const TWindowPos& pos) {
   const bool moves = !(pos.Flags & SWP_NOMOVE);
-  for (TcxCustomPopupWindow* popup : Living(OpenPopups()))
-    if (moves && popup->OwnerWindow() == window && popup->FollowsOwner() &&
-        IsSeenOnParent(popup->OwnerControl()))
-      return popup->Follow();
   const bool isSized = !(pos.Flags & SWP_NOSIZE);
   const bool leavesPopups = moves || (isSized && !HasChildWindowStyle(window));
   ClosePopupsWhere([&](const TcxCustomPopupWindow* popup) {
     const HWND owner = popup->OwnerWindow();
     if (window == popup->WindowHandle() || !IsSameOrChildWindow(window, owner)) return false;
-    return leavesPopups || !IsWindowVisible(owner);
+    const bool stays = window == owner && popup->StaysWhenOwnerMoves();
+    return (leavesPopups && !stays) || !IsWindowVisible(owner);
   });
 }
 

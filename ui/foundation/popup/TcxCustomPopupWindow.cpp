@@ -131,13 +131,6 @@ void TcxCustomPopupWindow::PopupFocused(TWinControl* focusControl) {
   if (alive && captureFocus_ && ModalLoop) RunLoop();
 }
 
-void TcxCustomPopupWindow::Follow() {
-  const Alive alive(this);
-  TPoint place = CalculatePosition();
-  CorrectBoundsToDesktop(place);
-  if (alive) SetBounds(place.X, place.Y, Width(), Height());
-}
-
 void TcxCustomPopupWindow::ShowFocused(TPoint place, TWinControl* focusControl) {
   const ScopedCount opening(HeldBack::inactiveLook);
   AddShownPopup(this, ownerControl_.Get());

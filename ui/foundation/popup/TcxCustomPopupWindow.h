@@ -35,9 +35,7 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   virtual void PopupFocused(TWinControl* focusControl);
   void CloseUp() override;
   bool IsOpen() const;
-  // To where its owner is now, when that is moved by nobody's hand. Others close then.
-  virtual bool FollowsOwner() const { return false; }
-  virtual void Follow();
+  virtual bool StaysWhenOwnerMoves() const { return false; }
   // Cuts it to the work area if it may be smaller than it wants to.
   virtual void CorrectBoundsToDesktop(TPoint& place);
 
