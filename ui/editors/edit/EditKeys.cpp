@@ -77,6 +77,11 @@ void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
   if (!key) return;
   key = 0;
   if (!form || IsDying()) return;
+  // He is done with it, and sees what a handler that refuses the text has made of it.
+  const auto tell = [&] {
+    if (!inplace_) FinishEntry(false);
+  };
+  if (form->IsLedBy(tell) || IsDying()) return;
   if (form->ActiveControl() && form->ActiveControl() != from.Get()) return;
   form->SelectNext(from.Get(), !shift.Has(ssShift), true);
   if (!InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())

@@ -166,6 +166,28 @@ TEST_F(EditorsInFormsTest, WhatWasRefusedIsTypedOver) {
     }
 }
 
+TEST_F(EditorsInFormsTest, WhatARefusalHasPutRightIsTakenNextTime) {
+  auto* const count = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  auto* const next = Add<TcxTextEdit>(form, {10, 40, 150, 61});
+  count->Properties()->OnValidate = {
+      form, [](TObject*, TObject*, Variant& value, std::string& text, bool& error) {
+        error = value.ToText() == "12";
+        if (error) value = Variant("10");
+        text = "There are 10.";
+      }};
+  expectErrors = true;
+  const std::function<void()> ways[] = {[&] { Press("<tab>"); }, [&] { Click(next); }};
+  for (const auto& leave : ways) {
+    count->SetFocus();
+    Press("12");
+    leave();
+    EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>{"There are 10."});
+    leave();
+    EXPECT_TRUE(next->HasFocus());
+    EXPECT_EQ(count->Text(), "10");
+  }
+}
+
 TEST_F(EditorsInFormsTest, WhatIsRefusedAsAFieldIsLeftIsTypedOver) {
   auto* plain = Add<TEdit>(form, {10, 10, 150, 31});
   auto* edit = Add<TcxTextEdit>(form, {10, 40, 150, 61});
