@@ -402,6 +402,18 @@ TEST_F(GridEditingTest, EscTakesBackWhatWasTypedBeforeAKeyThatNobodyHears) {
   EXPECT_EQ(Value(3, 1), "Satellite 4");
 }
 
+TEST_F(GridEditingTest, EscLeavesARowInWhichNothingElseWasEntered) {
+  TcxGridDataController* const data = form->Satellites->DataController();
+  data->SetOptions({});
+  form->Satellites->OptionsBehavior()->SetGoToNextCellOnEnter(false);
+  form->Satellites->Controller().FocusCell(3, 1);
+  Press("abc<esc>");
+  EXPECT_FALSE(data->IsEditing());
+  Press("New<enter>abc<esc>");
+  EXPECT_TRUE(data->IsEditing());
+  EXPECT_EQ(Value(3, 1), "New");
+}
+
 TEST_F(GridEditingTest, WhatIsTypedAfterAClickReplacesTheValue) {
   const struct {
     const char* type;

@@ -418,7 +418,9 @@ void TcxGridController::CancelEdit() {
             if (view_.IsDying()) return;
             // A value that was refused may be stored already. A new row stays for the next text.
             TcxGridDataController* data = view_.DataController();
-            if (data->IsImmediatePost() && !data->GetEditState().Has(desInserting)) CancelRecord();
+            const auto state = data->GetEditState();
+            const bool isEntered = state.Has(desModified) && !data->IsImmediatePost();
+            if (!isEntered && !state.Has(desInserting)) CancelRecord();
           });
 }
 
