@@ -90,9 +90,11 @@ TEST(TableComparisonTest, TheChosenRowIsFoundAgain) {
           {"4 min, Anna; *3 min, Anna; 2 min, Ben", "5 min, Anna; 4 min, Anna; 3 min, Ben", 1},
           {"*1, 30; 2, 23; 3, 13; 4, 60", "1, 60; 2, 30; 3, 23; 4, 13", 1},  // the greatest first
       });
-  Compare("one of many that are alike", {{"1, ok, 0; *2, ok, 0", "1, ok, 0; 2, error, 5", 1},
-                                         {"7, saved; 7, retry; *6, retry; 6, retry; 5, lost",
-                                          "8, retry; 7, saved; 7, retry; 6, retry; 6, retry", 3}});
+  Compare("one of many that are alike",
+          {{"*, 12:03, ok; , 12:02, ok; , 12:01, ok", ", 12:04, ok; , 12:03, ok; , 12:02, ok", 1},
+           {"1, ok, 0; *2, ok, 0", "1, ok, 0; 2, error, 5", 1},
+           {"7, saved; 7, retry; *6, retry; 6, retry; 5, lost",
+            "8, retry; 7, saved; 7, retry; 6, retry; 6, retry", 3}});
 }
 
 TEST(TableComparisonTest, NoOtherRowIsTakenForIt) {
@@ -101,6 +103,8 @@ TEST(TableComparisonTest, NoOtherRowIsTakenForIt) {
                               "20102, Berg, 7.00; 20103, Kaya, 9.00; 20104, Smith, 80.00", -1},
                              {"301, init, 0.1; *321, make, 9.0; 330, java, 0.0; 331, vim, 1.0",
                               "301, init, 0.1; 330, java, 17.2; 331, vim, 1.0; 333, make, 8.0", -1},
+                             {"*1003, Kaya, 12.00; 1002, Huber, 35.50; 1001, Meier, 20.00",
+                              "1004, Kaya, 9.00; 1002, Huber, 35.50; 1001, Meier, 20.00", -1},
                              {"Satellite 1, a; *Satellite 2, b; Satellite 3, b",
                               "Satellite 1, a; Satellite 3, b; Satellite 4, b", -1},
                          });

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "NameOf.h"
+#include "cxVariants.h"
 
 namespace {
 
@@ -18,12 +19,20 @@ bool IsDigit(char c) {
 
 double WordOf(std::string_view text) {
   double word = 1;
-  for (const char c : text) word += IsDigit(c) ? kDigit : IsOfWord(c) ? kLetter : 1;
+  for (std::size_t i = 0; i < text.size() && word < kLongest; ++i)
+    word += IsDigit(text[i]) ? kDigit : IsOfWord(text[i]) ? kLetter : 1;
   return std::min(word, kLongest);
 }
 
+// A text tells no time to the millisecond.
+std::string TextOf(const Variant& value) {
+  if (value.IsArray()) return {};
+  return value.IsDate() ? std::to_string(value.ToDouble()) : value.ToText();
+}
+
 // Whatever stands around its digits, as in "12:30" or "5 min".
-double NumberOf(std::string_view text) {
+double NumberOf(const Variant& value, std::string_view text) {
+  if (value.IsNumeric()) return value.ToDouble();
   double number = 0;
   for (const char c : text)
     if (IsDigit(c)) number = 10 * number + (c - '0');
@@ -47,26 +56,27 @@ double ComparedValue::ChangeFrom(const ComparedValue& former) const {
   if (isNumber && former.isNumber)
     return std::min(news, 1 + 2 * std::log2(1 + std::abs(number - former.number)));
   constexpr double kOfState = 7;
-  if (former.were > 1 && !former.isNumber) return std::min(word, kOfState);
+  if (former.were > 1 && !former.isNumber) return 1 + std::min(word, kOfState);
   if (!isName || !former.isName) return news;
   constexpr double kRenamed = 3;
   if (were > 0) return kRenamed + news;
-  const std::string name = NameOf(text);
-  const std::string formerName = NameOf(former.text);
-  if (name == formerName) return 1;  // it has a mark now, or another count behind it
-  constexpr double kNever = 28;
-  if (LettersOf(text) == LettersOf(former.text)) return kNever;  // "Channel 3" is no "Channel 2"
+  // A long one may have changed anywhere.
+  const auto front = [](const std::string& long_) { return std::string_view(long_).substr(0, 80); };
+  if (NameOf(front(text)) == NameOf(front(former.text))) return 1;  // with a mark, or another count
+  constexpr double kNever = 28;                                     // "Channel 3" is no "Channel 2"
+  if (LettersOf(front(text)) == LettersOf(front(former.text))) return kNever;
   return kRenamed + std::min(word, LettersBetween(former.text, text));
 }
 
 ComparedValue* ComparedColumn::Add(const Variant& value) {
-  std::string text = value.IsArray() ? std::string() : value.ToText();
+  std::string text = TextOf(value);
   const auto [place, isNew] = values_.try_emplace(text);
   ComparedValue& added = place->second;
   if (!isNew) return &added;
+  added.isBlank = VarEqualsOrBlank(value, {});
   added.isName = IsName(text);
   added.isNumber = !added.isName && !text.empty();
-  if (added.isNumber) added.number = NumberOf(text);
+  if (added.isNumber) added.number = NumberOf(value, text);
   added.text = std::move(text);
   return &added;
 }
@@ -76,6 +86,7 @@ void ComparedColumn::Weigh() {
   double were = 0, are = 0, stay = 0, alike = .03;
   for (const auto& [text, value] : values_) {
     were += value.were;
+    if (value.were > 0) highest_ = std::max(highest_, value.number);
     are += value.are;
     stay += std::min(value.were, value.are);
     if (!text.empty()) alike += value.were * (value.were - 1.0) + value.are * (value.are - 1.0);
@@ -87,7 +98,7 @@ void ComparedColumn::Weigh() {
     const bool wasOftener = value.were > value.are;
     const double count = wasOftener ? value.were : value.are;
     if (count > 1)
-      value.word = std::min(value.word, 1 + std::log2((wasOftener ? were : are) / count));
+      value.word = std::min(value.word, .5 + std::log2((wasOftener ? were : are) / count));
     value.news = std::min(value.word, again);
   }
 }

@@ -12,6 +12,7 @@ struct ComparedValue {
   int were = 0;  // rows that had it
   int are = 0;   // rows that have it now
   double number = 0;
+  bool isBlank = false;
   bool isName = false;
   bool isNumber = false;
   double word = 0;  // to write it
@@ -25,9 +26,11 @@ class ComparedColumn {
  public:
   ComparedValue* Add(const Variant& value);  // the same one for all that are equal
   void Weigh();
-  bool IsKept() const { return isKept_; }  // else all is measured anew
+  bool IsKept() const { return isKept_; }      // else all is measured anew
+  double Highest() const { return highest_; }  // of those that were there
 
  private:
   std::unordered_map<std::string, ComparedValue> values_;
   bool isKept_ = false;
+  double highest_ = 0;
 };

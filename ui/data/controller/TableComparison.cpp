@@ -1,7 +1,6 @@
 #include "TableComparison.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 #include <numeric>
 #include <ranges>
@@ -14,19 +13,8 @@
 
 namespace {
 
-// Where all else has changed the row's number may say who it is.
-constexpr double kNumbered = 8;
 // Rows hardly ever change places without need.
 constexpr double kMoved = 3;
-
-// Of what has happened to some rows, how little it says that it happens to one more.
-double Bits(double happened, double of, double atFirst) {
-  return -std::log2((happened + .25) / (of + .25 + atFirst));
-}
-
-double Otherwise(double bits) {
-  return -std::log2(1 - std::exp2(-bits));
-}
 
 }  // namespace
 
@@ -68,18 +56,22 @@ void TableComparison::Read(const std::vector<Row>& now) {
     entered_.push_back(column.Add(former_.values[item]));
     column.Weigh();
   }
+  const auto isFilled = [&](int item) { return !before_[item]->isBlank; };
+  const auto front = std::ranges::find_if(items_, isFilled);
+  front_ = front == items_.end() ? items_[0] : *front;
 }
 
 // The first column may count the rows, whoever stands there. A new one gets its number later.
 bool TableComparison::AreNumbered(const std::vector<Row>& now) const {
   const auto counts = [](const std::vector<Row>& rows, std::ptrdiff_t count) {
     int last = 0;
-    return std::ranges::all_of(rows, [&](const Row& row) {
+    const bool areInOrder = std::ranges::all_of(rows, [&](const Row& row) {
       int number;
       if (VarEqualsOrBlank(row[0], {})) return true;
       if (row[0].IsArray() || !TryStrToInt(row[0].ToText(), number)) return false;
       return number > std::exchange(last, number) && number <= count;
     });
+    return areInOrder && last > 0;
   };
   return counts(now, std::ssize(now)) && counts(former_.others, former_.count);
 }
@@ -87,11 +79,17 @@ bool TableComparison::AreNumbered(const std::vector<Row>& now) const {
 // A program may write what somebody enters with a capital, or without the blanks around it.
 bool TableComparison::IsOwn(const ComparedValue* value, int item) const {
   return value == entered_[item] || value == before_[item] ||
+         (value->isBlank && before_[item]->isBlank) ||
          AnsiSameText(Trim(value->text), Trim(entered_[item]->text));
 }
 
 bool TableComparison::IsSame(int record) const {
   return std::ranges::all_of(items_, [&](int item) { return IsOwn(now_[record][item], item); });
+}
+
+bool TableComparison::IsCertain(int record) const {
+  constexpr double kSure = -5;
+  return IsSame(record) || (record == story_.own && story_.doubt < kSure);
 }
 
 // --- Who may be who
@@ -129,11 +127,11 @@ TableComparison::Story TableComparison::PairBy(const std::vector<int>& items,
     ++alike.others;
     alike.before += other < former_.record;
   }
-  for (const Values* const own : {&entered_, &before_}) {
-    const auto alike = rows.find(KeyOf(*own, items));
-    if (alike == rows.end() || std::ssize(alike->second.now) <= alike->second.others) continue;
-    alike->second.now.erase(alike->second.now.begin() + alike->second.before);
-  }
+  const std::size_t entered = KeyOf(entered_, items);
+  const std::size_t former = KeyOf(before_, items);
+  for (auto& [key, alike] : rows)
+    if ((key == entered || key == former) && std::ssize(alike.now) > alike.others)
+      alike.now.erase(alike.now.begin() + alike.before);
   Story paired{.pairs = story.pairs, .length = story.length};
   std::vector<bool> isTaken(now_.size());
   int last = -1;
@@ -158,11 +156,15 @@ TableComparison::Story TableComparison::PairBy(const std::vector<int>& items,
 void TableComparison::GrowKey(const Story& same) {
   Story start = same;
   if (story_.own >= 0 && IsSame(story_.own)) start.own = story_.own;  // no other one's
+  constexpr int kEnough = 12;  // it takes long in a wide table
+  std::vector<int> items;
+  for (int item = 0; item < std::ssize(columns_) && std::ssize(items) < kEnough; ++item)
+    if (columns_[item].IsKept()) items.push_back(item);
   std::vector<int> key;
   for (int best = 0; best >= 0;) {
     best = -1;
-    for (int item = 0; item < std::ssize(former_.values); ++item) {
-      if (!columns_[item].IsKept() || Contains(key, item)) continue;
+    for (const int item : items) {
+      if (Contains(key, item)) continue;
       key.push_back(item);
       if (Tell(PairBy(key, start))) best = item;
       key.pop_back();
@@ -173,7 +175,7 @@ void TableComparison::GrowKey(const Story& same) {
 
 // All is measured anew, or new lines come above or below the others and the oldest go.
 TableComparison::Story TableComparison::PairInOrder(int shift) const {
-  Story story{.length = areNumbered_ && shift == 0 ? -kNumbered : -kMoved};
+  Story story{.length = areNumbered_ && shift == 0 ? -8 : -kMoved};
   std::vector<bool> isTaken(now_.size());
   for (int other = 0; other < std::ssize(others_); ++other) {
     const int record = PlaceOf(other) + shift;
@@ -199,127 +201,9 @@ int TableComparison::FindShift() const {
     constexpr int kFew = 20;
     for (const int place : places[KeyOf(others_[other], items_)] | std::views::take(kFew)) {
       const int shift = place - PlaceOf(other);
-      if (++same[shift] > same[found]) found = shift;
+      const int count = ++same[shift];
+      if (count > same[found]) found = shift;
     }
   }
   return found;
-}
-
-// --- How much has happened
-
-// Where more has changed than there is in a new row, it is one.
-void TableComparison::PartStrangers(Story& story) const {
-  std::erase_if(story.pairs, [&](const std::pair<int, int>& pair) {
-    double change = 0;
-    for (const int item : items_) {
-      const ComparedValue* const is = now_[pair.second][item];
-      change += Change(item, *others_[pair.first][item], *is) - is->news;
-    }
-    if (change <= 0) return false;
-    story.gone.push_back(pair.first);
-    story.left.push_back(pair.second);
-    return true;
-  });
-}
-
-bool TableComparison::Tell(Story story) {
-  PartStrangers(story);
-  const double pairs = static_cast<double>(story.pairs.size());
-  const double gone = static_cast<double>(story.gone.size());
-  const double come = std::max(static_cast<double>(story.left.size()) - 1, 0.0);
-  constexpr double kStays = 7.5;
-  const double goes = Bits(gone, gone + pairs, kStays);
-  const double comes = Bits(come, come + pairs, kStays);
-  story.length += gone * goes + come * comes +
-                  pairs * (Bits(pairs, gone + pairs, kStays) + Bits(pairs, come + pairs, kStays));
-
-  std::vector<double> changed(former_.values.size());
-  story.length += TellChanges(story, changed);
-
-  // The former record is one of those that are left, or has gone as they came.
-  const double replaced = .56 * (goes + comes);
-  const double choice = 2 * std::log2(std::max<double>(story.left.size(), 1) * (gone + 1));
-  const int place = PlaceIn(story);
-  story.own = -1;
-  for (const int record : story.left) {
-    for (const int item : items_) story.length += now_[record][item]->news;
-    const double atPlace =
-        (areNumbered_ && record == former_.record && std::ssize(now_) == former_.count ? -kNumbered
-                                                                                       : 0) -
-        .5 - .7 * std::log2(now_.size() + 1);
-    const double doubt = choice - replaced + (record == place ? atPlace : 2) +
-                         OwnChange(record, record == place, changed);
-    if (doubt >= story.doubt) continue;
-    story.doubt = doubt;
-    story.own = record;
-  }
-  story.length += replaced + story.doubt;
-  if (story.length >= story_.length) return false;
-  story_ = std::move(story);
-  return true;
-}
-
-// A column is measured anew in all rows or keeps what it has in most.
-double TableComparison::TellChanges(const Story& story, std::vector<double>& changed) const {
-  double length = 0;
-  const double pairs = static_cast<double>(story.pairs.size());
-  for (const int item : items_) {
-    double changes = 0;
-    for (const auto& [other, record] : story.pairs) {
-      const ComparedValue* const was = others_[other][item];
-      const ComparedValue* const is = now_[record][item];
-      if (was == is) continue;
-      ++changes;
-      length += Change(item, *was, *is);
-    }
-    constexpr double kKept = 2;
-    changed[item] = Bits(changes, pairs, kKept);
-    length += changes * changed[item] + (pairs - changes) * Otherwise(changed[item]);
-  }
-  return length;
-}
-
-// What stands in front says who it is, if anything does.
-double TableComparison::Change(int item, const ComparedValue& was, const ComparedValue& is) const {
-  constexpr double kInFront = 4;
-  const bool isOthersName = item == items_[0] && was.isName && was.were == 1 && is.were > 0;
-  return is.ChangeFrom(was) + (isOthersName && &was != &is ? kInFront : 0);
-}
-
-// Against a new row.
-double TableComparison::OwnChange(int record, bool isInPlace,
-                                  const std::vector<double>& changed) const {
-  double change = 0;
-  for (const int item : items_) {
-    const ComparedValue* const value = now_[record][item];
-    const ComparedValue* const before = before_[item];
-    change -= value->news;
-    if (IsOwn(value, item)) {
-      change += Otherwise(changed[item]);
-      continue;
-    }
-    change += changed[item] +
-              std::min(Change(item, *entered_[item], *value), Change(item, *before, *value));
-    // An order's number, say, which no other one has changed either.
-    constexpr double kNever = 3.5;
-    if (!isInPlace && changed[item] > kNever && value->isNumber && before->isNumber) change += 10;
-  }
-  return change;
-}
-
-// Between its neighbours.
-int TableComparison::PlaceIn(const Story& story) const {
-  int before = -1;
-  int after = static_cast<int>(std::ssize(others_));
-  int place = former_.record;
-  for (const auto& [other, record] : story.pairs) {
-    if (other < former_.record && other > before) {
-      before = other;
-      place = record + 1;
-    } else if (before < 0 && other >= former_.record && other < after) {
-      after = other;
-      place = record - 1;
-    }
-  }
-  return place;
 }

@@ -20,6 +20,7 @@ class TableComparison {
   const std::vector<int>& Left() const { return story_.left; }
   int FindMostAlike() const { return story_.own; }  // -1: it has gone, or nobody knows
   bool IsSame(int record) const;                    // but for its number
+  bool IsCertain(int record) const;                 // for what is being entered
 
  private:
   using Values = std::vector<const ComparedValue*>;
@@ -40,12 +41,17 @@ class TableComparison {
   Story PairInOrder(int shift) const;
   int FindShift() const;
   void GrowKey(const Story& same);
-  void PartStrangers(Story& story) const;
   bool Tell(Story story);  // true: it is the shortest so far
-  double TellChanges(const Story& story, std::vector<double>& changed) const;
+  void PartStrangers(Story& story) const;
+  double TellComing(Story& story) const;
+  std::vector<double> TellChanges(Story& story) const;
+  void FindOwn(Story& story, double replaced, const std::vector<double>& changed) const;
   double OwnChange(int record, bool isInPlace, const std::vector<double>& changed) const;
+  bool IsOthersNumber(const ComparedValue& value, bool isInPlace) const;
   double Change(int item, const ComparedValue& was, const ComparedValue& is) const;
+  double PlaceTells(int record) const;
   int PlaceIn(const Story& story) const;
+
   bool IsOwn(const ComparedValue* value, int item) const;
   std::size_t KeyOf(const Values& row, const std::vector<int>& items) const;
   int PlaceOf(int other) const { return other + (other >= former_.record); }
@@ -58,5 +64,6 @@ class TableComparison {
   Values before_;
   bool areNumbered_ = false;
   std::vector<int> items_;  // all but the rows' number
+  int front_ = 0;           // the first one in which there is something
   Story story_;
 };

@@ -376,7 +376,7 @@ void TcxCustomDataController::FindFormerRecord() {
   // A table that is read again may still be empty: its first row is just being written.
   const bool isEmptied = count == 0 && !(former.isReadAgain && former.editState.Has(desInserting));
   if (isEmptied || (!former.areAllGone && !isFilledOver)) return;
-  auto [record, isSame] = former.Find(*this);
+  auto [record, isSame, isCertain] = former.Find(*this);
   if (!former.areAllGone) {
     if (!isSame || record == focused) return;
     provider_.ResetEditing();
@@ -391,14 +391,15 @@ void TcxCustomDataController::FindFormerRecord() {
   const bool isNew = former.editState.Has(desInserting) && !isThere && !isLeftOut;
   if (isNew)
     record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
-  RecordFound(record);
+  isCertain |= isNew;
+  RecordFound(isCertain ? int{record} : -1);
   if (record < 0) return info_.FocusNone();
   if (former.staysInSight) provider_.KeepInSight(record);
   // Who fills in a new one goes on in the cell where he is.
-  const bool isFilledIn = former.editState.Has(desInserting);
+  const bool isFilledIn = isCertain && former.editState.Has(desInserting);
   info_.FocusIsBack({.Level = former.level, .RecordIndex = record}, former.wasTold,
                     isSame || isFilledIn, former.isSelected);
-  if (!former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
+  if (isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
     provider_.GoOnEditing(record, former, isNew);
 }
 

@@ -25,7 +25,7 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
 
   const int found = table.FindMostAlike();
   if (found < 0) return {};
-  return {found, table.IsSame(found)};
+  return {found, table.IsSame(found), table.IsCertain(found)};
 }
 
 bool TcxFormerRecord::IsSame(std::span<const std::vector<Variant>> table) const {

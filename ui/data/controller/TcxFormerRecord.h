@@ -16,6 +16,7 @@ struct TcxFormerRecord {
   struct Match {
     TcxRecordIndex record{};  // -1: it has gone, or nobody knows which
     bool isSame = false;      // but for its row's number
+    bool isCertain = isSame;  // for what is being entered
   };
   // What another one held is that one's; of the rest it is the most alike.
   Match Find(TcxCustomDataController& data) const;
