@@ -126,6 +126,34 @@ TEST_F(GridEverydayTest, ANewRecordThatIsChosenComesIntoView) {
   EXPECT_EQ(view->ViewInfo().TopRow(), 0);
 }
 
+// A process that rests goes down in a list of the busiest; who renames a record sees where it goes.
+TEST_F(GridEverydayTest, ARowStaysInSightWhereSomebodyHasMovedIt) {
+  data->ChangeSorting(1, soAscending);
+  const TcxRowIndex last = data->GetRowCount() - 1;
+  const auto move = [&](const char* name) { data->SetValue(0, 1, name); };
+  data->SetFocusedRecordIndex(0);
+  for (const bool updates : {false, true}) {
+    for (const char* name : {"Z", "A", "Z"})
+      updates ? data->Updating([&] { move(name); }) : move(name);
+    EXPECT_EQ(data->GetFocusedRowIndex(), last);
+    EXPECT_EQ(view->ViewInfo().TopRow(), 0) << "he reads at the top";
+    move("A");
+    view->ViewInfo().SetTopRow(10);
+    for (const char* name : {"Satellite 11", "A"})
+      updates ? data->Updating([&] { move(name); }) : move(name);
+    EXPECT_GE(view->ViewInfo().TopRow(), 9) << "he has turned the wheel";
+    view->ViewInfo().SetTopRow(0);
+  }
+  auto* const name = New<TcxTextEdit>(form);
+  name->SetParent(form);
+  const auto saving = MakeOwned<TInitEar>();
+  saving->hear = [&] { move("Z"); };
+  name->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(saving.get());
+  name->SetFocus();
+  Press("Z<tab>");
+  EXPECT_TRUE(view->ViewInfo().IsRowInView(last));
+}
+
 TEST_F(GridEverydayTest, ATableThatIsLockedTakesWhatIsTypedAndNoMore) {
   const std::function<void(bool)> ways[] = {
       [&](bool isOn) { view->OptionsData()->SetEditing(isOn); },

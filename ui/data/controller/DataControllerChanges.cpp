@@ -118,8 +118,9 @@ void TcxCustomDataController::SendControlInfo(const TcxUpdateControlInfo& info) 
 void TcxCustomDataController::SendDataChangedInfo() {
   using enum TcxDataChangeKind;
   const PendingDataChange change = dataChange_.value_or(PendingDataChange{All, -1, -1});
-  dataChange_.reset();
   TcxDataChangedInfo info;
+  info.IsSame = !dataChange_;
+  dataChange_.reset();
   info.Kind = change.kind;
   info.ItemIndex = change.item;
   info.RecordIndex = change.record;

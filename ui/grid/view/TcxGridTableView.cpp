@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Cause.h"
 #include "ComponentNames.h"
 #include "Guards.h"
 #include "IndexIn.h"
@@ -171,7 +172,7 @@ void TcxGridTableView::LayoutChanged() {
   if (wasInSight && editing.IsOpen())
     viewInfo_.MakeCellVisible(row, editing.Column()->Index());
   else if (wasRowInSight && row != focusedRow_)
-    viewInfo_.MakeRowVisible(row);  // others have come or gone above it
+    viewInfo_.MakeRowVisible(row);
   focusedRow_ = row;
   viewInfo_.InvalidateAll();
   editing.Place();
@@ -225,7 +226,12 @@ void TcxGridTableView::DataControllerNotifies(TcxCustomDataController*,
 }
 
 void TcxGridTableView::Follow(const TcxUpdateControlInfo& info) {
-  if (auto* data = dynamic_cast<const TcxDataChangedInfo*>(&info)) return DataChanged(*data);
+  if (auto* data = dynamic_cast<const TcxDataChangedInfo*>(&info)) {
+    // What somebody changes stays in sight. What the program changes leaves him where he reads.
+    if (PresentCause() == Cause::Program && !data->IsSame)
+      focusedRow_ = dataController_->GetFocusedRowIndex();
+    return DataChanged(*data);
+  }
   if (auto* row = dynamic_cast<const TcxFocusedRowChangedInfo*>(&info))
     return FocusedRowChanged(*row);
   if (auto* record = dynamic_cast<const TcxFocusedRecordChangedInfo*>(&info))

@@ -119,7 +119,7 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   TcxCustomGridRecord* focusedRecord_ = nullptr;
   TcxFocusedRecordChangedInfo toldFocus_;
   bool isOnGroup_ = false;       // when that was told
-  TcxRowIndex focusedRow_ = -1;  // where it was when the rows were last laid out
+  TcxRowIndex focusedRow_ = -1;  // where people have seen it last
   int updateCount_ = 0;
   bool layoutPending_ = false;
 };
