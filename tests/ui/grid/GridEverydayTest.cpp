@@ -192,7 +192,7 @@ TEST_F(GridEverydayTest, ATickThatTheProgramTakesBackIsNotShown) {
 TEST_F(GridEverydayTest, AListIsTickedOffByKeys) {
   view->Columns(1)->DataBinding()->SetValueType("Boolean");
   view->Columns(1)->SetPropertiesClassName("TcxCheckBoxProperties");
-  view->Columns(1)->Properties()->ImmediatePost = true;
+  data->SetOptions({dcoImmediatePost});
   const auto ear = MakeOwned<TInitEar>();
   ear->hear = [&] {
     const int record = data->GetFocusedRecordIndex();

@@ -32,7 +32,15 @@ void TcxGridEditing::PropertiesChanged(TcxCustomEditProperties* properties) {
   if (properties != properties_ || !IsOpen() || isTaking_) return;
   const ObjectLink edit(edit_.Get());
   edit->LockingChangeEvents([&] { edit->OwnProperties()->Assign(properties); }, false);
-  if (edit) edit->OwnProperties()->SetUseLeftAlignmentOnEditing(false);
+  if (edit) FitProperties(edit->OwnProperties());
+}
+
+void TcxGridEditing::FitProperties(TcxCustomEditProperties* own) {
+  // A number stays where it was painted.
+  own->SetUseLeftAlignmentOnEditing(false);
+  // A tick and a choice are whole values, which are posted at once; a number may be stepped on.
+  if (view_->DataController()->IsImmediatePost() && !Is<TcxCustomSpinEditProperties>(own))
+    own->ImmediatePost = true;
 }
 
 void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
@@ -143,8 +151,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   edit->Cell = {column, view_->DataController()->GetFocusedRecordIndex()};
   properties_ = properties;
   Hear(false);
-  // A number stays where it was painted.
-  edit->OwnProperties()->SetUseLeftAlignmentOnEditing(false);
+  FitProperties(edit->OwnProperties());
   if (!column->Properties() && CanFollowRepositoryItem(properties, column->RepositoryItem()))
     edit->SetRepositoryItem(column->RepositoryItem());
   TakeLook();

@@ -79,6 +79,7 @@ class TcxGridEditing : public TObject {
   void Show(F activate);
   void Prepare(TcxGridColumn* column);
   void ForgetUndo();
+  void FitProperties(TcxCustomEditProperties* own);
   void TakeLook();
   void BringIntoView();
   void Hear(bool listens);
