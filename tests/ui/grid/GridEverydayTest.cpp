@@ -1168,6 +1168,29 @@ TEST_F(RefilledTableTest, WhoHasTurnedTheWheelReadsOnWhereHeIs) {
   EXPECT_EQ(view->ViewInfo().TopRow(), top);
 }
 
+// By numbers of its own. What somebody types goes along, or goes with the row.
+TEST_F(RefilledTableTest, TheProgramKnowsBetterWhichRowIsChosen) {
+  data->OnRecordChanged = {};
+  const People pens{{"Pen", "1"}, {"Pen", "1"}, {"Pen", "1"}};
+  for (const bool isOneUpdate : {true, false})
+    for (const auto& [chosen, names] :
+         {std::pair{0, "Pen42 Pen1 Pen1 "}, {1, "Pen1 Pen42 Pen1 "}, {-1, "Pen1 Pen1 Pen1 "}}) {
+      SCOPED_TRACE(testing::Message() << chosen << isOneUpdate);
+      display().Advance(2000);
+      Fill(pens);
+      ClickAt(CellPoint(view, 1, 1));
+      Press("4");
+      const auto fill = [&] {
+        Fill(pens);
+        data->SetFocusedRecordIndex(chosen);
+      };
+      isOneUpdate ? data->Updating(fill) : fill();
+      EXPECT_EQ(data->GetFocusedRecordIndex(), chosen);
+      Press("2<enter>");
+      EXPECT_EQ(Names(), names);
+    }
+}
+
 // Who copies a name, takes back a selected row or types in a field beside the table goes on.
 TEST_F(RefilledTableTest, ARowThatIsMeasuredAnewIsTheSameOne) {
   ear->hear = [](int) {};

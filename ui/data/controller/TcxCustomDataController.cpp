@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Cause.h"
+#include "EventLoop.h"
 #include "Identifier.h"
 #include "IndexIn.h"
 #include "Store.h"
@@ -369,14 +370,18 @@ void TcxCustomDataController::RecordNamed(TcxRecordIndex record) {
 
 void TcxCustomDataController::FindFormerRecord() {
   const TcxRecordIndex focused = GetFocusedRecordIndex();
-  const TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
+  TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
   const int count = GetRecordCount();
   // Values change where they are, and of some that are deleted the next one takes the place.
   const bool isFilledOver = focused >= 0 && former.named >= count && former.count != count;
   // A table that is read again may still be empty: its first row is just being written.
   const bool isEmptied = count == 0 && !(former.isReadAgain && former.editState.Has(desInserting));
   if (isEmptied || (!former.areAllGone && !isFilledOver)) return;
-  auto [record, isSame, isCertain] = former.Find(*this);
+  const bool isFilledIn = former.editState.Has(desInserting);
+  // It may not know a new one yet.
+  const bool isNone = former.isNone && !isFilledIn;
+  auto [record, isSame, isCertain] =
+      isNone ? TcxFormerRecord::Match() : former.Find(*this, former.areAllGone ? int{focused} : -1);
   if (!former.areAllGone) {
     if (!isSame || record == focused) return;
     provider_.ResetEditing();
@@ -388,7 +393,7 @@ void TcxCustomDataController::FindFormerRecord() {
   // it out when it hears of a value; others get it as it is posted.
   const bool isThere = isSame || (count == former.count && (record >= 0 || former.isTold));
   const bool isLeftOut = former.isTold && OnNewRecord;
-  const bool isNew = former.editState.Has(desInserting) && !isThere && !isLeftOut;
+  const bool isNew = isFilledIn && !isThere && !isLeftOut;
   if (isNew)
     record = HasKeyboard() ? InsertRecord(std::min<int>(former.record, GetRecordCount())) : -1;
   isCertain |= isNew;
@@ -396,11 +401,26 @@ void TcxCustomDataController::FindFormerRecord() {
   if (record < 0) return info_.FocusNone();
   if (former.staysInSight) provider_.KeepInSight(record);
   // Who fills in a new one goes on in the cell where he is.
-  const bool isFilledIn = isCertain && former.editState.Has(desInserting);
-  info_.FocusIsBack({.Level = former.level, .RecordIndex = record}, former.wasTold,
+  info_.FocusIsBack({.Level = former.level, .RecordIndex = record}, former.wasTold && isCertain,
                     isSame || isFilledIn, former.isSelected);
   if (isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
     provider_.GoOnEditing(record, former, isNew);
+  if (isFilledIn || !former.areAllGone) return;
+  found_ = std::move(former);
+  EventLoop::Instance().PostOnce(
+      EventLoop::Callback::Of<&TcxCustomDataController::ForgetFound>(this));
+}
+
+// The program knows its rows by numbers of its own, and what is typed goes along.
+void TcxCustomDataController::CorrectFound(TcxRecordIndex chosen) {
+  if (!found_ || formerRecord_) return;
+  TcxFormerRecord former = *std::exchange(found_, std::nullopt);
+  if (chosen == GetFocusedRecordIndex()) return;
+  if (chosen >= 0 && former.Find(*this, chosen).record != chosen) return;
+  provider_.LetGo();
+  RecordFound(-1);
+  if (former.isSelected) ClearSelection();
+  formerRecord_ = std::move(former);
 }
 
 void TcxCustomDataController::InternalRecordsCleared(TObject*) {
@@ -523,7 +543,7 @@ void TcxCustomDataController::ForEachRow(bool selectedOnly, const RowFunction& f
 
 bool TcxCustomDataController::ChangeFocusedRowIndex(TcxRowIndex row) {
   bool done = false;
-  ForgetFormerRecord();
+  ForgetFormerRecord(row < 0);
   FullUpdating([&] { done = info_.ChangeFocusedRow(row); });
   return done;
 }
@@ -535,7 +555,8 @@ bool TcxCustomDataController::SetFocusedRecordIndex(TcxRecordIndex record) {
     const int row = record < 0 ? -1 : GetRowIndexByRecordIndex(record, true);
     // By a filter, or it has come in an update that is under way.
     const bool isHidden = record >= 0 && row < 0;
-    ForgetFormerRecord();
+    CorrectFound(record);
+    ForgetFormerRecord(record < 0);
     done = isHidden ? info_.FocusNewRecord(record) : info_.ChangeFocusedRow(row);
     // Until one goes to another.
     if (done && !info_.AreRowsUpToDate()) provider_.KeepInSight(GetFocusedRecordIndex());

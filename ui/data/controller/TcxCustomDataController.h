@@ -469,9 +469,12 @@ class TcxCustomDataController : public TPersistent {
   void RecordNamed(TcxRecordIndex record);
   void FindFormerRecord();
   // The program chooses another one, and which is in its place doesn't matter.
-  void ForgetFormerRecord() {
+  void ForgetFormerRecord(bool isNone) {
     if (formerRecord_ && !formerRecord_->areAllGone) formerRecord_.reset();
+    if (formerRecord_) formerRecord_->isNone = isNone;
   }
+  void CorrectFound(TcxRecordIndex chosen);
+  void ForgetFound() { found_.reset(); }
 
   void CheckChanges();
   void DeliverChanges();
@@ -507,6 +510,7 @@ class TcxCustomDataController : public TPersistent {
   TcxDataFilterRecordEvent onFilterRecord_;
   std::vector<Deletion> deletions_;
   std::optional<TcxFormerRecord> formerRecord_;
+  std::optional<TcxFormerRecord> found_;  // just now: who has filled the table may know better
 
   TcxControllerChanges changes_;
   std::optional<PendingDataChange> dataChange_;

@@ -290,3 +290,15 @@ void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRe
   changing_ = former.editState.Has(desChanging);
   modified_ = former.isTold || former.editState.Has(desModified);
 }
+
+void TcxCustomDataProvider::LetGo() {
+  if (savedRecord_ == 0) return;
+  const TcxRecordIndex record = editingRecord_;
+  std::vector<Variant> values;
+  for (int item = 0; item < controller_.GetItemCount(); ++item)
+    values.push_back(controller_.GetValue(savedRecord_, item));
+  ResetEditing();
+  for (int item = 0; item < controller_.GetItemCount(); ++item)
+    if (controller_.GetItemValueTypeClass(item) != TcxObjectValueType::Class())
+      controller_.SetValue(record, item, values[item]);
+}

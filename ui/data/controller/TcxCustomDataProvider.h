@@ -73,6 +73,7 @@ class TcxCustomDataProvider {
 
   void RecordsMoved(const std::function<int(int)>& newIndex);
   void GoOnEditing(TcxRecordIndex record, const TcxFormerRecord& former, bool isNew);
+  void LetGo();  // what was entered isn't for this record
   // The storage has let go of them.
   void InternalRecordsCleared() { savedRecord_ = 0; }
 

@@ -12,8 +12,11 @@ void TcxFormerRecord::RememberOthers(TcxCustomDataController& data, TcxRecordInd
     if (other != self) others.push_back(ValuesOf(data, other));
 }
 
-TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) const {
+TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data,
+                                             TcxRecordIndex chosen) const {
   if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
+  if (chosen >= 0 && std::ranges::equal(ValuesOf(data, chosen), values, VarEqualsOrBlank))
+    return {chosen, true};
   std::vector<std::vector<Variant>> now;
   for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
     now.push_back(ValuesOf(data, other));
@@ -25,7 +28,14 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data) cons
 
   const int found = table.FindMostAlike();
   if (found < 0) return {};
-  return {found, table.IsSame(found), table.IsCertain(found)};
+  if (chosen >= 0 && table.IsSame(chosen)) return {chosen, true};
+  const bool isSame = table.IsSame(found);
+  if (chosen == found) return {found, isSame, true};
+  if (chosen < 0 || isSame) return {found, isSame, table.IsCertain(found)};
+  now.erase(now.begin() + found);
+  const int next = TableComparison(*this, now).FindMostAlike();
+  if (next == chosen - (chosen > found)) return {chosen, false, true};
+  return {found, false, table.IsCertain(found)};
 }
 
 bool TcxFormerRecord::IsSame(std::span<const std::vector<Variant>> table) const {

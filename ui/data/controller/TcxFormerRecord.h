@@ -18,8 +18,9 @@ struct TcxFormerRecord {
     bool isSame = false;      // but for its row's number
     bool isCertain = isSame;  // for what is being entered
   };
-  // What another one held is that one's; of the rest it is the most alike.
-  Match Find(TcxCustomDataController& data) const;
+  // What another one held is that one's; of the rest it is the most alike. The program may know
+  // better, unless it has chosen another one.
+  Match Find(TcxCustomDataController& data, TcxRecordIndex chosen = {}) const;
   void RememberOthers(TcxCustomDataController& data, TcxRecordIndex self);
 
   TcxRecordIndex record{};
@@ -37,6 +38,7 @@ struct TcxFormerRecord {
   int named = 0;  // records that have got a name since, from the first on
   bool areAllGone = false;
   bool isReadAgain = false;  // emptied in an update, where others may follow
+  bool isNone = false;       // the program has said that
 
  private:
   bool IsSame(std::span<const std::vector<Variant>> table) const;

@@ -18,9 +18,9 @@ struct TcxDataFocusingInfo {
   TcxRowIndex RowIndex;
   TcxRecordIndex RecordIndex;
   int Level = -1;
-  bool Changed = false;      // to be reported even if it looks the same
-  bool Gone = false;         // its record was deleted
-  bool WantsRecord = false;  // there was none in sight, or only a closed group
+  bool Changed = false;         // to be reported even if it looks the same
+  bool Gone = false;            // its record was deleted
+  bool WantsRecord = false;     // there was none in sight, or only a closed group
   bool HasOtherValues = false;  // in a table that was filled anew
 };
 

@@ -197,8 +197,8 @@ void TcxCustomDataControllerInfo::FocusIsBack(const TcxRowInfo& row, bool wasTol
                                               bool isSelected) {
   FocusWhenRecalculated(row);
   Mark({chFocusReport, chExpanding});
+  focus_.HasOtherValues |= !isSame;
   if (wasTold) {
-    focus_.HasOtherValues |= !isSame;
     previousFocus_.RecordIndex = reportedRecord_ = row.RecordIndex;
     previousFocus_.Gone = false;
   }

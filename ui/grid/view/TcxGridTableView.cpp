@@ -294,10 +294,10 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   if (isOther && !controller_.Editing().IsFor(info.FocusedRecordIndex))
     controller_.Editing().Close();
   if (!alive) return;
-  // One that takes the place of a gone one leaves people where they read.
-  const bool hasGone = info.PrevFocusedRecordIndex < 0;
-  if (isOther && Grid() && !(hasGone && info.FocusedRowIndex == info.PrevFocusedRowIndex))
-    viewInfo_.MakeRowVisible(info.FocusedRowIndex);
+  // One that is back, or takes the place of a gone one, leaves people where they read.
+  const bool isThere = info.HasOtherValues || (info.PrevFocusedRecordIndex < 0 &&
+                                               info.FocusedRowIndex == info.PrevFocusedRowIndex);
+  if (isOther && Grid() && !isThere) viewInfo_.MakeRowVisible(info.FocusedRowIndex);
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
   if (isOther) controller_.RecordEntered(info.PrevFocusedRecordIndex);
