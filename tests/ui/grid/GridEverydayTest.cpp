@@ -131,7 +131,7 @@ TEST_F(GridEverydayTest, ARowStaysInSightWhereSomebodyHasMovedIt) {
   data->ChangeSorting(1, soAscending);
   const TcxRowIndex last = data->GetRowCount() - 1;
   const auto move = [&](const char* name) { data->SetValue(0, 1, name); };
-  data->SetFocusedRecordIndex(0);
+  ClickAt(CellPoint(view, 0, 1));  // which opens the cell
   for (const bool updates : {false, true}) {
     for (const char* name : {"Z", "A", "Z"})
       updates ? data->Updating([&] { move(name); }) : move(name);

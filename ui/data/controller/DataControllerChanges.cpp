@@ -119,7 +119,7 @@ void TcxCustomDataController::SendDataChangedInfo() {
   using enum TcxDataChangeKind;
   const PendingDataChange change = dataChange_.value_or(PendingDataChange{All, -1, -1});
   TcxDataChangedInfo info;
-  info.IsSame = !dataChange_;
+  info.HasChanged = dataChange_.has_value();
   dataChange_.reset();
   info.Kind = change.kind;
   info.ItemIndex = change.item;

@@ -15,7 +15,7 @@ struct TcxDataChangedInfo : TcxUpdateControlInfo {
   TcxDataChangeKind Kind = TcxDataChangeKind::All;
   int ItemIndex = -1;
   int RecordIndex = -1;
-  bool IsSame = false;  // others of the same records are shown, as by a filter
+  bool HasChanged = false;  // else others of the same records are shown, as by a filter
 };
 
 // Rows are to be laid out and drawn again; the data is the same.

@@ -155,7 +155,7 @@ void TcxGridTableView::CancelEditing() {
 
 // --- What has changed ---
 
-void TcxGridTableView::LayoutChanged() {
+void TcxGridTableView::LayoutChanged(bool leavesView) {
   layoutPending_ = true;
   TcxGrid* grid = Grid();
   if (IsLocked() || !grid || grid->ActiveView() != this || grid->IsDestroying() || IsDestroying())
@@ -164,7 +164,7 @@ void TcxGridTableView::LayoutChanged() {
   layoutPending_ = false;
   navigator_.MakeDirty();
   TcxGridEditing& editing = controller_.Editing();
-  const bool wasInSight = editing.IsInSight();
+  const bool wasInSight = editing.IsInSight() && (!leavesView || editing.IsTypedIn());
   const bool wasRowInSight = viewInfo_.IsRowInView(focusedRow_);
   const TcxRowIndex row = dataController_->GetFocusedRowIndex();
   viewInfo_.Calculate();
@@ -226,12 +226,7 @@ void TcxGridTableView::DataControllerNotifies(TcxCustomDataController*,
 }
 
 void TcxGridTableView::Follow(const TcxUpdateControlInfo& info) {
-  if (auto* data = dynamic_cast<const TcxDataChangedInfo*>(&info)) {
-    // What somebody changes stays in sight. What the program changes leaves him where he reads.
-    if (PresentCause() == Cause::Program && !data->IsSame)
-      focusedRow_ = dataController_->GetFocusedRowIndex();
-    return DataChanged(*data);
-  }
+  if (auto* data = dynamic_cast<const TcxDataChangedInfo*>(&info)) return DataChanged(*data);
   if (auto* row = dynamic_cast<const TcxFocusedRowChangedInfo*>(&info))
     return FocusedRowChanged(*row);
   if (auto* record = dynamic_cast<const TcxFocusedRecordChangedInfo*>(&info))
@@ -248,6 +243,9 @@ void TcxGridTableView::Follow(const TcxUpdateControlInfo& info) {
 
 void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
   controller_.Editing().DataChanged(info);
+  // What somebody changes stays in sight. What the program changes leaves him where he reads.
+  const bool isPrograms = info.HasChanged && PresentCause() == Cause::Program;
+  if (isPrograms) focusedRow_ = dataController_->GetFocusedRowIndex();
   const bool isOne =
       info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record;
   if (isOne && !viewInfo_.HaveRowsMoved()) {
@@ -257,7 +255,7 @@ void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
     return;
   }
   const Alive alive(this);
-  LayoutChanged();
+  LayoutChanged(isPrograms);
   if (alive) controller_.Editing().LoadValue();
   if (alive) FollowGroups();
 }

@@ -65,7 +65,8 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   TcxCustomGridRecord* FocusedRecord() const;
 
   // Something is measured or placed differently: laid out once, after the outermost lock.
-  void LayoutChanged();
+  // An open cell stays in sight, or, with leavesView, one that is typed in.
+  void LayoutChanged(bool leavesView = false);
   void BeginUpdate() { ++updateCount_; }
   void EndUpdate();
   bool IsLocked() const { return updateCount_ > 0 || IsLoading(); }
