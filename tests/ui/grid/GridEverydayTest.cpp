@@ -1191,6 +1191,35 @@ TEST_F(RefilledTableTest, TheProgramKnowsBetterWhichRowIsChosen) {
     }
 }
 
+TEST_F(RefilledTableTest, ANewRowIsNotTheEmptyOneThatWasChosen) {
+  data->OnRecordChanged = {};
+  const People people{{"Anna", "1"}, {"", ""}};
+  for (const bool isOneUpdate : {true, false}) {
+    display().Advance(2000);
+    Fill(people);
+    ClickAt(CellPoint(view, 1, 0));
+    Press("Ben");
+    const auto add = [&] {
+      Fill(people);
+      data->Append();
+    };
+    isOneUpdate ? data->Updating(add) : add();
+    Press("<esc>");
+    EXPECT_EQ(data->GetRecordCount(), 2) << isOneUpdate;
+  }
+}
+
+TEST_F(RefilledTableTest, RowsThatTheProgramSelectsStaySelectedAsItChoosesOne) {
+  data->SetMultiSelect(true);
+  const People pens{{"Pen", "1"}, {"Pen", "1"}, {"Pen", "1"}};
+  Fill(pens);
+  ClickAt(CellPoint(view, 0, 1));
+  Fill(pens);
+  for (const int row : {1, 2}) data->ChangeRowSelection(row, true);
+  data->SetFocusedRecordIndex(2);
+  EXPECT_EQ(data->SelectedRecords(), (std::vector{1, 2}));
+}
+
 // Who copies a name, takes back a selected row or types in a field beside the table goes on.
 TEST_F(RefilledTableTest, ARowThatIsMeasuredAnewIsTheSameOne) {
   ear->hear = [](int) {};

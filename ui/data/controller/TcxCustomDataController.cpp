@@ -371,6 +371,7 @@ void TcxCustomDataController::RecordNamed(TcxRecordIndex record) {
 void TcxCustomDataController::FindFormerRecord() {
   const TcxRecordIndex focused = GetFocusedRecordIndex();
   TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
+  found_.reset();
   const int count = GetRecordCount();
   // Values change where they are, and of some that are deleted the next one takes the place.
   const bool isFilledOver = focused >= 0 && former.named >= count && former.count != count;
@@ -380,8 +381,9 @@ void TcxCustomDataController::FindFormerRecord() {
   const bool isFilledIn = former.editState.Has(desInserting);
   // It may not know a new one yet.
   const bool isNone = former.isNone && !isFilledIn;
+  const bool isChosen = former.areAllGone && !provider_.IsInserting();
   auto [record, isSame, isCertain] =
-      isNone ? TcxFormerRecord::Match() : former.Find(*this, former.areAllGone ? int{focused} : -1);
+      isNone ? TcxFormerRecord::Match() : former.Find(*this, isChosen ? int{focused} : -1);
   if (!former.areAllGone) {
     if (!isSame || record == focused) return;
     provider_.ResetEditing();
@@ -413,13 +415,14 @@ void TcxCustomDataController::FindFormerRecord() {
 
 // The program knows its rows by numbers of its own, and what is typed goes along.
 void TcxCustomDataController::CorrectFound(TcxRecordIndex chosen) {
-  if (!found_ || formerRecord_) return;
+  if (!found_ || formerRecord_ || provider_.IsInserting()) return;
   TcxFormerRecord former = *std::exchange(found_, std::nullopt);
   if (chosen == GetFocusedRecordIndex()) return;
   if (chosen >= 0 && former.Find(*this, chosen).record != chosen) return;
   provider_.LetGo();
   RecordFound(-1);
-  if (former.isSelected) ClearSelection();
+  former.isSelected = info_.Selection().ContainsRow(GetFocusedRowIndex());
+  if (former.isSelected) ChangeRowSelection(GetFocusedRowIndex(), false);
   formerRecord_ = std::move(former);
 }
 

@@ -292,13 +292,6 @@ void TcxCustomDataProvider::GoOnEditing(TcxRecordIndex record, const TcxFormerRe
 }
 
 void TcxCustomDataProvider::LetGo() {
-  if (savedRecord_ == 0) return;
-  const TcxRecordIndex record = editingRecord_;
-  std::vector<Variant> values;
-  for (int item = 0; item < controller_.GetItemCount(); ++item)
-    values.push_back(controller_.GetValue(savedRecord_, item));
+  if (savedRecord_ != 0) controller_.CopyRecordValues(savedRecord_, editingRecord_);
   ResetEditing();
-  for (int item = 0; item < controller_.GetItemCount(); ++item)
-    if (controller_.GetItemValueTypeClass(item) != TcxObjectValueType::Class())
-      controller_.SetValue(record, item, values[item]);
 }
