@@ -154,6 +154,30 @@ TEST_F(GridEverydayTest, ARowStaysInSightWhereSomebodyHasMovedIt) {
   EXPECT_TRUE(view->ViewInfo().IsRowInView(last));
 }
 
+// A timer posts what he has typed, or a log gets its newest lines at the top.
+TEST_F(GridEverydayTest, TheChosenRowStaysInSightAsTheProgramPostsItOrAddsOthers) {
+  data->ChangeSorting(1, soAscending);
+  const auto isInView = [&] { return view->ViewInfo().IsRowInView(data->GetFocusedRowIndex()); };
+  view->Controller().FocusCell(1, 1);
+  Press("Zen");
+  view->FinishEditing();
+  EXPECT_EQ(data->GetFocusedRowIndex(), data->GetRowCount() - 1);
+  EXPECT_TRUE(isInView());
+  Press("<esc>");
+  view->Controller().FocusCell(0, 1);
+  const auto addAbove = [&] {
+    data->InsertRecord(0);
+    data->SetValue(0, 1, "A");
+  };
+  for (int i = 0; i < 30; ++i) data->Updating(addAbove);
+  EXPECT_EQ(data->GetFocusedRowIndex(), 30);
+  EXPECT_TRUE(isInView());
+  const int added = data->AppendRecord();
+  data->SetFocusedRecordIndex(added);
+  data->SetValue(added, 1, "Zoe");
+  EXPECT_TRUE(isInView());
+}
+
 TEST_F(GridEverydayTest, ATableThatIsLockedTakesWhatIsTypedAndNoMore) {
   const std::function<void(bool)> ways[] = {
       [&](bool isOn) { view->OptionsData()->SetEditing(isOn); },

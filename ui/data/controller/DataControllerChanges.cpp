@@ -24,6 +24,7 @@ void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, TcxR
     else if (!sameValue)
       change = {Record, -1, record};
   }
+  change.shift = (dataChange_ ? dataChange_->shift : 0) + (kind == Insert || kind == Delete);
   dataChange_ = change;
   if (kind == Insert || kind == Delete) info_.FocusingChanged(false);
   if (record >= 0) return info_.RecordChanged(record, kind == Value ? ItemField(item) : nullptr);
@@ -119,7 +120,7 @@ void TcxCustomDataController::SendDataChangedInfo() {
   using enum TcxDataChangeKind;
   const PendingDataChange change = dataChange_.value_or(PendingDataChange{All, -1, -1});
   TcxDataChangedInfo info;
-  info.HasChanged = dataChange_.has_value();
+  if (dataChange_) info.Shift = dataChange_->shift;
   dataChange_.reset();
   info.Kind = change.kind;
   info.ItemIndex = change.item;

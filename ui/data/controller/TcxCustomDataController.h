@@ -449,6 +449,7 @@ class TcxCustomDataController : public TPersistent {
     TcxDataChangeKind kind;
     int item;
     TcxRecordIndex record;
+    int shift = 0;
   };
 
   struct EnteredValue {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <vector>
 
 // What a data controller tells its owner after each batch of changes. The owner tells the kinds
@@ -15,7 +16,8 @@ struct TcxDataChangedInfo : TcxUpdateControlInfo {
   TcxDataChangeKind Kind = TcxDataChangeKind::All;
   int ItemIndex = -1;
   int RecordIndex = -1;
-  bool HasChanged = false;  // else others of the same records are shown, as by a filter
+  // How far others that have come or gone can have moved a row: by a filter anywhere.
+  int Shift = std::numeric_limits<int>::max();
 };
 
 // Rows are to be laid out and drawn again; the data is the same.

@@ -277,10 +277,13 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
   return IsOnGroup() || view_.OptionsBehavior()->GoToNextCellOnEnter() || view_.CanEditRecord();
 }
 
+bool TcxGridController::IsBeingFilledIn() const {
+  return isNewRecord_ || IsEntering() || view_.DataController()->IsEditing();
+}
+
 // Through what is being filled in; else Tab leaves the list.
 bool TcxGridController::WalksByTab() {
-  const bool isBeingFilled = isNewRecord_ || IsEntering() || view_.DataController()->IsEditing();
-  if (!isBeingFilled || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0) return false;
+  if (!IsBeingFilledIn() || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0) return false;
   const int direction = GetKeyState(VK_SHIFT) < 0 ? -1 : 1;
   return NextColumn(FocusedColumn(), direction) >= 0 || LeadsOn(NextRecordRow(direction));
 }

@@ -38,6 +38,8 @@ class TcxGridController {
   void FinishEntry();
   void StopEntering() { entering_.reset(); }
   bool IsEntering() const { return entering_.has_value(); }
+  // The chosen record: it is new, or somebody enters values there.
+  bool IsBeingFilledIn() const;
 
   // Takes back the text of the open editor, and what of the record was stored with it.
   void CancelEdit();

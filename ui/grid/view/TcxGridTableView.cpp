@@ -164,7 +164,7 @@ void TcxGridTableView::LayoutChanged(bool leavesView) {
   layoutPending_ = false;
   navigator_.MakeDirty();
   TcxGridEditing& editing = controller_.Editing();
-  const bool wasInSight = editing.IsInSight() && (!leavesView || editing.IsTypedIn());
+  const bool wasInSight = editing.IsInSight() && !leavesView;
   const bool wasRowInSight = viewInfo_.IsRowInView(focusedRow_);
   const TcxRowIndex row = dataController_->GetFocusedRowIndex();
   viewInfo_.Calculate();
@@ -243,9 +243,12 @@ void TcxGridTableView::Follow(const TcxUpdateControlInfo& info) {
 
 void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
   controller_.Editing().DataChanged(info);
-  // What somebody changes stays in sight. What the program changes leaves him where he reads.
-  const bool isPrograms = info.HasChanged && PresentCause() == Cause::Program;
-  if (isPrograms) focusedRow_ = dataController_->GetFocusedRowIndex();
+  // What somebody changes stays in sight, also where others come and go. Who only reads stays where
+  // he is when the program's values move the row.
+  const TcxRowIndex row = dataController_->GetFocusedRowIndex();
+  const bool leavesView = PresentCause() == Cause::Program && !controller_.IsBeingFilledIn() &&
+                          std::abs(row - focusedRow_) > info.Shift;
+  if (leavesView) focusedRow_ = row;
   const bool isOne =
       info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record;
   if (isOne && !viewInfo_.HaveRowsMoved()) {
@@ -255,7 +258,7 @@ void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
     return;
   }
   const Alive alive(this);
-  LayoutChanged(isPrograms);
+  LayoutChanged(leavesView);
   if (alive) controller_.Editing().LoadValue();
   if (alive) FollowGroups();
 }

@@ -65,7 +65,7 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   TcxCustomGridRecord* FocusedRecord() const;
 
   // Something is measured or placed differently: laid out once, after the outermost lock.
-  // An open cell stays in sight, or, with leavesView, one that is typed in.
+  // An open cell stays in sight, unless people are left where they read.
   void LayoutChanged(bool leavesView = false);
   void BeginUpdate() { ++updateCount_; }
   void EndUpdate();
