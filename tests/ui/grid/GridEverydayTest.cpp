@@ -212,6 +212,27 @@ TEST_F(GridEverydayTest, ATickThatTheProgramTakesBackIsNotShown) {
   data->OnDataChanged = {};
 }
 
+// In the order that he sees, also where what is done goes to the end.
+TEST_F(GridEverydayTest, RowsAreTickedOffOneAfterTheOther) {
+  view->Columns(1)->DataBinding()->SetValueType("Boolean");
+  view->Columns(1)->SetPropertiesClassName("TcxCheckBoxProperties");
+  for (int i = 0; i < data->GetRecordCount(); ++i) data->SetValue(i, 1, false);
+  const std::function<void()> sorts[] = {
+      [&] { data->ChangeSorting(1, soAscending); },
+      [&] { data->Groups().ChangeItemGroupIndex(1, 0); },
+  };
+  const int first = 2;
+  for (const auto& sort : sorts) {
+    sort();
+    view->Controller().FocusCell(data->GetRowIndexByRecordIndex(first, true), 1);
+    Press(" <down> <down> <down>");
+    for (int i = first; i < first + 3; ++i) {
+      EXPECT_EQ(Value(i, 1), "True") << i;
+      data->SetValue(i, 1, false);
+    }
+  }
+}
+
 // What is done leaves the list.
 TEST_F(GridEverydayTest, AListIsTickedOffByKeys) {
   view->Columns(1)->DataBinding()->SetValueType("Boolean");

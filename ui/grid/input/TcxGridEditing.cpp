@@ -38,8 +38,11 @@ void TcxGridEditing::PropertiesChanged(TcxCustomEditProperties* properties) {
 void TcxGridEditing::FitProperties(TcxCustomEditProperties* own) {
   // A number stays where it was painted.
   own->SetUseLeftAlignmentOnEditing(false);
-  // A tick and a choice are whole values, which are posted at once; a number may be stepped on.
-  if (view_->DataController()->IsImmediatePost() && !Is<TcxCustomSpinEditProperties>(own))
+  // A tick and a choice are whole values, which are posted at once; a number may be stepped on. A row
+  // that is sorted by them would run away from who ticks off one after the other.
+  TcxGridDataController* data = view_->DataController();
+  const bool movesRow = data->GetItemSortOrder(column_->Index()) != soNone;
+  if (data->IsImmediatePost() && !movesRow && !Is<TcxCustomSpinEditProperties>(own))
     own->ImmediatePost = true;
 }
 
