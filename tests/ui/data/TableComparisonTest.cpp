@@ -117,4 +117,19 @@ TEST(TableComparisonTest, NoOtherRowIsTakenForIt) {
           });
 }
 
+// Who shows it beside the table hears of it.
+TEST(TableComparisonTest, AListOfValuesIsAValue) {
+  const auto rowOf = [](const char* second) {
+    Variant list = Variant::Array(0, 1);
+    list.SetElement(0, "Red");
+    list.SetElement(1, second);
+    return TableComparison::Row{"Ben", list};
+  };
+  const TcxFormerRecord former{.count = 1, .values = rowOf("Blue"), .before = rowOf("Blue")};
+  const TableComparison table(former, {{"Anna", Variant()}, rowOf("Blue"), rowOf("Green")});
+  EXPECT_EQ(table.FindMostAlike(), 1);
+  EXPECT_TRUE(table.IsSame(1));
+  EXPECT_FALSE(table.IsSame(2));
+}
+
 }  // namespace

@@ -5,13 +5,15 @@
 #include <string_view>
 
 #include "NameOf.h"
+#include "VariantTexts.h"
 #include "cxVariants.h"
 
 namespace {
 
-constexpr double kLetter = 4.7;
-constexpr double kDigit = 3.3;
-constexpr double kLongest = 16;
+constexpr double kLetter = 4.7;  // one of 26
+constexpr double kDigit = 3.3;   // one of 10
+constexpr double kLongest = 16;  // the rest follows from the beginning
+constexpr double kRenamed = 3;
 
 bool IsDigit(char c) {
   return c >= '0' && c <= '9';
@@ -24,10 +26,13 @@ double WordOf(std::string_view text) {
   return std::min(word, kLongest);
 }
 
-// A text tells no time to the millisecond.
 std::string TextOf(const Variant& value) {
-  if (value.IsArray()) return {};
-  return value.IsDate() ? std::to_string(value.ToDouble()) : value.ToText();
+  if (value.IsDate()) return std::to_string(value.ToDouble());  // its text has no milliseconds
+  if (value.Code() != (varArray | varVariant)) return VariantToAnsiString(value);
+  std::string text;
+  for (int i = value.ArrayLow(); i <= value.ArrayHigh(); ++i)
+    text += TextOf(value.Element(i)) + '\n';
+  return text;
 }
 
 // Whatever stands around its digits, as in "12:30" or "5 min".
@@ -52,19 +57,19 @@ double LettersBetween(std::string_view a, std::string_view b) {
 
 double ComparedValue::ChangeFrom(const ComparedValue& former) const {
   if (this == &former) return 0;
-  if (text.empty() || former.text.empty()) return 1 + news;
+  if (text.empty() || former.text.empty()) return 1 + news;  // what fills an empty row is new
   if (isNumber && former.isNumber)
     return std::min(news, 1 + 2 * std::log2(1 + std::abs(number - former.number)));
-  constexpr double kOfState = 7;
-  if (former.were > 1 && !former.isNumber) return 1 + std::min(word, kOfState);
+  constexpr double kOfState = 7;  // what several rows have is a state, and soon another one
+  if (former.were > 1) return 1 + std::min(word, kOfState);
   if (!isName || !former.isName) return news;
-  constexpr double kRenamed = 3;
   if (were > 0) return kRenamed + news;
-  // A long one may have changed anywhere.
-  const auto front = [](const std::string& long_) { return std::string_view(long_).substr(0, 80); };
-  if (NameOf(front(text)) == NameOf(front(former.text))) return 1;  // with a mark, or another count
-  constexpr double kNever = 28;                                     // "Channel 3" is no "Channel 2"
-  if (LettersOf(front(text)) == LettersOf(front(former.text))) return kNever;
+  constexpr std::size_t kName = 80;  // the rest of a long text names nothing
+  const std::string_view is = std::string_view(text).substr(0, kName);
+  const std::string_view was = std::string_view(former.text).substr(0, kName);
+  if (NameOf(is) == NameOf(was)) return 1;  // with a mark, or another count
+  constexpr double kNever = 28;             // "Channel 3" is no "Channel 2"
+  if (LettersOf(is) == LettersOf(was)) return kNever;
   return kRenamed + std::min(word, LettersBetween(former.text, text));
 }
 
@@ -83,22 +88,21 @@ ComparedValue* ComparedColumn::Add(const Variant& value) {
 
 // What is there twice may come again. In a short table nobody knows whether values do.
 void ComparedColumn::Weigh() {
-  double were = 0, are = 0, stay = 0, alike = .03;
+  constexpr double kByChance = .03;  // two rows may be alike though none are
+  constexpr double kOneOfMany = .5;  // that it is one of those that are there
+  double were = 0, are = 0, alike = kByChance;
   for (const auto& [text, value] : values_) {
     were += value.were;
     if (value.were > 0) highest_ = std::max(highest_, value.number);
     are += value.are;
-    stay += std::min(value.were, value.are);
     if (!text.empty()) alike += value.were * (value.were - 1.0) + value.are * (value.are - 1.0);
   }
-  isKept_ = 4 * stay > std::min(were, are);
   const double again = -std::log2(alike / (were * (were - 1) + are * (are - 1) + 2));
   for (auto& [text, value] : values_) {
     value.word = WordOf(text);
-    const bool wasOftener = value.were > value.are;
-    const double count = wasOftener ? value.were : value.are;
+    const int count = std::max(value.were, value.are);
     if (count > 1)
-      value.word = std::min(value.word, .5 + std::log2((wasOftener ? were : are) / count));
+      value.word = std::min(value.word, kOneOfMany + std::log2(std::max(were, are) / count));
     value.news = std::min(value.word, again);
   }
 }

@@ -15,8 +15,9 @@ struct ComparedValue {
   bool isBlank = false;
   bool isName = false;
   bool isNumber = false;
-  double word = 0;  // to write it
-  double news = 0;  // to meet it in a new row
+  bool isOwn = false;  // the former record's, or entered there
+  double word = 0;     // to write it
+  double news = 0;     // to meet it in a new row
 
   // How much has happened where it has taken the place of another one.
   double ChangeFrom(const ComparedValue& former) const;
@@ -26,11 +27,9 @@ class ComparedColumn {
  public:
   ComparedValue* Add(const Variant& value);  // the same one for all that are equal
   void Weigh();
-  bool IsKept() const { return isKept_; }      // else all is measured anew
   double Highest() const { return highest_; }  // of those that were there
 
  private:
   std::unordered_map<std::string, ComparedValue> values_;
-  bool isKept_ = false;
   double highest_ = 0;
 };

@@ -4,7 +4,6 @@
 #include <limits>
 #include <numeric>
 #include <ranges>
-#include <unordered_map>
 
 #include "IndexIn.h"
 #include "Numbers.h"
@@ -23,11 +22,11 @@ TableComparison::TableComparison(const TcxFormerRecord& former, const std::vecto
   story_.length = std::numeric_limits<double>::max();
   Read(now);
   const Story same = PairBy(items_, Begin());
-  Tell(same);
+  KeepIfShorter(same);
   if (same.gone.empty()) return;
   GrowKey(same);
   const int added = static_cast<int>(std::ssize(now_)) - former_.count;
-  for (const int shift : {0, added, FindShift()}) Tell(PairInOrder(shift));
+  for (const int shift : {0, added, FindShift()}) KeepIfShorter(PairInOrder(shift));
 }
 
 // --- What stands there
@@ -38,27 +37,28 @@ void TableComparison::Read(const std::vector<Row>& now) {
   const int items = static_cast<int>(std::ssize(former_.values));
   areNumbered_ = items > 1 && AreNumbered(now);
   for (int item = areNumbered_; item < items; ++item) items_.push_back(item);
-  for (int item = 0; item < items; ++item) {
-    ComparedColumn& column = columns_.emplace_back();
-    for (std::size_t i = 0; i < others_.size(); ++i) {
-      ComparedValue* const value = column.Add(former_.others[i][item]);
-      ++value->were;
-      others_[i].push_back(value);
-    }
-    for (std::size_t i = 0; i < now.size(); ++i) {
-      ComparedValue* const value = column.Add(now[i][item]);
-      ++value->are;
-      now_[i].push_back(value);
-    }
-    ComparedValue* const before = column.Add(former_.before[item]);
-    ++before->were;
-    before_.push_back(before);
-    entered_.push_back(column.Add(former_.values[item]));
-    column.Weigh();
-  }
+  for (int item = 0; item < items; ++item) ReadColumn(item, now);
   const auto isFilled = [&](int item) { return !before_[item]->isBlank; };
   const auto front = std::ranges::find_if(items_, isFilled);
   front_ = front == items_.end() ? items_[0] : *front;
+}
+
+void TableComparison::ReadColumn(int item, const std::vector<Row>& now) {
+  ComparedColumn& column = columns_.emplace_back();
+  const auto addFormer = [&](const Row& row, Values& values) {
+    ComparedValue* const value = column.Add(row[item]);
+    ++value->were;
+    values.push_back(value);
+  };
+  addFormer(former_.before, before_);
+  for (std::size_t i = 0; i < others_.size(); ++i) addFormer(former_.others[i], others_[i]);
+  entered_.push_back(column.Add(former_.values[item]));
+  for (std::size_t i = 0; i < now.size(); ++i) {
+    ComparedValue* const value = column.Add(now[i][item]);
+    if (value->are++ == 0) value->isOwn = IsOwn(*value, item);
+    now_[i].push_back(value);
+  }
+  column.Weigh();
 }
 
 // The first column may count the rows, whoever stands there. A new one gets its number later.
@@ -76,19 +76,19 @@ bool TableComparison::AreNumbered(const std::vector<Row>& now) const {
   return counts(now, std::ssize(now)) && counts(former_.others, former_.count);
 }
 
-// A program may write what somebody enters with a capital, or without the blanks around it.
-bool TableComparison::IsOwn(const ComparedValue* value, int item) const {
-  return value == entered_[item] || value == before_[item] ||
-         (value->isBlank && before_[item]->isBlank) ||
-         AnsiSameText(Trim(value->text), Trim(entered_[item]->text));
+// A program may write what somebody enters with a capital, or without the blanks around it, and 0
+// where there was nothing.
+bool TableComparison::IsOwn(const ComparedValue& value, int item) const {
+  return &value == before_[item] || (value.isBlank && before_[item]->isBlank) ||
+         AnsiSameText(Trim(value.text), Trim(entered_[item]->text));
 }
 
 bool TableComparison::IsSame(int record) const {
-  return std::ranges::all_of(items_, [&](int item) { return IsOwn(now_[record][item], item); });
+  return std::ranges::all_of(items_, [&](int item) { return now_[record][item]->isOwn; });
 }
 
 bool TableComparison::IsCertain(int record) const {
-  constexpr double kSure = -5;
+  constexpr double kSure = -5;  // bits: one in 32 may be another one
   return IsSame(record) || (record == story_.own && story_.doubt < kSure);
 }
 
@@ -110,15 +110,16 @@ std::size_t TableComparison::KeyOf(const Values& row, const std::vector<int>& it
   return key;
 }
 
-// Of some that are alike each keeps its place among them, the former record, too.
-TableComparison::Story TableComparison::PairBy(const std::vector<int>& items,
-                                               const Story& story) const {
-  struct Alike {
-    std::vector<int> now;
-    int others = 0;
-    int before = 0;  // others that stood before the former record
-    int taken = 0;
-  };
+struct TableComparison::Alike {
+  std::vector<int> now;
+  int others = 0;
+  int before = 0;  // others that stood before the former record
+  int taken = 0;
+};
+
+// The rows that may be one of the others, by what they have in these columns.
+std::unordered_map<std::size_t, TableComparison::Alike> TableComparison::FindAlike(
+    const std::vector<int>& items, const Story& story) const {
   std::unordered_map<std::size_t, Alike> rows;
   for (const int record : story.left)
     if (record != story.own) rows[KeyOf(now_[record], items)].now.push_back(record);
@@ -127,11 +128,19 @@ TableComparison::Story TableComparison::PairBy(const std::vector<int>& items,
     ++alike.others;
     alike.before += other < former_.record;
   }
+  // The former record keeps its place among them, too.
   const std::size_t entered = KeyOf(entered_, items);
   const std::size_t former = KeyOf(before_, items);
   for (auto& [key, alike] : rows)
     if ((key == entered || key == former) && std::ssize(alike.now) > alike.others)
       alike.now.erase(alike.now.begin() + alike.before);
+  return rows;
+}
+
+// Of some that are alike each keeps its place among them.
+TableComparison::Story TableComparison::PairBy(const std::vector<int>& items,
+                                               const Story& story) const {
+  std::unordered_map<std::size_t, Alike> rows = FindAlike(items, story);
   Story paired{.pairs = story.pairs, .length = story.length};
   std::vector<bool> isTaken(now_.size());
   int last = -1;
@@ -156,17 +165,14 @@ TableComparison::Story TableComparison::PairBy(const std::vector<int>& items,
 void TableComparison::GrowKey(const Story& same) {
   Story start = same;
   if (story_.own >= 0 && IsSame(story_.own)) start.own = story_.own;  // no other one's
-  constexpr int kEnough = 12;  // it takes long in a wide table
-  std::vector<int> items;
-  for (int item = 0; item < std::ssize(columns_) && std::ssize(items) < kEnough; ++item)
-    if (columns_[item].IsKept()) items.push_back(item);
+  constexpr int kEnough = 12;  // in a wide table more take long
   std::vector<int> key;
   for (int best = 0; best >= 0;) {
     best = -1;
-    for (const int item : items) {
+    for (const int item : items_ | std::views::take(kEnough)) {
       if (Contains(key, item)) continue;
       key.push_back(item);
-      if (Tell(PairBy(key, start))) best = item;
+      if (KeepIfShorter(PairBy(key, start))) best = item;
       key.pop_back();
     }
     if (best >= 0) key.push_back(best);
@@ -175,7 +181,7 @@ void TableComparison::GrowKey(const Story& same) {
 
 // All is measured anew, or new lines come above or below the others and the oldest go.
 TableComparison::Story TableComparison::PairInOrder(int shift) const {
-  Story story{.length = areNumbered_ && shift == 0 ? -8 : -kMoved};
+  Story story{.length = -kMoved};
   std::vector<bool> isTaken(now_.size());
   for (int other = 0; other < std::ssize(others_); ++other) {
     const int record = PlaceOf(other) + shift;
@@ -193,17 +199,15 @@ TableComparison::Story TableComparison::PairInOrder(int shift) const {
 
 // By which most rows would be as they were.
 int TableComparison::FindShift() const {
-  std::unordered_map<std::size_t, std::vector<int>> places;
-  for (int i = 0; i < std::ssize(now_); ++i) places[KeyOf(now_[i], items_)].push_back(i);
+  std::unordered_map<std::size_t, int> places;
+  for (int i = 0; i < std::ssize(now_); ++i) places.try_emplace(KeyOf(now_[i], items_), i);
   std::unordered_map<int, int> same;
   int found = 0;
   for (int other = 0; other < std::ssize(others_); ++other) {
-    constexpr int kFew = 20;
-    for (const int place : places[KeyOf(others_[other], items_)] | std::views::take(kFew)) {
-      const int shift = place - PlaceOf(other);
-      const int count = ++same[shift];
-      if (count > same[found]) found = shift;
-    }
+    const auto place = places.find(KeyOf(others_[other], items_));
+    if (place == places.end()) continue;
+    const int shift = place->second - PlaceOf(other);
+    if (++same[shift] > same[found]) found = shift;
   }
   return found;
 }

@@ -8,21 +8,24 @@
 
 namespace {
 
-// Of what has happened to some rows, how much it tells that it has happened to one more.
-double Bits(double happened, double of, double first) {
-  return -std::log2((happened + .25) / (of + .25 + first));
+// What it takes that something happens to one more row: the less, the more rows it has happened to.
+// `rarity` says how seldom it does where no other row tells.
+double Bits(double happened, double of, double rarity) {
+  constexpr double kOnce = .25;  // it may happen though it hasn't yet
+  return -std::log2((happened + kOnce) / (of + kOnce + rarity));
 }
 
+// That it doesn't happen.
 double Otherwise(double bits) {
   return -std::log2(1 - std::exp2(-bits));
 }
 
 }  // namespace
 
-bool TableComparison::Tell(Story story) {
+bool TableComparison::KeepIfShorter(Story story) {
   PartStrangers(story);
-  const double replaced = TellComing(story);
-  FindOwn(story, replaced, TellChanges(story));
+  const double replaced = MeasureComing(story);
+  FindOwn(story, replaced, MeasureChanges(story));
   if (story.length >= story_.length) return false;
   story_ = std::move(story);
   return true;
@@ -44,8 +47,9 @@ void TableComparison::PartStrangers(Story& story) const {
 }
 
 // Answers what it takes that one more row has gone as another one came.
-double TableComparison::TellComing(Story& story) const {
-  constexpr double kStays = 7.5;
+double TableComparison::MeasureComing(Story& story) const {
+  constexpr double kStays = 7.5;     // most do
+  constexpr double kTogether = .56;  // one often comes because another one has gone
   const double pairs = static_cast<double>(story.pairs.size());
   const double gone = static_cast<double>(story.gone.size());
   const double come = std::max(static_cast<double>(story.left.size()) - 1, 0.0);
@@ -55,13 +59,13 @@ double TableComparison::TellComing(Story& story) const {
                   pairs * (Bits(pairs, gone + pairs, kStays) + Bits(pairs, come + pairs, kStays));
   for (const int record : story.left)
     for (const int item : items_) story.length += now_[record][item]->news;
-  return .56 * (goes + comes);
+  return kTogether * (goes + comes);
 }
 
 // A column is measured anew in all rows or keeps what it has in most. Answers for each what it
 // takes that one more row has another value.
-std::vector<double> TableComparison::TellChanges(Story& story) const {
-  constexpr double kKept = 2;
+std::vector<double> TableComparison::MeasureChanges(Story& story) const {
+  constexpr double kKept = 2;  // a value is kept less often than a row
   const double pairs = static_cast<double>(story.pairs.size());
   std::vector<double> changed(former_.values.size());
   for (const int item : items_) {
@@ -84,14 +88,14 @@ void TableComparison::FindOwn(Story& story, double replaced,
                               const std::vector<double>& changed) const {
   const double left = static_cast<double>(story.left.size());
   const double gone = static_cast<double>(story.gone.size());
-  const double choice =
-      2 * std::log2(std::max(left, 1.0) * (gone + 1));  // one may be alike by chance
+  const double choice = 2 * std::log2(left * (gone + 1));  // one may be alike by chance
+  constexpr double kElsewhere = 2;                         // rows seldom leave their place
   const int place = PlaceIn(story);
   story.own = -1;
   for (const int record : story.left) {
     const bool isInPlace = record == place;
     const double doubt = choice - replaced + OwnChange(record, isInPlace, changed) +
-                         (isInPlace ? -PlaceTells(record) : 2);
+                         (isInPlace ? -PlaceTells(record) : kElsewhere);
     if (doubt >= story.doubt) continue;
     story.doubt = doubt;
     story.own = record;
@@ -102,17 +106,20 @@ void TableComparison::FindOwn(Story& story, double replaced,
 // Against a new row.
 double TableComparison::OwnChange(int record, bool isInPlace,
                                   const std::vector<double>& changed) const {
+  constexpr double kRare = 3.5;  // else the numbers are measured values
+  constexpr double kOthersNumber = 18;
   double change = 0;
   for (const int item : items_) {
     const ComparedValue* const value = now_[record][item];
     change -= value->news;
-    if (IsOwn(value, item)) {
+    if (value->isOwn) {
       change += Otherwise(changed[item]);
       continue;
     }
     change += changed[item] +
               std::min(Change(item, *entered_[item], *value), Change(item, *before_[item], *value));
-    if (item == front_ && IsOthersNumber(*value, isInPlace) && changed[item] > 3.5) change += 18;
+    if (item == front_ && changed[item] > kRare && IsOthersNumber(*value, isInPlace))
+      change += kOthersNumber;
   }
   return change;
 }
@@ -132,13 +139,14 @@ double TableComparison::Change(int item, const ComparedValue& was, const Compare
 
 // Where all else has changed the row's number may say who it is.
 double TableComparison::PlaceTells(int record) const {
+  constexpr double kOfRow = .8;  // of what it takes to name one
   constexpr double kNumbered = 8;
-  const bool isNumbered = areNumbered_ && record == former_.record &&
-                          std::ssize(now_) == former_.count && former_.count > 1;
-  return .5 + .7 * std::log2(now_.size() + 1) + (isNumbered ? kNumbered : 0);
+  const bool isNumbered =
+      areNumbered_ && record == former_.record && std::ssize(now_) == former_.count;
+  return kOfRow * std::log2(now_.size() + 2) + (isNumbered ? kNumbered : 0);
 }
 
-// Between its neighbours.
+// Behind the last one of those that stood before it, else before the next one.
 int TableComparison::PlaceIn(const Story& story) const {
   int before = -1;
   int after = static_cast<int>(std::ssize(others_));
