@@ -212,6 +212,21 @@ TEST_F(GridEverydayTest, ATickThatTheProgramTakesBackIsNotShown) {
   data->OnDataChanged = {};
 }
 
+TEST_F(GridEverydayTest, WhatAChoiceBringsAlongIsPostedWithIt) {
+  Use(lsFixedList);
+  data->SetOptions({dcoImmediatePost});
+  const auto choosing = MakeOwned<TInitEar>();
+  choosing->hear = [&] { data->SetValue(2, 0, 120); };
+  view->Columns(1)->Properties()->OnEditValueChanged =
+      TNotifyEvent::Of<&TInitEar::Hear>(choosing.get());
+  std::string saved;
+  form->whilePosting = [&] { saved += Value(2, 0) + " " + Value(2, 1) + ";"; };
+  view->Controller().FocusCell(2, 1);
+  Press("<%down><down><enter><down>");
+  EXPECT_EQ(saved, "120 Ben;");
+  view->Columns(1)->Properties()->OnEditValueChanged = {};
+}
+
 // In the order that he sees, also where what is done goes to the end.
 TEST_F(GridEverydayTest, RowsAreTickedOffOneAfterTheOther) {
   view->Columns(1)->DataBinding()->SetValueType("Boolean");

@@ -38,11 +38,11 @@ void TcxGridEditing::PropertiesChanged(TcxCustomEditProperties* properties) {
 void TcxGridEditing::FitProperties(TcxCustomEditProperties* own) {
   // A number stays where it was painted.
   own->SetUseLeftAlignmentOnEditing(false);
-  // A tick and a choice are whole values, which are posted at once; a number may be stepped on. A row
-  // that is sorted by them would run away from who ticks off one after the other.
+  // A tick is a whole value, which is posted at once. But a row that is sorted by it would run away
+  // from who ticks off one after the other.
   TcxGridDataController* data = view_->DataController();
   const bool movesRow = data->GetItemSortOrder(column_->Index()) != soNone;
-  if (data->IsImmediatePost() && !movesRow && !Is<TcxCustomSpinEditProperties>(own))
+  if (data->IsImmediatePost() && !movesRow && Is<TcxCustomCheckBoxProperties>(own))
     own->ImmediatePost = true;
 }
 
