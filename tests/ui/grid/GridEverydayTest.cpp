@@ -1251,6 +1251,20 @@ TEST_F(RefilledTableTest, TheProgramKnowsBetterWhichRowIsChosen) {
     }
 }
 
+TEST_F(RefilledTableTest, WhatTheProgramThenEntersStaysInItsRow) {
+  data->OnRecordChanged = {};
+  const People pens{{"Pen", "1"}, {"Pen", "1"}};
+  for (const int next : {-1, 0}) {
+    Fill(pens);
+    data->SetFocusedRecordIndex(1);
+    Fill(pens);
+    data->Edit();
+    data->SetValue(1, 1, "2");
+    data->SetFocusedRecordIndex(next);
+    EXPECT_EQ(Names(), "Pen1 Pen2 ") << next;
+  }
+}
+
 TEST_F(RefilledTableTest, ANewRowIsNotTheEmptyOneThatWasChosen) {
   data->OnRecordChanged = {};
   const People people{{"Anna", "1"}, {"", ""}};

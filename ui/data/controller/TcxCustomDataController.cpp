@@ -208,6 +208,7 @@ void TcxCustomDataController::CheckRecordRange(TcxRecordIndex record) {
 void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIndex,
                                             bool keepsOrder) {
   if (formerRecord_ && GetRecordCount() == 0) formerRecord_->areAllGone = true;
+  ForgetFound();
   info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
   if (addedRecord_ >= 0) addedRecord_ = newIndex(addedRecord_);
@@ -371,7 +372,7 @@ void TcxCustomDataController::RecordNamed(TcxRecordIndex record) {
 void TcxCustomDataController::FindFormerRecord() {
   const TcxRecordIndex focused = GetFocusedRecordIndex();
   TcxFormerRecord former = *std::exchange(formerRecord_, std::nullopt);
-  found_.reset();
+  ForgetFound();
   const int count = GetRecordCount();
   // Values change where they are, and of some that are deleted the next one takes the place.
   const bool isFilledOver = focused >= 0 && former.named >= count && former.count != count;

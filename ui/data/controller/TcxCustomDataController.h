@@ -430,6 +430,8 @@ class TcxCustomDataController : public TPersistent {
   // Each old record gets a new place, or -1; places that stay free are empty records.
   void MoveRecords(std::span<const int> places, int count);
   int GetRecordIndexToEdit();
+  // The program has gone on since: what it enters or posts is for the chosen record.
+  void ForgetFound() { found_.reset(); }
   void RecordAdded(int record) { addedRecord_ = GetFocusedRecordIndex() < 0 ? -1 : record; }
   // Whether it is the last one that was added beside the focused one, and goes to the focus now.
   bool IsAdded(TcxRecordIndex record) {
@@ -475,7 +477,6 @@ class TcxCustomDataController : public TPersistent {
     if (formerRecord_) formerRecord_->isNone = isNone;
   }
   void CorrectFound(TcxRecordIndex chosen);
-  void ForgetFound() { found_.reset(); }
 
   void CheckChanges();
   void DeliverChanges();

@@ -11,6 +11,7 @@ void TcxCustomDataProvider::MarkPlace(TcxRecordIndex beforeRecord) {
 }
 
 void TcxCustomDataProvider::Edit() {
+  controller_.ForgetFound();
   Begin();
   takesAllBack_ = HasEditingRecord();
 }
@@ -54,6 +55,7 @@ bool TcxCustomDataProvider::SetEditValue(TcxRecordIndex record, TcxCustomDataFie
   const bool isEmpty =
       source == TcxEditValueSource::Text && !value.IsArray() && value.ToText().empty();
   const ScopedCount entering(entering_);
+  controller_.ForgetFound();
   controller_.Updating([&] {
     const Variant before = controller_.GetValue(record, field->Index());
     controller_.SetValue(record, field->Index(), isEmpty ? Variant::Null() : value);
@@ -240,6 +242,7 @@ void TcxCustomDataProvider::TakeBack() {
 }
 
 void TcxCustomDataProvider::ResetEditing() {
+  controller_.ForgetFound();
   TcxDataStorage& storage = controller_.Storage();
   // The new-item row shows empty values again; its record stays reserved.
   if (HasEditingRecord() && controller_.IsNewItemRecord(editingRecord_))
