@@ -1265,6 +1265,22 @@ TEST_F(RefilledTableTest, WhatTheProgramThenEntersStaysInItsRow) {
   }
 }
 
+TEST_F(RefilledTableTest, TheProgramChoosesARecordWhereItsGroupWasChosen) {
+  const People pens{{"Pen", "1"}, {"Pen", "1"}};
+  data->Groups().ChangeItemGroupIndex(0, 0);
+  for (const int chosen : {0, 1})
+    for (const bool isOneUpdate : {true, false}) {
+      Fill(pens);
+      data->SetFocusedRowIndex(0);
+      const auto fill = [&] {
+        Fill(pens);
+        data->SetFocusedRecordIndex(chosen);
+      };
+      isOneUpdate ? data->Updating(fill) : fill();
+      EXPECT_EQ(data->GetFocusedRowIndex(), chosen + 1) << isOneUpdate;
+    }
+}
+
 TEST_F(RefilledTableTest, ANewRowIsNotTheEmptyOneThatWasChosen) {
   data->OnRecordChanged = {};
   const People people{{"Anna", "1"}, {"", ""}};

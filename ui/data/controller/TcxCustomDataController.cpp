@@ -404,7 +404,9 @@ void TcxCustomDataController::FindFormerRecord() {
   if (record < 0) return info_.FocusNone();
   if (former.staysInSight) provider_.KeepInSight(record);
   // Who fills in a new one goes on in the cell where he is.
-  info_.FocusIsBack({.Level = former.level, .RecordIndex = record}, former.wasTold && isCertain,
+  // A group is found by one of its records; a program that has chosen that means no group.
+  const int level = focused >= 0 ? info_.Focus().Level : former.level;
+  info_.FocusIsBack({.Level = level, .RecordIndex = record}, former.wasTold && isCertain,
                     isSame || isFilledIn, former.isSelected);
   if (isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
     provider_.GoOnEditing(record, former, isNew);
