@@ -90,13 +90,15 @@ ComparedValue* ComparedColumn::Add(const Variant& value) {
 void ComparedColumn::Weigh() {
   constexpr double kByChance = .03;  // two rows may be alike though none are
   constexpr double kOneOfMany = .5;  // that it is one of those that are there
-  double were = 0, are = 0, alike = kByChance;
+  double were = 0, are = 0, stay = 0, alike = kByChance;
   for (const auto& [text, value] : values_) {
     were += value.were;
     if (value.were > 0) highest_ = std::max(highest_, value.number);
     are += value.are;
+    stay += std::min(value.were, value.are);
     if (!text.empty()) alike += value.were * (value.were - 1.0) + value.are * (value.are - 1.0);
   }
+  isKept_ = 4 * stay > std::min(were, are);
   const double again = -std::log2(alike / (were * (were - 1) + are * (are - 1) + 2));
   for (auto& [text, value] : values_) {
     value.word = WordOf(text);

@@ -27,9 +27,11 @@ class ComparedColumn {
  public:
   ComparedValue* Add(const Variant& value);  // the same one for all that are equal
   void Weigh();
+  bool IsKept() const { return isKept_; }      // else all is measured anew
   double Highest() const { return highest_; }  // of those that were there
 
  private:
   std::unordered_map<std::string, ComparedValue> values_;
+  bool isKept_ = false;
   double highest_ = 0;
 };

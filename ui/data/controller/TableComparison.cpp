@@ -4,6 +4,7 @@
 #include <limits>
 #include <numeric>
 #include <ranges>
+#include <set>
 
 #include "IndexIn.h"
 #include "Numbers.h"
@@ -26,7 +27,7 @@ TableComparison::TableComparison(const TcxFormerRecord& former, const std::vecto
   if (same.gone.empty()) return;
   GrowKey(same);
   const int added = static_cast<int>(std::ssize(now_)) - former_.count;
-  for (const int shift : {0, added, FindShift()}) KeepIfShorter(PairInOrder(shift));
+  for (const int shift : std::set{0, added, FindShift()}) KeepIfShorter(PairInOrder(shift));
 }
 
 // --- What stands there
@@ -165,11 +166,13 @@ TableComparison::Story TableComparison::PairBy(const std::vector<int>& items,
 void TableComparison::GrowKey(const Story& same) {
   Story start = same;
   if (story_.own >= 0 && IsSame(story_.own)) start.own = story_.own;  // no other one's
-  constexpr int kEnough = 12;  // in a wide table more take long
+  // In a long and wide table each one that is tried takes its time.
+  constexpr int kEnough = 12;
+  const auto isKept = [&](int item) { return columns_[item].IsKept(); };
   std::vector<int> key;
   for (int best = 0; best >= 0;) {
     best = -1;
-    for (const int item : items_ | std::views::take(kEnough)) {
+    for (const int item : items_ | std::views::filter(isKept) | std::views::take(kEnough)) {
       if (Contains(key, item)) continue;
       key.push_back(item);
       if (KeepIfShorter(PairBy(key, start))) best = item;
