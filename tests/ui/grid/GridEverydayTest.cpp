@@ -249,7 +249,7 @@ TEST_F(GridEverydayTest, RowsAreTickedOffOneAfterTheOther) {
 }
 
 // What is done leaves the list.
-TEST_F(GridEverydayTest, AListIsTickedOffByKeys) {
+TEST_F(GridEverydayTest, AListIsTickedOff) {
   view->Columns(1)->DataBinding()->SetValueType("Boolean");
   view->Columns(1)->SetPropertiesClassName("TcxCheckBoxProperties");
   data->SetOptions({dcoImmediatePost});
@@ -262,6 +262,11 @@ TEST_F(GridEverydayTest, AListIsTickedOffByKeys) {
   view->Controller().FocusCell(2, 1);
   Press("   ");
   EXPECT_EQ(Value(2, 0), "6");
+  const TRect cell = view->ViewInfo().CellBounds(2, 1);
+  display().DoubleClick(
+      view->Grid()->ClientToScreen({(cell.Left + cell.Right) / 2, (cell.Top + cell.Bottom) / 2}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(Value(2, 0), "7") << "a double click is for one row";
   data->OnDataChanged = {};
 }
 

@@ -508,8 +508,8 @@ void TcxGridController::PressBegins(TPoint point) {
 void TcxGridController::PressComes(TPoint point, bool isSecond) {
   typedForGoneAt_.reset();
   FindAgain(isSecond ? former_ : press_);
-  if (isSecond && former_.record >= 0)
-    press_ = former_;  // the first may have moved the rows
+  if (isSecond && former_.hit.row >= 0)
+    press_ = former_;  // the first may have moved the rows, or deleted this one
   else if (press_.record < 0 || press_.point != point)
     PressBegins(point);
   former_ = press_;
