@@ -178,6 +178,30 @@ TEST_F(GridEverydayTest, TheChosenRowStaysInSightAsTheProgramPostsItOrAddsOthers
   EXPECT_TRUE(isInView());
 }
 
+// What is typed next would replace the first value of his row, or the one that he has just entered.
+TEST_F(GridEverydayTest, TabAtTheEndOfARowLeadsToAnotherOneOrNowhere) {
+  view = form->Transponders;
+  data = view->DataController();
+  form->OtherGrid->SetFocus();
+  const auto merging = MakeOwned<TRecordEar>();
+  merging->hear = [&](int record) {
+    if (data->GetRecordCount() == 16) data->DeleteRecord(record + 1);
+  };
+  data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TRecordEar::Hear>(merging.get());
+  view->Controller().FocusCell(3, 3);
+  Press("30000<tab>");
+  EXPECT_EQ(StateOf(view), "5.1") << "the next one has gone";
+  data->OnRecordChanged = {};
+
+  data->SetOptions({});  // posted when the row is left
+  data->SetValue(14, 3, 31000);
+  data->Groups().ChangeItemGroupIndex(3, 0);
+  data->Groups().ExpandAllGroups();
+  view->Controller().FocusCell(data->GetRowCount() - 1, 3);
+  Press("40000<tab>");
+  EXPECT_EQ(view->Controller().FocusedColumn(), 3) << "its group is another one, and closed";
+}
+
 TEST_F(GridEverydayTest, ATableThatIsLockedTakesWhatIsTypedAndNoMore) {
   const std::function<void(bool)> ways[] = {
       [&](bool isOn) { view->OptionsData()->SetEditing(isOn); },

@@ -26,6 +26,10 @@ TcxRowIndex TcxGridController::FocusedRow() const {
   return view_.DataController()->GetFocusedRowIndex();
 }
 
+bool TcxGridController::IsThere(TcxRowIndex row) const {
+  return row >= 0 && row < view_.DataController()->GetRowCount();
+}
+
 // --- The focused cell ---
 
 int TcxGridController::NextColumn(int from, int direction) {
@@ -139,23 +143,22 @@ void TcxGridController::FinishEntry() {
 TcxRowIndex TcxGridController::FinishBefore(TcxRowIndex row) {
   if (!editing_->IsOpen()) return row;
   TcxGridDataController* data = view_.DataController();
-  const int count = data->GetRowCount();
-  const int step = row - FocusedRow();
-  const bool isThere = row >= 0 && row < count;
-  const bool isGroup = data->IsGroupRow(row);
-  const TcxGridPart part = isGroup ? TcxGridPart::Group : TcxGridPart::Cell;
+  const int count = data->GetRecordCount();
+  const int direction = row < FocusedRow() ? -1 : 1;
+  const bool isThere = IsThere(row);
+  const TcxGridPart part = data->IsGroupRow(row) ? TcxGridPart::Group : TcxGridPart::Cell;
   press_ = isThere ? PressOn({.part = part, .row = row}) : Press();
   const int records = enteredRecords_;
   FinishEntry();
   if (view_.IsDying()) return -1;
   Press next = std::exchange(press_, {});
   if (enteredRecords_ != records) return -1;
-  const int added = data->GetRowCount() - count;
-  if (!isThere) return added ? std::min(FocusedRow() + step, count + added - 1) : -1;
-  FindAgain(next);
-  if (next.record < 0) return -1;
-  if (isGroup) return next.hit.row;
-  return data->GetRowIndexByRecordIndex(next.record, false);
+  if (isThere) FindAgain(next);
+  if (const TcxRowIndex found = RowOf(next); found >= 0) return found;
+  // It has gone, or another one has come: who stayed would type over what he has just entered.
+  if (FocusedRow() < 0 || (!isThere && data->GetRecordCount() <= count)) return -1;
+  const TcxRowIndex beside = NextRecordRow(direction);
+  return IsThere(beside) ? beside : TcxRowIndex(-1);
 }
 
 void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
@@ -217,7 +220,7 @@ void TcxGridController::MoveColumn(int direction) {
 
 // Who goes on typing would overwrite the record beside a new one.
 bool TcxGridController::LeadsOn(TcxRowIndex row) {
-  return !isNewRecord_ && row >= 0 && row < view_.DataController()->GetRowCount();
+  return !isNewRecord_ && IsThere(row);
 }
 
 TcxRowIndex TcxGridController::NextRecordRow(int direction) {
@@ -229,9 +232,8 @@ TcxRowIndex TcxGridController::NextRecordRow(int direction) {
 
 // Who fills in a column goes on typing: a group's line would take none of it.
 TcxRowIndex TcxGridController::RowBeside(int direction, bool isEntering) {
-  const int record = NextRecordRow(direction);
-  const bool isThere = record >= 0 && record < view_.DataController()->GetRowCount();
-  return isEntering && isThere ? record : FocusedRow() + direction;
+  const TcxRowIndex record = NextRecordRow(direction);
+  return isEntering && IsThere(record) ? record : TcxRowIndex(FocusedRow() + direction);
 }
 
 bool TcxGridController::GoToCell(TcxRowIndex row, int column) {
@@ -530,6 +532,12 @@ void TcxGridController::FindAgain(Press& press) {
     press.record = press.seen.Find(*data).record;
 }
 
+TcxRowIndex TcxGridController::RowOf(const Press& press) {
+  if (press.record < 0) return -1;
+  if (press.hit.part == TcxGridPart::Group) return press.hit.row;
+  return view_.DataController()->GetRowIndexByRecordIndex(press.record, false);
+}
+
 void TcxGridController::RecordsLeave(int first, int count) {
   if (PresentCause() == Cause::Program) return;  // a timer, long after the press
   TcxGridDataController* data = view_.DataController();
@@ -571,8 +579,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
     return editing_->Finish();
   const bool isGroup = press.hit.part == TcxGridPart::Group;
-  TcxRowIndex row = press.hit.row;
-  if (!isGroup) row = data->GetRowIndexByRecordIndex(press.record, false);
+  TcxRowIndex row = RowOf(press);
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
   const TcxRowIndex former = FocusedRow();
   const bool hadKeyboard = view_.Grid()->IsFocused();

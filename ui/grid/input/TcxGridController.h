@@ -66,6 +66,7 @@ class TcxGridController {
 
  private:
   TcxRowIndex FocusedRow() const;
+  bool IsThere(TcxRowIndex row) const;
   bool FocusRow(TcxRowIndex row);
   bool MoveToRow(TcxRowIndex row);
   bool HasLostSelection(TcxRecordIndex former) const;
@@ -112,6 +113,7 @@ class TcxGridController {
   TcxRowIndex FinishBefore(TcxRowIndex row);
   // Its record, where the table was filled anew since.
   void FindAgain(Press& press);
+  TcxRowIndex RowOf(const Press& press);
 
   TcxGridTableView& view_;
   Press press_;
