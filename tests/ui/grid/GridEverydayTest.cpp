@@ -178,6 +178,16 @@ TEST_F(GridEverydayTest, TheChosenRowStaysInSightAsTheProgramPostsItOrAddsOthers
   EXPECT_TRUE(isInView());
 }
 
+TEST_F(GridEverydayTest, ArrowsLeadBackToTheChosenRowAtTheEndOfTheTable) {
+  const TcxRowIndex last = data->GetRowCount() - 1;
+  for (const char* key : {"<down>", "<pgdn>", "<^end>"}) {
+    view->Controller().FocusCell(last, 1);
+    view->ViewInfo().SetTopRow(0);
+    Press(key);
+    EXPECT_TRUE(view->ViewInfo().IsRowInView(last)) << key;
+  }
+}
+
 // What is typed next would replace the first value of his row, or the one that he has just entered.
 TEST_F(GridEverydayTest, TabAtTheEndOfARowLeadsToAnotherOneOrNowhere) {
   view = form->Transponders;

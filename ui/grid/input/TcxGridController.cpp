@@ -163,7 +163,9 @@ TcxRowIndex TcxGridController::FinishBefore(TcxRowIndex row) {
 
 void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
   const TcxRowIndex former = FocusedRow();
-  if (!MoveToRow(row)) return;
+  if (!MoveToRow(row) || !view_.Grid()) return;
+  // Also the first or last one, which he had already: he may have turned the wheel since.
+  view_.ViewInfo().MakeRowVisible(FocusedRow());
   StopEntering();  // what was typed has been stored on the way
   Select(former, shift);
 }
