@@ -212,6 +212,24 @@ TEST_F(GridEverydayTest, TabAtTheEndOfARowLeadsToAnotherOneOrNowhere) {
   EXPECT_EQ(view->Controller().FocusedColumn(), 3) << "its group is another one, and closed";
 }
 
+TEST_F(GridEverydayTest, WhoGoesOnFromARowThatIsSortedElsewhereStaysThere) {
+  data->SetOptions({dcoImmediatePost});
+  data->ChangeSorting(1, soAscending);
+  const std::function<void()> ways[] = {
+      [&] { Press("<enter>"); },
+      [&] { Press("<up>"); },
+      [&] { ClickAt(CellPoint(view, 12, 1)); },
+  };
+  for (const auto& goOn : ways) {
+    view->ViewInfo().SetTopRow(5);
+    view->Controller().FocusCell(10, 1);
+    Press("Zen");
+    goOn();
+    EXPECT_LT(data->GetFocusedRowIndex(), 13);
+    EXPECT_EQ(view->ViewInfo().TopRow(), 4) << "the next rows are where they were";
+  }
+}
+
 TEST_F(GridEverydayTest, ATableThatIsLockedTakesWhatIsTypedAndNoMore) {
   const std::function<void(bool)> ways[] = {
       [&](bool isOn) { view->OptionsData()->SetEditing(isOn); },

@@ -206,7 +206,7 @@ bool TcxGridController::FocusCell(TcxRowIndex row, int column) {
   if (row != FocusedRow() && !MoveToRow(row)) return false;
   if (!view_.Grid()) return false;  // freed by who heard of it
   if (column < 0 || column >= view_.ColumnCount()) return true;
-  view_.ViewInfo().MakeColumnVisible(column);
+  view_.ViewInfo().MakeCellVisible(FocusedRow(), column);
   const int former = FocusedColumn();
   PutFocusedColumn(column);
   if (column == former) return true;
