@@ -210,7 +210,8 @@ int TableComparison::FindShift() const {
     const auto place = places.find(KeyOf(others_[other], items_));
     if (place == places.end()) continue;
     const int shift = place->second - PlaceOf(other);
-    if (++same[shift] > same[found]) found = shift;
+    const int count = ++same[shift];
+    if (count > same[found]) found = shift;
   }
   return found;
 }
