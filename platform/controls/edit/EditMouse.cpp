@@ -1,11 +1,9 @@
 #include "EditMouse.h"
 
-#include <cstdlib>
 #include <utility>
 
 #include "Input.h"
 #include "MessageLoop.h"
-#include "SystemMetrics.h"
 #include "WindowApi.h"
 
 namespace {
@@ -33,6 +31,7 @@ void EditMouse::Begin(By unit, TPoint point) {
   first_ = UnitAt(point);
   last_ = point;
   dragging_ = true;
+  drag_.Press();
   SetCapture(field_.Window());
 }
 
@@ -40,8 +39,7 @@ void EditMouse::Press(TPoint point, bool extend) {
   const bool third =
       doubleClick_ != 0 &&
       GetMessageTime() - doubleClick_ <= static_cast<std::uint32_t>(GetDoubleClickTime()) &&
-      std::abs(point.X - last_.X) <= GetSystemMetrics(SM_CXDOUBLECLK) / 2 &&
-      std::abs(point.Y - last_.Y) <= GetSystemMetrics(SM_CYDOUBLECLK) / 2;
+      IsSamePlace(last_, point);
   doubleClick_ = 0;
   Begin(third ? By::Line : By::Character, point);
   if (extend && !third) {
@@ -61,7 +59,7 @@ void EditMouse::PressAgain(TPoint point) {
 }
 
 void EditMouse::Move(TPoint point) {
-  if (!dragging_ || point == last_) return;
+  if (!dragging_ || !drag_.HasBegun() || point == last_) return;
   last_ = point;
   doubleClick_ = 0;
   const bool outside = !PtInRect(GetClientRect(field_.Window()), point);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "DragStart.h"
 #include "EditField.h"
 
 // Pressing, clicking several times, and dragging in an edit.
@@ -20,6 +21,7 @@ class EditMouse {
   void Begin(By unit, TPoint point);
 
   EditField& field_;
+  DragStart drag_;
   bool dragging_ = false;
   bool scrolling_ = false;
   By by_ = By::Character;

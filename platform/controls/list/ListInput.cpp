@@ -75,6 +75,7 @@ void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   Selection().Press(index, keys);
   See(index, point);
   dragging_ = true;
+  drag_.Press();
   pressed_ = point;
   SetCapture(window_);
   InvalidateRect(window_, nullptr, true);
@@ -104,10 +105,9 @@ void ListWindow::PressForMenu(TMessage& message) {
 }
 
 void ListWindow::Drag(TPoint point) {
-  if (!dragging_ || Items().Count() == 0) return;
+  if (!dragging_ || !drag_.HasBegun() || Items().Count() == 0) return;
   const bool outside = !PtInRect({0, 0, layout_.client.cx, layout_.client.cy}, point);
   if (outside) SetTimer(window_, kScrollTimer, kScrollInterval);
-  if (point == pressed_ && !outside) return;
   pressed_ = point;
   const int index = layout_.NearestItem(point);
   if (index == Selection().Caret()) return;

@@ -458,6 +458,34 @@ TEST_F(EditTest, TheMiddleButtonPastesWhatIsSelected) {
   EXPECT_EQ(edit->Text(), "one two three");
 }
 
+TEST_F(EditTest, ADragBeginsBehindATremorAndThenFollowsExactly) {
+  TEdit* edit = MakeEdit("willing");
+  const auto edge = [&](int place) { return PlaceOf(edit, place) - TPoint{1, 0}; };
+  const TPoint middle{(edge(0).X + edge(1).X) / 2, edge(0).Y};
+  const struct {
+    std::vector<TPoint> way;
+    const char* result;
+  } cases[] = {
+      {{{middle.X - 1, middle.Y}, {middle.X + 1, middle.Y}}, "|willing"},
+      {{edge(1), edge(2)}, "w[i]lling"},
+      {{edge(2), edge(1)}, "w[i]lling"},
+      {{edge(4), edge(6)}, "will[in]g"},
+      {{edge(4), edge(6), edge(5), edge(4)}, "will|ing"},
+  };
+  for (const auto& c : cases) {
+    display().Advance(1000);
+    display().MoveMouse(c.way[0]);
+    display().PressButton();
+    for (const TPoint& point : c.way) {
+      display().MoveMouse(point);
+      Application()->ProcessMessages();
+    }
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    EXPECT_EQ(Show(edit), c.result);
+  }
+}
+
 TEST_F(EditTest, ADragBeyondTheEdgeScrollsOn) {
   TEdit* edit = MakeEdit(std::string(200, 'm'));
   display().MoveMouse(PlaceOf(edit, 2));

@@ -84,6 +84,38 @@ TEST_F(PressTest, AMessageOnLeavingAFieldLetsTheMouseGo) {
   EXPECT_EQ(tree->Selected(), tree->Items()->GetFirstNode());
 }
 
+// A form scrolls what is entered into view, or a line of help appears above it.
+TEST_F(PressTest, WhatMovesBelowAPressIsNotDragged) {
+  auto* list = Add<TListBox>({10, 50, 110, 150});
+  auto* memo = Add<TMemo>({120, 50, 220, 150});
+  for (const char* text : {"one", "two", "three", "four"}) {
+    list->Items()->Add(text);
+    memo->Lines()->Add(text);
+  }
+  struct Mover : TObject {
+    void Move(TObject* sender) {
+      auto* control = static_cast<TControl*>(sender);
+      control->SetTop(control->Top() - 40);
+    }
+  };
+  const auto mover = MakeOwned<Mover>();
+  for (TWinControl* control : std::initializer_list<TWinControl*>{list, memo}) {
+    control->OnEnter = TNotifyEvent::Of<&Mover::Move>(mover.get());
+    display().Advance(1000);
+    const TPoint press = control->ClientToScreen({90, 20});
+    display().MoveMouse(press);
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().MoveMouse({press.X + 1, press.Y + 2});
+    Application()->ProcessMessages();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(list->ItemIndex(), 1);
+  Press("!");
+  EXPECT_EQ(memo->Text(), "one\r\ntwo!\r\nthree\r\nfour\r\n");
+}
+
 class TScreenKey : public TCustomControl {
   PUBLISHED_CLASS(TScreenKey, TCustomControl)
  protected:

@@ -6,6 +6,7 @@
 #include "Activation.h"
 #include "Delivery.h"
 #include "Desktop.h"
+#include "DragStart.h"
 #include "Input.h"
 #include "Keyboard.h"
 #include "Messages.h"
@@ -56,8 +57,7 @@ bool IsWheel(const DeviceMouse& event) {
 }
 
 bool IsAtLastPress(const DeviceMouse& event) {
-  return std::abs(event.screen.X - lastPress.screen.X) <= GetSystemMetrics(SM_CXDOUBLECLK) / 2 &&
-         std::abs(event.screen.Y - lastPress.screen.Y) <= GetSystemMetrics(SM_CYDOUBLECLK) / 2;
+  return IsSamePlace(lastPress.screen, event.screen);
 }
 
 bool IsSoonAtLastPress(const DeviceMouse& event) {
