@@ -204,26 +204,19 @@ void TCustomdxBarComboControl::EndPress() {
 
 // --- A list of texts ---
 
-// The list may be another one by now, or the entry has been typed.
+// The list may be another one by now, or the entry has been typed, maybe in other capitals.
 int TdxBarComboControl::LocalItemIndex() {
-  return ShowsChosen() ? localItemIndex_ : TextCombo()->FindItem(GetFieldText());
+  return ShowsChosen() ? localItemIndex_ : TextCombo()->Items()->IndexOf(GetFieldText());
 }
 
 void TdxBarComboControl::SetLocalItemIndex(int value) {
+  const TStrings* items = TextCombo()->Items();
   localItemIndex_ = value;
   const Alive alive(this);
-  LoadWindowText();
+  SetWindowText(value >= 0 && value < items->Count() ? items->Get(value) : TextCombo()->Text());
   if (!alive) return;
   SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);  // who types writes another text
   if (!Combo()->ShowEditor()) Repaint();
-}
-
-void TdxBarComboControl::LoadWindowText() {
-  const TStrings* items = TextCombo()->Items();
-  if (localItemIndex_ >= 0 && localItemIndex_ < items->Count())
-    SetWindowText(items->Get(localItemIndex_));
-  else
-    Inherited::LoadWindowText();
 }
 
 void TdxBarComboControl::TakeItemText() {
@@ -244,12 +237,13 @@ bool TdxBarComboControl::ShowsChosen() {
          items->Get(localItemIndex_) == GetWindowText();
 }
 
-// Another entry than the item's has been chosen by keys.
+// Another text than the item's has been chosen by keys, or another entry with the same.
 void TdxBarComboControl::StoreWindowText() {
   const auto leading = typed_.Leading();
   if (!ShowsChosen()) return Inherited::StoreWindowText();
   TakeChange();
-  if (localItemIndex_ != TextCombo()->ItemIndex()) TextCombo()->SetItemIndex(localItemIndex_);
+  if (localItemIndex_ != TextCombo()->ItemIndex() || GetWindowText() != TextCombo()->Text())
+    TextCombo()->SetItemIndex(localItemIndex_);
 }
 
 bool TdxBarComboControl::Step(int by) {

@@ -61,7 +61,6 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   // The entry that shows while it is being chosen; -1 for none.
   int LocalItemIndex();
   virtual void SetLocalItemIndex(int value);
-  void LoadWindowText() override;
   void StoreWindowText() override;
   // By the program: the letters typed before are for what was there.
   void ItemChosen(int index) {

@@ -188,6 +188,31 @@ TEST_F(BarComboTest, IsWorkedByKeys) {
   }
 }
 
+TEST_F(BarComboTest, ATextInOtherCapitalsThanItsEntryIsAnotherText) {
+  const struct {
+    const char* keys;
+    const char* text;
+  } cases[] = {
+      {"<end> 13<enter>", "hotbird 13"},
+      {"<^a>Hotbird<enter>", "Hotbird"},
+      {"<down><up><enter>", "Hotbird"},
+      {"<f4><down><up><enter>", "Hotbird"},
+      {"<^a>HOTBIRD<up><enter>", "Astra"},
+  };
+  std::string told;
+  combo->OnChange = Do([&](TObject*) { told += combo->Text(); });
+  for (const auto& [keys, text] : cases) {
+    SCOPED_TRACE(keys);
+    combo->SetText("hotbird");
+    told = "";
+    Click(combo);
+    EXPECT_EQ(combo->CurText(), "hotbird");
+    Press(keys);
+    EXPECT_EQ(combo->Text(), text);
+    EXPECT_EQ(told, text);
+  }
+}
+
 TEST_F(BarComboTest, WhoComesBackBeginsANewWord) {
   combo->SetShowEditor(false);
   for (const char* leaving : {"<enter>", "<tab>", ""}) {
