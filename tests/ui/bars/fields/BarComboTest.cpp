@@ -193,10 +193,8 @@ TEST_F(BarComboTest, ATextInOtherCapitalsThanItsEntryIsAnotherText) {
     const char* keys;
     const char* text;
   } cases[] = {
-      {"<end> 13<enter>", "hotbird 13"},
-      {"<^a>Hotbird<enter>", "Hotbird"},
-      {"<down><up><enter>", "Hotbird"},
-      {"<f4><down><up><enter>", "Hotbird"},
+      {"<end> 13<enter>", "hotbird 13"},   {"<^a>Hotbird<enter>", "Hotbird"},
+      {"<down><up><enter>", "Hotbird"},    {"<f4><down><up><enter>", "Hotbird"},
       {"<^a>HOTBIRD<up><enter>", "Astra"},
   };
   std::string told;
