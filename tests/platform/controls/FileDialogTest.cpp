@@ -304,6 +304,23 @@ TEST_F(FileDialogTest, AMistypedFolderIsNoNameForANewFile) {
   EXPECT_EQ(Name(dialog), "Documents/old.azd");
 }
 
+TEST_F(FileDialogTest, SavesInTheFolderThatWasClicked) {
+  const TPoint save{600, 454};
+  auto* dialog = Make<TSaveDialog>("plan.azd", "");
+  Then([&] { display().Click(Row(0)); });
+  Then([&] { display().Click(At(save)); });  // goes into it
+  Then([&] { display().Click(At(save)); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "Documents/plan.azd");
+
+  // The one that was left is only marked.
+  dialog->SetFileName(TFileName::FromBytes((home / "Documents/new.azd").native()));
+  Then([&] { Press("<%up>"); });
+  Then([&] { display().Click(At(save)); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "new.azd");
+}
+
 TEST_F(FileDialogTest, AFolderIsMadeByKeys) {
   auto* dialog = Make<TSaveDialog>("plan.azd", "");
   Then([&] {

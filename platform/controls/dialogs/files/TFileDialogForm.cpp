@@ -96,6 +96,7 @@ bool TFileDialogForm::ShowFolder(const TFileName& folder) {
     picked_ = {};
     name_->SetText({});
   }
+  if (folder != folder_) isRowChosen_ = false;
   folder_ = folder;
   path_->SetFolder(folder);
   const bool inFiles = files_->Rows()->Focused();
@@ -208,6 +209,7 @@ void TFileDialogForm::NameChanged(TObject*) {
 }
 
 void TFileDialogForm::FileSelected(TObject*) {
+  isRowChosen_ = true;
   const FileEntry* file = files_->Selected();
   const bool isFile = file && !file->isFolder;
   if (preview_) preview_->Show(isFile ? JoinPath(folder_, file->name) : TFileName());
@@ -224,7 +226,8 @@ void TFileDialogForm::FileOpened(TObject*) {
 void TFileDialogForm::Accept(TObject*) {
   const FileEntry* file = files_->Selected();
   const TFileName name = TypedName();
-  if (file && (name.IsEmpty() || files_->Rows()->Focused()))
+  const bool isFolderMeant = file && file->isFolder && isRowChosen_;
+  if (file && (name.IsEmpty() || isFolderMeant || files_->Rows()->Focused()))
     FileOpened(nullptr);
   else if (!name.IsEmpty() && Take(name))
     name_->SetText({});

@@ -91,4 +91,5 @@ class TFileDialogForm : public TForm {
   TComboBox* kind_ = nullptr;
   TButton* ok_ = nullptr;
   bool showsHidden_ = false;
+  bool isRowChosen_ = false;  // by the user; a folder that was left is only marked
 };
