@@ -133,6 +133,7 @@ TEST_F(FileDialogTest, ANameIsTyped) {
       {u"new.bin", "new.bin"},
       {u"Turksat 42.0E", "Turksat 42.0E.azd", "Databases|*.azd"},
       {u"Minutes 4.3", "Minutes 4.3.azd", "Databases|*.azd|All files|*.*"},
+      {u"Letter to Dr. Miller", "Letter to Dr. Miller.azd", "Databases|*.azd|All files|*"},
       {u"New.AZD", "New.AZD", "Databases|*.azd"},
       {u"old.azb", "old.azb", "Databases|*.azd;*.azb"},
       {u"a.txt", "a.txt", "Databases|*.azd|All files|*.*"},
@@ -250,7 +251,8 @@ TEST_F(FileDialogTest, ANameToSaveUnderIsOfTheChosenKind) {
                {"plan.bmp", nullptr, "plan.png"},
                {"", u"plan.bmp", "plan.bmp"},
                {"", u"plan 1.5", "plan 1.5.png"},
-               {"plan 1.5", nullptr, "plan 1.5.png"}};
+               {"plan 1.5", nullptr, "plan 1.5.png"},
+               {"St. Gallen", nullptr, "St. Gallen.png"}};
   for (const auto& c : cases) {
     auto* dialog = Make<TSaveDialog>(c.start, "Bitmaps|*.bmp|Pictures|*.png;*.jpg|All files|*.*");
     dialog->SetDefaultExt("bmp");

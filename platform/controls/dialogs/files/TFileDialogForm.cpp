@@ -256,10 +256,11 @@ bool TFileDialogForm::IsOfAnyKind(const TFileName& name) const {
   return std::ranges::any_of(request_.kinds, [&](auto& kind) { return kind.Includes(name); });
 }
 
-// "Minutes 4.3" has a point, but ends in no kind of file.
+// "Minutes 4.3" and "Letter to Dr. Miller" have a point, but end in no kind of file.
 static bool HasExtension(const TFileName& name) {
   const std::string extension = ExtractFileExt(name).Text();
-  return extension.find_first_not_of(".0123456789") != extension.npos;
+  return extension.find(' ') == extension.npos &&
+         extension.find_first_not_of(".0123456789") != extension.npos;
 }
 
 TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
