@@ -268,6 +268,10 @@ std::string_view Trim(std::string_view text) {
   return text;
 }
 
+std::string Trim(std::string&& text) {
+  return std::string(Trim(std::string_view(text)));
+}
+
 std::string ReplaceText(std::string_view text, std::string_view part, std::string_view by) {
   return Replace(text, part, by, [&](std::string_view here) { return here == part; });
 }

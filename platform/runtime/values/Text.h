@@ -39,6 +39,10 @@ inline int AnsiPos(std::string_view part, std::string_view text) {
 std::string Copy(std::string_view text, int position, int count);
 // Without the blanks and control characters at both ends.
 std::string_view Trim(std::string_view text);
+inline std::string_view Trim(const char* text) {
+  return Trim(std::string_view(text));
+}
+std::string Trim(std::string&& text);  // as a field's, which is gone behind the line
 std::string ReplaceText(std::string_view text, std::string_view part, std::string_view by);
 std::string ReplaceTextIgnoringCase(std::string_view text, std::string_view part,
                                     std::string_view by);

@@ -205,6 +205,7 @@ TEST_F(RealProgramTest, AMeterOfAnotherKind) {
   const std::string memory = Meter();
   Start();
   Command(Button::WriteDB);
+  AwaitStatus("nothing-written.png");
   AwaitDevice("not-found.png");
   EXPECT_EQ(Exit(), 0);
   EXPECT_EQ(Unlike(Meter(), memory), "");

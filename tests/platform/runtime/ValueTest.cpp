@@ -59,6 +59,8 @@ TEST(Text, PartsCountFromOne) {
   EXPECT_EQ(Copy("abc", 3, 100), "c");
   EXPECT_EQ(Copy("abc", 9, 1), "");
   EXPECT_EQ(Trim(" \t a b \r\n"), "a b");
+  const auto kept = Trim(std::string("  the text of a field, which is gone by the next line "));
+  EXPECT_EQ(kept, "the text of a field, which is gone by the next line");
   EXPECT_EQ(ReplaceTextIgnoringCase("XaXbxc", "x", "--"), "--a--b--c");
 }
 
