@@ -7,6 +7,7 @@
 #include "TStrings.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
+#include "TcxCustomDataSource.h"
 #include "TcxDataFilterCriteria.h"
 
 namespace {
@@ -1785,6 +1786,32 @@ TEST_F(GridEverydayTest, AnOwnListKnowsTheChosenRowWhenANewOneIsGivenUp) {
     EXPECT_EQ(list->notes, notes) << way;
     EXPECT_EQ(list->shown, Value(data->GetFocusedRecordIndex(), 1)) << way;
   }
+}
+
+class TNames : public TcxCustomDataSource {
+  CLASS(TNames, TcxCustomDataSource)
+ public:
+  Records GetRecords() override {
+    Records records;
+    for (const auto& [record, name] : names) records.push_back(record);
+    return records;
+  }
+  Variant GetValue(TcxDataRecordHandle record, int) override { return names.at(record); }
+  bool CanModify() const override { return true; }
+  void DeleteRecord(TcxDataRecordHandle record) override { names.erase(record); }
+
+  std::map<TcxDataRecordHandle, std::string> names{{1, "Anna"}, {2, "Ben"}, {3, "Cora"}};
+};
+
+TEST_F(GridEverydayTest, AClickedRowOfTheProgramsOwnRecordsIsDeleted) {
+  const auto source = MakeOwned<TNames>();
+  data->SetCustomDataSource(source.get());
+  view->OptionsData()->SetDeletingConfirmation(false);
+  ClickAt(CellPoint(view, 0, 1));
+  Press("<esc><^del>");
+  EXPECT_EQ(data->GetRecordCount(), 2);
+  EXPECT_EQ(Value(0, 1), "Ben");
+  data->SetCustomDataSource(nullptr);
 }
 
 // A program may save by itself.
