@@ -34,6 +34,11 @@ struct LastPress {
   bool isAgain = false;
 } lastPress;
 
+struct Turned {  // by the wheel, since the mouse has moved
+  HWND window;
+  TPoint screen;
+} turned;
+
 // The answer of the deepest window that does not let the mouse through.
 MouseTarget FindInside(GuiWindow& window, TPoint screen) {
   if (!window.Has(WS_VISIBLE) || !PtInRect(window.ScreenRect(), screen)) return {};
@@ -54,6 +59,16 @@ MouseTarget FindInside(GuiWindow& window, TPoint screen) {
 
 bool IsWheel(const DeviceMouse& event) {
   return event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross;
+}
+
+// Who scrolls a form goes on though that brings a field to the mouse.
+HWND WheelTarget(HWND found, TPoint screen) {
+  GuiWindow* const before = WindowOf(turned.window);
+  GuiWindow* const here = WindowOf(found);
+  const bool goesOn = before && here && turned.screen == screen &&
+                      before->TopLevel() == here->TopLevel() && IsWindowVisible(before->handle);
+  if (!goesOn) turned = {found, screen};
+  return turned.window;
 }
 
 bool IsAtLastPress(const DeviceMouse& event) {
@@ -169,7 +184,7 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
   message = {.Time = event.time, .Point = event.screen};
   if (wheel) {
     // What is under the mouse scrolls, wherever the keyboard is.
-    message.Window = target.window;
+    message.Window = capture ? capture : WheelTarget(target.window, event.screen);
     if (outside) message.Window = GetFocus() ? GetFocus() : GetActiveWindow();
     message.Message = event.action == MouseAction::Wheel ? WM_MOUSEWHEEL : WM_MOUSEHWHEEL;
     message.WParam = MakeLong(MouseKeysDown(), event.wheelDelta);
@@ -210,6 +225,7 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
   if (!capture) SetHovered(message.Window);
   const bool press = event.action == MouseAction::Down;
   if (press) {
+    turned = {};
     // A third press begins anew.
     const int button = IsDoublePress(event, message.Window) ? 0 : event.button;
     const bool isAgain = lastPress.window == message.Window && IsSoonAtLastPress(event);
