@@ -11,6 +11,7 @@
 #include "LineHeight.h"
 #include "LooksEnabled.h"
 #include "MessageLoop.h"
+#include "MousePress.h"
 #include "ObjectLink.h"
 #include "ParentGround.h"
 #include "Published.h"
@@ -271,7 +272,7 @@ void TComboBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) 
 bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
   // The wheel turns what is under the mouse: one that is not in use stays as it is.
-  if (!Focused()) return false;
+  if (!Focused() || HasTurnBegunElsewhere()) return false;
   if (DroppedDown())
     list_->KeyDown(wheelDelta > 0 ? VK_UP : VK_DOWN);
   else

@@ -20,6 +20,10 @@ bool TakeSecondPress();
 // The same by whichever button, in one window: one press chooses, the next opens a menu.
 bool IsPressAgain();
 
+// Whether a form that scrolls by the wheel has brought what is turned now to the resting mouse: a
+// field keeps its value then.
+bool HasTurnBegunElsewhere();
+
 // A press of the left button, as long as it is handled: what it sets off may show a message, and
 // that gets the release.
 class LeftPress {

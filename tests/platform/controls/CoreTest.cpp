@@ -6,7 +6,6 @@
 #include "TButton.h"
 #include "TCanvas.h"
 #include "TCheckBox.h"
-#include "TComboBox.h"
 #include "TGroupBox.h"
 #include "TImage.h"
 #include "TLabel.h"
@@ -191,28 +190,6 @@ TEST_F(CoreTest, TheWheelIsHeardBeforeItScrolls) {
   display().Wheel(-120);
   Application()->ProcessMessages();
   EXPECT_GT(box->Scrolled().Y, 0) << "on the scroll bar";
-}
-
-TEST_F(CoreTest, ATurnThatScrollsLeavesTheFieldsThatItMeets) {
-  auto* box = Make<TScrollBox>("Box", {0, 0, 200, 100});
-  auto* colour = Make<TComboBox>("Colour", {10, 60, 110, 85}, box);
-  Make<TPanel>("End", {10, 900, 110, 1000}, box);
-  for (const char* item : {"red", "green", "blue"}) colour->Items()->Add(item);
-  colour->SetItemIndex(0);
-  colour->SetFocus();
-  const auto turn = [&] {
-    display().Wheel(-120);
-    Application()->ProcessMessages();
-  };
-  display().MoveMouse(box->ClientToScreen({50, 22}));
-  turn();
-  turn();
-  EXPECT_EQ(box->Scrolled().Y, 96);
-  EXPECT_EQ(colour->ItemIndex(), 0);
-  box->ScrollTo({0, 48});
-  display().MoveMouse(box->ClientToScreen({50, 23}));
-  turn();
-  EXPECT_EQ(colour->ItemIndex(), 1) << "one that begins there is meant";
 }
 
 TEST_F(CoreTest, TheBorderHasTheColourToo) {

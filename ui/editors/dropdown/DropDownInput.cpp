@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "LibraryMessages.h"
 #include "MessageLoop.h"
+#include "MousePress.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxTextEditView.h"
@@ -99,7 +100,7 @@ bool TcxCustomDropDownEdit::IsKeyForHandlers(std::uint16_t key, TShiftState shif
 bool TcxCustomDropDownEdit::CanStepItemByKeyOrWheel(bool isWheel) {
   if (InnerEditLost()) return false;
   // The wheel turns what is under the mouse: only an editor in use may change by it.
-  if (isWheel) return Focused();
+  if (isWheel) return Focused() && !HasTurnBegunElsewhere();
   return !IsInplace() || HasPopupWindow();
 }
 

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "InputRoutines.h"
 #include "Keys.h"
+#include "MousePress.h"
 #include "Published.h"
 #include "TcxSpinEdit.h"
 #include "TcxSpinEditView.h"
@@ -292,7 +293,7 @@ void TcxCustomSpinEdit::InitializeViewData(TcxCustomEditViewData* viewData) {
 bool TcxCustomSpinEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
   // It turns what is under the mouse: only an editor in use may change by it.
-  if (!Focused()) return false;
+  if (!Focused() || HasTurnBegunElsewhere()) return false;
   if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;
   SpinBy(wheelDelta < 0 ? sbkDown : sbkUp);
   return true;

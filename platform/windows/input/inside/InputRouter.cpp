@@ -83,7 +83,7 @@ struct InputEvent {
 
 void TakeState(const DeviceNews& news) {
   if (const auto* key = std::get_if<DeviceKey>(&news)) {
-    if (key->down && !IsModifier(key->key)) EndClick();
+    if (key->down && !IsModifier(key->key)) BeginAnew();
     if (key->forDesktop) SomebodyChoosesWindow();
     KeysComeFrom(key->window);
     return;

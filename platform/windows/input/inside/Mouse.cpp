@@ -34,10 +34,11 @@ struct LastPress {
   bool isAgain = false;
 } lastPress;
 
-struct Turned {  // by the wheel, since the mouse has moved
+struct Turn {  // of the wheel, until the mouse moves or something is pressed
   HWND window;
   TPoint screen;
-} turned;
+  bool meetsAnother = false;
+} turn;
 
 // The answer of the deepest window that does not let the mouse through.
 MouseTarget FindInside(GuiWindow& window, TPoint screen) {
@@ -59,16 +60,6 @@ MouseTarget FindInside(GuiWindow& window, TPoint screen) {
 
 bool IsWheel(const DeviceMouse& event) {
   return event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross;
-}
-
-// Who scrolls a form goes on though that brings a field to the mouse.
-HWND WheelTarget(HWND found, TPoint screen) {
-  GuiWindow* const before = WindowOf(turned.window);
-  GuiWindow* const here = WindowOf(found);
-  const bool goesOn = before && here && turned.screen == screen &&
-                      before->TopLevel() == here->TopLevel() && IsWindowVisible(before->handle);
-  if (!goesOn) turned = {found, screen};
-  return turned.window;
 }
 
 bool IsAtLastPress(const DeviceMouse& event) {
@@ -184,7 +175,7 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
   message = {.Time = event.time, .Point = event.screen};
   if (wheel) {
     // What is under the mouse scrolls, wherever the keyboard is.
-    message.Window = capture ? capture : WheelTarget(target.window, event.screen);
+    message.Window = target.window;
     if (outside) message.Window = GetFocus() ? GetFocus() : GetActiveWindow();
     message.Message = event.action == MouseAction::Wheel ? WM_MOUSEWHEEL : WM_MOUSEHWHEEL;
     message.WParam = MakeLong(MouseKeysDown(), event.wheelDelta);
@@ -221,11 +212,16 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
                   .WheelDelta = event.wheelDelta};
     if (AskHooks(call)) return false;
   }
-  if (IsWheel(event)) return true;
+  if (IsWheel(event)) {
+    if (!WindowOf(turn.window) || !IsSamePlace(turn.screen, event.screen))
+      turn = {message.Window, event.screen};
+    turn.meetsAnother = message.Window != turn.window;
+    return true;
+  }
   if (!capture) SetHovered(message.Window);
   const bool press = event.action == MouseAction::Down;
   if (press) {
-    turned = {};
+    turn = {};
     // A third press begins anew.
     const int button = IsDoublePress(event, message.Window) ? 0 : event.button;
     const bool isAgain = lastPress.window == message.Window && IsSoonAtLastPress(event);
@@ -242,8 +238,9 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
   return true;
 }
 
-void EndClick() {
+void BeginAnew() {
   lastPress = {};
+  turn = {};
 }
 
 void PressedOutside(const DeviceMouse& event) {
@@ -296,6 +293,10 @@ bool TakeSecondPress() {
 
 bool IsPressAgain() {
   return lastPress.isAgain;
+}
+
+bool HasTurnBegunElsewhere() {
+  return turn.meetsAnother;
 }
 
 TPoint GetMessagePos() {

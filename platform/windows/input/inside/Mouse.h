@@ -20,8 +20,8 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part);
 // Everything that happens as it is taken: hooks, activation, the cursor. False when it is dropped.
 bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part);
 
-// Who types between two presses has begun something else: they are no double click.
-void EndClick();
+// Who types between two presses, or two turns of the wheel, has begun something else.
+void BeginAnew();
 
 // Beside all windows, while a menu listens: those who close by it hear of a press without a window.
 // The desktop gets it no more, so the keyboard stays where it is.

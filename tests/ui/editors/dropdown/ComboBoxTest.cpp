@@ -6,11 +6,14 @@
 #include "SystemInfo.h"
 #include "TButton.h"
 #include "TComboBox.h"
+#include "TListBox.h"
+#include "TScrollBox.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxInplaceEditList.h"
+#include "TcxSpinEdit.h"
 #include "Text.h"
 
 namespace {
@@ -207,6 +210,57 @@ TEST_F(ComboBoxTest, TheWheelChangesNothingByAccident) {
   Application()->ProcessMessages();
   EXPECT_EQ(other->LookupData()->List()->TopIndex(), 3);
   EXPECT_EQ(other->ItemIndex(), -1);
+}
+
+// A list that comes there scrolls, and a key begins anew.
+TEST_F(ComboBoxTest, AFormThatScrollsLeavesTheValuesThatItBringsToTheMouse) {
+  auto* box = New<TScrollBox>(form);
+  box->SetParent(form);
+  box->SetBounds(0, 0, 200, 100);
+  const auto add = [&](auto* control, int top, int height) {
+    control->SetParent(box);
+    control->SetBounds(10, top, 100, height);
+    return control;
+  };
+  auto* plain = add(New<TComboBox>(form), 60, 25);
+  auto* rich = add(New<TcxComboBox>(form), 60, 25);
+  auto* number = add(New<TcxSpinEdit>(form), 60, 25);
+  auto* list = add(New<TListBox>(form), 60, 35);
+  add(New<TButton>(form), 900, 100);
+  for (int i = 0; i < 30; ++i) {
+    plain->Items()->Add(std::to_string(i));
+    rich->Properties()->Items()->Add(std::to_string(i));
+    list->Items()->Add(std::to_string(i));
+  }
+  plain->SetItemIndex(7);
+  rich->SetItemIndex(7);
+  number->SetValue(Variant(7));
+  const auto turn = [&] {
+    display().Wheel(-120);
+    Application()->ProcessMessages();
+  };
+  const auto values = [&] {
+    return std::to_string(plain->ItemIndex() + rich->ItemIndex()) + " " + number->Value().ToText();
+  };
+  const std::initializer_list<TWinControl*> all = {plain, rich, number, list};
+  for (TWinControl* field : all) {
+    for (TWinControl* other : all) other->SetVisible(other == field);
+    field->SetFocus();
+    box->ScrollTo({});
+    display().MoveMouse({0, 0});
+    display().MoveMouse(box->ClientToScreen({50, 22}));
+    const std::string before = values();
+    turn();
+    turn();
+    EXPECT_EQ(values(), before);
+    EXPECT_EQ(box->Scrolled().Y, field == list ? 48 : 96);
+    EXPECT_EQ(list->TopIndex(), field == list ? 3 : 0);
+    box->ScrollTo({0, 48});
+    Press("<home>");
+    const std::string typed = values();
+    turn();
+    EXPECT_EQ(values() == typed, field == list);
+  }
 }
 
 TEST_F(ComboBoxTest, AMouseAtRestPointsAtNothing) {
