@@ -313,10 +313,13 @@ void TcxCustomDataController::MoveRecords(std::span<const int> places, int count
       false);
 }
 
-// They are still there. Only in an update around this one can others follow.
+// They are still there, but for those of a source. Only in an update around this one can others
+// follow.
 void TcxCustomDataController::RecordsGo(int first, int count) {
-  if (UpdateCount() > 1) RememberFocused(first, count);
-  RecordsLeave(first, count);
+  if (!IsProviderMode()) {
+    if (UpdateCount() > 1) RememberFocused(first, count);
+    RecordsLeave(first, count);
+  }
   info_.RecordMoves().Delete(first, count, GetRecordCount());
 }
 
@@ -345,7 +348,7 @@ void TcxCustomDataController::RememberFocused(int first, int count) {
   const bool isPlacing = provider_.IsPlacing() && provider_.IsInserting();
   const TcxRecordIndex record =
       isPlacing ? provider_.EditingRecordIndex() : int{info_.WantedRecord()};
-  if (record < first || record >= first + count || IsProviderMode()) return;
+  if (record < first || record >= first + count) return;
   // The one to which somebody is on his way has gone before the one that he leaves.
   if (formerRecord_ && !formerRecord_->wasTold) return;
   formerRecord_ = Remember(record);

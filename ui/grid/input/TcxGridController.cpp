@@ -543,7 +543,6 @@ TcxRowIndex TcxGridController::RowOf(const Press& press) {
 void TcxGridController::RecordsLeave(int first, int count) {
   if (PresentCause() == Cause::Program) return;  // a timer, long after the press
   TcxGridDataController* data = view_.DataController();
-  if (data->IsProviderMode()) return;  // its records have names of their own, and may have gone
   for (Press* press : {&press_, &former_}) {
     if (press->record < first || press->record >= first + count) continue;
     const int seen = press->seen.count;  // the others may have gone one by one
