@@ -321,6 +321,16 @@ TEST_F(FileDialogTest, SavesInTheFolderThatWasClicked) {
   Then([&] { display().Click(At(save)); });
   ASSERT_TRUE(dialog->Execute());
   EXPECT_EQ(Name(dialog), "new.azd");
+
+  // A kind that is chosen meanwhile gives the name its extension, no more.
+  dialog = Make<TSaveDialog>("plan.bmp", "Bitmaps|*.bmp|Pictures|*.png");
+  dialog->SetDefaultExt("bmp");
+  Then([&] { display().Click(Row(0)); });
+  Then([&] { Press("<tab><tab><down>"); });
+  Then([&] { display().Click(At(save)); });
+  Then([&] { display().Click(At(save)); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "Documents/plan.png");
 }
 
 TEST_F(FileDialogTest, AFolderIsMadeByKeys) {

@@ -132,8 +132,7 @@ void TFileDialogForm::GoUp(TObject*) {
 }
 
 void TFileDialogForm::Refresh() {
-  const FileEntry* selected = files_->Selected();
-  const TFileName name = selected ? selected->name : TFileName();
+  const TFileName name = files_->SelectedName();
   ShowFolder(folder_);
   files_->Select(name);
 }
@@ -271,12 +270,14 @@ TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
   return HasExtension(name) && isKnown ? name : name + usual;
 }
 
-// A name to save under becomes one of the chosen kind.
+// A name to save under becomes one of the chosen kind. That is no typing: a chosen folder stays so.
 void TFileDialogForm::KindChosen(TObject*) {
+  const TFileName row = files_->SelectedName();
   const TFileName name = TypedName();
   if (request_.saves && !UsualExtension().empty() && HasExtension(name) && IsOfAnyKind(name) &&
       !Kind()->Includes(name))
     name_->SetText(ChangeFileExt(name_->Text(), UsualExtension()).Text());
+  files_->Select(row);
   Refresh();
 }
 

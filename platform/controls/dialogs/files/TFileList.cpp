@@ -91,6 +91,11 @@ const FileEntry* TFileList::Selected() const {
                                                   : nullptr;
 }
 
+TFileName TFileList::SelectedName() const {
+  const FileEntry* selected = Selected();
+  return selected ? selected->name : TFileName();
+}
+
 void TFileList::Select(const TFileName& name) {
   rows_->SetItemIndex(IndexIn(files_, name, &FileEntry::name));
 }
@@ -98,8 +103,7 @@ void TFileList::Select(const TFileName& name) {
 void TFileList::SortBy(FileOrder order, bool descending) {
   order_ = order;
   descending_ = descending;
-  const FileEntry* selected = Selected();
-  const TFileName name = selected ? selected->name : TFileName();
+  const TFileName name = SelectedName();
   SortFiles(files_, order, descending);
   rows_->SetItemIndex(-1);
   if (!name.IsEmpty()) Select(name);

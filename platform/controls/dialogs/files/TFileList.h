@@ -17,6 +17,7 @@ class TFileList : public TCustomControl {
   // `notice` stands in an empty list.
   void Show(std::vector<FileEntry> files, const std::string& notice);
   const FileEntry* Selected() const;  // or nil
+  TFileName SelectedName() const;
   void Select(const TFileName& name);
   void SortBy(FileOrder order, bool descending);
   FileOrder Order() const { return order_; }
