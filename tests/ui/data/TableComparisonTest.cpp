@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <random>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -130,6 +132,41 @@ TEST(TableComparisonTest, AListOfValuesIsAValue) {
   EXPECT_EQ(table.FindMostAlike(), 1);
   EXPECT_TRUE(table.IsSame(1));
   EXPECT_FALSE(table.IsSame(2));
+}
+
+// People with a number and a state that change each second, as some come and go and all change
+// places. The weights of the comparison show here: of a thousand tables two may be wrong.
+TEST(TableComparisonTest, HardlyAnybodyIsLostWhereAllIsMeasuredAnew) {
+  constexpr int kTables = 2000;
+  std::mt19937 random(1);
+  const auto upTo = [&](std::size_t most) { return static_cast<int>(random() % (most + 1)); };
+  const auto rowOf = [&](const std::string& name) {
+    return TableComparison::Row{name, std::to_string(upTo(99)), upTo(1) ? "here" : "away"};
+  };
+  int wrong = 0;
+  for (int table = 0; table < kTables; ++table) {
+    std::vector<std::string> names = Split(
+        "Anna Ben Cora Dan Eva Fred Gina Hugo Ida Jan Kim Lars Mona Nils Olga Paul Rosa Sven", " ");
+    std::ranges::shuffle(names, random);
+    const std::string newcomer = names.back();
+    names.resize(static_cast<std::size_t>(4 + upTo(10)));
+    TcxFormerRecord former{.record = upTo(names.size() - 1),
+                           .count = static_cast<int>(names.size())};
+    const std::string chosen = names[static_cast<std::size_t>(former.record)];
+    for (const std::string& name : names)
+      if (name != chosen) former.others.push_back(rowOf(name));
+    former.values = former.before = rowOf(chosen);
+
+    if (upTo(2) == 0) names.erase(names.begin() + upTo(names.size() - 1));
+    if (upTo(2) == 0) names.insert(names.begin() + upTo(names.size()), newcomer);
+    if (upTo(1) == 0) std::ranges::shuffle(names, random);
+    std::vector<TableComparison::Row> now;
+    for (const std::string& name : names) now.push_back(rowOf(name));
+    const auto place = std::ranges::find(names, chosen);
+    const int expected = place == names.end() ? -1 : static_cast<int>(place - names.begin());
+    wrong += TableComparison(former, now).FindMostAlike() != expected;
+  }
+  EXPECT_LE(wrong, kTables / 500);
 }
 
 }  // namespace
