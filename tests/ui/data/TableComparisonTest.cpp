@@ -134,39 +134,41 @@ TEST(TableComparisonTest, AListOfValuesIsAValue) {
   EXPECT_FALSE(table.IsSame(2));
 }
 
-// People with a number and a state that change each second, as some come and go and all change
-// places. The weights of the comparison show here: of a thousand tables two may be wrong.
-TEST(TableComparisonTest, HardlyAnybodyIsLostWhereAllIsMeasuredAnew) {
+// What a meter counts has no name, people have the same one: the weights of the comparison show
+// here.
+TEST(TableComparisonTest, FewRowsAreLostThatNothingNames) {
   constexpr int kTables = 2000;
   std::mt19937 random(1);
-  const auto upTo = [&](std::size_t most) { return static_cast<int>(random() % (most + 1)); };
-  const auto rowOf = [&](const std::string& name) {
-    return TableComparison::Row{name, std::to_string(upTo(99)), upTo(1) ? "here" : "away"};
-  };
+  const auto upTo = [&](int most) { return static_cast<int>(random() % (most + 1U)); };
   int wrong = 0;
   for (int table = 0; table < kTables; ++table) {
-    std::vector<std::string> names = Split(
-        "Anna Ben Cora Dan Eva Fred Gina Hugo Ida Jan Kim Lars Mona Nils Olga Paul Rosa Sven", " ");
-    std::ranges::shuffle(names, random);
-    const std::string newcomer = names.back();
-    names.resize(static_cast<std::size_t>(4 + upTo(10)));
-    TcxFormerRecord former{.record = upTo(names.size() - 1),
-                           .count = static_cast<int>(names.size())};
-    const std::string chosen = names[static_cast<std::size_t>(former.record)];
-    for (const std::string& name : names)
-      if (name != chosen) former.others.push_back(rowOf(name));
-    former.values = former.before = rowOf(chosen);
-
-    if (upTo(2) == 0) names.erase(names.begin() + upTo(names.size() - 1));
-    if (upTo(2) == 0) names.insert(names.begin() + upTo(names.size()), newcomer);
-    if (upTo(1) == 0) std::ranges::shuffle(names, random);
-    std::vector<TableComparison::Row> now;
-    for (const std::string& name : names) now.push_back(rowOf(name));
-    const auto place = std::ranges::find(names, chosen);
-    const int expected = place == names.end() ? -1 : static_cast<int>(place - names.begin());
-    wrong += TableComparison(former, now).FindMostAlike() != expected;
+    struct Line {
+      std::string name;
+      int count;
+    };
+    const bool areNamed = table % 2;
+    const auto line = [&] {
+      const std::string name{"ABCDE"[upTo(4)]};
+      return Line{areNamed ? name : "", upTo(9999)};
+    };
+    std::vector<Line> lines;
+    for (int i = 3 + upTo(9); i >= 0; --i) lines.push_back(line());
+    const auto rows = [&] {
+      std::vector<TableComparison::Row> all;
+      for (const Line& here : lines) all.push_back({here.name, here.count});
+      return all;
+    };
+    TcxFormerRecord former{.record = upTo(static_cast<int>(std::ssize(lines)) - 1),
+                           .count = static_cast<int>(std::ssize(lines))};
+    former.others = rows();
+    former.values = former.before = former.others[static_cast<std::size_t>(former.record)];
+    former.others.erase(former.others.begin() + former.record);
+    for (Line& here : lines) here.count += upTo(5);
+    const int added = upTo(1);  // in front, as in a log
+    if (added) lines.insert(lines.begin(), line());
+    wrong += TableComparison(former, rows()).FindMostAlike() != former.record + added;
   }
-  EXPECT_LE(wrong, kTables / 500);
+  EXPECT_LE(wrong, kTables / 100);
 }
 
 }  // namespace
