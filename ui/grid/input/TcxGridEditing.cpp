@@ -32,7 +32,7 @@ void TcxGridEditing::PropertiesChanged(TcxCustomEditProperties* properties) {
   if (properties != properties_ || !IsOpen() || isTaking_) return;
   const ObjectLink edit(edit_.Get());
   edit->LockingChangeEvents([&] { edit->OwnProperties()->Assign(properties); }, false);
-  if (edit) FitProperties(edit->OwnProperties());
+  if (edit && IsOpen()) FitProperties(edit->OwnProperties());  // who hears of it may close it
 }
 
 void TcxGridEditing::FitProperties(TcxCustomEditProperties* own) {
