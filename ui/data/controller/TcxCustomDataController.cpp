@@ -405,14 +405,21 @@ void TcxCustomDataController::FindFormerRecord() {
   isCertain |= isNew;
   RecordFound(isCertain ? int{record} : -1);
   if (record < 0) return info_.FocusNone();
-  if (former.staysInSight) provider_.KeepInSight(record);
-  // Who fills in a new one goes on in the cell where he is.
   // A group is found by one of its records; a program that has chosen that means no group.
-  const int level = focused >= 0 ? info_.Focus().Level : former.level;
-  info_.FocusIsBack({.Level = level, .RecordIndex = record}, former.wasTold && isCertain,
-                    isSame || isFilledIn, former.isSelected);
-  if (isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
-    provider_.GoOnEditing(record, former, isNew);
+  if (focused >= 0) former.level = info_.Focus().Level;
+  GoBackTo({record, isSame, isCertain}, std::move(former), isNew);
+}
+
+void TcxCustomDataController::GoBackTo(const TcxFormerRecord::Match& match, TcxFormerRecord former,
+                                       bool isNew) {
+  const bool isFilledIn = former.editState.Has(desInserting);
+  if (former.staysInSight) provider_.KeepInSight(match.record);
+  // Who fills in a new one goes on in the cell where he is.
+  info_.FocusIsBack({.Level = former.level, .RecordIndex = match.record},
+                    former.wasTold && match.isCertain, match.isSame || isFilledIn,
+                    former.isSelected);
+  if (match.isCertain && !former.editState.IsEmpty() && (HasKeyboard() || provider_.IsPlacing()))
+    provider_.GoOnEditing(match.record, former, isNew);
   if (isFilledIn || !former.areAllGone) return;
   found_ = std::move(former);
   EventLoop::Instance().PostOnce(

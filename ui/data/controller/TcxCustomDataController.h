@@ -471,6 +471,7 @@ class TcxCustomDataController : public TPersistent {
   void RememberFocused(int first, int count);
   void RecordNamed(TcxRecordIndex record);
   void FindFormerRecord();
+  void GoBackTo(const TcxFormerRecord::Match& match, TcxFormerRecord former, bool isNew);
   // The program chooses another one, and which is in its place doesn't matter.
   void ForgetFormerRecord(bool isNone) {
     if (formerRecord_ && !formerRecord_->areAllGone) formerRecord_.reset();
