@@ -26,7 +26,7 @@ bool TOpenDialog::Execute() {
 void TOpenDialog::Describe(FileRequest& request) {
   request.title = title_.empty() ? "Open" : title_;
   request.kinds = ParseFilter(filter_);
-  request.defaultExt = defaultExt_;
+  request.defaultExt = defaultExt_.substr(defaultExt_.starts_with('.') ? 1 : 0);
   request.start = fileName_;
 }
 

@@ -252,10 +252,11 @@ TEST_F(FileDialogTest, ANameToSaveUnderIsOfTheChosenKind) {
                {"", u"plan.bmp", "plan.bmp"},
                {"", u"plan 1.5", "plan 1.5.png"},
                {"plan 1.5", nullptr, "plan 1.5.png"},
-               {"St. Gallen", nullptr, "St. Gallen.png"}};
+               {"St. Gallen", nullptr, "St. Gallen.png"},
+               {"Спутники.bmp", nullptr, "Спутники.png"}};
   for (const auto& c : cases) {
     auto* dialog = Make<TSaveDialog>(c.start, "Bitmaps|*.bmp|Pictures|*.png;*.jpg|All files|*.*");
-    dialog->SetDefaultExt("bmp");
+    dialog->SetDefaultExt(".bmp");  // as others write it
     Then([&] { Press("<tab><down>"); });  // the kinds
     if (c.typed) {
       Then([&] { Press("<+tab>"); });

@@ -275,8 +275,10 @@ void TFileDialogForm::KindChosen(TObject*) {
   const TFileName row = files_->SelectedName();
   const TFileName name = TypedName();
   if (request_.saves && !UsualExtension().empty() && HasExtension(name) && IsOfAnyKind(name) &&
-      !Kind()->Includes(name))
+      !Kind()->Includes(name)) {
+    picked_ = ChangeFileExt(picked_, UsualExtension());
     name_->SetText(ChangeFileExt(name_->Text(), UsualExtension()).Text());
+  }
   files_->Select(row);
   Refresh();
 }
