@@ -395,7 +395,10 @@ TEST_F(FileDialogTest, LooksAsItShould) {
     fs::last_write_time(
         file, std::chrono::file_clock::from_sys(std::chrono::system_clock::from_time_t(kDay)));
   auto* dialog = Make<TOpenPictureDialog>("sunset.png", "All files|*.*");
-  Then([&] { display().Advance(300); });
+  Then([&] {
+    Press("<f5>");
+    display().Advance(300);
+  });
   PixelImage picture;
   Then([&] {
     picture = Picture(Screen()->ActiveForm());

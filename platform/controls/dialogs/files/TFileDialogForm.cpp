@@ -63,7 +63,7 @@ void TFileDialogForm::DoShow() {
     files_->Select(name);
     picked_ = name;
     name_->SetText(name.Text());
-    if (preview_ && files_->Selected()) preview_->Show(JoinPath(folder_, name));
+    Preview();
   }
   request_.saves ? SetActiveControl(name_) : FocusFiles();
 }
@@ -135,6 +135,7 @@ void TFileDialogForm::Refresh() {
   const TFileName name = files_->SelectedName();
   ShowFolder(folder_);
   files_->Select(name);
+  Preview();
 }
 
 void TFileDialogForm::PathWanted(TObject*) {
@@ -204,14 +205,20 @@ void TFileDialogForm::TypeName(const std::string& text) {
 void TFileDialogForm::NameChanged(TObject*) {
   if (name_->Text() == picked_.Text()) return;
   files_->Select({});
-  if (preview_) preview_->Show({});
+  Preview();
+}
+
+void TFileDialogForm::Preview() {
+  const FileEntry* file = files_->Selected();
+  const bool isFile = file && !file->isFolder;
+  if (preview_) preview_->Show(isFile ? JoinPath(folder_, file->name) : TFileName());
 }
 
 void TFileDialogForm::FileSelected(TObject*) {
   isRowChosen_ = true;
+  Preview();
   const FileEntry* file = files_->Selected();
   const bool isFile = file && !file->isFolder;
-  if (preview_) preview_->Show(isFile ? JoinPath(folder_, file->name) : TFileName());
   // A name to save under stays while folders are looked at.
   if (!isFile && request_.saves) return;
   picked_ = isFile ? file->name : TFileName();

@@ -62,6 +62,7 @@ class TFileDialogForm : public TForm {
   bool IsTyping() const;
   void TypeName(const std::string& text);
   void NameChanged(TObject* sender);
+  void Preview();
   void FileSelected(TObject* sender);
   void FileOpened(TObject* sender);
   void Accept(TObject* sender);
