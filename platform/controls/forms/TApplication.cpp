@@ -209,7 +209,7 @@ void TApplication::HandleException(TObject* sender) {
 
 void TApplication::ShowException(const Exception& error) {
   std::string text = error.Message();
-  if (!text.empty() && text.back() > ' ' && text.back() != '.') text += '.';
+  if (text.find_last_of(".!?: \r\n") + 1 != text.size()) text += '.';
   if (terminated_) {
     std::fprintf(stderr, "%s\n", AnsiToUtf8(title_ + ": " + text).c_str());
     return;

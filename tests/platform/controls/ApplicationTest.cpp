@@ -476,6 +476,15 @@ TEST_F(ApplicationTest, ATimerDoesNotAskAmidAScannedCode) {
   EXPECT_EQ(program->answers, std::vector<int>{mrNo});
 }
 
+TEST_F(ApplicationTest, AnErrorIsShownAsASentence) {
+  for (const auto& [error, shown] :
+       {std::pair("Who is it?", "Who is it?"), {"No name", "No name."}}) {
+    Then([&] { Press("<^c><enter>"); });
+    Application()->ShowException(Exception(error));
+    EXPECT_EQ(GetClipboardText(), shown);
+  }
+}
+
 TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
   const auto asked = CausedBy(Cause::Press);
   const std::string name(255, 'm');
