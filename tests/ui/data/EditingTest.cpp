@@ -129,6 +129,18 @@ TEST_F(EditingTest, ImmediatePostEndsEachEdit) {
   EXPECT_FALSE(data->IsEditing());
 }
 
+TEST_F(EditingTest, AnEntryThatMovesItsRowIsPostedAsThatIsLeft) {
+  data->SetOptions({dcoImmediatePost});
+  data->ChangeSorting(0, soAscending);
+  data->SetEditValue(1, 7, TcxEditValueSource::Text);
+  EXPECT_FALSE(data->IsEditing()) << "it stays where it is";
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  data->SetEditValue(1, 8, TcxEditValueSource::Text);
+  EXPECT_EQ(data->GetFocusedRowIndex(), 1);
+  data->SetFocusedRowIndex(2);
+  EXPECT_EQ(data->GetRowIndexByRecordIndex(1, false), 3);
+}
+
 TEST_F(EditingTest, AHandlerThatRaisesLeavesTheRecordInEditing) {
   data->SetEditValue(0, "x", TcxEditValueSource::Text);
   view->On("BeforePost", [] { throw EConvertError("no"); });

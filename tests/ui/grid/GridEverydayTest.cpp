@@ -231,6 +231,27 @@ TEST_F(GridEverydayTest, WhoGoesOnFromARowThatIsSortedElsewhereStaysThere) {
   }
 }
 
+TEST_F(GridEverydayTest, RowsAreEnteredOneAfterTheOtherInASortedTable) {
+  view = form->Transponders;
+  data = view->DataController();
+  data->ChangeSorting(1, soAscending);
+  form->OtherGrid->SetFocus();
+  for (const TcxDataControllerOptions options : {{}, TcxDataControllerOptions{dcoImmediatePost}}) {
+    data->SetOptions(options);
+    data->SetRecordCount(0);
+    data->SetRecordCount(3);
+    view->Controller().FocusCell(0, 1);
+    Press("30<tab>");
+    EXPECT_EQ(data->GetValue(0, 1), 30) << "a program may read it";
+    Press("H<tab>1<tab>10<tab>V<tab>9<esc>2<tab>20<tab>H<tab>3<down>");
+    std::string rows;
+    for (int row = 0; row < 3; ++row)
+      for (int item = 1; item < 4; ++item)
+        rows += data->GetDisplayText(data->GetRowInfo(row).RecordIndex, item) + " ";
+    EXPECT_EQ(rows, "10 V 2 20 H 3 30 H 1 ");
+  }
+}
+
 TEST_F(GridEverydayTest, ATableThatIsLockedTakesWhatIsTypedAndNoMore) {
   const std::function<void(bool)> ways[] = {
       [&](bool isOn) { view->OptionsData()->SetEditing(isOn); },

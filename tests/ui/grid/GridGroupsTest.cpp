@@ -98,8 +98,11 @@ TEST_F(GridGroupsTest, AClickIsForItsGroupAlsoWhenTheFirstRecordHasLeftIt) {
   Group();
   data->Groups().ExpandAllGroups();
   const auto mover = MakeOwned<TChoice>();
-  data->OnRecordChanged = {mover.get(), [](TObject*, TcxCustomDataController* table, int record,
-                                           int) { table->SetValue(record, 2, "H"); }};
+  data->OnRecordChanged = {mover.get(),
+                           [](TObject*, TcxCustomDataController* table, int record, int) {
+                             table->SetValue(record, 2, "H");
+                             table->Post();
+                           }};
   view->Controller().FocusCell(10, 1);
   Press("5");
   ClickAt(RowPoint(9));

@@ -21,12 +21,13 @@ struct Model {
   bool isOpen = false;
   bool isTyped = false;  // the text of the open editor is new
   bool isWholeSelected = false;
+  bool isRefused = false;  // and stored until it is taken back
   std::string text;
   bool isFiltered = false;  // only odd ones are shown
   int kept = 0;             // and who has entered a cell stays in his row
   int sorted = 0;           // by the last column: 1 upwards, -1 downwards
   bool refuses = false;
-  bool postsLate = false;        // a record goes to its place only when its row is left
+  bool postsLate = false;        // else each value, unless the record is sorted by what is new
   std::optional<Record> before;  // of the one that has not been left since
   // From the first letter on, also one that was taken back, such a record stands above this one; 0
   // is the end.
@@ -64,25 +65,32 @@ struct Model {
   // --- What a person does ---
   bool Finish() {
     if (!isOpen) return true;
-    if (isTyped && refuses) {
-      isWholeSelected = true;
-      return false;
+    if (isTyped) {
+      const Record former = before.value_or(At(focused));
+      const std::string& order = column == 3 ? text : At(focused).values[3];
+      const bool posts = !postsLate && (sorted == 0 || order == former.values[3]);
+      if (posts && refuses) {
+        isWholeSelected = isRefused = true;
+        return false;
+      }
+      before = former;
+      Cell() = text;
+      if (posts) Post();
     }
-    if (isTyped && postsLate && !before) before = At(focused);
-    if (isTyped) Cell() = text;
-    isOpen = isTyped = false;
+    isOpen = isTyped = isRefused = false;
     return true;
   }
   void Post() {
     before.reset();
     below.reset();
   }
-  void GoTo(int id) {
-    if (id != focused) {
-      Post();
-      kept = 0;
-    }
+  bool GoTo(int id) {
+    if (id == focused) return true;
+    if (before && refuses) return false;
+    Post();
+    kept = 0;
     focused = id;
+    return true;
   }
   void Open() {
     if (isOpen || records.empty()) return;
@@ -91,7 +99,7 @@ struct Model {
   }
   void Change() {
     isTyped = true;
-    if (!postsLate || below) return;
+    if (below) return;
     const std::vector<int> rows = Rows();
     const auto next = static_cast<std::size_t>(Row()) + 1;
     below = next < rows.size() ? rows[next] : 0;
@@ -104,9 +112,10 @@ struct Model {
     Change();
   }
   void Escape() {
-    if (!isOpen && before) At(focused) = *std::exchange(before, std::nullopt);
-    if (!isOpen) below.reset();
-    isOpen = isTyped = false;
+    const bool takesAllBack = !isOpen || isRefused;
+    if (takesAllBack && before) At(focused) = *before;
+    if (takesAllBack || (!postsLate && !before)) Post();
+    isOpen = isTyped = isRefused = false;
   }
   bool MoveRows(int distance, bool isPage = false) {
     // The next row is the one that is seen, wherever an entry sorts this one.
@@ -115,9 +124,8 @@ struct Model {
     const int next = std::clamp(Row() + distance, 0, static_cast<int>(seen.size()) - 1);
     if (!Finish() || records.empty()) return false;
     const std::vector<int> rows = Rows();
-    GoTo(isBeside ? seen[next]
-                  : rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)]);
-    return true;
+    return GoTo(isBeside ? seen[next]
+                         : rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)]);
   }
   void GoToNextCell(int direction) {
     const int next = column + direction;
@@ -227,8 +235,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     // Taking over what was typed may sort the rows: the press is for what one has seen.
     const int pressed = model.Rows()[row];
     const bool hadFocus = !model.isOpen && row == model.Row() && column == model.column;
-    if (model.Finish()) {
-      model.GoTo(pressed);
+    if (model.Finish() && model.GoTo(pressed)) {
       if (column > 0) model.column = column;
       if (hadFocus && column > 0) model.Open();
     }

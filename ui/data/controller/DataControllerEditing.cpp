@@ -5,6 +5,7 @@
 #include "Guards.h"
 #include "TcxCustomDataController.h"
 #include "TcxDataControllerGroups.h"
+#include "cxVariants.h"
 
 Set<TcxDataEditState> TcxCustomDataController::GetEditState() const {
   Set<TcxDataEditState> state;
@@ -104,8 +105,24 @@ bool TcxCustomDataController::SetEditValue(int item, const Variant& value,
   if (!IsEditing()) Edit();
   if (!alive || !InitItemEditing(item) || !alive || fields_->IndexOf(field) < 0) return false;
   provider_.SetEditValue(GetEditingRecordIndex(), field, value, source);
+  if (!alive) return true;
   // A new record's first values are no entry.
-  if (alive && IsImmediatePost() && !provider_.IsPlacing()) Post();
+  const bool posts = source == TcxEditValueSource::Text ? PostsEntries() : IsImmediatePost();
+  if (posts && !provider_.IsPlacing()) Post();
+  return true;
+}
+
+bool TcxCustomDataController::PostsEntries() {
+  if (!IsImmediatePost() || !IsEditing()) return IsImmediatePost();
+  const TcxRecordIndex edited = provider_.EditingRecordIndex();
+  const int saved = provider_.SavedRecordIndex();  // a new one has none
+  for (int item = 0; item < GetItemCount(); ++item) {
+    const TcxCustomDataField* field = ItemField(item);
+    if (GetItemSortOrder(item) == soNone) continue;
+    if (saved == 0 ||
+        !VariantsEqual(GetInternalValue(edited, field), GetInternalValue(saved, field)))
+      return false;
+  }
   return true;
 }
 

@@ -238,6 +238,8 @@ class TcxCustomDataController : public TPersistent {
   bool SetEditValue(int item, const Variant& value, TcxEditValueSource source);
   void UpdateData() { provider_.ApplyEditingData(); }
   bool IsImmediatePost() const { return options_.Has(dcoImmediatePost); }
+  // So is what people enter, unless it may sort their row away from under what they type next.
+  bool PostsEntries();
   void DeleteFocused();
   void DeleteSelection();
   bool IsDeletingChosen() const { return !deletions_.empty(); }  // by one of these

@@ -426,7 +426,7 @@ void TcxGridController::CancelEdit() {
             // A value that was refused may be stored already. A new row stays for the next text.
             TcxGridDataController* data = view_.DataController();
             const auto state = data->GetEditState();
-            const bool isEntered = state.Has(desModified) && !data->IsImmediatePost();
+            const bool isEntered = state.Has(desModified) && !data->PostsEntries();
             if (!isEntered && !state.Has(desInserting)) CancelRecord();
           });
 }

@@ -40,8 +40,6 @@ class TcxGridController {
   bool IsEntering() const { return entering_.has_value(); }
   // The chosen record: it is new, or somebody enters values there.
   bool IsBeingFilledIn() const;
-  // By a key or a press to another record, before which this one is stored.
-  bool IsGoingOn() const { return press_.record >= 0 && !press_.isOnFocusedRecord; }
 
   // Takes back the text of the open editor, and what of the record was stored with it.
   void CancelEdit();

@@ -38,11 +38,8 @@ void TcxGridEditing::PropertiesChanged(TcxCustomEditProperties* properties) {
 void TcxGridEditing::FitProperties(TcxCustomEditProperties* own) {
   // A number stays where it was painted.
   own->SetUseLeftAlignmentOnEditing(false);
-  // A tick is a whole value, which is posted at once. But a row that is sorted by it would run away
-  // from who ticks off one after the other.
-  TcxGridDataController* data = view_->DataController();
-  const bool movesRow = data->GetItemSortOrder(column_->Index()) != soNone;
-  if (data->IsImmediatePost() && !movesRow && Is<TcxCustomCheckBoxProperties>(own))
+  // A tick is a whole value.
+  if (view_->DataController()->IsImmediatePost() && Is<TcxCustomCheckBoxProperties>(own))
     own->ImmediatePost = true;
 }
 
@@ -252,7 +249,7 @@ void TcxGridEditing::PostAndClose() {
   if (IsDying() || isModified) return;
   TcxGridDataController* data = view_->DataController();
   const auto state = data->GetEditState();
-  if (!data->IsImmediatePost() || !state.Has(desEditing)) return;
+  if (!data->PostsEntries() || !state.Has(desEditing)) return;
   // A key that changed nothing has begun an edit of the record.
   state.Has(desModified) ? data->Post() : data->Cancel();
 }

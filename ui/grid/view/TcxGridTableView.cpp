@@ -244,11 +244,10 @@ void TcxGridTableView::Follow(const TcxUpdateControlInfo& info) {
 void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
   controller_.Editing().DataChanged(info);
   // What somebody changes stays in sight, also where others come and go. Who only reads stays where
-  // he is when the program's values move the row, and so does who goes on to the next one.
+  // he is when the program's values move the row.
   const TcxRowIndex row = dataController_->GetFocusedRowIndex();
   const bool isRead = PresentCause() == Cause::Program && !controller_.IsBeingFilledIn();
-  const bool leavesView =
-      (isRead || controller_.IsGoingOn()) && std::abs(row - focusedRow_) > info.Shift;
+  const bool leavesView = isRead && std::abs(row - focusedRow_) > info.Shift;
   if (leavesView) focusedRow_ = row;
   const bool isOne =
       info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record;
