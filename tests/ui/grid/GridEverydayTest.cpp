@@ -622,6 +622,22 @@ TEST_F(GridEverydayTest, WhoReadsOnStaysThere) {
   EXPECT_TRUE(view->ViewInfo().IsRowInView(data->GetFocusedRowIndex()));
 }
 
+TEST_F(GridEverydayTest, WhoComesBackFromAnotherProgramReadsOnWhereHeWas) {
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  ClickAt(CellPoint(view, 3, 1));
+  ASSERT_TRUE(view->Controller().Editing().IsOpen());
+  view->ViewInfo().SetTopRow(10);
+  const int top = view->ViewInfo().TopRow();
+  const auto own = display().FocusWindow();
+  display().LeaveProgram();
+  Application()->ProcessMessages();
+  display().ChooseByKeys(own);
+  Application()->ProcessMessages();
+  EXPECT_EQ(view->ViewInfo().TopRow(), top);
+  Press("Rome");
+  EXPECT_TRUE(view->ViewInfo().IsRowInView(3));
+}
+
 TEST_F(GridEverydayTest, AllRowsAreSelectedByKey) {
   data->SetMultiSelect(true);
   view->Controller().FocusCell(2, 1);

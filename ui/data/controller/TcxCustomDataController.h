@@ -238,7 +238,7 @@ class TcxCustomDataController : public TPersistent {
   bool SetEditValue(int item, const Variant& value, TcxEditValueSource source);
   void UpdateData() { provider_.ApplyEditingData(); }
   bool IsImmediatePost() const { return options_.Has(dcoImmediatePost); }
-  // So is what people enter, unless it may sort their row away from under what they type next.
+  // For what people enter: not if it may sort their row away from under what they type next.
   bool PostsEntries();
   void DeleteFocused();
   void DeleteSelection();

@@ -403,7 +403,7 @@ void TcxGridEditing::EditExit(TObject*) {
 
 void TcxGridEditing::EditFocusChanged(TObject*) {
   // Who has left it comes back when its value is refused.
-  if (IsOpen() && edit_->HasFocus()) BringIntoView();
+  if (IsOpen() && edit_->HasFocus() && edit_->EditModified()) BringIntoView();
   if (view_->Grid()) view_->ViewInfo().InvalidateSelection();
 }
 
