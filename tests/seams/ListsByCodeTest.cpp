@@ -109,8 +109,8 @@ class ListsByCodeTest : public WrittenFormTest, public testing::WithParamInterfa
 };
 
 TEST_P(ListsByCodeTest, TheChosenItemIsTheSameWhereverTheListIs) {
-  const bool hasValue =
-      GetParam().starts_with("Tcx") && GetParam().find("Combo") != std::string::npos;
+  // Its value is what was chosen or written.
+  const bool hasValue = GetParam() == "TcxComboBox { }" || GetParam() == "TcxImageComboBox { }";
   const bool isTree = GetParam().starts_with("TTree");
   const std::tuple<const char*, std::function<void(const List&)>, const char*> pieces[] = {
       {"one in front", [](const List& list) { list.insert(0, "new"); }, "c"},

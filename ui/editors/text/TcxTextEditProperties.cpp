@@ -5,6 +5,7 @@
 #include "EditTexts.h"
 #include "EditorStrings.h"
 #include "FormatSettings.h"
+#include "LookupStrings.h"
 #include "NumberText.h"
 #include "Numbers.h"
 #include "Published.h"
@@ -84,7 +85,7 @@ std::span<const Published> TcxCustomTextEditProperties::PublishedItems() {
 
 void TcxCustomTextEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
-  lookupItems_ = New<TStringList>();
+  lookupItems_ = New<TLookupStrings>();
   lookupItems_->SetDuplicates(dupAccept);
   lookupItems_->OnChange = TNotifyEvent::Of<&TcxCustomTextEditProperties::LookupItemsChanged>(this);
   if (auto* formats = GetFormatController()) formats->AddListener(this);

@@ -1,6 +1,7 @@
 #include "EditTexts.h"
 #include "Input.h"
 #include "Keys.h"
+#include "LookupStrings.h"
 #include "MessageLoop.h"
 #include "TMenuItem.h"
 #include "TStrings.h"
@@ -103,11 +104,14 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
   if (keepsValue && !IsEntryOpen()) return RefreshDisplayValue();
   // What somebody types there is judged when he is done: a list may be filled meanwhile.
   if (style == esListText && IsEntryOpen()) return;
-  if (!IsLookupUsed() || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText()))
-    return;
+  const std::string text = GetDisplayText();
+  const std::string name =
+      hadItem ? TLookupStrings::NewName(properties->LookupItems(), text) : std::string();
+  const bool isNone = text.empty() && name.empty();
+  if (!IsLookupUsed() || isNone || properties->IsLookupItem(text)) return;
   {
     const auto kept = KeepState();
-    ShowDisplayValue(properties->GetEmptyDisplayValue());
+    ShowDisplayValue(name.empty() ? properties->GetEmptyDisplayValue() : Variant(name));
   }
   if (!IsDying() && !ModifiedAfterEnter()) RefreshEditValue();
 }

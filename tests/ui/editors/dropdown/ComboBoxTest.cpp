@@ -889,6 +889,17 @@ TEST_F(ComboBoxTest, ARefusedTextLeavesTheItemWhenItBecomesReadOnly) {
   EXPECT_EQ(errors.size(), 1u);
 }
 
+TEST_F(ComboBoxTest, ARenamedItemStaysChosen) {
+  combo->SetItemIndex(1);
+  diary.Follow(combo);
+  for (const char* name : {"Horizontal", "H"}) {
+    combo->Properties()->Items()->Put(1, name);
+    EXPECT_EQ(combo->EditValue(), Variant(name));
+    EXPECT_EQ(combo->ItemIndex(), 1);
+    EXPECT_EQ(Taken(), "click change value ");
+  }
+}
+
 TEST_F(ComboBoxTest, TheCurrentItemStaysWhenOthersComeBeforeIt) {
   TStrings* items = combo->Properties()->Items();
   combo->Properties()->SetSorted(true);
