@@ -60,12 +60,25 @@ HWND TCustomdxBarCombo::GetDropDownWindow() {
 
 // --- A list of texts ---
 
-// Where only entries can be chosen, the chosen one stays so under another text.
+// The chosen entry stays so in another place; where only entries can be chosen, under another text,
+// too.
 class TdxBarCustomCombo::Strings : public TStringList {
   CLASS(Strings, TStringList)
  public:
   TdxBarCustomCombo* combo = nullptr;
 
+  void Insert(int index, const std::string& text) override {
+    InOneUpdate(this, [&] {
+      Inherited::Insert(index, text);
+      MoveChosen(index, 1);
+    });
+  }
+  void Delete(int index) override {
+    InOneUpdate(this, [&] {
+      Inherited::Delete(index);
+      MoveChosen(index + 1, -1);
+    });
+  }
   void Put(int index, const std::string& text) override {
     const bool isFixed = !combo->ShowEditor();
     const bool isChosen = isFixed && !combo->Text().empty() && combo->ItemIndex() == index;
@@ -79,6 +92,12 @@ class TdxBarCustomCombo::Strings : public TStringList {
       }
       if (isShown) control->SetLocalItemIndex(index);
     });
+  }
+
+ private:
+  void MoveChosen(int from, int by) {
+    if (combo->itemIndex_ && *combo->itemIndex_ >= from) *combo->itemIndex_ += by;
+    if (TdxBarComboControl* control = combo->OpenControl()) control->MoveChosen(from, by);
   }
 };
 

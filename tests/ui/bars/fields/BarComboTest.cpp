@@ -54,6 +54,24 @@ TEST_F(BarComboTest, AnEntryThatIsRenamedStaysChosen) {
   EXPECT_EQ(combo->Text(), "Hotbird");
 }
 
+// Two customers may have the same name: only the place tells them apart.
+TEST_F(BarComboTest, AChosenEntryStaysSoWhereOthersComeAndGoBeforeIt) {
+  for (const bool isTypedIn : {false, true}) {
+    combo->Items()->SetText("Bert\nMiller\nMiller\nZoe");
+    combo->SetItemIndex(2);
+    if (isTypedIn) combo->FocusControl();
+    combo->Items()->Insert(0, "Anna");
+    EXPECT_EQ(combo->ItemIndex(), 3);
+    other->SetFocus();
+    EXPECT_EQ(combo->ItemIndex(), 3);
+    if (isTypedIn) combo->FocusControl();
+    combo->Items()->Delete(0);
+    combo->Items()->Delete(0);
+    other->SetFocus();
+    EXPECT_EQ(combo->ItemIndex(), 1);
+  }
+}
+
 // A timer finds another one while the button is down.
 TEST_F(BarComboTest, AClickGetsToItsEntryWhereAnotherComesBefore) {
   ClickButton(combo);
