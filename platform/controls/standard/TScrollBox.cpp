@@ -5,7 +5,9 @@
 #include "ControlItems.h"
 #include "FieldFrame.h"
 #include "Guards.h"
+#include "Input.h"
 #include "Living.h"
+#include "MousePress.h"
 #include "Published.h"
 #include "ScrollBars.h"
 #include "Store.h"
@@ -120,7 +122,7 @@ void TScrollBox::ScrollInView(TControl* control) {
   if (isMoving_) return void(showNext_ = control);
   const TPoint corner =
       ScreenToClient(control->Parent()->ClientToScreen({control->Left(), control->Top()}));
-  // No further than needed: there may be a press on it.
+  // No further than needed.
   const auto follow = [](int start, int size, int room) {
     const int spare = room - size;
     return start - std::clamp(start, std::min(spare, 0), std::max(spare, 0));
@@ -129,8 +131,14 @@ void TScrollBox::ScrollInView(TControl* control) {
             scrolled_.Y + follow(corner.Y, control->Height(), ClientHeight())});
 }
 
+static bool IsPressed(const TControl* control) {
+  const bool isDown = GetKeyState(VK_LBUTTON) < 0 || GetKeyState(VK_RBUTTON) < 0;
+  return isDown && PtInRect(control->BoundsRect(), control->Parent()->ScreenToClient(GetMessagePos()));
+}
+
 void TScrollBox::ShowControl(TControl* control) {
-  ScrollInView(control);
+  pressed_ = IsPressed(control) ? control : nullptr;
+  if (!pressed_) ScrollInView(control);
   Inherited::ShowControl(control);
 }
 
@@ -159,6 +167,10 @@ void TScrollBox::Dispatch(TMessage& message) {
     case WM_VSCROLL:
       // Those of child controls have their window in the message.
       return message.LParam ? Inherited::Dispatch(message) : Scroll(message);
+    case CM_CHILDKEY:
+      if (!IsModifier(static_cast<int>(message.WParam)))
+        ScrollInView(std::exchange(pressed_, {}).Get());
+      return Inherited::Dispatch(message);
     case WM_NCCALCSIZE:
       Inherited::Dispatch(message);
       return CalcFieldFrame(WindowHandle(), *reinterpret_cast<TNcCalcSize*>(message.LParam));

@@ -5,7 +5,7 @@
 #include "TWinControl.h"
 
 // Holds more than there is room for: its controls scroll below native bars, and the one that gets
-// the focus comes into view.
+// the focus comes into view. One that is pressed stays below the mouse until somebody types there.
 class TScrollBox : public TWinControl {
   PUBLISHED_CLASS(TScrollBox, TWinControl)
  public:
@@ -39,4 +39,5 @@ class TScrollBox : public TWinControl {
   bool updating_ = false;
   bool isMoving_ = false;
   ObjectLink<TControl> showNext_;  // asked for while the others moved
+  ObjectLink<TControl> pressed_;
 };

@@ -4,6 +4,7 @@
 #include "TCheckBox.h"
 #include "TCustomEdit.h"
 #include "TGroupBox.h"
+#include "TMemo.h"
 #include "TRadioButton.h"
 #include "TScrollBox.h"
 
@@ -131,6 +132,24 @@ TEST_F(CheckTest, TheFocusScrollsIntoView) {
   for (int i = 0; i < 9; ++i) display().Wheel(120);
   Application()->ProcessMessages();
   EXPECT_EQ(edits[0]->Top(), 5);
+}
+
+// The second press of a double click met another word.
+TEST_F(CheckTest, WhatIsPressedComesIntoViewAsSomebodyTypes) {
+  auto* box = New<TScrollBox>(form);
+  box->SetBounds(10, 10, 150, 100);
+  box->SetParent(form);
+  auto* memo = New<TMemo>(form);
+  memo->SetBounds(5, 60, 100, 80);
+  memo->SetParent(box);
+  memo->SetText("one\r\ntwo\r\nthree\r\nfour");
+  display().DoubleClick(memo->ClientToScreen({10, 20}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(memo->SelText(), "two");
+  EXPECT_EQ(box->Scrolled().Y, 0);
+  Press("2");
+  EXPECT_EQ(memo->Text(), "one\r\n2\r\nthree\r\nfour");
+  EXPECT_GT(box->Scrolled().Y, 0);
 }
 
 }  // namespace
