@@ -166,10 +166,11 @@ void TcxInnerCheckListBox::DrawItem(int index, const TRect& rect, TOwnerDrawStat
   canvas->FillRectWithColor(content, canvas->CanvasBrush()->Color());
   TRect text = content;
   (isRightToLeft ? text.Right : text.Left) += isRightToLeft ? -kTextIndent : kTextIndent;
-  const unsigned tabs = TabWidth() > 0 ? unsigned{DT_EXPANDTABS} : 0u;
-  DrawTextColored(
-      canvas->CanvasHandle(), list->Items()->Items(index)->Text(), text,
-      DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | tabs | (isRightToLeft ? unsigned{DT_RIGHT} : 0u));
+  DrawTextColored(canvas->CanvasHandle(), list->Items()->Items(index)->Text(), text,
+                  DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX |
+                      (TabWidth() > 0 ? unsigned{DT_EXPANDTABS} : 0u) |
+                      (ScrollWidth() == 0 ? unsigned{DT_END_ELLIPSIS} : 0u) |
+                      (isRightToLeft ? unsigned{DT_RIGHT} : 0u));
   // In the theme's look the list has a ring, and the selection says the rest.
   const bool isShown = list->HasNativeChecks() && state.Has(odSelected);
   if (state.Has(odFocused) && !isShown) canvas->DrawFocusFrame(content);
