@@ -8,6 +8,7 @@
 #include "Living.h"
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
+#include "TPen.h"
 #include "TSeriesMarks.h"
 
 void TCustomAxisPanel::DrawChartPass(const TRect& bounds) {
@@ -56,6 +57,10 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
 }
 
 void TCustomAxisPanel::TellStep(ChartStep step) {
+  // Who draws now begins with plain tools, not with those of whatever was drawn last.
+  DrawSurface()->Pen()->Assign(MakeOwned<TPen>().get());
+  DrawSurface()->ClearBrush();
+  DrawSurface()->Font()->Assign(Font());
   TChartStepEvent event(step);
   BroadcastEvent(event);
   StopIfDying();

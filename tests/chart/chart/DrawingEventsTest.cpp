@@ -1,3 +1,4 @@
+#include "TCanvas.h"
 #include "TDoer.h"
 #include "TSeriesMarks.h"
 
@@ -115,6 +116,28 @@ TEST_F(ListenerTest, DrawsBehindTheSeriesOrOverThem) {
   EXPECT_EQ(pixelAt(5.5), kRed);
   chart->Listeners().Remove(&cover);
   EXPECT_NE(pixelAt(5.5), kRed);
+}
+
+// Writes over the chart, with the tools that it finds.
+class TWriter : public TObject {
+  CLASS(TWriter, TObject)
+ public:
+  TColor ground = clNone;
+  void Write(TObject* chart) {
+    TCanvas* canvas = As<TChart>(chart)->DrawSurface()->Canvas();
+    const TColor before = canvas->Pixels(60, 60);
+    canvas->TextOut(60, 60, " ");
+    ground = canvas->Pixels(60, 60) == before ? clNone : canvas->Pixels(60, 60);
+  }
+};
+
+TEST_F(ListenerTest, ATextOverTheChartHasNoGroundInTheColourOfTheLastPoint) {
+  const auto writer = MakeOwned<TWriter>();
+  TChart* chart = MakeChart();
+  AddSeries<TCustomSeries>(chart, {10, 30, 20});
+  chart->OnAfterDraw = TNotifyEvent::Of<&TWriter::Write>(writer.get());
+  Show(chart);
+  EXPECT_EQ(writer->ground, clNone);
 }
 
 class OwnLabelsTest : public ChartTest {};
