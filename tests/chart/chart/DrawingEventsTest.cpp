@@ -119,8 +119,8 @@ TEST_F(ListenerTest, DrawsBehindTheSeriesOrOverThem) {
 }
 
 // Writes over the chart, with the tools that it finds.
-class TWriter : public TObject {
-  CLASS(TWriter, TObject)
+class TScribbler : public TObject {
+  CLASS(TScribbler, TObject)
  public:
   TColor ground = clNone;
   void Write(TObject* chart) {
@@ -132,10 +132,10 @@ class TWriter : public TObject {
 };
 
 TEST_F(ListenerTest, ATextOverTheChartHasNoGroundInTheColourOfTheLastPoint) {
-  const auto writer = MakeOwned<TWriter>();
+  const auto writer = MakeOwned<TScribbler>();
   TChart* chart = MakeChart();
   AddSeries<TCustomSeries>(chart, {10, 30, 20});
-  chart->OnAfterDraw = TNotifyEvent::Of<&TWriter::Write>(writer.get());
+  chart->OnAfterDraw = TNotifyEvent::Of<&TScribbler::Write>(writer.get());
   Show(chart);
   EXPECT_EQ(writer->ground, clNone);
 }
