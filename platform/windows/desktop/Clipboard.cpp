@@ -13,6 +13,11 @@ constexpr const char* kPictures[] = {"image/png", "image/bmp", "image/jpeg"};
 
 bool isPastingSelection = false;
 
+// Texts go by their full name between programs; here the short one will do.
+std::string FullName(const std::string& mimeType) {
+  return mimeType == "text/plain" ? kText : mimeType;
+}
+
 // Other programs end lines with a line feed alone.
 std::string WithoutReturns(const std::string& text) {
   std::string result;
@@ -34,17 +39,18 @@ std::string WithReturns(const std::string& text) {
 
 bool ClipboardHasFormat(const std::string& mimeType) {
   DisplayDevice* const display = GetDisplay();
-  return display && std::ranges::count(display->ClipboardTypes(), mimeType) > 0;
+  return display && std::ranges::count(display->ClipboardTypes(), FullName(mimeType)) > 0;
 }
 
 std::string GetClipboardData(const std::string& mimeType) {
   DisplayDevice* const display = GetDisplay();
-  return display ? display->ClipboardData(mimeType) : std::string();
+  return display ? display->ClipboardData(FullName(mimeType)) : std::string();
 }
 
 void SetClipboardData(const std::vector<TClipboardFormat>& formats) {
   std::vector<ClipboardItem> items;
-  for (const TClipboardFormat& format : formats) items.push_back({format.MimeType, format.Bytes});
+  for (const TClipboardFormat& format : formats)
+    items.push_back({FullName(format.MimeType), format.Bytes});
   if (DisplayDevice* display = GetDisplay()) display->SetClipboard(std::move(items));
 }
 

@@ -778,6 +778,13 @@ TEST_F(EditTest, NorAreTheyPasted) {
   EXPECT_EQ(edit->Text(), "a? -5 000 !");
 }
 
+TEST_F(EditTest, ATextThatIsCopiedBesideAnotherFormIsPasted) {
+  TEdit* edit = MakeEdit("");
+  SetClipboardData({{"text/html", "<b>5</b>"}, {"text/plain", "5"}});
+  Press("<^v>");
+  EXPECT_EQ(edit->Text(), "5");
+}
+
 // No letter of a name gets lost, and "not equal" becomes no "equal".
 TEST_F(EditTest, TheNearestLetterStandsForOneThatTheCodePageLacks) {
   TEdit* edit = MakeEdit("");
