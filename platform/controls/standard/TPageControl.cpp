@@ -93,17 +93,23 @@ TTabSheet* TPageControl::FindNextPage(TTabSheet* page, bool forward) const {
   return nullptr;
 }
 
+namespace {
+
+bool HasFocus(TTabSheet* page) {
+  const TCustomForm* const form = page ? GetParentForm(page) : nullptr;
+  return form && page->ContainsControl(form->ActiveControl());
+}
+
+}  // namespace
+
 void TPageControl::SetActivePage(TTabSheet* value) {
   if (activePage_ == value || (value && value->PageControl() != this)) return;
   const Alive alive(this);
   const ObjectLink page(value);
-  TCustomForm* form = GetParentForm(this);
-  const bool hadFocus = form && activePage_ && activePage_->ContainsControl(form->ActiveControl());
+  const bool hadFocus = HasFocus(activePage_);
   if (hadFocus) {
     TakeKeyboardFrom(activePage_, this);
-    if (!alive || (value && !page) ||
-        (activePage_ && activePage_->ContainsControl(form->ActiveControl())))
-      return;
+    if (!alive || (value && !page) || HasFocus(activePage_)) return;
   }
   if (TTabSheet* old = std::exchange(activePage_, value)) old->SetVisible(false);
   // A handler may have gone on to another page.
@@ -122,8 +128,13 @@ void TPageControl::ChangeByUser(TTabSheet* page) {
   bool allowed = true;
   OnChanging(this, allowed);
   if (!alive || !target || !allowed) return;
+  const bool hadFocus = HasFocus(activePage_);
   SetActivePage(page);
-  if (alive && activePage_ == page) OnChange(this);
+  if (!alive || activePage_ != page) return;
+  // On a page that is filled only now the keyboard finds its place afterwards.
+  const bool isWaiting = hadFocus && Focused();
+  OnChange(this);
+  if (alive && isWaiting && activePage_) GoOnIn(activePage_);
 }
 
 void TPageControl::SelectNextPage(bool forward) {

@@ -142,6 +142,18 @@ TEST_F(StandardControlsTest, CtrlTabTurnsThePagesAroundAForm) {
   EXPECT_NE(book->ActivePage(), page);
 }
 
+TEST_F(StandardControlsTest, APageThatIsFilledAsItOpensHasTheKeyboard) {
+  auto* book = Find<TPageControl>("Book");
+  book->SetActivePage(Find<TTabSheet>("Third"));
+  Find<TButton>("Other")->SetFocus();
+  book->OnChange = {form, [](TObject*, TObject* sender) {
+                      TTabSheet* page = static_cast<TPageControl*>(sender)->ActivePage();
+                      New<TButton>(page)->SetParent(page);
+                    }};
+  ClickTab("Second");
+  EXPECT_TRUE(Find<TTabSheet>("Second")->ContainsControl(form->ActiveControl()));
+}
+
 TEST_F(StandardControlsTest, TabsThatDontFitScroll) {
   auto* book = Find<TPageControl>("Book");
   for (int i = 0; i < 12; ++i) {
