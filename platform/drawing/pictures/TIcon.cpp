@@ -11,9 +11,21 @@ void TIcon::Destroy() {
 void TIcon::Assign(TPersistent* source) {
   if (source == this) return;
   auto* icon = Cast<TIcon>(source);
+  if (auto* graphic = Cast<TGraphic>(source); graphic && !icon) return TakePicture(graphic);
   if (source && !icon) return Inherited::Assign(source);
   icon_ = icon ? icon->icon_ : nullptr;
   Changed(this);
+}
+
+void TIcon::TakePicture(TGraphic* source) {
+  if (source->IsEmpty()) return Assign(nullptr);
+  std::string mimeType, bytes;
+  source->SaveToClipboardFormat(mimeType, bytes);
+  PixelImage image = DecodePicture(bytes);
+  if (!image.HasAlpha())
+    for (std::uint32_t& pixel : image.pixels) pixel |= 0xFF000000;
+  image.bitsPerPixel = 32;
+  SetHandle(CreateIcon({{std::move(image), {}}}));
 }
 
 int TIcon::GetWidth() {

@@ -9,7 +9,8 @@
 class TIcon : public TGraphic {
   CLASS(TIcon, TGraphic)
  public:
-  void Assign(TPersistent* source) override;  // shares the pictures; nil empties
+  // Shares the pictures of another icon; a graphic of another kind is the only one. Nil empties.
+  void Assign(TPersistent* source) override;
 
   int GetWidth() override;
   int GetHeight() override;
@@ -30,6 +31,7 @@ class TIcon : public TGraphic {
   void Destroy() override;
 
  private:
+  void TakePicture(TGraphic* source);
   struct Shared {
     explicit Shared(HICON icon) : handle(icon) {}
     ~Shared() { DestroyIcon(handle); }

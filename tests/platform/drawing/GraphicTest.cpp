@@ -17,6 +17,7 @@
 #include "TMetafile.h"
 #include "TPicture.h"
 #include "TStream.h"
+#include "TestFolder.h"
 
 namespace {
 
@@ -396,6 +397,16 @@ TEST(Icon, DrawsTheSizeThatFits) {
   const auto copy = MakeOwned<TBitmap>();
   copy->Assign(icon.get());
   EXPECT_EQ(At(copy.get(), 31, 31), clBlue);
+}
+
+TEST(Icon, IsReadFromAnyPictureFile) {
+  const TestFolder folder;
+  MakeBitmap(32, 32, clBlue)->SaveToFile(folder.File("notes.png"));
+  const auto icon = MakeOwned<TIcon>();
+  icon->LoadFromFile(folder.File("notes.png"));
+  const auto ground = MakeBitmap(32, 32, clWhite);
+  ground->Canvas()->Draw(0, 0, icon.get());
+  EXPECT_EQ(At(ground.get(), 31, 31), clBlue);
 }
 
 TEST(ImageList, TellsItsLinksUntilEitherDies) {
