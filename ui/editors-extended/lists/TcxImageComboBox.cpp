@@ -44,10 +44,14 @@ Variant TcxCustomImageComboBox::DisplayValueToEditValue(const Variant&, bool) {
   return LookupKeyToEditValue(LookupData()->GetCurrentKey());
 }
 
-void TcxCustomImageComboBox::SynchronizeLookupText(bool) {
+void TcxCustomImageComboBox::SynchronizeLookupText(bool hadItem) {
+  const bool hasItem = ActiveProperties()->IndexOfValue(GetEditValue()) >= 0;
+  // An empty list may be on its way to be filled again.
+  const bool isGone = hadItem && !hasItem && ActiveProperties()->Items()->Count() > 0;
+  if (isGone && !IsEntryOpen() && !IsInplace() && !IsDataBound())
+    return SetEditValueUnlocked(Variant::Null());
   // Otherwise an item has been found that is not the value yet, or the value's own has gone.
-  const bool isRenamed =
-      ShowsValue() && !IsTypingWord() && ActiveProperties()->IndexOfValue(GetEditValue()) >= 0;
+  const bool isRenamed = ShowsValue() && !IsTypingWord() && hasItem;
   if (!IsEntryOpen() || isRenamed) RefreshDisplayValue();
 }
 

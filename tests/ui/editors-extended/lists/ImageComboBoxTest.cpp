@@ -85,6 +85,27 @@ TEST_F(ImageComboBoxTest, WhatIsLitStaysSoInAListThatIsFilledAgain) {
   EXPECT_EQ(Shown(), "Left/2/2");
 }
 
+// An order went to the customer of another country.
+TEST_F(ImageComboBoxTest, AValueWhoseItemHasGoneIsNone) {
+  diary->Follow(combo);
+  TcxImageComboBoxItems* const items = combo->Properties()->Items();
+  combo->SetEditValue(2);
+  InOneUpdate(items, [&] {
+    items->Clear();
+    Fill(combo->Properties());
+  });
+  EXPECT_EQ(combo->EditValue(), Variant(2));
+  diary->events.clear();
+  items->Delete(1);
+  EXPECT_TRUE(combo->EditValue().IsNull());
+  EXPECT_EQ(diary->events, "change value ");
+  // In a list that is filled item by item its own is still to come.
+  combo->SetEditValue(3);
+  items->Clear();
+  Fill(combo->Properties());
+  EXPECT_EQ(Shown(), "Left/2/2");
+}
+
 TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {
   for (const bool isThere : {false, true}) {
     if (isThere) combo->SetFocus();
