@@ -132,8 +132,8 @@ void TScrollBox::ScrollInView(TControl* control) {
 }
 
 static bool IsPressed(const TControl* control) {
-  const bool isDown = GetKeyState(VK_LBUTTON) < 0 || GetKeyState(VK_RBUTTON) < 0;
-  return isDown && PtInRect(control->BoundsRect(), control->Parent()->ScreenToClient(GetMessagePos()));
+  if (GetKeyState(VK_LBUTTON) >= 0 && GetKeyState(VK_RBUTTON) >= 0) return false;
+  return PtInRect(control->BoundsRect(), control->Parent()->ScreenToClient(GetMessagePos()));
 }
 
 void TScrollBox::ShowControl(TControl* control) {
