@@ -48,14 +48,19 @@ void EditMouse::Press(TPoint point, bool extend) {
   } else {
     field_.Select(first_.start, first_.end);
   }
-  field_.ShowCaretPlace();
+  ShowPressed();
 }
 
 void EditMouse::PressAgain(TPoint point) {
   doubleClick_ = GetMessageTime();
   Begin(By::Word, point);
   field_.Select(first_.start, first_.end);
-  field_.ShowCaretPlace();
+  ShowPressed();
+}
+
+// A line that is half in view stays below the mouse: the next press may make a double click.
+void EditMouse::ShowPressed() {
+  if (!field_.Has(ES_MULTILINE)) field_.ShowCaretPlace();
 }
 
 void EditMouse::Move(TPoint point) {

@@ -19,6 +19,7 @@ class EditMouse {
   enum class By { Character, Word, Line };
   TextRange UnitAt(TPoint point) const;
   void Begin(By unit, TPoint point);
+  void ShowPressed();
 
   EditField& field_;
   DragStart drag_;

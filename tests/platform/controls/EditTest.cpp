@@ -486,6 +486,20 @@ TEST_F(EditTest, ADragBeginsBehindATremorAndThenFollowsExactly) {
   }
 }
 
+TEST_F(EditTest, TheLastLineStaysBelowTheMouseWhereItIsHalfInView) {
+  TMemo* memo = MakeMemo("one\r\ntwo\r\nthree\r\nfour\r\nfive\r\nsix\r\nseven\r\neight");
+  for (int height = 60; height < 75; height += 3) {
+    memo->SetHeight(height);
+    const TPoint last = memo->ClientToScreen({8, memo->ClientHeight() - 2});
+    display().Click(last);
+    Application()->ProcessMessages();
+    const std::string line = memo->Lines()->Get(memo->CaretPos().Y);
+    display().DoubleClick(last);
+    Application()->ProcessMessages();
+    EXPECT_EQ(memo->SelText(), line);
+  }
+}
+
 TEST_F(EditTest, ADragBeyondTheEdgeScrollsOn) {
   TEdit* edit = MakeEdit(std::string(200, 'm'));
   display().MoveMouse(PlaceOf(edit, 2));
