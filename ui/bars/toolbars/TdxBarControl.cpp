@@ -196,6 +196,10 @@ void TdxBarControl::PlaceIn(TdxDockControl* dock, TdxBarDockingStyle style) {
   SetDockingStyle(style);
   if (alive) SetParent(dock);
   if (alive) SetVisible(true);
+  if (!alive || HandleAllocated()) return;
+  // Its dock measures it already: the form's OnCreate finds the room that is left.
+  UpdateFont();
+  CalcFontMetrics();
 }
 
 void TdxBarControl::SetDockingStyle(TdxBarDockingStyle value) {

@@ -6,6 +6,7 @@
 #include "FormText.h"
 #include "TBitmap.h"
 #include "TMemIniFile.h"
+#include "TPanel.h"
 #include "TRegistryIniFile.h"
 #include "TdxBarManagerCategories.h"
 #include "TdxBarMergeData.h"
@@ -161,6 +162,27 @@ TEST_F(BarLayoutTest, AListOnABarIsStoredOnceAndShowsAllEntries) {
     EXPECT_EQ(links->GetFittingVisibleCount(), 4);
     EXPECT_EQ(DescribeForm(form), text);
   }
+}
+
+// Its OnCreate may scroll a list to its end.
+TEST_F(BarLayoutTest, AFormHasItsLayoutBeforeItIsShown) {
+  form = New<TForm>(Application());
+  ReadForm(R"(Main: TForm {
+    ClientWidth = 400  ClientHeight = 300
+    Manager: TdxBarManager {
+      Style = bmsXP
+      Menu: TdxBar { IsMainMenu = True  DockingStyle = dsTop  Visible = True  ItemLinks = < { ItemName = "Copy" } > }
+      Tools: TdxBar { DockingStyle = dsTop  Row = 1  Visible = True  ItemLinks = < { ItemName = "Copy" } > }
+      Copy: TdxBarButton { Caption = "Copy" }
+    }
+    Rest: TPanel { Align = alClient }
+  })",
+           form);
+  const auto* const rest = As<TPanel>(form->FindComponent("Rest"));
+  const int height = rest->Height();
+  form->Show();
+  Application()->ProcessMessages();
+  EXPECT_EQ(rest->Height(), height);
 }
 
 TEST_F(BarLayoutTest, ABarMovesOnceAtTheEndOfItsUpdate) {
