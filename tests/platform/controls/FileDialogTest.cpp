@@ -10,6 +10,7 @@
 #include "ReferencePicture.h"
 #include "TLabel.h"
 #include "TOpenPictureDialog.h"
+#include "TPicturePreview.h"
 #include "TScreen.h"
 #include "Text.h"
 
@@ -379,6 +380,19 @@ TEST_F(FileDialogTest, EveryPlaceHasAName) {
   RememberFolder("/");
   for (const FolderPlace& place : FindPlaces())
     EXPECT_NE(place.caption, "") << place.folder.Bytes();
+}
+
+TEST_F(FileDialogTest, ThePreviewOfALogoLetsItsGroundShowThrough) {
+  PixelImage logo(20, 20);
+  std::ranges::fill(logo.pixels, 0x80FF0000);
+  std::ofstream(home / "logo.png") << EncodePng(logo);
+  auto* preview = New<TPicturePreview>(MakeForm(200, 200));
+  preview->SetBounds(0, 0, 200, 200);
+  preview->SetParent(As<TForm>(preview->Owner()));
+  preview->Show(home / "logo.png");
+  display().Advance(300);
+  Application()->ProcessMessages();
+  EXPECT_EQ(display().PixelAt(preview->ClientToScreen({100, 88})), 0xFF7F7Fu);
 }
 
 // Names of every kind that a folder can hold, and a preview.

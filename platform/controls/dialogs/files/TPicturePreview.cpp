@@ -54,13 +54,10 @@ void TPicturePreview::Load(TObject*) {
     if (std::filesystem::file_size(file_.Bytes(), error) > kLargestFile || error)
       throw EInvalidGraphic("Too large for a preview");
     // As it will be loaded: what is named .bmp must be one.
-    if (const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(file_)) {
-      const Owned<TGraphic> graphic(graphicClass.New());
-      graphic->LoadFromFile(file_);
-      picture_->Assign(graphic.get());
-    } else {
-      picture_->SetImage(DecodePicture(ReadFile(file_)));
-    }
+    const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(file_);
+    const Owned<TGraphic> graphic(graphicClass ? graphicClass.New() : New<TBitmap>());
+    graphic->LoadFromFile(file_);
+    picture_->Assign(graphic.get());
     notice_ = std::to_string(picture_->Width()) + " × " + std::to_string(picture_->Height());
   } catch (const Exception&) {
     notice_ = "No preview";
