@@ -32,9 +32,10 @@ std::string TChartAxis::ValueText(double value) const {
   constexpr double kMinute = 1.0 / (24 * 60);
   // The room for symbols at its ends doesn't make a day longer.
   const double range = std::abs(range_.maximum - range_.minimum);
-  return FormatDateTime(range > 1 + kMinute    ? "ddddd"
-                        : range > 10 * kMinute ? "t"
-                                               : "tt",
+  const bool isOneDay = range == 0 && value != 0 && value == std::floor(value);
+  return FormatDateTime(isOneDay || range > 1 + kMinute ? "ddddd"
+                        : range > 10 * kMinute          ? "t"
+                                                        : "tt",
                         value);
 }
 

@@ -114,6 +114,14 @@ TEST_F(AxisTest, ADayShowsItsHours) {
   }
 }
 
+TEST_F(AxisTest, TheFirstEntryOfADiaryShowsItsDay) {
+  series->Clear();
+  series->XValues()->SetDateTime(true);
+  series->AddXY(EncodeDate(2024, 1, 31), 80);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "1/31/2024 ");
+}
+
 TEST_F(AxisTest, DeepZoomsRepeatNoLabel) {
   for (double range : {0.1, 0.004, 0.001, 0.00002, 1e-9})
     for (TChartAxis* axis : {chart->BottomAxis(), chart->LeftAxis()}) {
