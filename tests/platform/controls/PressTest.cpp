@@ -116,6 +116,26 @@ TEST_F(PressTest, WhatMovesBelowAPressIsNotDragged) {
   EXPECT_EQ(memo->Text(), "one\r\ntwo!\r\nthree\r\nfour\r\n");
 }
 
+// It says below the field what is wrong there.
+TEST_F(PressTest, AButtonThatMovesAsTheFieldIsLeftIsClicked) {
+  auto* field = Add<TEdit>({10, 10, 110, 30});
+  auto* button = Add<TButton>({10, 50, 110, 75});
+  struct Hands : TObject {
+    TButton* button = nullptr;
+    int clicks = 0;
+    void Leave(TObject*) { button->SetTop(button->Top() + 20); }
+    void Click(TObject*) { ++clicks; }
+  };
+  const auto hands = MakeOwned<Hands>();
+  hands->button = button;
+  field->OnExit = TNotifyEvent::Of<&Hands::Leave>(hands.get());
+  button->OnClick = TNotifyEvent::Of<&Hands::Click>(hands.get());
+  field->SetFocus();
+  ClickAt(button, 50, 5);
+  EXPECT_EQ(button->Top(), 70);
+  EXPECT_EQ(hands->clicks, 1);
+}
+
 class TScreenKey : public TCustomControl {
   PUBLISHED_CLASS(TScreenKey, TCustomControl)
  protected:

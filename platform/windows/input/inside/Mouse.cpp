@@ -32,6 +32,7 @@ struct LastPress {
   TPoint screen;
   bool isSecond = false;
   bool isAgain = false;
+  TPoint client;
 } lastPress;
 
 struct Turn {  // of the wheel, until the mouse moves or something is pressed
@@ -194,7 +195,11 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
     return true;
   }
   message.WParam = static_cast<WPARAM>(MouseKeysDown());
-  message.LParam = PointToParam(event.screen - window->ClientScreenOrigin());
+  // A click ends where it began, though leaving a field may have moved what is pressed.
+  const bool isClick = event.action == MouseAction::Up && message.Window == lastPress.window &&
+                       event.screen == lastPress.screen;
+  message.LParam =
+      PointToParam(isClick ? lastPress.client : event.screen - window->ClientScreenOrigin());
   return true;
 }
 
@@ -227,6 +232,8 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
     const bool isAgain = lastPress.window == message.Window && IsSoonAtLastPress(event);
     lastPress = {message.Window, button,  event.time, event.screen, FollowsLastPress(event),
                  isAgain};
+    if (const GuiWindow* window = WindowOf(message.Window))
+      lastPress.client = event.screen - window->ClientScreenOrigin();
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();
   } else if (event.action == MouseAction::Up && !IsAtLastPress(event)) {
