@@ -114,7 +114,7 @@ struct Model {
   void Escape() {
     const bool takesAllBack = !isOpen || isRefused;
     if (takesAllBack && before) At(focused) = *before;
-    if (takesAllBack || (!postsLate && !before)) Post();
+    if (takesAllBack || !before) Post();
     isOpen = isTyped = isRefused = false;
   }
   bool MoveRows(int distance, bool isPage = false) {
