@@ -21,10 +21,20 @@ std::string EntryNumber(int number) {
   return number < 35 ? std::string("&") + static_cast<char>('A' + number - 9) + " " : std::string();
 }
 
-// One that gets another text stays the chosen one.
+// One that gets another text or another place stays the chosen one.
 class TEntries : public TStringList {
   CLASS(TEntries, TStringList)
  public:
+  void Insert(int index, const std::string& text) override {
+    const int chosen = item->ChosenFrom(index);
+    Inherited::Insert(index, text);
+    if (chosen >= 0) item->SetItemIndex(chosen + 1);
+  }
+  void Delete(int index) override {
+    const int chosen = item->ChosenFrom(index + 1);
+    Inherited::Delete(index);
+    if (chosen >= 0) item->SetItemIndex(chosen - 1);
+  }
   void Put(int index, const std::string& text) override {
     const bool isChosen = index == item->ItemIndex();
     Inherited::Put(index, text);
@@ -81,6 +91,11 @@ void TdxBarListItem::SetItemIndex(int value) {
   chosen_.reset();
   if (value >= 0 && value < items_->Count()) chosen_ = items_->Get(value);
   for (TdxBarItem* item : Living(list_)) UpdateCheck(Cast<TdxBarButton>(item));
+}
+
+int TdxBarListItem::ChosenFrom(int index) const {
+  const bool isThere = itemIndex_ >= index && itemIndex_ < items_->Count();
+  return isThere && items_->Get(itemIndex_) == chosen_ ? itemIndex_ : -1;
 }
 
 int TdxBarListItem::DataIndex() const {

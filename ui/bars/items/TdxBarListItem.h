@@ -20,6 +20,8 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   // The entry that was clicked last.
   int ItemIndex() const { return itemIndex_; }
   void SetItemIndex(int value);
+  // The same if its entry is there, and not before `index`; else -1.
+  int ChosenFrom(int index) const;
   // The same without counting the parting ones.
   int DataIndex() const;
   void SetDataIndex(int value);

@@ -205,6 +205,24 @@ TEST_F(BarItemsTest, AListPutsItsTextsIntoTheMenu) {
   EXPECT_EQ(list->ItemIndex(), 4);
 }
 
+// The windows of a program: two new letters have no other name yet.
+TEST_F(BarItemsTest, TheChosenOneOfTwoNamesakesStaysSoWhereOthersComeAndGo) {
+  auto* list = New<TdxBarListItem>(form);
+  list->Items()->SetText("Letter\nInvoice\nLetter\nNote");
+  list->SetItemIndex(2);
+  list->Items()->Insert(0, "Offer");
+  EXPECT_EQ(list->ItemIndex(), 3);
+  list->Items()->Delete(2);
+  EXPECT_EQ(list->ItemIndex(), 2);
+  // It goes, and before anybody is told another one.
+  list->Items()->Put(2, "Last letter");
+  list->Items()->BeginUpdate();
+  list->Items()->Delete(2);
+  list->Items()->Delete(0);
+  list->Items()->EndUpdate();
+  EXPECT_EQ(list->ItemIndex(), -1);
+}
+
 TEST_F(BarItemsTest, ADocumentThatWasClickedComesFirst) {
   auto* list = New<TdxBarListItem>(form);
   for (const char* text : {"a", "b"}) list->Items()->Add(text);
