@@ -67,10 +67,18 @@ void TcxCustomTextEdit::InternalSetEditValue(const Variant& value) {
 void TcxCustomTextEdit::TextMessage(TMessage& message) {
   NoteChosen();
   if (IsDying()) return;
-  const auto* text = reinterpret_cast<const char*>(message.LParam);
-  message.Result = HandleSetText(text ? text : "");
-  // What it can't have leaves no other record's value.
-  if (!message.Result && !IsDying()) Clear();
+  const auto* given = reinterpret_cast<const char*>(message.LParam);
+  const std::string text = given ? given : "";
+  message.Result = HandleSetText(text);
+  if (!message.Result && !IsDying()) {
+    // Its item may come later, or have gone. What can't be had at all leaves no other record's
+    // value.
+    const auto isShown = [&] {
+      const Variant shown = ActiveProperties()->EditValueToDisplayValue(Variant(text), false);
+      return VariantToAnsiString(shown) == text;
+    };
+    !text.empty() && IsLookupUsed() && isShown() ? SetEditValue(Variant(text)) : Clear();
+  }
   if (!IsDying()) SelectEntered();
 }
 

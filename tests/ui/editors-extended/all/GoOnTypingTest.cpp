@@ -205,14 +205,10 @@ TEST_F(GoOnTypingTest, UndoBringsBackWhatStoodThereBefore) {
 }
 
 TEST_F(GoOnTypingTest, WhatAFieldCantHaveLeavesItEmpty) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"TcxComboBox { Properties.DropDownListStyle = lsFixedList  Properties.Items.Strings = ( "
-       "\"Tango\" ) }",
-       "Tango"},
-      {"TcxDateEdit {}", "5/6/2023"},
-      {"TcxTimeEdit {}", "09:30:00"},
-      {"TcxSpinEdit {}", "12"},
-      {"TcxCurrencyEdit {}", "12"}};
+  const std::pair<const char*, const char*> cases[] = {{"TcxDateEdit {}", "5/6/2023"},
+                                                       {"TcxTimeEdit {}", "09:30:00"},
+                                                       {"TcxSpinEdit {}", "12"},
+                                                       {"TcxCurrencyEdit {}", "12"}};
   for (const auto& [field, text] : cases) {
     TcxCustomTextEdit* edit = Make(field);
     edit->SetText("");

@@ -392,10 +392,12 @@ TEST_F(ComboBoxTest, ALetterReplacesWhatTheProgramSelects) {
 
 TEST_F(ComboBoxTest, AValueWaitsForItsItem) {
   TStrings* items = combo->Properties()->Items();
-  for (const bool isFocused : {false, true}) {
+  for (const auto& [isFocused, isText] :
+       {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
     if (isFocused) combo->SetFocus();
     items->Clear();
-    combo->SetEditValue("Banana");
+    isText ? combo->SetText("Banana") : combo->SetEditValue("Banana");
+    EXPECT_EQ(combo->Text(), "Banana") << isFocused;
     for (const char* item : {"Apple", "Banana cake", "Cherry", "Banana"}) items->Add(item);
     EXPECT_EQ(combo->Text(), "Banana") << isFocused;
     EXPECT_EQ(combo->ItemIndex(), 3) << isFocused;
