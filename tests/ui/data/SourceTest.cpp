@@ -75,6 +75,18 @@ TEST_P(SourceTest, EditsGoThereAndCanBeCancelled) {
   EXPECT_FALSE(data->IsEditing());
 }
 
+// As the lines of a file have them.
+TEST_P(SourceTest, ItsTextsAreNumbersInAColumnOfNumbers) {
+  const char* texts[] = {"10", "", "9", "100"};
+  for (int i = 0; i < 4; ++i) source->values[i + 1][1] = texts[i];
+  source->DataChanged();
+  data->ChangeSorting(1, soAscending);
+  EXPECT_EQ(Rows(), "dabc");
+  EXPECT_TRUE(data->GetValue(1, 1).IsNull());
+  data->Summary().FooterSummaryItems()->AddSummaryItem(data->GetItem(1), spFooter, "0", skSum);
+  EXPECT_EQ(data->Summary().GetFooterSummaryText(0), "119");
+}
+
 TEST_P(SourceTest, OneThatOnlyShowsItsRecordsIsNotEdited) {
   source->canModify = false;
   EXPECT_TRUE(data->GetEditOperations().IsEmpty());

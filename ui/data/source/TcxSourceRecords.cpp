@@ -160,8 +160,14 @@ int TcxSourceRecords::ItemHandle(const TcxCustomDataField* field) const {
   return source_->GetItemHandle(controller_, OfItem(field)->Index());
 }
 
+// A text is read as the item's type, as one that a program sets: the lines of a file are sorted and
+// summed by their numbers.
 Variant TcxSourceRecords::GetValue(int record, const TcxCustomDataField* field) const {
-  return source_->GetValue(HandleOf(record), ItemHandle(field));
+  Variant value = source_->GetValue(HandleOf(record), ItemHandle(field));
+  const TcxValueDef* definition = value.IsText() ? OfItem(field)->ValueDef() : nullptr;
+  if (!definition || definition->IsStringDefinition()) return value;
+  const bool isRead = definition->Operations()->ConvertVariant(value);
+  return isRead || !VarIsNullOrEmptyString(value) ? value : Variant::Null();
 }
 
 std::string TcxSourceRecords::GetDisplayText(int record, const TcxCustomDataField* field) const {
