@@ -23,6 +23,20 @@ int Reach(TSize text, int angle, bool isDown) {
   return Round(along * text.cx + across * text.cy);
 }
 
+// A diary's values, none of which has a time.
+bool HasOnlyDays(const TCustomAxisPanel* chart, const TChartAxis* axis) {
+  bool hasDays = false;
+  for (const TChartSeries* series : chart->SeriesList()) {
+    const TChartValueList* values = series->AxisValueList(axis);
+    if (!values || !chart->CountsForAxis(series, axis)) continue;
+    for (int i = 0; i < values->Count(); ++i) {
+      if (values->ValueAt(i) != std::floor(values->ValueAt(i))) return false;
+      hasDays |= values->ValueAt(i) != 0;
+    }
+  }
+  return hasDays;
+}
+
 }  // namespace
 
 std::string TChartAxis::ValueText(double value) const {
@@ -32,10 +46,11 @@ std::string TChartAxis::ValueText(double value) const {
   constexpr double kMinute = 1.0 / (24 * 60);
   // The room for symbols at its ends doesn't make a day longer.
   const double range = std::abs(range_.maximum - range_.minimum);
-  const bool isOneDay = range == 0 && value != 0 && value == std::floor(value);
-  return FormatDateTime(isOneDay || range > 1 + kMinute ? "ddddd"
-                        : range > 10 * kMinute          ? "t"
-                                                        : "tt",
+  // The first entries of a diary lie no further apart than the hours of a day.
+  const bool isDiary = (range == 0 || range == 1) && HasOnlyDays(chart_, this);
+  return FormatDateTime(isDiary || range > 1 + kMinute ? "ddddd"
+                        : range > 10 * kMinute         ? "t"
+                                                       : "tt",
                         value);
 }
 

@@ -25,6 +25,18 @@ bool TCustomAxisPanel::IsTurnedAround() const {
   return View3D() && !View3DOptions()->Orthogonal() && rotation >= 90 && rotation < 270;
 }
 
+// The program is asked for labels, and may end axes meanwhile.
+template <class Body>
+void TCustomAxisPanel::ForEachAxis(Body body) {
+  for (TChartAxis* axis : Living(axes_)) {
+    try {
+      body(axis);
+    } catch (const EAbort&) {
+      if (IsDying() || !axis->IsDying()) throw;
+    }
+  }
+}
+
 void TCustomAxisPanel::DrawPass(const TRect& bounds) {
   const ScopedValue quiet(RepaintEnabled, false);
   const TView3DOptions* view = View3DOptions();
@@ -41,6 +53,8 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
     series->BeforeChartDraw();
   }
 
+  // The legend writes dates as the axes do.
+  ForEachAxis([](TChartAxis* axis) { axis->ComputeRange(); });
   DrawTitlesAndLegend(true);
   OrderSeriesInDepth();
   AdjustPlotRect3D();
@@ -64,18 +78,6 @@ void TCustomAxisPanel::TellStep(ChartStep step) {
   TChartStepEvent event(step);
   BroadcastEvent(event);
   StopIfDying();
-}
-
-// The program is asked for labels, and may end axes meanwhile.
-template <class Body>
-void TCustomAxisPanel::ForEachAxis(Body body) {
-  for (TChartAxis* axis : Living(axes_)) {
-    try {
-      body(axis);
-    } catch (const EAbort&) {
-      if (IsDying() || !axis->IsDying()) throw;
-    }
-  }
 }
 
 // --- Layout ---

@@ -28,6 +28,9 @@ std::string TChartSeries::TitleOrName() const {
 }
 
 std::string TChartSeries::ValueText(double value) const {
+  // A time alone has no day.
+  if (MandatoryList()->DateTime())
+    return std::abs(value) < 1 ? TimeToStr(value) : DateTimeToStr(value);
   return ChartValueText(valueFormat_, value,
                         std::min(MandatoryList()->ValueRange(), std::abs(value)));
 }
@@ -106,9 +109,7 @@ std::string TChartSeries::LegendText(int row, TLegendTextStyle style) {
   if (index < 0 || index >= PointCount()) return "";
   const std::string& label = PointLabel(index);
   const double number = MarkSourceValue(index);
-  const auto value = [&] {
-    return MandatoryList()->DateTime() ? DateTimeToStr(number) : ValueText(number);
-  };
+  const auto value = [&] { return ValueText(number); };
   const auto percent = [&] {
     return FormatFloat(percentFormat_, Percentage(number, MandatoryList()->TotalOfAbsolutes()));
   };

@@ -114,12 +114,15 @@ TEST_F(AxisTest, ADayShowsItsHours) {
   }
 }
 
-TEST_F(AxisTest, TheFirstEntryOfADiaryShowsItsDay) {
+TEST_F(AxisTest, TheFirstEntriesOfADiaryShowTheirDays) {
   series->Clear();
   series->XValues()->SetDateTime(true);
   series->AddXY(EncodeDate(2024, 1, 31), 80);
   Show(chart);
   EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "1/31/2024 ");
+  series->AddXY(EncodeDate(2024, 2, 1), 79);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "2/1/2024 1/31/2024 ");
 }
 
 TEST_F(AxisTest, DeepZoomsRepeatNoLabel) {

@@ -362,6 +362,13 @@ TEST_F(SeriesTest, TextsOfMarksAndLegend) {
   EXPECT_EQ(series->TitleOrName(), "Series1");
 }
 
+TEST_F(SeriesTest, TimesAreWrittenAsTimes) {
+  series->YValues()->SetDateTime(true);
+  series->AddPoint(0.25);
+  EXPECT_EQ(series->MarkText(0), "6:00:00 AM");
+  EXPECT_EQ(series->LegendText(0, ltsValue), "6:00:00 AM");
+}
+
 TEST(Spline, PassesThroughItsPoints) {
   TBSpline spline;
   const double ys[] = {0, 5, -3, 8, 8, 1};

@@ -91,6 +91,22 @@ TEST_F(ShapesTest, ALongTitleInTheLegendLeavesRoomForTheSeries) {
   EXPECT_EQ(chart->Legend()->Clicked(200, chart->Legend()->ShapeBounds.Bottom - 8), 1);
 }
 
+TEST_F(ShapesTest, ALegendWritesDatesAsTheAxisDoes) {
+  TChart* chart = MakeChart({0, 0, 400, 300}, 1, 4);
+  chart->GetSeries(0)->XValues()->SetDateTime(true);
+  chart->Legend()->SetTextStyle(ltsXValue);
+  const auto width = [&] {
+    chart->Invalidate();
+    Application()->ProcessMessages();
+    return chart->Legend()->ShapeBounds.Width();
+  };
+  width();
+  chart->GetSeries(0)->Clear();
+  for (const double time : {0.25, 0.5}) chart->GetSeries(0)->AddXY(time, 1);
+  const int times = width();
+  EXPECT_EQ(times, width());
+}
+
 TEST_F(ShapesTest, ALegendListsSeriesOrPoints) {
   TChart* chart = MakeChart({0, 0, 400, 300}, 1, 4);
   TChartLegend* legend = chart->Legend();
