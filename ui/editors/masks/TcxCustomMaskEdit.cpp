@@ -133,6 +133,10 @@ std::string TcxCustomMaskEdit::HandleGetText() {
 
 bool TcxCustomMaskEdit::HandleSetText(const std::string& text) {
   if (!HasEditMask()) return Inherited::HandleSetText(text);
+  // The digits of the number that is there are no other one.
+  const std::string shown = VariantToAnsiString(EditValueToDisplayValue(text));
+  if (!text.empty() && HasText(ShowsLiterals(ShowsEditingForm()) ? EnteredText(shown) : shown))
+    return true;
   LockingChangeEvents([&] {
     SetEditValueUnlocked(text);
     // Nothing is nothing, also where the mask shows its blanks.

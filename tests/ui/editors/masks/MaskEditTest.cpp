@@ -108,6 +108,21 @@ TEST_F(MaskEditTest, CodeEmptiesItWhoeverHasTheKeyboard) {
   }
 }
 
+// Two that show the same number never came to an end.
+TEST_F(MaskEditTest, TheDigitsThatItHasAreNoOtherText) {
+  static int told;
+  told = 0;
+  edit->Properties()->OnEditValueChanged = {edit, [](TObject*, TObject*) { ++told; }};
+  for (const char* mask : {"000-0000", "000-0000;0;_"}) {
+    SetMask(emkStandard, mask);
+    for (const char* text : {"1234567", "1234567", "123-4567", "1234567", "12", "12"})
+      edit->SetText(text);
+    EXPECT_EQ(std::exchange(told, 0), 2) << mask;
+    edit->SetText("");
+    told = 0;
+  }
+}
+
 TEST_F(MaskEditTest, WhereNothingIsEnteredThereIsNoText) {
   edit->Properties()->IgnoreMaskBlank = true;
   for (const char* mask : {"000-000", "000-000;0;_"}) {
