@@ -147,6 +147,7 @@ void TdxCustomRibbon::ReadState(TReader* reader) {
 }
 
 void TdxCustomRibbon::Loaded() {
+  const Alive isThere(this);
   InOneUpdate(this, [this] {
     loadedHeight_ = Height();
     Inherited::Loaded();
@@ -166,6 +167,8 @@ void TdxCustomRibbon::Loaded() {
     layout->ApplyTo(this);
     if (alive && HasUsableBarManager()) manager_->Storage().RibbonLoaded();
   });
+  // The form's OnCreate finds the room that is left.
+  if (isThere && !HandleAllocated()) viewInfo_->Calculate();
 }
 
 // They came before it, but what the form has above its ribbon stays there, unless that paints the

@@ -335,6 +335,30 @@ TEST_F(RibbonTabsTest, ARibbonEndsAsAWholeThoughAHandlerRaises) {
   manager->OnBarVisibleChange = {};
 }
 
+// The form's OnCreate may scroll a list to its end.
+TEST_F(RibbonTabsTest, ItsFormHasItsLayoutBeforeItIsShown) {
+  Free(form);
+  form = New<TForm>(Application());
+  ReadForm(R"(F: TForm {
+    ClientWidth = 500  ClientHeight = 400
+    Bars: TdxBarManager {
+      Edit: TdxBar { Visible = True  ItemLinks = < { ItemName = "Copy" } > }
+      Copy: TdxBarLargeButton { Caption = "Copy" }
+    }
+    Ribbon: TdxCustomRibbon {
+      BarManager = Bars
+      Home: TdxRibbonTab { Caption = "Home"  Groups = < { ToolBar = Edit } > }
+    }
+    Rest: TPanel { Align = alClient }
+  })",
+           form);
+  const auto* const rest = As<TPanel>(form->FindComponent("Rest"));
+  const int height = rest->Height();
+  form->Show();
+  Application()->ProcessMessages();
+  EXPECT_EQ(rest->Height(), height);
+}
+
 // Its docks came before it, and lie below it all the same.
 TEST_F(RibbonTabsTest, ABannerStaysAboveIt) {
   for (const char* places : {"", "Top = 0"}) {
