@@ -154,8 +154,10 @@ void TcxCustomCurrencyEdit::Initialize() {
 
 double TcxCustomCurrencyEdit::Value() {
   const Variant value = GetCurrentEditValue();
-  if (value.IsText() && StrToCurrDef(value.ToText(), 0) == 0) return 0;
-  return value.IsText() || VarIsNumericOrBcd(value) ? value.ToDouble() : 0;
+  if (!value.IsText()) return VarIsNumericOrBcd(value) ? value.ToDouble() : 0;
+  double number = 0;
+  ActiveProperties()->TryTextToValue(value.ToText(), number);
+  return number;
 }
 
 void TcxCustomCurrencyEdit::SetValue(double value) {

@@ -111,6 +111,17 @@ TEST_F(CurrencyEditTest, MoneyIsTypedInTwoLocales) {
   EXPECT_EQ(edit->Value(), -9876.5);
 }
 
+// It showed "$1,234.50", and was 0 in the program's sums.
+TEST_F(CurrencyEditTest, AnAmountThatComesAsATextCounts) {
+  next->SetValue(1234.5);
+  for (const std::string& text : {next->Text(), std::string("1,234.50"), std::string("1234.5")}) {
+    edit->SetEditValue(text);
+    EXPECT_EQ(edit->Value(), 1234.5) << text;
+  }
+  edit->SetEditValue("none");
+  EXPECT_EQ(edit->Value(), 0);
+}
+
 TEST_F(CurrencyEditTest, WhatIsBeingTypedOutlastsANewFormat) {
   EXPECT_EQ(After("1234.5"), "1234.5");
   SetTurkish();
