@@ -144,7 +144,9 @@ bool IsPopupAround() {
 
 void SeeSent(TObject*, HookCall& call) {
   if (call.Message == CM_ACTIVATE || call.Message == CM_DEACTIVATE) {
-    call.Result = HeldBack::activation > 0;
+    // Nobody leaves a form by opening a popup in it.
+    const bool opens = call.Message == CM_DEACTIVATE && HeldBack::inactiveLook > 0;
+    call.Result = HeldBack::activation > 0 || (opens && IsFormOfOpenPopup(call.Window));
     return;
   }
   if (ShownPopups().empty()) return;

@@ -305,11 +305,28 @@ void TcxCustomPopupWindow::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
 }
 
+namespace {
+
+TCustomForm* FormBelow(TCustomForm* form) {
+  while (auto* popup = Cast<TcxCustomPopupWindow>(form)) form = GetParentForm(popup->OwnerControl());
+  return form;
+}
+
+}  // namespace
+
 void TcxCustomPopupWindow::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_ACTIVATE: {
-      const ScopedValue next(successor_, ParamToWindow(message.LParam));
-      return Inherited::Dispatch(message);
+      const HWND other = ParamToWindow(message.LParam);
+      const ObjectLink form(FormBelow(this));
+      const bool isTold = form && form != FormBelow(Cast<TCustomForm>(FindControl(other)));
+      const ScopedValue next(successor_, other);
+      Inherited::Dispatch(message);
+      // Who leaves it for another window, or comes back, does so with its form.
+      if (isTold && form)
+        SendMessage(form->WindowHandle(),
+                    LoWord(message.WParam) == WA_INACTIVE ? CM_DEACTIVATE : CM_ACTIVATE);
+      return;
     }
     case WM_ACTIVATEAPP:  // the hooks close it
       return;

@@ -341,6 +341,34 @@ TEST_F(PopupTest, AnotherProgramKeepsTheKeyboard) {
   EXPECT_EQ(display().FocusWindow(), 0u);
 }
 
+// A form that closes or saves when it is left, and reads anew when people come back.
+TEST_F(PopupTest, ItsFormIsLeftWithItNotForIt) {
+  struct Ear : TObject {
+    std::string log;
+    void Comes(TObject*) { log += "comes "; }
+    void Goes(TObject*) { log += "goes "; }
+  };
+  const auto ear = MakeOwned<Ear>();
+  form->OnActivate = TNotifyEvent::Of<&Ear::Comes>(ear.get());
+  form->OnDeactivate = TNotifyEvent::Of<&Ear::Goes>(ear.get());
+  TForm* other = MakeForm(100, 100);
+  other->SetBounds(700, 100, 100, 100);
+  form->Show();
+  const std::pair<std::function<void()>, std::string> cases[] = {
+      {[&] { Type(VK_ESCAPE); }, ""},
+      {[&] { display().Click(form->ClientToScreen({300, 250})); }, ""},
+      {[&] { display().Click(Middle(other)); }, "goes comes "},
+      {[&] { display().LeaveProgram(); }, "goes comes "},
+  };
+  for (const auto& [leave, told] : cases) {
+    ear->log.clear();
+    PickWith({leave});
+    SetActiveWindow(form->Handle());
+    EXPECT_EQ(ear->log, told);
+  }
+  form->OnActivate = form->OnDeactivate = {};
+}
+
 // Whoever frees a popup or its owner while one of them is at work.
 TEST_F(PopupTest, MayBeFreedByItsHandlers) {
   struct Killer : TObject {
