@@ -168,7 +168,7 @@ void TdxCustomRibbon::Loaded() {
     if (alive && HasUsableBarManager()) manager_->Storage().RibbonLoaded();
   });
   // The form's OnCreate finds the room that is left.
-  if (isThere && !HandleAllocated()) viewInfo_->Calculate();
+  if (isThere && !HandleAllocated()) Calculate();
 }
 
 // They came before it, but what the form has above its ribbon stays there, unless that paints the
@@ -200,18 +200,21 @@ bool TdxCustomRibbon::IsLocked() const {
   return !isReady_ || lockCount_ > 0 || !HandleAllocated() || IsIn(csLoading) || IsDestroying();
 }
 
-void TdxCustomRibbon::Changed() {
-  if (IsLocked()) return;
-  needsCalculation_ = true;
-  if (isCalculating_) return;
+// What changes meanwhile counts, too; but nobody keeps it here for ever.
+void TdxCustomRibbon::Calculate() {
+  constexpr int kMostPasses = 3;
   const Alive alive(this);
-  {
-    // What changes meanwhile counts, too; but nobody keeps it here for ever.
-    constexpr int kMostPasses = 3;
-    const ScopedValue calculating(isCalculating_, true);
-    for (int i = 0; i < kMostPasses && std::exchange(needsCalculation_, false) && alive; ++i)
-      viewInfo_->Calculate();
-  }
+  const ScopedValue calculating(isCalculating_, true);
+  needsCalculation_ = true;
+  for (int i = 0; i < kMostPasses && std::exchange(needsCalculation_, false) && alive; ++i)
+    viewInfo_->Calculate();
+}
+
+void TdxCustomRibbon::Changed() {
+  needsCalculation_ = true;
+  if (isCalculating_ || IsLocked()) return;
+  const Alive alive(this);
+  Calculate();
   if (!alive) return;
   // The frame goes on beside the caption.
   if (captionHelper_ && Store(frameCaptionHeight_, GetFormCaptionHeight()))

@@ -241,6 +241,7 @@ class TdxCustomRibbon : public TcxControl,
   bool DoMouseWheelUp(TShiftState shift, TPoint mousePos) override;
 
  private:
+  void Calculate();
   void TakeFirstSkin();
   void GoAboveDocks();
   void BeginDesigning();

@@ -44,7 +44,6 @@ TdxRibbonPopupMenuItems TdxRibbonQuickAccessBarControl::GetPopupMenuItems(TdxBar
 // --- Layout ---
 
 TSize TdxRibbonQuickAccessBarControl::ComputeSize(int availableWidth) {
-  HandleNeeded();
   const int mark = GetMarkSize();
   TSize size{mark, std::max(GetMinHeight(dsTop), GetRibbon()->GetGroupRowHeight())};
   for (const BarItemSize& item : Layout().ItemSizes()) {

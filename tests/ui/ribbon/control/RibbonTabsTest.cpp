@@ -335,7 +335,8 @@ TEST_F(RibbonTabsTest, ARibbonEndsAsAWholeThoughAHandlerRaises) {
   manager->OnBarVisibleChange = {};
 }
 
-// The form's OnCreate may scroll a list to its end.
+// The form's OnCreate may scroll a list to its end, or make what its OnResize uses: that comes with
+// the window.
 TEST_F(RibbonTabsTest, ItsFormHasItsLayoutBeforeItIsShown) {
   Free(form);
   form = New<TForm>(Application());
@@ -343,15 +344,17 @@ TEST_F(RibbonTabsTest, ItsFormHasItsLayoutBeforeItIsShown) {
     ClientWidth = 500  ClientHeight = 400
     Bars: TdxBarManager {
       Edit: TdxBar { Visible = True  ItemLinks = < { ItemName = "Copy" } > }
+      Quick: TdxBar { Visible = True  ItemLinks = < { ItemName = "Copy" } > }
       Copy: TdxBarLargeButton { Caption = "Copy" }
     }
     Ribbon: TdxCustomRibbon {
-      BarManager = Bars
+      BarManager = Bars  QuickAccessToolbar.Toolbar = Quick
       Home: TdxRibbonTab { Caption = "Home"  Groups = < { ToolBar = Edit } > }
     }
     Rest: TPanel { Align = alClient }
   })",
            form);
+  EXPECT_FALSE(form->HandleAllocated());
   const auto* const rest = As<TPanel>(form->FindComponent("Rest"));
   const int height = rest->Height();
   form->Show();
