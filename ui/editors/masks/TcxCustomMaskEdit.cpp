@@ -133,18 +133,14 @@ std::string TcxCustomMaskEdit::HandleGetText() {
 
 bool TcxCustomMaskEdit::HandleSetText(const std::string& text) {
   if (!HasEditMask()) return Inherited::HandleSetText(text);
-  // The digits of the number that is there are no other one.
-  const std::string shown = VariantToAnsiString(EditValueToDisplayValue(text));
-  if (!text.empty() && HasText(ShowsLiterals(ShowsEditingForm()) ? EnteredText(shown) : shown))
-    return true;
-  LockingChangeEvents([&] {
+  // Nothing is nothing, also where the mask shows its blanks.
+  if (text.empty()) {
     SetEditValueUnlocked(text);
-    // Nothing is nothing, also where the mask shows its blanks.
-    if (text.empty()) return;
-    UpdateMaskedValueText();
-    editValue_ = maskedValueText_;
-    ValueReplaced();
-  });
+    return true;
+  }
+  // As the mask writes it: the digits of the number that is there are no other one.
+  const std::string shown = VariantToAnsiString(EditValueToDisplayValue(text));
+  SetEditValueUnlocked(ShowsLiterals(ShowsEditingForm()) ? EnteredText(shown) : shown);
   return true;
 }
 

@@ -115,8 +115,10 @@ TEST_F(MaskEditTest, TheDigitsThatItHasAreNoOtherText) {
   edit->Properties()->OnEditValueChanged = {edit, [](TObject*, TObject*) { ++told; }};
   for (const char* mask : {"000-0000", "000-0000;0;_"}) {
     SetMask(emkStandard, mask);
-    for (const char* text : {"1234567", "1234567", "123-4567", "1234567", "12", "12"})
+    for (const char* text : {"12", "12", "1234567", "1234567", "123-4567", "1234567"})
       edit->SetText(text);
+    Press("<enter>");
+    edit->SetText("1234567");
     EXPECT_EQ(std::exchange(told, 0), 2) << mask;
     edit->SetText("");
     told = 0;
