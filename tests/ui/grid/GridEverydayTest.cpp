@@ -1870,6 +1870,19 @@ TEST_F(GridEverydayTest, ARefusedRowLeavesTheKeyboardToWhoTypesBesideIt) {
   view->CancelEditing();
 }
 
+TEST_F(GridEverydayTest, ARefusedRowThatWasScrolledAwayComesBack) {
+  expectErrors = true;
+  form->refuses = true;
+  data->SetOptions({});
+  view->Controller().FocusCell(1, 1);
+  Press("Rome<enter>");
+  view->ViewInfo().SetTopRow(10);
+  ClickAt(CellPoint(view, 12, 1));
+  EXPECT_EQ(data->GetFocusedRowIndex(), 1);
+  EXPECT_TRUE(view->ViewInfo().IsRowInView(1));
+  view->CancelEditing();
+}
+
 TEST_F(GridEverydayTest, WhoIsRefusedARowByOkCanGoOnInIt) {
   expectErrors = true;
   auto* ok = New<TButton>(form);

@@ -102,9 +102,11 @@ bool TcxGridController::FocusRow(TcxRowIndex row) {
   try {
     return data->SetFocusedRowIndex(row);
   } catch (...) {
+    if (view_.IsDying()) throw;
     // Nobody selects anything then: who deletes a record would delete the one that he has left.
-    if (!view_.IsDying() && data->GetFocusedRecordIndex() != former && HasLostSelection(former))
-      Select(-1, {});
+    if (data->GetFocusedRecordIndex() != former && HasLostSelection(former)) Select(-1, {});
+    // What was refused may have been scrolled away.
+    if (!view_.IsDying() && view_.Grid()) view_.ViewInfo().MakeRowVisible(FocusedRow());
     throw;
   }
 }
