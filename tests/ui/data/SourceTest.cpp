@@ -77,14 +77,20 @@ TEST_P(SourceTest, EditsGoThereAndCanBeCancelled) {
 
 // As the lines of a file have them.
 TEST_P(SourceTest, ItsTextsAreNumbersInAColumnOfNumbers) {
-  const char* texts[] = {"10", "", "9", "100"};
+  const char* texts[] = {"10", "n/a", "9", "100"};
   for (int i = 0; i < 4; ++i) source->values[i + 1][1] = texts[i];
   source->DataChanged();
   data->ChangeSorting(1, soAscending);
   EXPECT_EQ(Rows(), "dabc");
   EXPECT_TRUE(data->GetValue(1, 1).IsNull());
+  EXPECT_EQ(data->GetDisplayText(1, 1), "n/a");
   data->Summary().FooterSummaryItems()->AddSummaryItem(data->GetItem(1), spFooter, "0", skSum);
   EXPECT_EQ(data->Summary().GetFooterSummaryText(0), "119");
+  data->SetFocusedRecordIndex(1);
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  data->Cancel();
+  EXPECT_EQ(source->values[2][0], "d");
+  EXPECT_EQ(source->values[2][1], "n/a");
 }
 
 TEST_P(SourceTest, OneThatOnlyShowsItsRecordsIsNotEdited) {

@@ -1851,6 +1851,29 @@ TEST_F(GridEverydayTest, AClickedRowOfTheProgramsOwnRecordsIsDeleted) {
   data->SetCustomDataSource(nullptr);
 }
 
+class TInitials : public TNames {
+  CLASS(TInitials, TNames)
+ public:
+  std::string GetDisplayText(TcxDataRecordHandle record, int) override {
+    return names.at(record).substr(0, 1) + ".";
+  }
+};
+
+TEST_F(GridEverydayTest, ASourceMayHaveTextsForItsValues) {
+  const auto source = MakeOwned<TInitials>();
+  data->SetCustomDataSource(source.get());
+  Picture(form->Grid);
+  TRect bounds;
+  std::string text;
+  view->ViewInfo().GetCutText(1, 1, bounds, text);
+  EXPECT_EQ(text, "B.");
+  EXPECT_EQ(data->GetDisplayText(1, 1), "B.");
+  ClickAt(CellPoint(view, 1, 1));
+  Press("<f2>");
+  EXPECT_EQ(view->Controller().Editing().Edit()->EditValue(), "Ben");
+  data->SetCustomDataSource(nullptr);
+}
+
 // A program may save by itself.
 TEST_F(GridEverydayTest, ARefusedRowLeavesTheKeyboardToWhoTypesBesideIt) {
   auto* field = New<TcxTextEdit>(form);

@@ -181,13 +181,12 @@ int TcxSourceRecords::ItemHandle(const TcxCustomDataField* field) const {
 }
 
 // A text is read as the item's type, as one that a program sets: the lines of a file are sorted and
-// summed by their numbers.
+// summed by their numbers. "n/a" among these is none, and only shown.
 Variant TcxSourceRecords::GetValue(int record, const TcxCustomDataField* field) const {
   Variant value = source_->GetValue(HandleOf(record), ItemHandle(field));
   const TcxValueDef* definition = value.IsText() ? OfItem(field)->ValueDef() : nullptr;
   if (!definition || definition->IsStringDefinition()) return value;
-  const bool isRead = definition->Operations()->ConvertVariant(value);
-  return isRead || !VarIsNullOrEmptyString(value) ? value : Variant::Null();
+  return definition->Operations()->ConvertVariant(value) ? value : Variant::Null();
 }
 
 std::string TcxSourceRecords::GetDisplayText(int record, const TcxCustomDataField* field) const {

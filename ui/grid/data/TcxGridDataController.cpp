@@ -71,7 +71,16 @@ int TcxGridDataController::GetItemID(TObject* item) {
 
 std::string TcxGridDataController::GetDisplayText(int record, int item) {
   TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
-  return properties->GetDisplayText(GetValue(record, item), true, true);
+  return properties->GetDisplayText(GetShownValue(record, item), true, true);
+}
+
+Variant TcxGridDataController::GetShownValue(int record, int item) {
+  const Variant value = GetValue(record, item);
+  // What shows it as a picture has no use for a text.
+  TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
+  if (!IsProviderMode() || !properties->GetCapabilities().Has(ecTyping)) return value;
+  const std::string text = Inherited::GetDisplayText(record, item);
+  return text == value.ToText() ? value : Variant(text);
 }
 
 bool TcxGridDataController::IsItemSortByDisplayText(int, bool byDefault) const {

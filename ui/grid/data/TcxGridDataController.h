@@ -18,6 +18,7 @@ class TcxGridDataController : public TcxDataController {
   TObject* GetItem(int index) override;
   int GetItemID(TObject* item) override;
   std::string GetDisplayText(int record, int item) override;
+  Variant GetShownValue(int record, int item);  // or the text that the source has for it
   bool IsItemSortByDisplayText(int item, bool byDefault) const override;
   std::string GetFilterItemCaption(TObject* item) override;
   void UpdateItemValueType(TObject* item) override;

@@ -88,7 +88,8 @@ void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas
   // The row's ground is there already.
   cell.EditInfo->Transparent = true;
   cell.EditInfo->Font = look.font;
-  viewData->EditValueToDrawValue(canvas, data->GetRowValue(row, column), cell.EditInfo.get());
+  viewData->EditValueToDrawValue(canvas, data->GetShownValue(row.RecordIndex, column),
+                                 cell.EditInfo.get());
   cell.IsFilled = true;
 }
 
@@ -116,8 +117,8 @@ std::string TcxGridTableViewInfo::WholeText(const TcxGridCellViewInfo& cell,
   auto* properties = Cast<TcxCustomTextEditProperties>(cell.Column->GetProperties());
   if (!properties || !properties->IsMultiLineText()) return shown;
   TcxGridDataController* data = view_.DataController();
-  const Variant value = data->GetRowValue(data->GetRowInfo(cell.Row), cell.Column->Index());
-  std::string whole = properties->GetDisplayText(value, true, true);
+  std::string whole =
+      data->GetDisplayText(data->GetRowInfo(cell.Row).RecordIndex, cell.Column->Index());
   // The program may show something else.
   if (!whole.starts_with(shown)) return shown;
   if (whole.size() > kMostInHint) whole.replace(kMostInHint, std::string::npos, "...");
