@@ -177,7 +177,8 @@ bool ShowWindow(HWND handle, ShowCommand command) {
   const bool wasMaximized = window->Has(WS_MAXIMIZE);
   if (window->IsTopLevel() && visible) {
     const bool minimized = command == SW_MINIMIZE || command == SW_SHOWMINIMIZED;
-    const bool maximized = command == SW_SHOWMAXIMIZED;
+    // From the taskbar it comes back as it was.
+    const bool maximized = command == SW_SHOWMAXIMIZED || (minimized && wasMaximized);
     const bool keeps = command == SW_SHOW || command == SW_SHOWNA;
     if (!keeps && (window->Has(WS_MINIMIZE) != minimized || window->Has(WS_MAXIMIZE) != maximized))
       AskState(*window, minimized, maximized);

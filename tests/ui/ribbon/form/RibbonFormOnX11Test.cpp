@@ -69,6 +69,18 @@ TEST_F(RibbonFormOnX11Test, IsMaximizedMinimizedAndClosed) {
   EXPECT_TRUE(WaitFor([&] { return !form->Visible(); }));
 }
 
+TEST_F(RibbonFormOnX11Test, ComesBackFromTheTaskbarMaximized) {
+  form->SetCaption("Maximized");
+  form->SetWindowState(wsMaximized);
+  EXPECT_TRUE(WaitFor([&] { return form->ClientWidth() == 800; }));
+  const TRect& button = ribbon->Helper->ButtonBounds(cbkMinimize);
+  Do(At(button.Left + 10, button.Top + 6) + " click 1");
+  EXPECT_TRUE(WaitFor([&] { return form->WindowState() == wsMinimized; }));
+  Do("search --name '^Maximized$' windowactivate");
+  EXPECT_TRUE(WaitFor([&] { return form->WindowState() != wsMinimized; }));
+  EXPECT_EQ(form->WindowState(), wsMaximized);
+}
+
 // A maximized form that was hidden knows where it stood.
 TEST_F(RibbonFormOnX11Test, IsHiddenWhileMaximized) {
   const TSize client{form->ClientWidth(), form->ClientHeight()};
