@@ -80,7 +80,8 @@ std::string WithShortWords(const std::string& text, TCanvas* canvas) {
   std::string result;
   int width = 0;
   for (const char c : text) {
-    width = c == ' ' || c == '\n' ? 0 : width + canvas->TextWidth(std::string(1, c));
+    const bool isGap = c == ' ' || c == '\t' || c == '\n';
+    width = isGap ? 0 : width + canvas->TextWidth(std::string(1, c));
     if (width > kWidestText) {
       result += '\n';
       width = canvas->TextWidth(std::string(1, c));
@@ -166,7 +167,8 @@ class TMessageForm : public TForm {
     Canvas()->Font()->Assign(Font());
     text_->SetCaption(WithShortWords(text_->Caption(), Canvas()));
     TRect text{0, 0, kWidestText, 0};
-    DrawText(Canvas()->Handle(), text_->Caption(), text, DT_WORDBREAK | DT_NOPREFIX | DT_CALCRECT);
+    DrawText(Canvas()->Handle(), text_->Caption(), text,
+             DT_WORDBREAK | DT_NOPREFIX | DT_EXPANDTABS | DT_CALCRECT);  // as the label
     const int left = kMargin + (HasIcon() ? kIconSize + kIconGap : 0);
     const int top = kMargin + (HasIcon() ? std::max(0, (kIconSize - text.Height()) / 2) : 0);
     text_->SetBounds(left, top, text.Width(), text.Height());

@@ -497,6 +497,20 @@ TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
   EXPECT_EQ(GetClipboardText(), "The file " + name + " is damaged.");
 }
 
+TEST_F(ApplicationTest, WhatStandsBehindATabStaysInItsLine) {
+  const auto asked = CausedBy(Cause::Press);
+  const auto heightOf = [&](const char* text) {
+    int height = 0;
+    Then([&] {
+      height = Screen()->ActiveForm()->Controls(0)->Height();
+      Press("<enter>");
+    });
+    ShowMessage(text);
+    return height;
+  };
+  EXPECT_EQ(heightOf("Name:\tAnna\nCity:\tGraz"), heightOf("Name: Anna\nCity: Graz"));
+}
+
 TEST_F(ApplicationTest, ALongTextLeavesTheButtonsOnTheScreen) {
   const auto asked = CausedBy(Cause::Press);
   display().SetMonitors({{{0, 0, 1366, 768}, {0, 0, 1366, 728}, true}});
