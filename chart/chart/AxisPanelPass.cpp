@@ -11,6 +11,18 @@
 #include "TPen.h"
 #include "TSeriesMarks.h"
 
+namespace {
+
+// Who draws now begins with plain tools, not with those of whatever was drawn last.
+void TakePlainTools(TCustomAxisPanel* panel) {
+  TTeeCanvas3D* surface = panel->DrawSurface();
+  surface->Pen()->Assign(MakeOwned<TPen>().get());
+  surface->ClearBrush();
+  surface->Font()->Assign(panel->Font());
+}
+
+}  // namespace
+
 void TCustomAxisPanel::DrawChartPass(const TRect& bounds) {
   try {
     DrawPass(bounds);
@@ -71,10 +83,7 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
 }
 
 void TCustomAxisPanel::TellStep(ChartStep step) {
-  // Who draws now begins with plain tools, not with those of whatever was drawn last.
-  DrawSurface()->Pen()->Assign(MakeOwned<TPen>().get());
-  DrawSurface()->ClearBrush();
-  DrawSurface()->Font()->Assign(Font());
+  TakePlainTools(this);
   TChartStepEvent event(step);
   BroadcastEvent(event);
   StopIfDying();
@@ -203,6 +212,7 @@ void TCustomAxisPanel::DrawAllSeries() {
 bool TCustomAxisPanel::StartSeries(TChartSeries* series) {
   series->FindVisibleRange();
   if (series->FirstVisible() < 0) return false;
+  TakePlainTools(this);
   series->BeforePointsDrawn();
   StopIfDying();
   if (series->ParentChart() != this) return false;
@@ -256,6 +266,8 @@ void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
 void TCustomAxisPanel::FinishSeries(TChartSeries* series) {
   StopIfDying();
   if (series->ParentChart() == this) DrawMarks(series);
+  StopIfDying();
+  TakePlainTools(this);
   if (series->ParentChart() == this) series->AfterPointsDrawn();
   StopIfDying();
 }

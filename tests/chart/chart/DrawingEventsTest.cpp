@@ -122,22 +122,27 @@ TEST_F(ListenerTest, DrawsBehindTheSeriesOrOverThem) {
 class TScribbler : public TObject {
   CLASS(TScribbler, TObject)
  public:
-  TColor ground = clNone;
-  void Write(TObject* chart) {
-    TCanvas* canvas = As<TChart>(chart)->DrawSurface()->Canvas();
+  TChart* chart = nullptr;
+  int times = 0;
+  int grounds = 0;
+  void Write(TObject*) {
+    TCanvas* canvas = chart->DrawSurface()->Canvas();
     const TColor before = canvas->Pixels(60, 60);
     canvas->TextOut(60, 60, " ");
-    ground = canvas->Pixels(60, 60) == before ? clNone : canvas->Pixels(60, 60);
+    ++times;
+    grounds += canvas->Pixels(60, 60) != before;
   }
 };
 
 TEST_F(ListenerTest, ATextOverTheChartHasNoGroundInTheColourOfTheLastPoint) {
   const auto writer = MakeOwned<TScribbler>();
-  TChart* chart = MakeChart();
-  AddSeries<TCustomSeries>(chart, {10, 30, 20});
-  chart->OnAfterDraw = TNotifyEvent::Of<&TScribbler::Write>(writer.get());
+  TChart* chart = writer->chart = MakeChart();
+  auto* series = AddSeries<TCustomSeries>(chart, {10, 30, 20});
+  chart->OnAfterDraw = series->AfterDrawValues =
+      TNotifyEvent::Of<&TScribbler::Write>(writer.get());
   Show(chart);
-  EXPECT_EQ(writer->ground, clNone);
+  EXPECT_EQ(writer->times, 2);
+  EXPECT_EQ(writer->grounds, 0);
 }
 
 class OwnLabelsTest : public ChartTest {};
