@@ -28,11 +28,15 @@ std::string TChartSeries::TitleOrName() const {
 }
 
 std::string TChartSeries::ValueText(double value) const {
-  // A time alone has no day.
-  if (MandatoryList()->DateTime())
-    return std::abs(value) < 1 ? TimeToStr(value) : DateTimeToStr(value);
   return ChartValueText(valueFormat_, value,
                         std::min(MandatoryList()->ValueRange(), std::abs(value)));
+}
+
+std::string TChartSeries::PointValueText(int index) const {
+  const double value = MarkSourceValue(index);
+  if (!MandatoryList()->DateTime()) return ValueText(value);
+  // A time alone has no day.
+  return std::abs(value) < 1 ? TimeToStr(value) : DateTimeToStr(value);
 }
 
 std::string TChartSeries::XText(int index) const {
@@ -58,7 +62,7 @@ std::string TChartSeries::TextByStyle(int index) {
   const bool isMultiLine = marks_->MultiLine();
   const std::string separator(1, isMultiLine ? LegendLineSeparator : ' ');
   const double total = MandatoryList()->TotalOfAbsolutes();
-  const std::string value = ValueText(MarkSourceValue(index));
+  const std::string value = PointValueText(index);
   const std::string label = PointLabel(index).empty() ? value : PointLabel(index);
   const auto percent = [&] {
     return FormatFloat(percentFormat_, Percentage(std::abs(MarkSourceValue(index)), total));
@@ -109,7 +113,7 @@ std::string TChartSeries::LegendText(int row, TLegendTextStyle style) {
   if (index < 0 || index >= PointCount()) return "";
   const std::string& label = PointLabel(index);
   const double number = MarkSourceValue(index);
-  const auto value = [&] { return ValueText(number); };
+  const auto value = [&] { return PointValueText(index); };
   const auto percent = [&] {
     return FormatFloat(percentFormat_, Percentage(number, MandatoryList()->TotalOfAbsolutes()));
   };

@@ -313,6 +313,7 @@ class TChartSeries : public TCustomChartSeries {
   // Whether the point of a source that is gone from there had the same place here.
   bool MirrorsDeletionIn(const TChartSeries& source) const;
   std::string ValueText(double value) const;
+  std::string PointValueText(int index) const;
   std::string XText(int index) const;
   std::string TextByStyle(int index);
   void DetachFromSources();

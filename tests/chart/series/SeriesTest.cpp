@@ -367,6 +367,8 @@ TEST_F(SeriesTest, TimesAreWrittenAsTimes) {
   series->AddPoint(0.25);
   EXPECT_EQ(series->MarkText(0), "6:00:00 AM");
   EXPECT_EQ(series->LegendText(0, ltsValue), "6:00:00 AM");
+  series->Marks()->SetStyle(smsPercentTotal);
+  EXPECT_EQ(series->MarkText(0), "100 % of 0.25");
 }
 
 TEST(Spline, PassesThroughItsPoints) {
