@@ -31,7 +31,7 @@ bool HasOnlyDays(const TCustomAxisPanel* chart, const TChartAxis* axis) {
     if (!values || !chart->CountsForAxis(series, axis)) continue;
     for (int i = 0; i < values->Count(); ++i) {
       if (values->ValueAt(i) != std::floor(values->ValueAt(i))) return false;
-      hasDays |= values->ValueAt(i) != 0;
+      hasDays |= values->ValueAt(i) > 1;  // 0 and 1: a day from 0:00 to 24:00
     }
   }
   return hasDays;
@@ -47,7 +47,7 @@ std::string TChartAxis::ValueText(double value) const {
   // The room for symbols at its ends doesn't make a day longer.
   const double range = std::abs(range_.maximum - range_.minimum);
   // The first entries of a diary lie no further apart than the hours of a day.
-  const bool isDiary = (range == 0 || range == 1) && HasOnlyDays(chart_, this);
+  const bool isDiary = Automatic() && (range == 0 || range == 1) && HasOnlyDays(chart_, this);
   return FormatDateTime(isDiary || range > 1 + kMinute ? "ddddd"
                         : range > 10 * kMinute         ? "t"
                                                        : "tt",

@@ -125,6 +125,17 @@ TEST_F(AxisTest, TheFirstEntriesOfADiaryShowTheirDays) {
   EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "2/1/2024 1/31/2024 ");
 }
 
+TEST_F(AxisTest, ALimitThroughADayLeavesItsHours) {
+  series->XValues()->SetDateTime(true);
+  for (const double day : {0.0, EncodeDate(2024, 1, 31)}) {
+    series->Clear();
+    for (const double end : {day, day + 1}) series->AddXY(end, 50);
+    if (day > 0) chart->BottomAxis()->SetMinMax(day, day + 1);
+    Show(chart);
+    EXPECT_NE(LabelsOfAxis(chart->BottomAxis()).find("12:00 PM"), std::string::npos) << day;
+  }
+}
+
 TEST_F(AxisTest, DeepZoomsRepeatNoLabel) {
   for (double range : {0.1, 0.004, 0.001, 0.00002, 1e-9})
     for (TChartAxis* axis : {chart->BottomAxis(), chart->LeftAxis()}) {
