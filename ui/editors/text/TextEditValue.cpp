@@ -67,17 +67,14 @@ void TcxCustomTextEdit::InternalSetEditValue(const Variant& value) {
 void TcxCustomTextEdit::TextMessage(TMessage& message) {
   NoteChosen();
   if (IsDying()) return;
-  const auto* given = reinterpret_cast<const char*>(message.LParam);
-  const std::string text = given ? given : "";
-  message.Result = HandleSetText(text);
+  const auto* text = reinterpret_cast<const char*>(message.LParam);
+  Variant value(std::string(text ? text : ""));
+  message.Result = HandleSetText(value.ToText());
   if (!message.Result && !IsDying()) {
     // Its item may come later, or have gone. What can't be had at all leaves no other record's
     // value.
-    const auto isShown = [&] {
-      const Variant shown = ActiveProperties()->EditValueToDisplayValue(Variant(text), false);
-      return VariantToAnsiString(shown) == text;
-    };
-    !text.empty() && IsLookupUsed() && isShown() ? SetEditValue(Variant(text)) : Clear();
+    const bool lacksItem = IsLookupUsed() && !ActiveProperties()->IsEditValueValid(value, false);
+    lacksItem ? SetEditValue(value) : Clear();
   }
   if (!IsDying()) SelectEntered();
 }

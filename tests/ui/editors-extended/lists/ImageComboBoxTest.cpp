@@ -114,6 +114,11 @@ TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {
     EXPECT_TRUE(combo->EditValue().IsNull()) << isThere;
     EXPECT_EQ(Shown(), "/-1/-1") << isThere;
   }
+  // So does what it shows for none.
+  combo->Properties()->SetDefaultDescription("Please choose");
+  combo->SetEditValue(2);
+  combo->SetText("Please choose");
+  EXPECT_TRUE(combo->EditValue().IsNull());
   // Unless an item has none.
   combo->SetEditValue(2);
   combo->Properties()->Items()->Add()->SetValue(9);
