@@ -24,6 +24,8 @@ void TcxCustomImageComboBox::RefreshDisplayValue() {
 }
 
 void TcxCustomImageComboBox::InternalSetEditValue(const Variant& value) {
+  hasLostItem_ = false;
+  if (std::exchange(hasToldNone_, false)) editValue_ = Variant::Null();
   const Variant before = GetEditValue();
   const std::string text = GetDisplayText();
   Inherited::InternalSetEditValue(value);
@@ -44,15 +46,30 @@ Variant TcxCustomImageComboBox::DisplayValueToEditValue(const Variant&, bool) {
   return LookupKeyToEditValue(LookupData()->GetCurrentKey());
 }
 
+// A value whose item has gone is none, unless that comes back: a list may be filled item by item.
+Variant TcxCustomImageComboBox::EditValue() {
+  const Variant value = Inherited::EditValue();
+  const bool isGone = hasLostItem_ && ActiveProperties()->IndexOfValue(value) < 0;
+  return isGone ? Variant::Null() : value;
+}
+
 void TcxCustomImageComboBox::SynchronizeLookupText(bool hadItem) {
-  const bool hasItem = ActiveProperties()->IndexOfValue(GetEditValue()) >= 0;
-  // An empty list may be on its way to be filled again.
-  const bool isGone = hadItem && !hasItem && ActiveProperties()->Items()->Count() > 0;
-  if (isGone && !IsEntryOpen() && !IsInplace() && !IsDataBound())
-    return SetEditValueUnlocked(Variant::Null());
+  const Variant value = GetEditValue();
+  const bool hasItem = ActiveProperties()->IndexOfValue(value) >= 0;
+  const bool isOwn = !IsEntryOpen() && !IsInplace() && !IsDataBound();
+  const bool losesItem = hadItem && !hasItem && isOwn && !value.IsNull();
+  if (losesItem) hasLostItem_ = true;
   // Otherwise an item has been found that is not the value yet, or the value's own has gone.
   const bool isRenamed = ShowsValue() && !IsTypingWord() && hasItem;
   if (!IsEntryOpen() || isRenamed) RefreshDisplayValue();
+  if (IsDying()) return;
+  if (!ModifiedAfterEnter()) KeepForEsc();
+  // An empty list is on its way to be filled again.
+  const bool isNone = losesItem && ActiveProperties()->Items()->Count() > 0;
+  if (hasItem ? std::exchange(hasToldNone_, false) : isNone) {
+    hasToldNone_ = isNone;
+    NotifyEditValueChanged();
+  }
 }
 
 bool TcxCustomImageComboBox::HandleSetText(const std::string& text) {

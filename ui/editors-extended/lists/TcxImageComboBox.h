@@ -11,6 +11,7 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
   CLASS(TcxCustomImageComboBox, TcxCustomComboBox)
  public:
   ACTIVE_PROPERTIES(TcxCustomImageComboBoxProperties)
+  Variant EditValue() override;
   void RefreshDisplayValue() override;
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
   // Nobody has typed another text since the value was shown; its item may be called otherwise now.
@@ -26,6 +27,8 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
 
  private:
   std::optional<std::string> valueText_;
+  bool hasLostItem_ = false;  // the value's, since that was set
+  bool hasToldNone_ = false;  // by OnEditValueChanged
 };
 
 class TcxImageComboBox : public TcxCustomImageComboBox {

@@ -30,7 +30,7 @@ void TcxCustomEdit::ShowForFocus() {
 }
 
 void TcxCustomEdit::KeepForEsc() {
-  if (ActiveProperties()->CanRestorePreviousValue()) valueAtEntry_ = GetEditValue();
+  if (ActiveProperties()->CanRestorePreviousValue()) valueAtEntry_ = EditValue();
 }
 
 bool TcxCustomEdit::AcceptEntry(bool goesOnTyping) {

@@ -114,7 +114,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   TNotifyEvent OnPostEditValue;   // in a cell: take the value now
 
   // --- Value ---
-  Variant EditValue() { return hearsEnter_ ? GetCurrentEditValue() : GetEditValue(); }
+  virtual Variant EditValue() { return hearsEnter_ ? GetCurrentEditValue() : GetEditValue(); }
   virtual Variant GetEditValue() { return editValue_; }
   virtual void SetEditValue(const Variant& value);
   virtual bool IsEditValueStored() { return !editValue_.IsNull(); }

@@ -100,10 +100,28 @@ TEST_F(ImageComboBoxTest, AValueWhoseItemHasGoneIsNone) {
   EXPECT_TRUE(combo->EditValue().IsNull());
   EXPECT_EQ(diary->events, "change value ");
   // In a list that is filled item by item its own is still to come.
-  combo->SetEditValue(3);
+  for (const bool isCleared : {true, false}) {
+    combo->SetEditValue(3);
+    if (isCleared) items->Clear();
+    while (items->Count() > 0) items->Delete(items->Count() - 1);
+    EXPECT_TRUE(combo->EditValue().IsNull());
+    diary->events.clear();
+    Fill(combo->Properties());
+    EXPECT_EQ(combo->EditValue(), Variant(3));
+    EXPECT_EQ(Shown(), "Left/2/2");
+    EXPECT_EQ(diary->events, isCleared ? "change " : "change value ");
+  }
+  // Esc doesn't bring back what isn't there.
+  items->Delete(2);
+  combo->SetFocus();
+  Press("<down><esc>");
+  EXPECT_TRUE(combo->EditValue().IsNull());
+  combo->SetEditValue(2);
+  // What the program empties stays so.
   items->Clear();
+  combo->SetItemIndex(-1);
   Fill(combo->Properties());
-  EXPECT_EQ(Shown(), "Left/2/2");
+  EXPECT_TRUE(combo->EditValue().IsNull());
 }
 
 TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {

@@ -119,6 +119,7 @@ TEST_P(RandomListsTest, WhatWasEnteredLastIsRememberedFirst) {
 
 TEST_P(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
   auto* combo = Add<TcxImageComboBox>();
+  combo->SetEditValue(3);
   TcxImageComboBoxItems* const values = combo->Properties()->Items();
   auto* checks = New<TcxCheckListBox>(form);
   checks->SetParent(form);
@@ -126,7 +127,6 @@ TEST_P(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
   checks->SetEditValue(";1:31:5");  // items "3" and "5"
   TcxCheckListBoxItems* const texts = checks->Items();
   for (int step = 0; step < 40 * kRounds; ++step) {
-    combo->SetEditValue(3);  // it may have gone with its item
     const int act = random(9);
     const int at = random(std::max(values->Count(), 1));
     const int to = random(std::max(values->Count(), 1));
@@ -151,8 +151,7 @@ TEST_P(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
     while (first < values->Count() && !(values->Items(first)->Value() == Variant(3))) ++first;
     ASSERT_EQ(combo->Properties()->IndexOfValue(3), first < values->Count() ? first : -1) << step;
     if (together) values->EndUpdate(), texts->EndUpdate();
-    const bool hasItem = first < values->Count() && !combo->EditValue().IsNull();
-    ASSERT_EQ(combo->Text(), hasItem ? "#3" : "") << step;
+    ASSERT_EQ(combo->Text(), first < values->Count() ? "#3" : "") << step;
     TcxCheckStates states;
     DecodeCheckStates(checks->EditValue(), *texts, cvfCaptions, states);
     ASSERT_EQ(checks->InnerListBox()->Items()->Count(), texts->Count());
