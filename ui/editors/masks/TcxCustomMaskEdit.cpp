@@ -197,7 +197,9 @@ void TcxCustomMaskEdit::SendKeyDown(std::uint16_t key) {
 }
 
 void TcxCustomMaskEdit::SyncCaret() {
-  if (mode_ && !movingCaret_ && HasEditMask() && HasField()) mode_->SyncCaret();
+  if (!mode_ || movingCaret_ || !HasEditMask() || !HasField()) return;
+  // Who comes back to a text that was set meanwhile replaces all of it.
+  if (Focused() || !ActiveProperties()->AutoSelect()) mode_->SyncCaret();
 }
 
 void TcxCustomMaskEdit::SyncCaretToMouse() {

@@ -125,6 +125,16 @@ TEST_F(MaskEditTest, TheDigitsThatItHasAreNoOtherText) {
   }
 }
 
+// A shorter number kept the last digits of the former record.
+TEST_F(MaskEditTest, ARecordThatComesWhileHeIsInAnotherWindowIsTypedOver) {
+  SetMask(emkStandard, "99999");
+  Press("12345");
+  MakeForm(100, 50)->SetFocus();
+  edit->SetText("54321");
+  form->SetFocus();
+  EXPECT_EQ(After("678"), "678|_|_");
+}
+
 TEST_F(MaskEditTest, WhereNothingIsEnteredThereIsNoText) {
   edit->Properties()->IgnoreMaskBlank = true;
   for (const char* mask : {"000-000", "000-000;0;_"}) {
