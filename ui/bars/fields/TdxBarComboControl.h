@@ -67,9 +67,9 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
     if (index != TextCombo()->ItemIndex() && index != LocalItemIndex()) typed_.End();
     typed_.Chosen(index);
   }
-  // The entries from there on have moved.
+  // The entries from there on are about to move.
   void MoveChosen(int from, int by) {
-    if (localItemIndex_ >= from) localItemIndex_ += by;
+    if (localItemIndex_ >= from && ShowsChosen()) localItemIndex_ += by;
   }
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);

@@ -69,14 +69,14 @@ class TdxBarCustomCombo::Strings : public TStringList {
 
   void Insert(int index, const std::string& text) override {
     InOneUpdate(this, [&] {
-      Inherited::Insert(index, text);
       MoveChosen(index, 1);
+      Inherited::Insert(index, text);
     });
   }
   void Delete(int index) override {
     InOneUpdate(this, [&] {
-      Inherited::Delete(index);
       MoveChosen(index + 1, -1);
+      Inherited::Delete(index);
     });
   }
   void Put(int index, const std::string& text) override {
@@ -95,8 +95,10 @@ class TdxBarCustomCombo::Strings : public TStringList {
   }
 
  private:
+  // While a list is filled anew, its place waits for it.
   void MoveChosen(int from, int by) {
-    if (combo->itemIndex_ && *combo->itemIndex_ >= from) *combo->itemIndex_ += by;
+    const int chosen = combo->itemIndex_.value_or(-1);
+    if (chosen >= from && combo->IsEntry(chosen, combo->Text())) combo->itemIndex_ = chosen + by;
     if (TdxBarComboControl* control = combo->OpenControl()) control->MoveChosen(from, by);
   }
 };

@@ -69,6 +69,15 @@ TEST_F(BarComboTest, AChosenEntryStaysSoWhereOthersComeAndGoBeforeIt) {
     combo->Items()->Delete(0);
     other->SetFocus();
     EXPECT_EQ(combo->ItemIndex(), 1);
+    // The same ones are read again.
+    if (isTypedIn) combo->FocusControl();
+    combo->Items()->BeginUpdate();
+    combo->Items()->Clear();
+    for (const char* name : {"Miller", "Zoe"}) combo->Items()->Add(name);
+    combo->Items()->Insert(0, "Miller");
+    combo->Items()->EndUpdate();
+    other->SetFocus();
+    EXPECT_EQ(combo->ItemIndex(), 1);
   }
 }
 
