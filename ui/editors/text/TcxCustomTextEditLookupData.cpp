@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "TStrings.h"
+#include "LookupStrings.h"
 #include "TcxCustomEditListBox.h"
 #include "TcxTextEdit.h"
 #include "TcxTextEditView.h"
@@ -146,10 +146,12 @@ void TcxCustomTextEditLookupData::ItemsChanged() {
   if (itemIndex_ >= count) itemIndex_ = -1;
 }
 
-// Mostly there is one item more or less before it. The old place when it is nowhere.
+// Mostly there is one item more or less before it, perhaps of the same text. The old place when it
+// is nowhere.
 int TcxCustomTextEditLookupData::FindMoved(int index, const std::string& text) {
   if (text.empty()) return index;
-  for (const int place : {index, index + 1, index - 1})
+  const int now = TLookupStrings::PlaceNow(EditProperties()->LookupItems(), index);
+  for (const int place : {now, index, index + 1, index - 1})
     if (HasText(place, text)) return place;
   const int place = IndexOf(text);
   return place >= 0 ? place : index;

@@ -902,6 +902,23 @@ TEST_F(ComboBoxTest, ARenamedItemStaysChosen) {
   }
 }
 
+// Two customers may have the same name: only the place tells them apart.
+TEST_F(ComboBoxTest, TheCurrentItemIsNotTakenForItsNamesake) {
+  TStrings* items = combo->Properties()->Items();
+  for (const bool isSorted : {false, true}) {
+    combo->Properties()->SetSorted(isSorted);
+    items->SetText("Bert\nMiller\nMiller\nZoe");
+    combo->SetItemIndex(2);
+    items->Add("Zora");
+    EXPECT_EQ(combo->ItemIndex(), 2);
+    isSorted ? items->Add("Anna") : (items->Insert(0, "Anna"), 0);
+    EXPECT_EQ(combo->ItemIndex(), 3);
+    items->Delete(0);
+    items->Delete(0);
+    EXPECT_EQ(combo->ItemIndex(), 1);
+  }
+}
+
 TEST_F(ComboBoxTest, TheCurrentItemStaysWhenOthersComeBeforeIt) {
   TStrings* items = combo->Properties()->Items();
   combo->Properties()->SetSorted(true);
