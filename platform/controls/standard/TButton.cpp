@@ -292,14 +292,17 @@ void TButton::Dispatch(TMessage& message) {
       const bool isCode = isTypedOn_ && IsScanned();
       const bool enter = message.WParam == VK_RETURN && active_ && !isCode;
       const bool escape = message.WParam == VK_ESCAPE && cancel_;
+      if (enter || escape) InitiateAction();  // what was typed just before may have enabled it
       if ((!enter && !escape) || !KeyboardShiftState().IsEmpty() || !TWinControl::CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
       return ClickUnfocused();
     }
     case CM_DIALOGCHAR:
-      if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
+      if (!IsAccel(static_cast<int>(message.WParam), Caption()))
         return Inherited::Dispatch(message);
+      InitiateAction();
+      if (!CanFocus()) return Inherited::Dispatch(message);
       message.Result = 1;
       return ClickUnfocused();
     case CM_FOCUSCHANGED: {

@@ -1,4 +1,5 @@
 #include "ControlsTest.h"
+#include "TAction.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
 
@@ -97,6 +98,38 @@ TEST_F(DialogTest, EndsAsItsButtonSays) {
     EXPECT_EQ(dialog->log, c.log);
     EXPECT_FALSE(dialog->Visible());
     EXPECT_TRUE(main->Active());
+  }
+}
+
+// As a scanner does: no time between the letters and the key.
+TEST_F(DialogTest, OkHearsTheKeyBehindTheLetterThatEnablesIt) {
+  auto* code = New<TEdit>(dialog);
+  code->SetParent(dialog);
+  code->SetTabOrder(0);
+  struct Gate : TObject {
+    TEdit* code = nullptr;
+    void Update(TObject* action) {
+      static_cast<TAction*>(action)->SetEnabled(!code->Text().empty());
+    }
+  };
+  const auto gate = MakeOwned<Gate>();
+  gate->code = code;
+  auto* action = New<TAction>(dialog);
+  action->SetCaption("&Take");
+  action->OnUpdate = TNotifyEvent::Of<&Gate::Update>(gate.get());
+  action->OnExecute = {dialog, [](TObject* form, TObject*) {
+                         static_cast<AnsweringDialog*>(form)->SetModalResult(mrOk);
+                       }};
+  dialog->button->SetAction(action);
+  for (const char* key : {"<enter>", "<%t>"}) {
+    code->SetText("");
+    display().WhenIdle([&] {
+      EXPECT_FALSE(dialog->button->Enabled());
+      Press(key);
+      Press(std::string("4") + key);
+      if (dialog->ModalResult() == mrNone) Press("<esc>");
+    });
+    EXPECT_EQ(dialog->ShowModal(), mrOk) << key;
   }
 }
 
