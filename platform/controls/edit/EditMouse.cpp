@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "Input.h"
-#include "MessageLoop.h"
+#include "MousePress.h"
 #include "WindowApi.h"
 
 namespace {
@@ -31,16 +31,11 @@ void EditMouse::Begin(By unit, TPoint point) {
   first_ = UnitAt(point);
   last_ = point;
   dragging_ = true;
-  drag_.Press();
   SetCapture(field_.Window());
 }
 
 void EditMouse::Press(TPoint point, bool extend) {
-  const bool third =
-      doubleClick_ != 0 &&
-      GetMessageTime() - doubleClick_ <= static_cast<std::uint32_t>(GetDoubleClickTime()) &&
-      IsSamePlace(last_, point);
-  doubleClick_ = 0;
+  const bool third = std::exchange(isDoubleClick_, false) && IsPressAgain();
   Begin(third ? By::Line : By::Character, point);
   if (extend && !third) {
     first_ = {field_.Anchor(), field_.Anchor()};
@@ -52,7 +47,7 @@ void EditMouse::Press(TPoint point, bool extend) {
 }
 
 void EditMouse::PressAgain(TPoint point) {
-  doubleClick_ = GetMessageTime();
+  isDoubleClick_ = true;
   Begin(By::Word, point);
   field_.Select(first_.start, first_.end);
   ShowPressed();
@@ -64,9 +59,9 @@ void EditMouse::ShowPressed() {
 }
 
 void EditMouse::Move(TPoint point) {
-  if (!dragging_ || !drag_.HasBegun() || point == last_) return;
+  if (!dragging_ || !IsPressDragged() || point == last_) return;
   last_ = point;
-  doubleClick_ = 0;
+  isDoubleClick_ = false;
   const bool outside = !PtInRect(GetClientRect(field_.Window()), point);
   if (outside && !scrolling_) SetTimer(field_.Window(), kTimer, kScrollInterval);
   if (!outside && scrolling_) KillTimer(field_.Window(), kTimer);

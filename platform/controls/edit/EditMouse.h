@@ -1,6 +1,5 @@
 #pragma once
 
-#include "DragStart.h"
 #include "EditField.h"
 
 // Pressing, clicking several times, and dragging in an edit.
@@ -22,11 +21,10 @@ class EditMouse {
   void ShowPressed();
 
   EditField& field_;
-  DragStart drag_;
   bool dragging_ = false;
   bool scrolling_ = false;
   By by_ = By::Character;
   TextRange first_;  // what the press has selected stays selected
   TPoint last_;
-  std::uint32_t doubleClick_ = 0;  // when it was, for the third press
+  bool isDoubleClick_ = false;  // the next press may be the third
 };

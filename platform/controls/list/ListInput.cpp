@@ -75,7 +75,6 @@ void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
   Selection().Press(index, keys);
   See(index, point);
   dragging_ = true;
-  drag_.Press();
   pressed_ = point;
   SetCapture(window_);
   InvalidateRect(window_, nullptr, true);
@@ -105,7 +104,7 @@ void ListWindow::PressForMenu(TMessage& message) {
 }
 
 void ListWindow::Drag(TPoint point) {
-  if (!dragging_ || !drag_.HasBegun() || Items().Count() == 0) return;
+  if (!dragging_ || !IsPressDragged() || Items().Count() == 0) return;
   const bool outside = !PtInRect({0, 0, layout_.client.cx, layout_.client.cy}, point);
   if (outside) SetTimer(window_, kScrollTimer, kScrollInterval);
   pressed_ = point;

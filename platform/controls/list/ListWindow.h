@@ -1,6 +1,5 @@
 #pragma once
 
-#include "DragStart.h"
 #include "ListContent.h"
 #include "ListLayout.h"
 #include "ListMessages.h"
@@ -69,7 +68,6 @@ class ListWindow : public NativeWindow {
   ListContent* content_ = &own_;  // or that of a control
   ListLayout layout_{&own_.items};
   std::uint32_t bars_ = 0;
-  DragStart drag_;
   TPoint pressed_;  // and where the mouse was since
   // What one has seen there, and how far it has moved since.
   struct Seen {

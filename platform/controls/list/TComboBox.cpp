@@ -347,6 +347,9 @@ void TComboBox::Dispatch(TMessage& message) {
       // While it is open, no command takes its keys, as in a text.
       if (DroppedDown()) message.Result |= DLGC_WANTALLKEYS | DLGC_HASSETSEL;
       return;
+    case CM_CHILDKEY:
+      // A form that scrolls to where somebody types would close the list.
+      return DroppedDown() ? void() : Inherited::Dispatch(message);
     case CM_EXIT:
       typed_.End();
       return Inherited::Dispatch(message);

@@ -20,6 +20,10 @@ bool TakeSecondPress();
 // The same by whichever button, in one window: one press chooses, the next opens a menu.
 bool IsPressAgain();
 
+// Whether the mouse itself has left the place of the latest press on the screen: until then a hand
+// only trembles, and what is pressed may have moved below it. From then on every pixel counts.
+bool IsPressDragged();
+
 // Whether a form that scrolls by the wheel has brought what is turned now to the resting mouse: a
 // field keeps its value then.
 bool HasTurnBegunElsewhere();

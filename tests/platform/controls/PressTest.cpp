@@ -131,8 +131,15 @@ TEST_F(PressTest, AButtonThatMovesAsTheFieldIsLeftIsClicked) {
   field->OnExit = TNotifyEvent::Of<&Hands::Leave>(hands.get());
   button->OnClick = TNotifyEvent::Of<&Hands::Click>(hands.get());
   field->SetFocus();
-  ClickAt(button, 50, 5);
+  const TPoint press = button->ClientToScreen({50, 5});
+  display().MoveMouse(press);
+  display().PressButton();
+  Application()->ProcessMessages();
   EXPECT_EQ(button->Top(), 70);
+  display().MoveMouse({press.X + 1, press.Y});
+  Application()->ProcessMessages();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
   EXPECT_EQ(hands->clicks, 1);
 }
 

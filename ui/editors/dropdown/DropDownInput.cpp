@@ -176,6 +176,10 @@ void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
       CloseUp(curNone);
       message.Result = !HasPopupWindow();
       return;
+    case CM_CHILDKEY:
+      // A form that scrolls to where somebody types would close the list.
+      if (HasPopupWindow()) return;
+      break;
     case CM_ENABLEDCHANGED:
       if (!Enabled()) CloseUp(curNone);
       if (IsDying()) return;

@@ -1,12 +1,12 @@
 #include "Mouse.h"
 
 #include <cstdlib>
+#include <optional>
 #include <ranges>
 
 #include "Activation.h"
 #include "Delivery.h"
 #include "Desktop.h"
-#include "DragStart.h"
 #include "Input.h"
 #include "Keyboard.h"
 #include "Messages.h"
@@ -32,7 +32,9 @@ struct LastPress {
   TPoint screen;
   bool isSecond = false;
   bool isAgain = false;
-  TPoint client;
+  TPoint origin;                // of the window then
+  std::optional<TPoint> moved;  // how far the press itself has moved that, by leaving a field
+  bool isDragged = false;       // the mouse has left the place since
 } lastPress;
 
 struct Turn {  // of the wheel, until the mouse moves or something is pressed
@@ -59,6 +61,12 @@ MouseTarget FindInside(GuiWindow& window, TPoint screen) {
   return {window.handle, part, {}};
 }
 
+// As far as a hand trembles.
+bool IsSamePlace(TPoint a, TPoint b) {
+  return std::abs(b.X - a.X) <= GetSystemMetrics(SM_CXDOUBLECLK) / 2 &&
+         std::abs(b.Y - a.Y) <= GetSystemMetrics(SM_CYDOUBLECLK) / 2;
+}
+
 bool IsWheel(const DeviceMouse& event) {
   return event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross;
 }
@@ -78,6 +86,16 @@ bool FollowsLastPress(const DeviceMouse& event) {
 
 bool IsDoublePress(const DeviceMouse& event, HWND window) {
   return lastPress.window == window && FollowsLastPress(event);
+}
+
+// What moves as a field is left for it is pressed where it was, until the mouse goes on.
+TPoint PlaceInside(const GuiWindow& window, const DeviceMouse& event) {
+  const TPoint point = event.screen - window.ClientScreenOrigin();
+  if (event.action == MouseAction::Down || window.handle != lastPress.window ||
+      lastPress.isDragged || !IsAtLastPress(event))
+    return point;
+  if (!lastPress.moved) lastPress.moved = window.ClientScreenOrigin() - lastPress.origin;
+  return point + *lastPress.moved;
 }
 
 std::uint32_t MessageOf(const DeviceMouse& event, const GuiWindow& target, bool inFrame) {
@@ -195,11 +213,7 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
     return true;
   }
   message.WParam = static_cast<WPARAM>(MouseKeysDown());
-  // A click ends where it began, though leaving a field may have moved what is pressed.
-  const bool isClick = event.action == MouseAction::Up && message.Window == lastPress.window &&
-                       event.screen == lastPress.screen;
-  message.LParam =
-      PointToParam(isClick ? lastPress.client : event.screen - window->ClientScreenOrigin());
+  message.LParam = PointToParam(PlaceInside(*window, event));
   return true;
 }
 
@@ -230,14 +244,16 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
     // A third press begins anew.
     const int button = IsDoublePress(event, message.Window) ? 0 : event.button;
     const bool isAgain = lastPress.window == message.Window && IsSoonAtLastPress(event);
-    lastPress = {message.Window, button,  event.time, event.screen, FollowsLastPress(event),
-                 isAgain};
+    lastPress = {message.Window,          button, event.time, event.screen,
+                 FollowsLastPress(event), isAgain};
     if (const GuiWindow* window = WindowOf(message.Window))
-      lastPress.client = event.screen - window->ClientScreenOrigin();
+      lastPress.origin = window->ClientScreenOrigin();
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();
-  } else if (event.action == MouseAction::Up && !IsAtLastPress(event)) {
-    lastPress.button = 0;  // a drag is no first click
+  } else {
+    if (event.action == MouseAction::Up && !IsAtLastPress(event))
+      lastPress.button = 0;  // a drag is no first click
+    lastPress.isDragged |= event.action == MouseAction::Up || !IsAtLastPress(event);
   }
   if (!capture)
     SendMessage(message.Window, WM_SETCURSOR, HandleToParam(message.Window),
@@ -300,6 +316,10 @@ bool TakeSecondPress() {
 
 bool IsPressAgain() {
   return lastPress.isAgain;
+}
+
+bool IsPressDragged() {
+  return lastPress.isDragged;
 }
 
 bool HasTurnBegunElsewhere() {

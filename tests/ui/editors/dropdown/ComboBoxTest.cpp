@@ -212,6 +212,28 @@ TEST_F(ComboBoxTest, TheWheelChangesNothingByAccident) {
   EXPECT_EQ(other->ItemIndex(), -1);
 }
 
+TEST_F(ComboBoxTest, KeysMoveInTheListOfAFieldThatIsHalfInView) {
+  auto* box = New<TScrollBox>(form);
+  box->SetParent(form);
+  box->SetBounds(0, 0, 200, 100);
+  auto* plain = New<TComboBox>(form);
+  auto* rich = New<TcxComboBox>(form);
+  for (const char* text : {"one", "two", "three"}) {
+    plain->Items()->Add(text);
+    rich->Properties()->Items()->Add(text);
+  }
+  for (TWinControl* field : std::initializer_list<TWinControl*>{plain, rich}) {
+    field->SetParent(box);
+    field->SetBounds(0, field == plain ? 85 : 185, 100, 25);
+    box->ScrollTo({0, field == plain ? 0 : 100});
+    ClickAt(field, 92, 5);
+    Press("<down><down>");
+    EXPECT_TRUE(field == plain ? plain->DroppedDown() : rich->DroppedDown());
+    Press("<enter>");
+  }
+  EXPECT_EQ(plain->Text() + " " + rich->Text(), "two two");
+}
+
 // A list that comes there scrolls, and a key begins anew.
 TEST_F(ComboBoxTest, AFormThatScrollsLeavesTheValuesThatItBringsToTheMouse) {
   auto* box = New<TScrollBox>(form);
