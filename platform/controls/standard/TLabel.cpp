@@ -56,7 +56,10 @@ void TCustomLabel::SetTransparent(bool value) {
 
 void TCustomLabel::TextChanged() {
   Invalidate();
+  const int right = Left() + Width();
   AdjustSize();
+  // A sum ends where its column does.
+  if (alignment_ == taRightJustify && Align() == alNone) SetLeft(right - Width());
 }
 
 void TCustomLabel::SetAlignment(TAlignment value) {
@@ -99,13 +102,16 @@ bool TCustomLabel::CanAutoSize(int& width, int& height) {
   return true;
 }
 
-// As wide and high as its text, unless its parent says how wide or high.
+// As wide and high as its text, unless its parent says how wide or high. On the right it keeps the
+// width of its column.
 bool TCustomLabel::CanResize(int& width, int& height) {
   if (!AutoSize() || Caption().empty()) return true;
   int ownWidth = width;
   int ownHeight = height;
   CanAutoSize(ownWidth, ownHeight);
-  if (Align() == alNone || Align() == alLeft || Align() == alRight) width = ownWidth;
+  if (Align() == alLeft || Align() == alRight ||
+      (Align() == alNone && alignment_ != taRightJustify))
+    width = ownWidth;
   if (Align() == alNone || Align() == alTop || Align() == alBottom) height = ownHeight;
   return true;
 }
@@ -115,7 +121,7 @@ void TCustomLabel::Dispatch(TMessage& message) {
     case CM_TEXTCHANGED:
     case CM_FONTCHANGED:
       Inherited::Dispatch(message);
-      return AdjustSize();
+      return TextChanged();
     case CM_DIALOGCHAR:
       if (!focusControl_ || !Enabled() || !Visible() || !showAccelChar_ ||
           !focusControl_->CanFocus() || !IsAccel(static_cast<int>(message.WParam), Caption()))

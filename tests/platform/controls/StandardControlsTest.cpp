@@ -9,6 +9,7 @@
 #include "TButton.h"
 #include "TCanvas.h"
 #include "TCheckBox.h"
+#include "TFont.h"
 #include "TGroupBox.h"
 #include "TImage.h"
 #include "TLabel.h"
@@ -31,6 +32,7 @@ constexpr std::string_view kForm = R"(
       Go: TButton { Left = 6  Top = 6  Width = 75  Height = 27  Caption = "Go" }
       Line: TBevel { Left = 90  Top = 6  Width = 4  Height = 27  Shape = bsLeftLine }
       Name: TLabel { Left = 100  Top = 12  Caption = "&Name"  FocusControl = Go }
+      Sum: TLabel { Left = 300  Top = 12  Width = 100  Caption = " "  Alignment = taRightJustify }
     }
     Status: TPanel {
       Left = 0  Top = 230  Width = 420  Height = 27  Align = alBottom  BevelOuter = bvNone
@@ -287,6 +289,16 @@ TEST_F(StandardControlsTest, ALabelFitsItsTextAndLeadsToItsControl) {
   display().HoldKeys({});
   Application()->ProcessMessages();
   EXPECT_TRUE(Find<TButton>("Go")->Focused());
+}
+
+TEST_F(StandardControlsTest, ALabelOnTheRightStaysThereWithEachText) {
+  auto* sum = Find<TLabel>("Sum");
+  for (const char* text : {"0.00", "12,345.00", "7"}) {
+    sum->SetCaption(text);
+    EXPECT_EQ(sum->Left() + sum->Width(), 400) << text;
+  }
+  sum->Font()->SetHeight(-20);
+  EXPECT_EQ(sum->Left() + sum->Width(), 400);
 }
 
 TEST_F(StandardControlsTest, AnyNumbersAreFineForAProgressBar) {
