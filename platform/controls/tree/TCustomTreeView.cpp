@@ -407,8 +407,8 @@ void TCustomTreeView::SetTopItem(TTreeNode* value) {
 // unless that has gone by the first one.
 void TCustomTreeView::NotePress(bool isSecond) {
   seenAt_ = ScreenToClient(GetMessagePos());
-  // The first press of a double click has chosen it.
-  TTreeNode* const chosen = isSecond && seen_.Index() >= 0 ? selected_.Get() : nullptr;
+  // The first press of a double click has chosen it, but for one on a button.
+  TTreeNode* const chosen = isSecond && hasChosen_ ? selected_.Get() : nullptr;
   TTreeNode* const node = chosen ? chosen : GetNodeAt(seenAt_.X, seenAt_.Y);
   seen_ = node ? PressedEntry(node->AbsoluteIndex(), AllNodes()) : PressedEntry();
 }

@@ -43,6 +43,11 @@ TEST_F(TreeTest, WorksByMouse) {
   ClickNode(Find("One"), -10);  // its button
   EXPECT_TRUE(Find("One")->Expanded());
   EXPECT_EQ(Selected(), "Two");
+  const TRect one = tree->NodeRect(Find("One"), true);
+  display().DoubleClick(tree->ClientToScreen({one.Left - 10, one.Top + 6}));
+  Application()->ProcessMessages();
+  EXPECT_TRUE(Find("One")->Expanded());
+  EXPECT_FALSE(Find("Two")->Expanded());
   ClickNode(Find("Onea"));
   EXPECT_EQ(Selected(), "Onea");
   ClickNode(Find("One"), -10);
