@@ -6,6 +6,7 @@
 #include "EditMessages.h"
 #include "EditTexts.h"
 #include "Identifier.h"
+#include "Input.h"
 #include "InputRoutines.h"
 #include "Keys.h"
 #include "MessageLoop.h"
@@ -199,7 +200,8 @@ void TcxCustomMaskEdit::SendKeyDown(std::uint16_t key) {
 void TcxCustomMaskEdit::SyncCaret() {
   if (!mode_ || movingCaret_ || !HasEditMask() || !HasField()) return;
   // Who comes back to a text that was set meanwhile replaces all of it.
-  if (Focused() || !ActiveProperties()->AutoSelect()) mode_->SyncCaret();
+  const bool isHere = Focused() && !IsFocusComingBack();
+  if (isHere || !ActiveProperties()->AutoSelect()) mode_->SyncCaret();
 }
 
 void TcxCustomMaskEdit::SyncCaretToMouse() {

@@ -126,12 +126,17 @@ TEST_F(MaskEditTest, TheDigitsThatItHasAreNoOtherText) {
 }
 
 // A shorter number kept the last digits of the former record.
-TEST_F(MaskEditTest, ARecordThatComesWhileHeIsInAnotherWindowIsTypedOver) {
+TEST_F(MaskEditTest, ARecordThatComesWhileHeIsAwayIsTypedOver) {
   SetMask(emkStandard, "99999");
   Press("12345");
   MakeForm(100, 50)->SetFocus();
   edit->SetText("54321");
   form->SetFocus();
+  EXPECT_EQ(After("678"), "678|_|_");
+  edit->SetEnabled(false);
+  edit->SetText("54321");
+  edit->SetEnabled(true);
+  edit->SetFocus();
   EXPECT_EQ(After("678"), "678|_|_");
 }
 
