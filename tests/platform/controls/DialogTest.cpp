@@ -133,6 +133,30 @@ TEST_F(DialogTest, OkHearsTheKeyBehindTheLetterThatEnablesIt) {
   }
 }
 
+TEST_F(DialogTest, ADoubleClickOnOkPressesNothingBelow) {
+  struct Ear : TObject {
+    int clicks = 0;
+    void Click(TObject*) { ++clicks; }
+  };
+  const auto ear = MakeOwned<Ear>();
+  auto* below = New<TButton>(main);
+  below->SetAlign(alClient);
+  below->SetParent(main);
+  below->OnClick = TNotifyEvent::Of<&Ear::Click>(ear.get());
+  dialog->SetBounds(main->Left() + 50, main->Top() + 50, 200, 150);
+  dialog->button->SetModalResult(mrOk);
+  TPoint ok;
+  display().WhenIdle([&] {
+    ok = Middle(dialog->button);
+    display().DoubleClick(ok);
+  });
+  EXPECT_EQ(dialog->ShowModal(), mrOk);
+  Application()->ProcessMessages();
+  EXPECT_EQ(ear->clicks, 0);
+  ClickAt(ok);
+  EXPECT_EQ(ear->clicks, 1);
+}
+
 TEST_F(DialogTest, OneThatIsKeptBeginsAnew) {
   auto* first = New<TEdit>(dialog);
   first->SetParent(dialog);

@@ -35,6 +35,7 @@ struct LastPress {
   TPoint origin;                // of the window then
   std::optional<TPoint> moved;  // how far the press itself has moved that, by leaving a field
   bool isDragged = false;       // the mouse has left the place since
+  bool isInDialog = false;
 } lastPress;
 
 struct Turn {  // of the wheel, until the mouse moves or something is pressed
@@ -165,6 +166,15 @@ bool HasComeSince(const Surface& surface, const DeviceMouse& event) {
          !GetDisplay()->WasThere(surface.Id(), event);
 }
 
+// The first press of a double click on OK has closed the dialog: the second one is not for what
+// lies below.
+bool WasForClosedDialog(const DeviceMouse& event) {
+  if (event.action != MouseAction::Down || !lastPress.isInDialog || !FollowsLastPress(event))
+    return false;
+  GuiWindow* const pressed = WindowOf(lastPress.window);
+  return !pressed || !pressed->TopLevel()->Has(WS_VISIBLE);
+}
+
 }  // namespace
 
 MouseTarget FindMouseTarget(TPoint screen, const DeviceMouse* event) {
@@ -202,7 +212,7 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
     return bool(message.Window);
   }
   const GuiWindow* window = WindowOf(target.window);
-  if (!window) return false;
+  if (!window || WasForClosedDialog(event)) return false;
   const bool inFrame = part != HTCLIENT;
   message.Window = target.window;
   message.Message = MessageOf(event, *window, inFrame);
@@ -246,8 +256,11 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
     const bool isAgain = lastPress.window == message.Window && IsSoonAtLastPress(event);
     lastPress = {message.Window,          button, event.time, event.screen,
                  FollowsLastPress(event), isAgain};
-    if (const GuiWindow* window = WindowOf(message.Window))
+    if (GuiWindow* const window = WindowOf(message.Window)) {
       lastPress.origin = window->ClientScreenOrigin();
+      const auto& surface = window->TopLevel()->surface;
+      lastPress.isInDialog = surface && surface->Kind().modal;
+    }
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();
   } else {
