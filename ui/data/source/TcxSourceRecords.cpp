@@ -186,7 +186,10 @@ Variant TcxSourceRecords::GetValue(int record, const TcxCustomDataField* field) 
   Variant value = source_->GetValue(HandleOf(record), ItemHandle(field));
   const TcxValueDef* definition = value.IsText() ? OfItem(field)->ValueDef() : nullptr;
   if (!definition || definition->IsStringDefinition()) return value;
-  return definition->Operations()->ConvertVariant(value) ? value : Variant::Null();
+  // Empty ones are many, and an error for each takes long.
+  const bool isRead =
+      !VarIsNullOrEmptyString(value) && definition->Operations()->ConvertVariant(value);
+  return isRead ? value : Variant::Null();
 }
 
 std::string TcxSourceRecords::GetDisplayText(int record, const TcxCustomDataField* field) const {
