@@ -56,7 +56,7 @@ Variant TcxCustomImageComboBox::EditValue() {
 void TcxCustomImageComboBox::SynchronizeLookupText(bool hadItem) {
   const Variant value = GetEditValue();
   const bool hasItem = ActiveProperties()->IndexOfValue(value) >= 0;
-  const bool isOwn = !IsEntryOpen() && !IsInplace() && !IsDataBound();
+  const bool isOwn = !IsInplace() && !IsDataBound();
   const bool losesItem = hadItem && !hasItem && isOwn && !value.IsNull();
   if (losesItem) hasLostItem_ = true;
   // Otherwise an item has been found that is not the value yet, or the value's own has gone.
@@ -64,8 +64,8 @@ void TcxCustomImageComboBox::SynchronizeLookupText(bool hadItem) {
   if (!IsEntryOpen() || isRenamed) RefreshDisplayValue();
   if (IsDying()) return;
   if (!ModifiedAfterEnter()) KeepForEsc();
-  // An empty list is on its way to be filled again.
-  const bool isNone = losesItem && ActiveProperties()->Items()->Count() > 0;
+  // An empty list is on its way to be filled again, perhaps by who hears of a choice.
+  const bool isNone = losesItem && !IsEntryOpen() && ActiveProperties()->Items()->Count() > 0;
   if (hasItem ? std::exchange(hasToldNone_, false) : isNone) {
     hasToldNone_ = isNone;
     NotifyEditValueChanged();

@@ -116,6 +116,13 @@ TEST_F(ImageComboBoxTest, AValueWhoseItemHasGoneIsNone) {
   combo->SetFocus();
   Press("<down><esc>");
   EXPECT_TRUE(combo->EditValue().IsNull());
+  // Nor does leaving the field where it has just been chosen.
+  combo->SetEditValue(2);
+  Press("<up>");
+  items->Delete(0);
+  Press("<tab>");
+  EXPECT_EQ(Shown(), "/-1/-1");
+  EXPECT_TRUE(combo->EditValue().IsNull());
   combo->SetEditValue(2);
   // What the program empties stays so.
   items->Clear();
