@@ -9,6 +9,7 @@
 #include "TcxComboBox.h"
 #include "TcxCustomDataSource.h"
 #include "TcxDataFilterCriteria.h"
+#include "TcxImageComboBox.h"
 
 namespace {
 
@@ -1871,6 +1872,11 @@ TEST_F(GridEverydayTest, ASourceMayHaveTextsForItsValues) {
   ClickAt(CellPoint(view, 1, 1));
   Press("<f2>");
   EXPECT_EQ(view->Controller().Editing().Edit()->EditValue(), "Ben");
+  view->Columns(1)->SetPropertiesClass(TcxImageComboBoxProperties::Class());
+  auto* items = As<TcxImageComboBoxProperties>(view->Columns(1)->Properties())->Items();
+  items->Add()->SetValue("Ben");
+  items->Items(0)->SetDescription("Benjamin");
+  EXPECT_EQ(data->GetDisplayText(1, 1), "Benjamin") << "its list knows the value, not the text";
   data->SetCustomDataSource(nullptr);
 }
 

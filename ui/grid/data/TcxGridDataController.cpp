@@ -76,11 +76,12 @@ std::string TcxGridDataController::GetDisplayText(int record, int item) {
 
 Variant TcxGridDataController::GetShownValue(int record, int item) {
   const Variant value = GetValue(record, item);
-  // What shows it as a picture has no use for a text.
-  TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
-  if (!IsProviderMode() || !properties->GetCapabilities().Has(ecTyping)) return value;
+  if (!IsProviderMode() || value.IsArray()) return value;
   const std::string text = Inherited::GetDisplayText(record, item);
-  return text == value.ToText() ? value : Variant(text);
+  if (text == value.ToText()) return value;
+  // A check box or a list of pictures has no use for it.
+  TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
+  return properties->GetDisplayText(text, true, true) == text ? Variant(text) : value;
 }
 
 bool TcxGridDataController::IsItemSortByDisplayText(int, bool byDefault) const {
