@@ -114,8 +114,13 @@ Variant TcxCustomCurrencyEditProperties::EditValueToDisplayValue(const Variant& 
     return nullable_ ? Variant(nullstring_) : Inherited::EditValueToDisplayValue(0, false);
   }
   const auto unshowable = [&] { return editFocused ? Variant(std::string()) : editValue; };
+  // Who goes on with an amount that came as a text, perhaps of another country, edits its number.
+  const std::string text(editValue.IsText() ? Trim(editValue.ToText()) : std::string());
+  double number = 0;
+  const bool isPlain = text.empty() || TryStrToFloat(text, number);
+  const bool isAmount = !isPlain && TryTextToValue(text, number);
   try {
-    return Inherited::EditValueToDisplayValue(editValue, editFocused);
+    return Inherited::EditValueToDisplayValue(isAmount ? Variant(number) : editValue, editFocused);
   } catch (const EConvertError&) {
     return unshowable();
   } catch (const EVariantError&) {

@@ -114,9 +114,15 @@ TEST_F(CurrencyEditTest, MoneyIsTypedInTwoLocales) {
 // It showed "$1,234.50", and was 0 in the program's sums.
 TEST_F(CurrencyEditTest, AnAmountThatComesAsATextCounts) {
   next->SetValue(1234.5);
-  for (const std::string& text : {next->Text(), std::string("1,234.50"), std::string("1234.5")}) {
+  for (const std::string& text :
+       {next->Text(), std::string("1,234.50"), std::string("1234.5"), std::string("1.234,50")}) {
     edit->SetEditValue(text);
     EXPECT_EQ(edit->Value(), 1234.5) << text;
+    // Who goes on there edits that amount.
+    edit->SetFocus();
+    Press("<end>0<back>");
+    EXPECT_EQ(edit->Value(), 1234.5) << text;
+    next->SetFocus();
   }
   edit->SetEditValue("none");
   EXPECT_EQ(edit->Value(), 0);
