@@ -14,6 +14,15 @@
 #include "TFont.h"
 #include "TPopupMenu.h"
 
+namespace {
+
+// Its texts end at one place.
+bool StandsInColumn(const TCustomLabel& label) {
+  return label.Alignment() == taRightJustify && label.Align() == alNone;
+}
+
+}  // namespace
+
 std::span<const Published> TLabel::PublishedItems() {
   static constexpr auto items = WithControlItems<TLabel>({
       PROPERTY(Alignment).Default(taLeftJustify),
@@ -56,10 +65,10 @@ void TCustomLabel::SetTransparent(bool value) {
 
 void TCustomLabel::TextChanged() {
   Invalidate();
-  const int right = Left() + Width();
+  const int column = Width();
   AdjustSize();
   // A sum ends where its column does.
-  if (alignment_ == taRightJustify && Align() == alNone) SetLeft(right - Width());
+  if (StandsInColumn(*this) && column > 0) SetLeft(Left() + column - Width());
 }
 
 void TCustomLabel::SetAlignment(TAlignment value) {
@@ -97,20 +106,22 @@ bool TCustomLabel::CanAutoSize(int& width, int& height) {
   const unsigned format = (wraps ? TextFormat() : TextFormat() & ~DT_WORDBREAK) | DT_CALCRECT;
   // An empty label keeps the height of a line.
   DrawText(dc, caption.empty() ? " " : caption, rect, format);
-  if (!wraps) width = caption.empty() ? 0 : rect.Width();
+  // Without a text a column keeps its width for the next one.
+  if (!wraps && !(caption.empty() && StandsInColumn(*this)))
+    width = caption.empty() ? 0 : rect.Width();
   height = rect.Height();
   return true;
 }
 
-// As wide and high as its text, unless its parent says how wide or high. On the right it keeps the
-// width of its column.
+// As wide and high as its text, unless its parent says how wide or high. A column may be wider.
 bool TCustomLabel::CanResize(int& width, int& height) {
   if (!AutoSize() || Caption().empty()) return true;
   int ownWidth = width;
   int ownHeight = height;
   CanAutoSize(ownWidth, ownHeight);
-  if (Align() == alLeft || Align() == alRight ||
-      (Align() == alNone && alignment_ != taRightJustify))
+  if (StandsInColumn(*this))
+    width = std::max(width, ownWidth);
+  else if (Align() == alNone || Align() == alLeft || Align() == alRight)
     width = ownWidth;
   if (Align() == alNone || Align() == alTop || Align() == alBottom) height = ownHeight;
   return true;

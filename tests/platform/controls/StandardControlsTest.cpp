@@ -293,12 +293,24 @@ TEST_F(StandardControlsTest, ALabelFitsItsTextAndLeadsToItsControl) {
 
 TEST_F(StandardControlsTest, ALabelOnTheRightStaysThereWithEachText) {
   auto* sum = Find<TLabel>("Sum");
-  for (const char* text : {"0.00", "12,345.00", "7"}) {
+  for (const char* text : {"0.00", "12,345.00", "", "7"}) {
     sum->SetCaption(text);
     EXPECT_EQ(sum->Left() + sum->Width(), 400) << text;
   }
   sum->Font()->SetHeight(-20);
   EXPECT_EQ(sum->Left() + sum->Width(), 400);
+  const int width = sum->Width();
+  sum->SetBounds(200, 12, 0, 0);
+  EXPECT_EQ(sum->Width(), width);
+}
+
+TEST_F(StandardControlsTest, ALabelOnTheRightThatHasNoWidthYetBeginsWhereItIsPut) {
+  auto* name = New<TLabel>(form);
+  name->SetParent(form);
+  name->SetAlignment(taRightJustify);
+  name->SetLeft(10);
+  name->SetCaption("Name:");
+  EXPECT_EQ(name->Left(), 10);
 }
 
 TEST_F(StandardControlsTest, AnyNumbersAreFineForAProgressBar) {
