@@ -157,6 +157,24 @@ TEST_F(DialogTest, ADoubleClickOnOkPressesNothingBelow) {
   EXPECT_EQ(ear->clicks, 1);
 }
 
+// "Remove" in each line of a list that is built anew.
+TEST_F(DialogTest, ASecondPressMeetsTheButtonThatTookThePlaceOfThePressedOne) {
+  dialog->SetBounds(main->Left() + 50, main->Top() + 50, 200, 150);
+  auto* next = New<TButton>(dialog);
+  next->SetBoundsRect(dialog->button->BoundsRect());
+  next->SetModalResult(mrYes);
+  dialog->onClick = [&](AnsweringDialog& d) {
+    d.button->SetParent(nullptr);
+    next->SetParent(&d);
+  };
+  display().WhenIdle([&] {
+    display().DoubleClick(Middle(dialog->button));
+    Application()->ProcessMessages();
+    if (dialog->ModalResult() == mrNone) Press("<esc>");
+  });
+  EXPECT_EQ(dialog->ShowModal(), mrYes);
+}
+
 TEST_F(DialogTest, OneThatIsKeptBeginsAnew) {
   auto* first = New<TEdit>(dialog);
   first->SetParent(dialog);

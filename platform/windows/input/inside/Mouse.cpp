@@ -35,7 +35,7 @@ struct LastPress {
   TPoint origin;                // of the window then
   std::optional<TPoint> moved;  // how far the press itself has moved that, by leaving a field
   bool isDragged = false;       // the mouse has left the place since
-  bool isInDialog = false;
+  HWND dialog;                  // in which it was
 } lastPress;
 
 struct Turn {  // of the wheel, until the mouse moves or something is pressed
@@ -169,10 +169,10 @@ bool HasComeSince(const Surface& surface, const DeviceMouse& event) {
 // The first press of a double click on OK has closed the dialog: the second one is not for what
 // lies below.
 bool WasForClosedDialog(const DeviceMouse& event) {
-  if (event.action != MouseAction::Down || !lastPress.isInDialog || !FollowsLastPress(event))
+  if (event.action != MouseAction::Down || !lastPress.dialog || !FollowsLastPress(event))
     return false;
-  GuiWindow* const pressed = WindowOf(lastPress.window);
-  return !pressed || !pressed->TopLevel()->Has(WS_VISIBLE);
+  const GuiWindow* const dialog = WindowOf(lastPress.dialog);
+  return !dialog || !dialog->Has(WS_VISIBLE);
 }
 
 }  // namespace
@@ -258,8 +258,8 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
                  FollowsLastPress(event), isAgain};
     if (GuiWindow* const window = WindowOf(message.Window)) {
       lastPress.origin = window->ClientScreenOrigin();
-      const auto& surface = window->TopLevel()->surface;
-      lastPress.isInDialog = surface && surface->Kind().modal;
+      const GuiWindow* const top = window->TopLevel();
+      if (top->surface && top->surface->Kind().modal) lastPress.dialog = top->handle;
     }
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();
