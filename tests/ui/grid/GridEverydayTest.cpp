@@ -1856,8 +1856,9 @@ class TInitials : public TNames {
   CLASS(TInitials, TNames)
  public:
   std::string GetDisplayText(TcxDataRecordHandle record, int) override {
-    return names.at(record).substr(0, 1) + ".";
+    return hasTexts ? names.at(record).substr(0, 1) + "." : "";
   }
+  bool hasTexts = true;
 };
 
 TEST_F(GridEverydayTest, ASourceMayHaveTextsForItsValues) {
@@ -1869,6 +1870,8 @@ TEST_F(GridEverydayTest, ASourceMayHaveTextsForItsValues) {
   view->ViewInfo().GetCutText(1, 1, bounds, text);
   EXPECT_EQ(text, "B.");
   EXPECT_EQ(data->GetDisplayText(1, 1), "B.");
+  As<TcxTextEditProperties>(view->Columns(1)->GetProperties())->SetCharCase(ecLowerCase);
+  EXPECT_EQ(data->GetDisplayText(1, 1), "b.");
   ClickAt(CellPoint(view, 1, 1));
   Press("<f2>");
   EXPECT_EQ(view->Controller().Editing().Edit()->EditValue(), "Ben");
@@ -1876,7 +1879,10 @@ TEST_F(GridEverydayTest, ASourceMayHaveTextsForItsValues) {
   auto* items = As<TcxImageComboBoxProperties>(view->Columns(1)->Properties())->Items();
   items->Add()->SetValue("Ben");
   items->Items(0)->SetDescription("Benjamin");
-  EXPECT_EQ(data->GetDisplayText(1, 1), "Benjamin") << "its list knows the value, not the text";
+  for (const bool hasTexts : {true, false}) {
+    source->hasTexts = hasTexts;
+    EXPECT_EQ(data->GetDisplayText(1, 1), "Benjamin") << "its list knows the value, not the text";
+  }
   data->SetCustomDataSource(nullptr);
 }
 

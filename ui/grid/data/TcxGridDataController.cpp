@@ -10,6 +10,7 @@
 #include "TcxGridColumn.h"
 #include "TcxGridSummaryItems.h"
 #include "TcxGridTableView.h"
+#include "Text.h"
 
 std::span<const Published> TcxGridDataController::PublishedItems() {
   static constexpr Published items[] = {
@@ -79,9 +80,12 @@ Variant TcxGridDataController::GetShownValue(int record, int item) {
   if (!IsProviderMode() || value.IsArray()) return value;
   const std::string text = Inherited::GetDisplayText(record, item);
   if (text == value.ToText()) return value;
-  // A check box or a list of pictures has no use for it.
-  TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
-  return properties->GetDisplayText(text, true, true) == text ? Variant(text) : value;
+  const auto shows = [&](const std::string& any) {
+    TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
+    return AnsiSameText(properties->GetDisplayText(any, true, true), any);
+  };
+  // A check box or a list of pictures shows no text, not even an empty one.
+  return shows("?") && shows(text) ? Variant(text) : value;
 }
 
 bool TcxGridDataController::IsItemSortByDisplayText(int, bool byDefault) const {
