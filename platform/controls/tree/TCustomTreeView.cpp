@@ -450,7 +450,8 @@ void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, i
     const ScopedValue pressed(isPressed_, true);
     SetSelected(node);
   }
-  hasChosen_ = !isOnButton && selected_ && selected_.Get() == seen.Get();
+  // Where the program has filled the tree anew for it, what is selected now stands for it.
+  hasChosen_ = !isOnButton && selected_ && (!seen || selected_.Get() == seen.Get());
 }
 
 void TCustomTreeView::BeginAutoDrag() {

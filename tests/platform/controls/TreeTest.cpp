@@ -36,6 +36,29 @@ class TreeTest : public ControlsTest {
   TTreeView* tree = nullptr;
 };
 
+// The recent ones come first there.
+TEST_F(TreeTest, ADoubleClickIsForTheNodeThatItsFirstPressMovesToTheTop) {
+  struct Recent : TObject {
+    void Choose(TObject* sender, TTreeNode* node) {
+      auto* tree = static_cast<TTreeView*>(sender);
+      if (!node || node == tree->Items()->GetFirstNode()) return;
+      const std::string chosen = node->Text();
+      tree->Items()->Clear();
+      for (const std::string& name : {chosen, std::string("Other"), std::string("Another")})
+        tree->Items()->AddChild(tree->Items()->Add(nullptr, name), "below");
+      tree->SetSelected(tree->Items()->GetFirstNode());
+    }
+  };
+  const auto recent = MakeOwned<Recent>();
+  tree->OnChange = decltype(tree->OnChange)::Of<&Recent::Choose>(recent.get());
+  const TRect label = tree->NodeRect(Find("Three"), true);
+  display().DoubleClick(tree->ClientToScreen({label.Left + 6, label.Top + 6}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(Selected(), "Three");
+  EXPECT_TRUE(Find("Three")->Expanded());
+  EXPECT_FALSE(Find("Another")->Expanded());
+}
+
 TEST_F(TreeTest, WorksByMouse) {
   ClickNode(Find("Two"));
   EXPECT_EQ(Selected(), "Two");
