@@ -302,7 +302,8 @@ void TButton::Dispatch(TMessage& message) {
       if (!IsAccel(static_cast<int>(message.WParam), Caption()))
         return Inherited::Dispatch(message);
       InitiateAction();
-      if (!CanFocus()) return Inherited::Dispatch(message);
+      // The letter works also where the focus cannot go.
+      if (!TWinControl::CanFocus()) return Inherited::Dispatch(message);
       message.Result = 1;
       return ClickUnfocused();
     case CM_FOCUSCHANGED: {

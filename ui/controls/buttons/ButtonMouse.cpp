@@ -32,11 +32,8 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       message.Result = 1;
       return;
     case CM_DIALOGCHAR: {
-      // The letter works also where the focus cannot go.
-      if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !Inherited::CanFocus()) break;
-      message.Result = 1;
       const ScopedValue byAccelerator(acceleratorClick_, true);
-      return ClickUnfocused();
+      return Inherited::Dispatch(message);
     }
     case CM_GROUPBUTTONS:
       if (const auto* sender = Cast<TcxCustomButton>(reinterpret_cast<TObject*>(message.LParam)))

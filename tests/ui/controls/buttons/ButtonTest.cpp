@@ -1,6 +1,7 @@
 #include "ButtonFixture.h"
 #include "Input.h"
 #include "PopupMenus.h"
+#include "TAction.h"
 #include "TBitmap.h"
 #include "TCustomEdit.h"
 #include "TImageList.h"
@@ -55,6 +56,35 @@ TEST_F(ButtonTest, OnlyGroupedButtonsStayDownAndNotByTheirLetter) {
   pen->SetCancel(true);
   Press("<enter><esc>");
   EXPECT_EQ(handlers->Calls, 4) << "and so do Enter and Esc";
+}
+
+// There is no time between what is typed and the letter.
+TEST_F(ButtonTest, ItsLetterAsksTheActionFirst) {
+  struct Gate : TObject {
+    TEdit* field = nullptr;
+    void Update(TObject* action) {
+      static_cast<TAction*>(action)->SetEnabled(!field->Text().empty());
+    }
+  };
+  const auto gate = MakeOwned<Gate>();
+  gate->field = New<TEdit>(form);
+  gate->field->SetBounds(10, 50, 100, 25);
+  gate->field->SetParent(form);
+  auto* action = New<TAction>(form);
+  action->SetCaption("&Pen");
+  action->OnUpdate = TNotifyEvent::Of<&Gate::Update>(gate.get());
+  TcxButton* pen = MakeGrouped("", 100, 3, true);
+  pen->SetAction(action);
+  pen->OnClick = TNotifyEvent::Of<&THandlers::Notify>(handlers);
+  const auto clicksBy = [&](const char* keys) {
+    gate->field->SetFocus();
+    Application()->ProcessMessages();
+    Press(keys);
+    return std::exchange(handlers->Calls, 0);
+  };
+  EXPECT_EQ(clicksBy("4<%p>"), 1);
+  EXPECT_FALSE(pen->Down());
+  EXPECT_EQ(clicksBy("<back><%p>"), 0);
 }
 
 // Who has clicked on a button scans on: the code was meant for a field.
