@@ -139,14 +139,18 @@ void FormIsActive(HWND window) {
 }
 
 bool IsPopupAround() {
-  return !ShownPopups().empty() || HeldBack::activation > 0;
+  return !ShownPopups().empty() || HeldBack::activation > 0 || HeldBack::unheard;
 }
 
 void SeeSent(TObject*, HookCall& call) {
   if (call.Message == CM_ACTIVATE || call.Message == CM_DEACTIVATE) {
     // Nobody leaves a form by opening a popup in it.
-    const bool opens = call.Message == CM_DEACTIVATE && HeldBack::inactiveLook > 0;
-    call.Result = HeldBack::activation > 0 || (opens && IsFormOfOpenPopup(call.Window));
+    const bool opens = call.Message == CM_DEACTIVATE && HeldBack::inactiveLook > 0 &&
+                       IsFormOfOpenPopup(call.Window);
+    const bool wasLeftUnheard = HeldBack::unheard && call.Window == HeldBack::unheard;
+    if (opens || wasLeftUnheard) HeldBack::unheard = opens ? call.Window : HWND();
+    call.Result = HeldBack::activation > 0 || opens ||
+                  (wasLeftUnheard && call.Message == CM_ACTIVATE);
     return;
   }
   if (ShownPopups().empty()) return;

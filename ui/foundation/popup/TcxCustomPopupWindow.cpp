@@ -323,9 +323,10 @@ void TcxCustomPopupWindow::Dispatch(TMessage& message) {
       const ScopedValue next(successor_, other);
       Inherited::Dispatch(message);
       // Who leaves it for another window, or comes back, does so with its form.
-      if (isTold && form)
-        SendMessage(form->WindowHandle(),
-                    LoWord(message.WParam) == WA_INACTIVE ? CM_DEACTIVATE : CM_ACTIVATE);
+      if (!isTold || !form) return;
+      const bool comes = LoWord(message.WParam) != WA_INACTIVE;
+      SendMessage(form->WindowHandle(), comes ? CM_ACTIVATE : CM_DEACTIVATE);
+      if (comes && form) HeldBack::unheard = form->WindowHandle();
       return;
     }
     case WM_ACTIVATEAPP:  // the hooks close it

@@ -356,6 +356,7 @@ TEST_F(PopupTest, ItsFormIsLeftWithItNotForIt) {
   form->Show();
   const std::pair<std::function<void()>, std::string> cases[] = {
       {[&] { Type(VK_ESCAPE); }, ""},
+      {[&] { picker->SetFocus(); }, ""},  // as Tab leaves a calendar
       {[&] { display().Click(form->ClientToScreen({300, 250})); }, ""},
       {[&] { display().Click(Middle(other)); }, "goes comes "},
       {[&] { display().LeaveProgram(); }, "goes comes "},
