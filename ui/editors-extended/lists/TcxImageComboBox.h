@@ -18,6 +18,10 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
   bool ShowsValue() { return GetDisplayText() == valueText_; }
 
  protected:
+  // What a value without an item shows is not its text: setting that empties the field.
+  bool HasText(const std::string& value) override {
+    return (ItemIndex() >= 0 || GetEditValue().IsNull()) && Inherited::HasText(value);
+  }
   void InternalSetEditValue(const Variant& value) override;
   Variant LookupKeyToEditValue(const Variant& key) override;
   void SynchronizeLookupText(bool) override;

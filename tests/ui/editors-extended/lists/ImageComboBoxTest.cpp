@@ -139,6 +139,10 @@ TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {
     EXPECT_TRUE(combo->EditValue().IsNull()) << isThere;
     EXPECT_EQ(Shown(), "/-1/-1") << isThere;
   }
+  // Also of a value that no item has: a new record got it once the list was read again.
+  combo->SetEditValue(99);
+  combo->SetText("");
+  EXPECT_TRUE(combo->EditValue().IsNull());
   // So does what it shows for none.
   combo->Properties()->SetDefaultDescription("Please choose");
   combo->SetEditValue(2);
