@@ -1835,10 +1835,11 @@ class TNames : public TcxCustomDataSource {
     return records;
   }
   Variant GetValue(TcxDataRecordHandle record, int) override { return names.at(record); }
-  bool CanModify() const override { return true; }
+  bool CanModify() const override { return canModify; }
   void DeleteRecord(TcxDataRecordHandle record) override { names.erase(record); }
 
   std::map<TcxDataRecordHandle, std::string> names{{1, "Anna"}, {2, "Ben"}, {3, "Cora"}};
+  bool canModify = true;
 };
 
 TEST_F(GridEverydayTest, AClickedRowOfTheProgramsOwnRecordsIsDeleted) {
@@ -1882,6 +1883,19 @@ TEST_F(GridEverydayTest, ASourceMayHaveTextsForItsValues) {
   for (const bool hasTexts : {true, false}) {
     source->hasTexts = hasTexts;
     EXPECT_EQ(data->GetDisplayText(1, 1), "Benjamin") << "its list knows the value, not the text";
+  }
+  data->SetCustomDataSource(nullptr);
+}
+
+// "2 km" could not be pasted where 2 stands.
+TEST_F(GridEverydayTest, WhatCanBeEditedIsCopiedAsItsValue) {
+  const auto source = MakeOwned<TInitials>();
+  data->SetCustomDataSource(source.get());
+  for (const bool canEdit : {true, false}) {
+    source->canModify = canEdit;
+    view->Controller().FocusCell(1, 1);
+    Press("<^c>");
+    EXPECT_EQ(GetClipboardText(), canEdit ? "Ben" : "B.");
   }
   data->SetCustomDataSource(nullptr);
 }

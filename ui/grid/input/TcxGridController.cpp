@@ -382,11 +382,20 @@ void TcxGridController::KeyPress(char& key) {
 }
 
 void TcxGridController::CopyCell(int column) {
-  TcxGridDataController* data = view_.DataController();
-  const std::string text = IsOnGroup()
-                               ? view_.ViewInfo().GroupText(FocusedRow())
-                               : data->GetDisplayText(data->GetFocusedRecordIndex(), column);
+  const std::string text =
+      IsOnGroup() ? view_.ViewInfo().GroupText(FocusedRow()) : CopiedText(column);
   if (!text.empty()) SetClipboardText(text);
+}
+
+// What can be edited can be pasted into another row: "2 km" would be no number there.
+std::string TcxGridController::CopiedText(int column) {
+  TcxGridDataController* data = view_.DataController();
+  const TcxRecordIndex record = data->GetFocusedRecordIndex();
+  const Variant value = data->GetValue(record, column);
+  TcxGridColumn* own = view_.Columns(column);
+  if (value.IsNull() || !own->CanEdit() || !data->CanModify())
+    return data->GetDisplayText(record, column);
+  return own->GetProperties()->GetDisplayText(value, true, true);
 }
 
 bool TcxGridController::ConfirmDelete() {

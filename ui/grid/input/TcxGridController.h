@@ -82,6 +82,7 @@ class TcxGridController {
   TcxRowIndex RowBeside(int direction, bool isEntering);
   bool WalksByTab();
   void CopyCell(int column);
+  std::string CopiedText(int column);
   void DeleteRecord(bool asks);
   int PageSize();
   void CancelRecord();
