@@ -81,6 +81,14 @@ bool Cancels(const TButton* button) {
   return button && (button->Cancel() || button->ModalResult() == mrCancel);
 }
 
+// What was typed just before a key may be what enables the button, as before a press.
+void AskBeforeKey(TButton* button) {
+  const Alive alive(button);
+  TCustomForm* const form = GetParentForm(button);
+  if (form && button->Showing() && !button->Enabled() && !Cancels(button)) FinishTypingIn(form);
+  if (alive) button->InitiateAction();
+}
+
 // By who heard that a field is left; a dialog shows a moment longer.
 bool IsInClosedForm(TWinControl* button) {
   const TCustomForm* form = GetParentForm(button);
@@ -292,16 +300,17 @@ void TButton::Dispatch(TMessage& message) {
       const bool isCode = isTypedOn_ && IsScanned();
       const bool enter = message.WParam == VK_RETURN && active_ && !isCode;
       const bool escape = message.WParam == VK_ESCAPE && cancel_;
-      if (enter || escape) InitiateAction();  // what was typed just before may have enabled it
-      if ((!enter && !escape) || !KeyboardShiftState().IsEmpty() || !TWinControl::CanFocus())
+      if ((!enter && !escape) || !KeyboardShiftState().IsEmpty())
         return Inherited::Dispatch(message);
+      AskBeforeKey(this);
+      if (!TWinControl::CanFocus()) return Inherited::Dispatch(message);
       message.Result = 1;
       return ClickUnfocused();
     }
     case CM_DIALOGCHAR:
       if (!IsAccel(static_cast<int>(message.WParam), Caption()))
         return Inherited::Dispatch(message);
-      InitiateAction();
+      AskBeforeKey(this);
       // The letter works also where the focus cannot go.
       if (!TWinControl::CanFocus()) return Inherited::Dispatch(message);
       message.Result = 1;

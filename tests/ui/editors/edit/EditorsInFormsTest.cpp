@@ -333,6 +333,33 @@ TEST_F(EditorsInFormsTest, AButtonThatIsPressedByKeysSeesWhatIsTyped) {
   EXPECT_EQ(seen, "one two two ");
 }
 
+// OK, say, which is grey until there is a name: a click on it stores the entry, too.
+TEST_F(EditorsInFormsTest, AKeyClicksTheButtonThatTheEntryEnables) {
+  struct Entry : TObject {
+    TcxTextEdit* name = nullptr;
+    TButton* ok = nullptr;
+    int clicks = 0;
+    void Change(TObject*) { ok->SetEnabled(!VariantToAnsiString(name->EditValue()).empty()); }
+    void Click(TObject*) { ++clicks; }
+  };
+  const auto entry = MakeOwned<Entry>();
+  entry->name = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  entry->ok = Add<TButton>(form, {10, 50, 110, 75});
+  entry->ok->SetCaption("&OK");
+  entry->ok->SetDefault(true);
+  entry->ok->SetEnabled(false);
+  entry->ok->OnClick = TNotifyEvent::Of<&Entry::Click>(entry.get());
+  entry->name->Properties()->OnEditValueChanged = TNotifyEvent::Of<&Entry::Change>(entry.get());
+  entry->name->SetFocus();
+  Press("<enter>");
+  EXPECT_EQ(entry->clicks, 0);
+  for (const char* keys : {"Anna<enter>", "Anna<%o>"}) {
+    entry->name->SetEditValue("");
+    Press(keys);
+    EXPECT_EQ(std::exchange(entry->clicks, 0), 1) << keys;
+  }
+}
+
 // Code that stores what is typed says so first.
 TEST_F(EditorsInFormsTest, WhatWasStoredIsNotTakenBackByEsc) {
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
