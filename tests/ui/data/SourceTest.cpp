@@ -131,16 +131,6 @@ TEST_P(SourceTest, RecordsAreAppendedInsertedAndDeletedThere) {
   EXPECT_EQ(Rows(), "bn");
 }
 
-// The orders of another customer are shown.
-TEST_P(SourceTest, AnUntouchedNewRecordGoesWhenAnotherSourceTakesItsPlace) {
-  const auto other = MakeOwned<TMemorySource>();
-  data->Append();
-  EXPECT_EQ(source->Names(), "bdac_");
-  data->SetCustomDataSource(other.get());
-  EXPECT_EQ(source->Names(), "bdac");
-  data->SetCustomDataSource(nullptr);
-}
-
 TEST_P(SourceTest, DeletingMeetsTheSelectedRecordsWhereverTheyMove) {
   source->reports = source->turnsRound = true;
   data->SetMultiSelect(true);

@@ -7,20 +7,6 @@
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
 
-namespace {
-
-// A new one that nobody has filled in: it goes when it is left.
-std::optional<TcxDataRecordHandle> UntouchedRecord(TcxCustomDataController& controller) {
-  const TcxSourceRecords& records = controller.SourceRecords();
-  const int record = controller.Provider().EditingRecordIndex();
-  if (!records.Source() || records.Source()->IsDying() || record < 0) return {};
-  const auto state = controller.GetEditState();
-  if (!state.Has(desInserting) || state.Has(desModified)) return {};
-  return records.HandleOf(record);
-}
-
-}  // namespace
-
 // --- The source
 
 void TcxSourceRecords::Detach() {
@@ -32,20 +18,14 @@ void TcxSourceRecords::Detach() {
 void TcxSourceRecords::SetSource(TcxCustomDataSource* value) {
   if (source_ == value || controller_.IsDying()) return;
   controller_.FullUpdating([&] {
-    TcxCustomDataSource* const former = source_;
-    const auto untouched = UntouchedRecord(controller_);
     controller_.Provider().ResetEditing();
     Detach();
     records_.clear();
     controller_.ClearRecords();
     source_ = value;
-    if (source_) {
-      source_->users_.Add(this);
-      Load();
-    }
-    if (!untouched) return;
-    former->DeleteRecord(*untouched);
-    former->DataChanged();
+    if (!source_) return;
+    source_->users_.Add(this);
+    Load();
   });
 }
 
