@@ -4,6 +4,7 @@
 #include "LibraryMessages.h"
 #include "Living.h"
 #include "MessageLoop.h"
+#include "MousePress.h"
 #include "TCustomForm.h"
 #include "TScreen.h"
 #include "TcxContainer.h"
@@ -144,6 +145,8 @@ void TcxContainer::MouseEnter(TControl* control) {
 
 void TcxContainer::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
+  // It has only moved below a press, as a field was left for it.
+  if (MouseCapture() && !IsPressDragged()) return;
   RefreshAtCursor(true);
   StopMouseTracking(this);
 }

@@ -73,6 +73,29 @@ TEST_F(CheckBoxTest, MouseSpaceAndLetterToggle) {
   EXPECT_FALSE(box->Checked());
 }
 
+// A line of help appears above it.
+TEST_F(CheckBoxTest, OneThatMovesAsAFieldIsLeftIsTicked) {
+  struct Help : TObject {
+    void Show(TObject*) { box->SetTop(box->Top() + 40); }
+    TcxCheckBox* box = nullptr;
+  };
+  const auto help = MakeOwned<Help>();
+  help->box = box;
+  auto* field = Add(90);
+  field->OnExit = TNotifyEvent::Of<&Help::Show>(help.get());
+  field->SetFocus();
+  const TPoint press = Middle(box);
+  display().MoveMouse(press);
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse({press.X + 1, press.Y});
+  Application()->ProcessMessages();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(box->Top(), 60);
+  EXPECT_TRUE(box->Checked());
+}
+
 TEST_F(CheckBoxTest, ValuesStandForStates) {
   TcxCheckBoxProperties* properties = box->Properties();
   box->SetEditValue(Variant::Null());
