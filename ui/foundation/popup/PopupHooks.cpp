@@ -146,7 +146,8 @@ void SeeSent(TObject*, HookCall& call) {
   if (call.Message == CM_ACTIVATE || call.Message == CM_DEACTIVATE) {
     // Nobody leaves a form by opening a popup in it.
     const bool opens = call.Message == CM_DEACTIVATE && HeldBack::inactiveLook > 0 &&
-                       IsFormOfOpenPopup(call.Window);
+                       IsFormOfOpenPopup(call.Window) &&
+                       !Is<TcxCustomPopupWindow>(FindControl(call.Window));
     const bool wasLeftUnheard = HeldBack::unheard && call.Window == HeldBack::unheard;
     if (opens || wasLeftUnheard) HeldBack::unheard = opens ? call.Window : HWND();
     call.Result = HeldBack::activation > 0 || opens ||

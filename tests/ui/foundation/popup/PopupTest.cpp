@@ -435,6 +435,8 @@ TEST_F(PopupTest, APopupOfAPopupClosesAlone) {
     EXPECT_TRUE(popup->IsOpen());
     EXPECT_TRUE(inner->popup->IsOpen());
   };
+  // Nobody has left it, nor comes back.
+  form->OnActivate = {form, [](TObject*, TObject*) { ADD_FAILURE() << "The form is activated."; }};
   open();
   Click(popup->list);
   EXPECT_TRUE(popup->IsOpen());
