@@ -36,6 +36,7 @@ void CloseDisplay() {
   Inbox().news.clear();
   ForgetDeviceFocus();
   MouseHasLeft();
+  BeginAnew();
 }
 
 DisplayDevice* GetDisplay() {

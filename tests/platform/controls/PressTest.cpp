@@ -6,6 +6,7 @@
 #include "MessageBox.h"
 #include "TButton.h"
 #include "TCheckBox.h"
+#include "TComboBox.h"
 #include "TCustomEdit.h"
 #include "TCustomTreeView.h"
 #include "TListBox.h"
@@ -141,6 +142,19 @@ TEST_F(PressTest, AButtonThatMovesAsTheFieldIsLeftIsClicked) {
   display().ReleaseButton();
   Application()->ProcessMessages();
   EXPECT_EQ(hands->clicks, 1);
+}
+
+TEST_F(PressTest, ADoubleClickInAnOpenListPressesNothingBelow) {
+  auto* list = Add<TComboBox>({10, 50, 110, 74});
+  auto* below = Add<TCheckBox>({10, 80, 110, 200});
+  for (const char* text : {"one", "two", "three"}) list->Items()->Add(text);
+  ClickAt(list, 90, 10);
+  display().DoubleClick(below->ClientToScreen({30, 30}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(list->Text(), "two");
+  EXPECT_FALSE(below->Checked());
+  Click(below);
+  EXPECT_TRUE(below->Checked());
 }
 
 class TScreenKey : public TCustomControl {

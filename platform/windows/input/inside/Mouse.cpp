@@ -35,7 +35,7 @@ struct LastPress {
   TPoint origin;                // of the window then
   std::optional<TPoint> moved;  // how far the press itself has moved that, by leaving a field
   bool isDragged = false;       // the mouse has left the place since
-  HWND dialog;                  // in which it was
+  HWND top;                     // the whole window in which it was
 } lastPress;
 
 struct Turn {  // of the wheel, until the mouse moves or something is pressed
@@ -166,13 +166,12 @@ bool HasComeSince(const Surface& surface, const DeviceMouse& event) {
          !GetDisplay()->WasThere(surface.Id(), event);
 }
 
-// The first press of a double click on OK has closed the dialog: the second one is not for what
-// lies below.
-bool WasForClosedDialog(const DeviceMouse& event) {
-  if (event.action != MouseAction::Down || !lastPress.dialog || !FollowsLastPress(event))
-    return false;
-  const GuiWindow* const dialog = WindowOf(lastPress.dialog);
-  return !dialog || !dialog->Has(WS_VISIBLE);
+// The first press of a double click, on OK or in an open list, has closed that window: the second
+// one is not for what lies below.
+bool WasForClosedWindow(const DeviceMouse& event) {
+  if (event.action != MouseAction::Down || !lastPress.top || !FollowsLastPress(event)) return false;
+  const GuiWindow* const top = WindowOf(lastPress.top);
+  return !top || !top->Has(WS_VISIBLE);
 }
 
 }  // namespace
@@ -212,7 +211,7 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
     return bool(message.Window);
   }
   const GuiWindow* window = WindowOf(target.window);
-  if (!window || WasForClosedDialog(event)) return false;
+  if (!window || WasForClosedWindow(event)) return false;
   const bool inFrame = part != HTCLIENT;
   message.Window = target.window;
   message.Message = MessageOf(event, *window, inFrame);
@@ -258,8 +257,7 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
                  FollowsLastPress(event), isAgain};
     if (GuiWindow* const window = WindowOf(message.Window)) {
       lastPress.origin = window->ClientScreenOrigin();
-      const GuiWindow* const top = window->TopLevel();
-      if (top->surface && top->surface->Kind().modal) lastPress.dialog = top->handle;
+      lastPress.top = window->TopLevel()->handle;
     }
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();

@@ -112,6 +112,7 @@ TEST_F(MenusTest, IsDraggedOffAndBack) {
   EXPECT_FALSE(torn->Visible());
   EXPECT_TRUE(IsOpen(file));
   Release();
+  display().Advance(1000);  // the next press makes no double click
 
   grab();
   move({600, 400});
