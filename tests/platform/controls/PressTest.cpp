@@ -157,6 +157,23 @@ TEST_F(PressTest, ADoubleClickInAnOpenListPressesNothingBelow) {
   EXPECT_TRUE(below->Checked());
 }
 
+// The window is made anew for it.
+TEST_F(PressTest, TwoQuickClicksTickStayOnTopAndBack) {
+  struct Option : TObject {
+    void Change(TObject* sender) {
+      auto* box = static_cast<TCheckBox*>(sender);
+      GetParentForm(box)->SetFormStyle(box->Checked() ? fsStayOnTop : fsNormal);
+    }
+  };
+  const auto option = MakeOwned<Option>();
+  auto* box = Add<TCheckBox>({10, 50, 110, 74});
+  box->OnClick = TNotifyEvent::Of<&Option::Change>(option.get());
+  display().DoubleClick(Middle(box));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(box->Checked());
+  EXPECT_EQ(form->FormStyle(), fsNormal);
+}
+
 class TScreenKey : public TCustomControl {
   PUBLISHED_CLASS(TScreenKey, TCustomControl)
  protected:

@@ -35,7 +35,7 @@ struct LastPress {
   TPoint origin;                // of the window then
   std::optional<TPoint> moved;  // how far the press itself has moved that, by leaving a field
   bool isDragged = false;       // the mouse has left the place since
-  HWND top;                     // the whole window in which it was
+  HWND passing;                 // the dialog, list or menu in which it was
 } lastPress;
 
 struct Turn {  // of the wheel, until the mouse moves or something is pressed
@@ -169,9 +169,10 @@ bool HasComeSince(const Surface& surface, const DeviceMouse& event) {
 // The first press of a double click, on OK or in an open list, has closed that window: the second
 // one is not for what lies below.
 bool WasForClosedWindow(const DeviceMouse& event) {
-  if (event.action != MouseAction::Down || !lastPress.top || !FollowsLastPress(event)) return false;
-  const GuiWindow* const top = WindowOf(lastPress.top);
-  return !top || !top->Has(WS_VISIBLE);
+  if (event.action != MouseAction::Down || !lastPress.passing || !FollowsLastPress(event))
+    return false;
+  const GuiWindow* const passing = WindowOf(lastPress.passing);
+  return !passing || !passing->Has(WS_VISIBLE);
 }
 
 }  // namespace
@@ -257,7 +258,9 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
                  FollowsLastPress(event), isAgain};
     if (GuiWindow* const window = WindowOf(message.Window)) {
       lastPress.origin = window->ClientScreenOrigin();
-      lastPress.top = window->TopLevel()->handle;
+      const GuiWindow* const top = window->TopLevel();
+      if (top->surface && (top->surface->Kind().modal || top->surface->Kind().popup))
+        lastPress.passing = top->handle;
     }
     if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
     if (message.Window == GetFocus()) KeyboardIsUsed();
