@@ -16,6 +16,7 @@ class TMemorySource : public TcxCustomDataSource {
     return records;
   }
   Variant GetValue(TcxDataRecordHandle record, int item) override {
+    ++reads;
     return values.at(record)[static_cast<std::size_t>(item)];
   }
   bool CanModify() const override { return canModify; }
@@ -76,6 +77,7 @@ class TMemorySource : public TcxCustomDataSource {
   std::map<TcxDataRecordHandle, std::vector<Variant>> values;
   TcxDataRecordHandle last = 0;
   int loads = 0;
+  int reads = 0;
   int writes = 0;
   int refused = 0;  // a value that it does not take
   bool canModify = true;

@@ -93,6 +93,17 @@ TEST_P(SourceTest, ItsTextsAreNumbersInAColumnOfNumbers) {
   EXPECT_EQ(source->values[2][1], "n/a");
 }
 
+// Reading one may take long.
+TEST_P(SourceTest, SortingReadsEachValueOnce) {
+  source->reads = 0;
+  data->ChangeSorting(1, soDescending);
+  EXPECT_EQ(source->reads, 4);
+  EXPECT_EQ(Rows(), "dcba");
+  source->values[3][1] = 5;
+  source->RecordChanged(3);
+  EXPECT_EQ(Rows(), "adcb");
+}
+
 TEST_P(SourceTest, OneThatOnlyShowsItsRecordsIsNotEdited) {
   source->canModify = false;
   EXPECT_TRUE(data->GetEditOperations().IsEmpty());

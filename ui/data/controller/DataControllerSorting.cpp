@@ -29,10 +29,14 @@ TcxConversionMode TcxCustomDataController::ChooseConversionMode(
 
 Variant TcxCustomDataController::GetComparedValue(TcxRecordIndex record,
                                                   TcxCustomDataField* field) {
+  if (const Variant* kept = field->KeptValue(record); kept && !kept->IsEmpty()) return *kept;
   TcxConversionMode mode = field->ConversionMode();
   if (mode == TcxConversionMode::Undecided) mode = ChooseConversionMode(field);
-  return mode == TcxConversionMode::DisplayText ? Variant(GetDisplayText(record, field->Index()))
-                                                : GetInternalValue(record, field);
+  const Variant value = mode == TcxConversionMode::DisplayText
+                            ? Variant(GetDisplayText(record, field->Index()))
+                            : GetInternalValue(record, field);
+  if (Variant* kept = field->KeptValue(record)) *kept = value;
+  return value;
 }
 
 int TcxCustomDataController::CompareByField(int record1, int record2, TcxCustomDataField* field) {

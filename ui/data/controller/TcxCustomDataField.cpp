@@ -54,6 +54,19 @@ void TcxCustomDataField::SetReferenceField(TcxCustomDataField* value) {
   referenceField_ = value;
 }
 
+void TcxCustomDataField::SetConversionMode(TcxConversionMode value) {
+  conversionMode_ = value;
+  keptValues_ = {};
+}
+
+void TcxCustomDataField::KeepComparedValues(int recordCount) {
+  keptValues_.resize(static_cast<std::size_t>(recordCount));
+}
+
+Variant* TcxCustomDataField::KeptValue(int record) {
+  return record >= 0 && record < std::ssize(keptValues_) ? &keptValues_[record] : nullptr;
+}
+
 void TcxCustomDataField::TakeOverDefinition(TcxCustomDataField& field) {
   referenceField_ = nullptr;
   valueDef_ = std::exchange(field.valueDef_, nullptr);

@@ -37,7 +37,10 @@ class TcxCustomDataField : public TObject {
   bool NeedsConversion() const { return needsConversion_; }
   void SetNeedsConversion(bool value) { needsConversion_ = value; }
   TcxConversionMode ConversionMode() const { return conversionMode_; }
-  void SetConversionMode(TcxConversionMode value) { conversionMode_ = value; }
+  void SetConversionMode(TcxConversionMode value);
+  // A pass that compares each record many times reads its value once, where that takes long.
+  void KeepComparedValues(int recordCount);
+  Variant* KeptValue(int record);  // Empty until it is read; nil where none is kept
 
  protected:
   void Destroy() override;
@@ -54,6 +57,7 @@ class TcxCustomDataField : public TObject {
   TcxValueDef* valueDef_ = nullptr;
   TcxValueTypeClass valueTypeClass_;
   TcxConversionMode conversionMode_ = TcxConversionMode::Undecided;
+  std::vector<Variant> keptValues_;  // by record
   bool isInternal_ = false;
   bool textStored_ = false;
   bool needsConversion_ = false;

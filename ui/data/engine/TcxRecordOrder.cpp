@@ -81,6 +81,8 @@ TcxRecordOrder::~TcxRecordOrder() {
 }
 
 void TcxRecordOrder::MakeKeys(Level& level) const {
+  if (controller_.SourceRecords().Provides(level.field))
+    return level.field->KeepComparedValues(controller_.GetRecordCount());
   const TcxValueDef* def = level.field->ValueDef();
   if (!def || !controller_.UsesStoredValues(level.field)) return;
   if (level.field->ConversionMode() != TcxConversionMode::Stored) return MakeTexts(level);
