@@ -216,9 +216,10 @@ void TdxCustomRibbon::Changed() {
   const Alive alive(this);
   Calculate();
   if (!alive) return;
-  // The frame goes on beside the caption.
-  if (captionHelper_ && Store(frameCaptionHeight_, GetFormCaptionHeight()))
-    RedrawWindow(GetParentForm(this)->WindowHandle(), nullptr, {}, RDW_FRAME | RDW_INVALIDATE);
+  // The frame goes on beside the caption. On a toolbar that floats it has no form.
+  const TCustomForm* const form = captionHelper_ ? GetParentForm(this) : nullptr;
+  if (form && Store(frameCaptionHeight_, GetFormCaptionHeight()))
+    RedrawWindow(form->WindowHandle(), nullptr, {}, RDW_FRAME | RDW_INVALIDATE);
   if (std::exchange(scrollsToActiveTab_, false)) viewInfo_->Tabs().MakeTabVisible(activeTab_);
   if (activeTab_) activeTab_->DockControl()->ReportCollapsedGroups();
   if (!alive) return;

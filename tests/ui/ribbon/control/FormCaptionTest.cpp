@@ -3,6 +3,7 @@
 #include "RibbonTest.h"
 #include "TFont.h"
 #include "TListBox.h"
+#include "TdxBarControlContainerItem.h"
 #include "TdxRibbonContextsViewInfo.h"
 #include "TdxRibbonHostForm.h"
 #include "TdxRibbonViewInfo.h"
@@ -47,6 +48,15 @@ TEST_F(FormCaptionTest, IsPartOfTheRibbon) {
   }
   for (std::uint32_t& pixel : sheet.pixels) pixel |= 0xFF000000;
   EXPECT_TRUE(MatchesPicture(sheet, "ui/ribbon/control/caption.png"));
+}
+
+TEST_F(FormCaptionTest, ARibbonIsRefusedOnAToolbarThatFloats) {
+  UseCaptionForm();  // nobody has seen it yet
+  expectErrors = true;
+  Add<TdxBarControlContainerItem>(AddBar("Floating", dsNone), "Place")->SetControl(ribbon);
+  Application()->ProcessMessages();
+  EXPECT_EQ(errors,
+            std::vector<std::string>{"TdxCustomRibbon should have TCustomForm as its Parent"});
 }
 
 // Hidden in a form that is too small, it is laid out for the next width when it comes back.
