@@ -189,7 +189,13 @@ TCustomdxBarControl* TdxBarItemLinks::CreateBarControl() {
 }
 
 void TdxBarItemLinks::FreeBarControl() {
-  if (barControl_ && !barControl_->IsDying()) Free(barControl_);
+  if (!barControl_ || barControl_->IsDying()) return;
+  const Alive alive(this);
+  Free(barControl_);
+  if (!alive || !barControl_) return;
+  // A field that was left there has shown it again: its controls went with the former window.
+  barControl_->ViewInfo()->Clear();
+  barControl_->RecalcAll();
 }
 
 // --- Options ---

@@ -95,6 +95,22 @@ TEST_P(FieldHandlersTest, MayFreeWhileTheBarChanges) {
   }
 }
 
+// "This is wrong": the bar is to stay.
+TEST_F(FieldsTest, ABarThatIsShownAgainAsItsFieldIsLeftHasItsItems) {
+  bar->SetDockingStyle(dsNone);
+  edit->OnExit = Do([&](TObject*) { bar->SetVisible(true); });
+  for (const bool isLocked : {false, true}) {
+    Click(edit);
+    if (isLocked) manager->BeginUpdate();
+    bar->SetVisible(false);
+    MoveTo(Middle(bar->Control()));
+    if (isLocked) manager->EndUpdate();
+    Click(combo);
+    Press("x");
+    EXPECT_EQ(combo->CurText(), "x") << isLocked;
+  }
+}
+
 TEST_F(FieldsTest, OneThatIsSwitchedOffAndOnAsItIsEnteredIsTypedInto) {
   int count = 0;
   edit->OnEnter = Do([&](TObject*) {
