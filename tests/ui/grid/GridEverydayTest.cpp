@@ -1834,7 +1834,10 @@ class TNames : public TcxCustomDataSource {
     for (const auto& [record, name] : names) records.push_back(record);
     return records;
   }
-  Variant GetValue(TcxDataRecordHandle record, int) override { return names.at(record); }
+  Variant GetValue(TcxDataRecordHandle record, int) override {
+    const std::string& name = names.at(record);
+    return name.empty() ? Variant::Null() : Variant(name);
+  }
   bool CanModify() const override { return canModify; }
   void DeleteRecord(TcxDataRecordHandle record) override { names.erase(record); }
 
@@ -1887,7 +1890,7 @@ TEST_F(GridEverydayTest, ASourceMayHaveTextsForItsValues) {
   data->SetCustomDataSource(nullptr);
 }
 
-// "2 km" could not be pasted where 2 stands.
+// "2 km" could not be pasted where 2 stands, and "(no name)" would be the next one's name.
 TEST_F(GridEverydayTest, WhatCanBeEditedIsCopiedAsItsValue) {
   const auto source = MakeOwned<TInitials>();
   data->SetCustomDataSource(source.get());
@@ -1897,6 +1900,10 @@ TEST_F(GridEverydayTest, WhatCanBeEditedIsCopiedAsItsValue) {
     Press("<^c>");
     EXPECT_EQ(GetClipboardText(), canEdit ? "Ben" : "B.");
   }
+  source->canModify = true;
+  source->names[2] = "";
+  Press("<^c>");
+  EXPECT_EQ(GetClipboardText(), "B.");
   data->SetCustomDataSource(nullptr);
 }
 

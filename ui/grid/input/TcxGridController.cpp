@@ -387,13 +387,16 @@ void TcxGridController::CopyCell(int column) {
   if (!text.empty()) SetClipboardText(text);
 }
 
-// What can be edited can be pasted into another row: "2 km" would be no number there.
+// What can be pasted into another row is copied as its value: "2 km" would be no number there, and
+// "(no name)" a name. "n/a" among numbers is no value, but may be copied elsewhere.
 std::string TcxGridController::CopiedText(int column) {
   TcxGridDataController* data = view_.DataController();
   const TcxRecordIndex record = data->GetFocusedRecordIndex();
   const Variant value = data->GetValue(record, column);
   TcxGridColumn* own = view_.Columns(column);
-  if (value.IsNull() || !own->CanEdit() || !data->CanModify())
+  const TcxValueTypeClass type = own->DataBinding()->ValueTypeClass();
+  const bool isNoValue = value.IsNull() && type && !type->IsStringType();
+  if (isNoValue || !own->CanEdit() || !data->CanModify())
     return data->GetDisplayText(record, column);
   return own->GetProperties()->GetDisplayText(value, true, true);
 }
