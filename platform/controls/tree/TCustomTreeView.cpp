@@ -411,6 +411,9 @@ void TCustomTreeView::NotePress(bool isSecond) {
   TTreeNode* const chosen = isSecond && hasChosen_ ? selected_.Get() : nullptr;
   TTreeNode* const node = chosen ? chosen : GetNodeAt(seenAt_.X, seenAt_.Y);
   seen_ = node ? PressedEntry(node->AbsoluteIndex(), AllNodes()) : PressedEntry();
+  // OnClick and OnDblClick are about a node: neither the ground nor a branch's button chooses one.
+  const bool isOnNode = chosen || (node && !GetHitTestInfoAt(seenAt_.X, seenAt_.Y).Has(htOnButton));
+  isOnNode ? AddStyle(csClickEvents) : RemoveStyle(csClickEvents);
 }
 
 // Also those in closed branches: the pressed one's may have been closed since.
@@ -435,7 +438,7 @@ TTreeNode* TCustomTreeView::PressedNode(TPoint point) {
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   hasChosen_ = false;
   // At the second press OnDblClick has been, which may have moved it on.
-  if (!shift.Has(ssDouble) && !FocusByPress()) return;
+  if (!shift.Has(ssDouble) && !FocusByPress()) return PutState(csClicked, false);
   const ObjectLink seen(PressedNode({x, y}));
   if (const TRect row = NodeRect(seen.Get(), false); row.Height() > 0)
     y = std::clamp(y, row.Top, row.Bottom - 1);

@@ -85,6 +85,44 @@ TEST_F(TreeTest, WorksByMouse) {
   EXPECT_EQ(tree->GetHitTestInfoAt(-1, -1), (THitTests{htAbove, htToLeft}));
 }
 
+// Handlers show and open what is selected, which would be nothing there, or another node.
+TEST_F(TreeTest, TellsClicksOfNodesAlone) {
+  struct Program : TObject {
+    std::string told;
+    void Tell(const char* what, TObject* sender) {
+      const TTreeNode* node = static_cast<TTreeView*>(sender)->Selected();
+      told += what + (node ? node->Text() : "-") + " ";
+    }
+    void Click(TObject* sender) { Tell("click ", sender); }
+    void DblClick(TObject* sender) { Tell("double ", sender); }
+    void Stay(TObject* sender) { static_cast<TEdit*>(sender)->SetFocus(); }
+  };
+  const auto program = MakeOwned<Program>();
+  tree->OnClick = TNotifyEvent::Of<&Program::Click>(program.get());
+  tree->OnDblClick = TNotifyEvent::Of<&Program::DblClick>(program.get());
+  const auto doubleClick = [&](TPoint point) {
+    display().Advance(1000);
+    display().DoubleClick(tree->ClientToScreen(point));
+    Application()->ProcessMessages();
+    return std::exchange(program->told, {});
+  };
+  const TRect two = tree->NodeRect(Find("Two"), true);
+  for (const char* selected : {"-", "One"}) {
+    tree->SetSelected(Find(selected));
+    EXPECT_EQ(doubleClick({100, 200}), "");
+    EXPECT_EQ(doubleClick({two.Left - 10, two.Top + 6}), "") << "its button";
+  }
+  EXPECT_EQ(doubleClick({two.Left + 6, two.Top + 6}), "click Two double Two click Two ");
+  // Nor where a field keeps the keyboard, and nothing is chosen.
+  auto* field = New<TEdit>(form);
+  field->SetParent(form);
+  field->SetFocus();
+  field->OnExit = TNotifyEvent::Of<&Program::Stay>(program.get());
+  ClickNode(Find("One"));
+  EXPECT_EQ(program->told, "");
+  field->OnExit = nullptr;
+}
+
 TEST_F(TreeTest, ItsButtonsStandOnItsGround) {
   const TRect label = tree->NodeRect(Find("One"), true);
   const auto ground = [&](int x, int y) { return Picture(tree).Row(y)[x]; };
