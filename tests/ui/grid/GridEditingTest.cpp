@@ -781,6 +781,40 @@ TEST_F(GridEditingTest, BelowAMessageWhatOneWritesStaysAndNoOtherRowIsChosen) {
   }
 }
 
+// A list of jobs: the state or the time in front, and the name.
+TEST_F(GridEditingTest, OnlyTheRowOfTheQuestionIsDeleted) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  const auto write = [&](const std::vector<const char*>& names, const char* state) {
+    data->SetRecordCount(static_cast<int>(names.size()));
+    for (int i = 0; i < data->GetRecordCount(); ++i) {
+      data->SetValue(i, 0, state);
+      data->SetValue(i, 1, names[i]);
+    }
+  };
+  const struct {
+    std::function<void()> meanwhile;
+    const char* left;
+  } cases[] = {
+      {[&] { write({"copy", "print", "scan"}, "2"); }, "copy scan "},
+      {[&] { write({"copy", "scan"}, "1"); }, "copy scan "},
+      {[&] { data->DeleteRecord(1); }, "copy scan "},
+      {[&] { data->DeleteRecord(0); }, "scan "},
+  };
+  for (const auto& [meanwhile, left] : cases) {
+    write({"copy", "print", "scan"}, "1");
+    data->SetFocusedRecordIndex(1);
+    display().WhenIdle([&] {
+      meanwhile();
+      Application()->ProcessMessages();
+      Press("<enter>");
+    });
+    Press("<^del>");
+    std::string names;
+    for (int i = 0; i < data->GetRecordCount(); ++i) names += Value(i, 1) + " ";
+    EXPECT_EQ(names, left);
+  }
+}
+
 // A command that asks for it after a dialog would write what was entered into that.
 TEST_F(GridEditingTest, BehindAnotherWindowNoRowTakesThePlaceOfOneThatHasGone) {
   TcxGridDataController* data = form->Satellites->DataController();

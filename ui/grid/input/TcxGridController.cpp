@@ -16,7 +16,6 @@
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
-#include "cxVariants.h"
 
 void TcxGridController::Start() {
   editing_.reset(New<TcxGridEditing>(&TcxGridEditing::CreateForView, &view_));
@@ -410,13 +409,14 @@ bool TcxGridController::ConfirmDelete() {
       count == 1 ? ResourceStringText(cxNavigator_DeleteRecordQuestion)
                  : Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), count);
   // Meanwhile it may have gone, and another one have taken its place.
-  const auto name = [&] {
-    const int record = view_.IsDying() ? -1 : data->GetFocusedRecordIndex();
-    return record < 0 || data->GetItemCount() == 0 ? Variant() : data->GetValue(record, 0);
-  };
-  const Variant asked = name();
-  return MessageDlg(question, mtConfirmation, mbOKCancel, 0) == mrOk &&
-         VarEqualsSafe(name(), asked);
+  TcxFormerRecord asked;
+  if (const TcxRecordIndex chosen = data->GetFocusedRecordIndex(); chosen >= 0) {
+    asked = data->Remember(chosen);
+    asked.RememberOthers(*data, chosen);
+  }
+  if (MessageDlg(question, mtConfirmation, mbOKCancel, 0) != mrOk || view_.IsDying()) return false;
+  const TcxRecordIndex chosen = data->GetFocusedRecordIndex();
+  return data->GetSelectedCount() > 0 && asked.Find(*data, chosen).record == chosen;
 }
 
 void TcxGridController::DeleteRecord(bool asks) {
