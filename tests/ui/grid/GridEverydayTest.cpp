@@ -363,6 +363,25 @@ TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   EXPECT_EQ(GetClipboardText(), "Satellite 6");
 }
 
+TEST_F(GridEverydayTest, ANoteIsCutWhole) {
+  view->Columns(1)->SetPropertiesClassName("TcxMemoProperties");
+  view->Controller().FocusCell(2, 1);
+  Press("<^x>");
+  view->FinishEditing();
+  EXPECT_EQ(GetClipboardText(), "Satellite 3");
+  EXPECT_EQ(Value(2, 1), "");
+}
+
+TEST_F(GridEverydayTest, APasswordIsNeitherCopiedNorCut) {
+  view->Columns(1)->SetPropertiesClassName("TcxTextEditProperties");
+  As<TcxTextEditProperties>(view->Columns(1)->Properties())->SetEchoMode(eemPassword);
+  view->Controller().FocusCell(2, 1);
+  SetClipboardText("older");
+  Press("<^c><^x><down>");
+  EXPECT_EQ(GetClipboardText(), "older");
+  EXPECT_EQ(Value(2, 1), "Satellite 3");
+}
+
 // As by Append: in sight whatever a filter says, and no other record is typed over.
 TEST_F(GridEverydayTest, ARecordThatTheProgramAddsIsFilledIn) {
   view = form->Transponders;

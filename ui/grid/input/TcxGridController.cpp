@@ -370,20 +370,22 @@ void TcxGridController::KeyPress(char& key) {
   // A picture is copied and pasted by its editor.
   if (clickedColumn_ < 0 && !IsTextChar(key) && properties->IsActivationKey(key))
     return editing_->OpenByKey(std::exchange(key, '\0'));
-  const bool cuts = key == kCut;
-  if (clickedColumn_ >= 0 && (cuts || key == kCopy)) return CopyCell(clickedColumn_);
-  if (key == kCopy) return CopyCell(column);
-  if (cuts) CopyCell(column);
-  if (!IsTextChar(key) && key != kPaste && key != kErase && !cuts) return;
+  if (key == kCopy || key == kCut) {
+    const bool isClicked = clickedColumn_ >= 0;
+    if (!CopyCell(isClicked ? clickedColumn_ : column) || isClicked || key == kCopy) return;
+  } else if (!IsTextChar(key) && key != kPaste && key != kErase) {
+    return;
+  }
   if (!properties->GetCapabilities().Has(ecTyping) && !properties->IsActivationKey(key)) return;
   const char typed = std::exchange(key, '\0');
-  editing_->OpenByKey(cuts ? kErase : typed);
+  typed == kCut ? editing_->OpenEmptied() : editing_->OpenByKey(typed);
 }
 
-void TcxGridController::CopyCell(int column) {
+bool TcxGridController::CopyCell(int column) {
   const std::string text =
       IsOnGroup() ? view_.ViewInfo().GroupText(FocusedRow()) : CopiedText(column);
   if (!text.empty()) SetClipboardText(text);
+  return !text.empty();
 }
 
 // What can be pasted into another row is copied as its value: "2 km" would be no number there, and
@@ -393,6 +395,8 @@ std::string TcxGridController::CopiedText(int column) {
   const TcxRecordIndex record = data->GetFocusedRecordIndex();
   const Variant value = data->GetValue(record, column);
   TcxGridColumn* own = view_.Columns(column);
+  const auto* properties = Cast<TcxCustomTextEditProperties>(own->GetProperties());
+  if (properties && properties->EchoMode() == eemPassword) return {};
   const TcxValueTypeClass type = own->DataBinding()->ValueTypeClass();
   const bool isNoValue = value.IsNull() && type && !type->IsStringType();
   if (isNoValue || !own->CanEdit() || !data->CanModify())

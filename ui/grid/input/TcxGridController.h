@@ -81,7 +81,7 @@ class TcxGridController {
   TcxRowIndex NextRecordRow(int direction);
   TcxRowIndex RowBeside(int direction, bool isEntering);
   bool WalksByTab();
-  void CopyCell(int column);
+  bool CopyCell(int column);  // false: there is nothing to copy
   std::string CopiedText(int column);
   void DeleteRecord(bool asks);
   int PageSize();

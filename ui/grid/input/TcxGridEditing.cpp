@@ -106,6 +106,18 @@ void TcxGridEditing::OpenByKey(char key) {
   });
 }
 
+// As by Backspace, which takes one letter only where the editor opens behind the text.
+void TcxGridEditing::OpenEmptied() {
+  Show([this](TcxCustomEditData*& data) {
+    isTypedAnew_ = true;
+    const ObjectLink edit(edit_.Get());
+    edit->Activate(data);
+    if (!edit || !IsOpen()) return;
+    edit->SelectAllText();
+    SendMessage(edit->Handle(), WM_CHAR, VK_BACK, 0);
+  });
+}
+
 bool TcxGridEditing::OpenDropDown() {
   const int column = view_->Controller().FocusedColumn();
   if (column < 0 || !Cast<TcxCustomDropDownEditProperties>(view_->Columns(column)->GetProperties()))

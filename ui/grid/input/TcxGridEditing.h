@@ -33,6 +33,7 @@ class TcxGridEditing : public TObject {
   // On the focused cell.
   void Open();
   void OpenByKey(char key);
+  void OpenEmptied();
   // With its drop-down window. False when the column has none.
   bool OpenDropDown();
   void CloseDropDown();
