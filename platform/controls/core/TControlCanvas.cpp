@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Clipping.h"
+#include "TFont.h"
 #include "TWinControl.h"
 #include "WindowPainting.h"
 
@@ -61,6 +62,8 @@ TControlCanvas* CanvasIn(TControlCanvas*& field, TControl* control) {
   if (!field) {
     field = New<TControlCanvas>();
     field->SetControl(control);
+    // Texts are measured before the first painting, too.
+    field->Font()->Assign(control->Font());
   }
   return field;
 }

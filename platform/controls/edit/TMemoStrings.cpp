@@ -144,9 +144,11 @@ void TMemoStrings::Append(const std::string& text) {
     return Change(end, end, text + "\r\n", text, [&] {
       lines_.push_back({end, text, end + size + 2});
     });
-  Change(end, end, "\r\n" + text, text, [&] {
+  // An empty one is a line only with its own end.
+  const std::string lineEnd = text.empty() ? "\r\n" : "";
+  Change(end, end, "\r\n" + text + lineEnd, text, [&] {
     lines_.back().end += 2;
-    if (size > 0) lines_.push_back({end + 2, text, end + 2 + size});
+    lines_.push_back({end + 2, text, end + 2 + size + static_cast<int>(lineEnd.size())});
   });
 }
 

@@ -572,6 +572,8 @@ TEST_F(EditTest, AMemoKnowsItsLines) {
   memo->Lines()->Delete(1);
   memo->Lines()->Add("last");
   EXPECT_EQ(memo->Text(), "one\r\n\r\n5four\r\nlast");
+  for (const char* line : {"", "Ann"}) memo->Lines()->Add(line);
+  EXPECT_EQ(memo->Text(), "one\r\n\r\n5four\r\nlast\r\n\r\nAnn\r\n");
   memo->Lines()->SetText("a\nb\rc");
   EXPECT_EQ(memo->Text(), "a\r\nb\r\nc");
 }

@@ -138,8 +138,9 @@ TEST_F(NewWindowTest, ADialogOverItStaysOpenAndKeepsItOut) {
 TEST_F(NewWindowTest, TextsAreMeasuredAsBefore) {
   auto* sheet = New<TCustomControl>(form);
   sheet->SetParent(form);
+  sheet->Font()->SetHeight(-20);
   const int width = sheet->Canvas()->TextWidth("Channel");
-  EXPECT_GT(width, 20);
+  EXPECT_GT(width, 60) << "in the control's font, which is large";
   form->SetBorderStyle(bsDialog);
   EXPECT_EQ(sheet->Canvas()->TextWidth("Channel"), width);
   form->Hide();
