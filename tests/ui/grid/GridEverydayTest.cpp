@@ -5,6 +5,7 @@
 #include "TButton.h"
 #include "TStream.h"
 #include "TStrings.h"
+#include "TcxCalcEdit.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
 #include "TcxCustomDataSource.h"
@@ -370,6 +371,19 @@ TEST_F(GridEverydayTest, ANoteIsCutWhole) {
   view->FinishEditing();
   EXPECT_EQ(GetClipboardText(), "Satellite 3");
   EXPECT_EQ(Value(2, 1), "");
+}
+
+TEST_F(GridEverydayTest, ANumberThatIsShownRoundedIsCopiedWhole) {
+  TcxGridColumn* const column = view->CreateColumn();
+  column->DataBinding()->SetValueType("Float");
+  column->SetPropertiesClassName("TcxCalcEditProperties");
+  As<TcxCalcEditProperties>(column->Properties())->SetDisplayFormat("0.0 km");
+  for (const auto& [value, text] : {std::pair{12.3456, "12.3456"}, {2.5, "2.5 km"}}) {
+    data->SetValue(2, column->Index(), value);
+    view->Controller().FocusCell(2, column->Index());
+    Press("<^c>");
+    EXPECT_EQ(GetClipboardText(), text);
+  }
 }
 
 TEST_F(GridEverydayTest, APasswordIsNeitherCopiedNorCut) {

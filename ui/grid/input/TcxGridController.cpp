@@ -10,12 +10,16 @@
 #include "MessageBox.h"
 #include "MessageLoop.h"
 #include "NavigatorStrings.h"
+#include "Numbers.h"
 #include "TcxCheckBoxProperties.h"
+#include "TcxCurrencyEdit.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
+#include "VariantTexts.h"
+#include "cxVariants.h"
 
 void TcxGridController::Start() {
   editing_.reset(New<TcxGridEditing>(&TcxGridEditing::CreateForView, &view_));
@@ -388,6 +392,23 @@ bool TcxGridController::CopyCell(int column) {
   return !text.empty();
 }
 
+namespace {
+
+// Of a number that is shown rounded all digits, unless it is money: more decimals than the column
+// has are refused there.
+std::string TextToPaste(TcxCustomEditProperties* own, const Variant& value) {
+  const std::string text = own->GetDisplayText(value, true, true);
+  auto* properties = Cast<TcxCustomTextEditProperties>(own);
+  const bool isNumber = properties && properties->EditsNumbers() && VarIsNumericOrBcd(value);
+  if (!isNumber || Is<TcxCustomCurrencyEditProperties>(own)) return text;
+  double shown = 0;
+  const auto number = properties->ReadNumber(text);
+  const bool isRounded = number && TryStrToFloat(*number, shown) && shown != value.ToDouble();
+  return isRounded ? VariantToAnsiString(value) : text;
+}
+
+}  // namespace
+
 // What can be pasted into another row is copied as its value: "2 km" would be no number there, and
 // "(no name)" a name. "n/a" among numbers is no value, but may be copied elsewhere.
 std::string TcxGridController::CopiedText(int column) {
@@ -401,7 +422,7 @@ std::string TcxGridController::CopiedText(int column) {
   const bool isNoValue = value.IsNull() && type && !type->IsStringType();
   if (isNoValue || !own->CanEdit() || !data->CanModify())
     return data->GetDisplayText(record, column);
-  return own->GetProperties()->GetDisplayText(value, true, true);
+  return TextToPaste(own->GetProperties(), value);
 }
 
 bool TcxGridController::ConfirmDelete() {
