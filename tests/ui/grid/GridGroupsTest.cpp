@@ -388,6 +388,17 @@ TEST_F(GridGroupsTest, AllSelectedRowsShowThatTheFocusIsElsewhere) {
   EXPECT_EQ(Picture(form).pixels, shown);
 }
 
+TEST_F(GridGroupsTest, WhoHasLeftAGroupIsNotDeletedWithIt) {
+  view->OptionsData()->SetDeletingConfirmation(false);
+  Group();
+  data->Groups().ExpandAllGroups();
+  view->Controller().FocusCell(1, 2);
+  Press("V<enter>");
+  display().Click(RowPoint(0));
+  Press("<^del>");
+  EXPECT_EQ(data->GetRecordCount(), 9);
+}
+
 // What was chosen while others were hidden stays in sight when they come back.
 TEST_F(GridGroupsTest, TheChosenRecordStaysInSight) {
   form->OtherGrid->SetHeight(100);

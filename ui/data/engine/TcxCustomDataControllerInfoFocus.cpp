@@ -52,7 +52,9 @@ bool TcxCustomDataControllerInfo::ChangeFocusedRow(TcxRowIndex row) {
   focus_.HasOtherValues = false;
   TcxRowInfo next = row < 0 ? TcxRowInfo() : GetRowInfo(row);
   const ScopedValue following(nextRecord_, next.RecordIndex);
-  if (!CanLeaveFocusedRecord()) return false;
+  // Who goes to the line of a group leaves its first record, too, by which that is known.
+  if (row >= 0 && next.Level < groups_.LevelCount()) controller_.PostIfEditing();
+  if (controller_.IsDying() || !CanLeaveFocusedRecord()) return false;
   if (nextRecord_ == next.RecordIndex) {
     MoveFocus(row);
   } else {
