@@ -1,4 +1,5 @@
 #include "MessageBox.h"
+#include "TButton.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCustomTreeView.h"
@@ -77,6 +78,53 @@ TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
     EXPECT_NE(chosen(), 0);
     Press("<esc>");
   }
+}
+
+// In a window that is no dialog, either. It is given up then, and its × asks.
+TEST_F(RefusedEntryTest, WhoCancelsIsNotHeldBack) {
+  struct Closing : TObject {
+    TForm* form = nullptr;
+    void KeyDown(TObject*, std::uint16_t& key, TShiftState) {
+      if (key == VK_ESCAPE) form->Close();
+    }
+  };
+  const auto closing = MakeOwned<Closing>();
+  closing->form = window;
+  auto* const day = Part<TcxDateEdit>("Day");
+  day->SetDate(45351);
+  auto* const cancel = New<TButton>(window);
+  cancel->SetParent(window);
+  cancel->SetTop(300);
+  cancel->SetCancel(true);
+  cancel->OnClick = Do([&](TObject*) { window->Close(); });
+  const std::function<void()> ways[] = {[&] { Click(cancel); }, [&] { Press("<esc>"); },
+                                        [&] {
+                                          window->SetKeyPreview(true);
+                                          window->OnKeyDown =
+                                              TKeyEvent::Of<&Closing::KeyDown>(closing.get());
+                                          Press("<esc>");
+                                        },
+                                        [&] {
+                                          cancel->OnClick = Do([&](TObject*) { window->Hide(); });
+                                          Click(cancel);
+                                        }};
+  for (const auto& way : ways) {
+    SCOPED_TRACE(&way - ways);
+    day->SetFocus();
+    Press("<^a>31.31.");
+    display().Advance(1000);
+    way();
+    EXPECT_FALSE(window->Visible());
+    EXPECT_TRUE(errors.empty());
+    window->Show();
+    Application()->ProcessMessages();
+    EXPECT_EQ(day->Text(), "2/29/2024");
+  }
+  Press("<^a>31.31.");
+  PostMessage(window->Handle(), WM_CLOSE);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(window->Visible());
+  EXPECT_EQ(errors.size(), 1u);
 }
 
 // The list had the keyboard when the message closed, and lost it again.

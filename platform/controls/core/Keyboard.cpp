@@ -32,6 +32,8 @@ void TWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   // A cell's editor always has a handler, its table's: Esc could take nothing back.
   const bool isForms = OnKeyDown && Is<TCustomForm>(this);
   if (isForms && IsCommandKey(key, shift)) FinishTypingFor({});
+  const ScopedValue cancelled(
+      cancelledForm, isForms && key == VK_ESCAPE ? Cast<TCustomForm>(this) : cancelledForm);
   if (!IsDying()) OnKeyDown(this, key, shift);
   if (key == 0) UseKeyUp();
   if (IsDying()) key = 0;

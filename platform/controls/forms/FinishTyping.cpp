@@ -157,6 +157,8 @@ void FinishTypingIn(TCustomForm* form) {
   if (alive && isLed && form->ActiveControl() == field.Get()) Abort();
 }
 
+TCustomForm* cancelledForm = nullptr;
+
 bool IsTypedOnBar() {
   return GetFocus() && !FindControl(GetFocus());
 }

@@ -20,6 +20,9 @@ struct RefusedEntry {};
 // Somebody does something else in the form. What is refused he types anew, as after Tab.
 void FinishTypingIn(TCustomForm* form);
 
+// Whose Cancel button is being clicked, or who hears of Esc: no refused entry keeps it open.
+extern TCustomForm* cancelledForm;
+
 // Also who has been left may hold something, as a grid does with a record.
 void ForEachIn(TWinControl* parent, const std::function<void(TWinControl*)>& deed);
 // Before a window or a page closes. People are led to what is refused.

@@ -703,7 +703,12 @@ void TCustomForm::Close() {
     return;
   }
   const bool isMain = Application()->MainForm() == this;
-  FinishAllEditors(this);
+  try {
+    FinishAllEditors(this);
+  } catch (const RefusedEntry&) {
+    if (cancelledForm != this) throw;
+    KeepTyped();
+  }
   if (alive && isMain) FinishOthers(this);
   if (!alive || !CloseQuery() || !alive) return;
   // A log-in that was given up, or a × while it loads: OnClose would save what isn't there yet.

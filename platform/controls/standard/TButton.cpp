@@ -250,6 +250,7 @@ void TButton::CreateWnd() {
 }
 
 void TButton::Click() {
+  const ScopedValue cancelled(cancelledForm, Cancels(this) ? GetParentForm(this) : cancelledForm);
   const ObjectLink form(modalResult_ == mrNone ? nullptr : GetParentForm(this));
   if (!form) return Inherited::Click();
   const TModalResult former = form->ModalResult();

@@ -35,10 +35,19 @@ void TcxCustomEdit::KeepForEsc() {
 
 bool TcxCustomEdit::AcceptEntry(bool goesOnTyping) {
   bool accepted = false;
-  LockingChangeEvents([&] {
-    accepted = ValidateEntry(true, goesOnTyping);
-    if (accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
-  });
+  try {
+    LockingChangeEvents([&] {
+      accepted = ValidateEntry(true, goesOnTyping);
+      if (accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
+    });
+  } catch (...) {
+    // Nobody can come back and put it right: the value is shown again.
+    if (!IsDying() && !CanFocus()) {
+      RefreshDisplayValue();
+      EndEditing();
+    }
+    throw;
+  }
   return accepted;
 }
 
@@ -59,17 +68,7 @@ void TcxCustomEdit::FinishEntry(bool goesOnTyping) {
 void TcxCustomEdit::DoExit() {
   if (IsDestroying() || ignoreFocusEvents_) return;
   const ScopedValue byCode(userInput_, false);
-  bool accepted = false;
-  try {
-    accepted = AcceptEntry(false);
-  } catch (...) {
-    // Nobody can come back and put it right: the value is shown again.
-    if (!IsDying() && !CanFocus()) {
-      RefreshDisplayValue();
-      EndEditing();
-    }
-    throw;
-  }
+  const bool accepted = AcceptEntry(false);
   if (IsDying() || !accepted) return;
   {
     const auto kept = KeepState();
