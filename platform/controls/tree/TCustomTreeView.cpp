@@ -465,6 +465,12 @@ void TCustomTreeView::DragOver(TObject* source, int x, int y, TDragState state, 
   Inherited::DragOver(source, x, y, state, accept);
   if (IsDying()) return;
   TTreeNode* target = accept && state != dsDragLeave ? GetNodeAt(x, y) : nullptr;
+  // No node can go below itself, and a click that slips moves none.
+  const TTreeNode* const dragged = source == this ? selected_.Get() : nullptr;
+  if (target && dragged && (target == dragged || target->IsBelow(dragged))) {
+    accept = false;
+    target = nullptr;
+  }
   if (dropTarget_.Get() == target) return;
   dropTarget_ = target;
   Invalidate();

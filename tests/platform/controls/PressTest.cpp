@@ -341,6 +341,32 @@ TEST_F(PressTest, ATreeShowsWhereADragWouldLand) {
   EXPECT_EQ(shown(), plain);
 }
 
+// Who moves it there would delete the one that holds the copy.
+TEST_F(PressTest, ANodeIsNotDroppedOnItselfOrBelow) {
+  const auto plan = MakeOwned<Plan>();
+  auto* tree = Add<TTreeView>({120, 50, 220, 150});
+  tree->SetName("Tree");
+  TTreeNode* const asia = tree->Items()->Add(nullptr, "Asia");
+  TTreeNode* const japan = tree->Items()->AddChild(asia, "Japan");
+  TTreeNode* const europe = tree->Items()->Add(nullptr, "Europe");
+  tree->FullExpand();
+  tree->SetDragMode(dmAutomatic);
+  tree->OnDragOver = TDragOverEvent::Of<&Plan::Over>(plan.get());
+  tree->OnDragDrop = TDragDropEvent::Of<&Plan::Drop>(plan.get());
+  const auto drop = [&](TTreeNode* node, TTreeNode* on) {
+    const auto place = [&](TTreeNode* at, int x) {
+      return tree->ClientToScreen({x, tree->NodeRect(at, true).Top + 6});
+    };
+    Drag(place(node, 50), place(on, 60));
+    display().Advance(1000);
+    return std::exchange(plan->log, {});
+  };
+  EXPECT_EQ(drop(asia, asia), "");
+  EXPECT_EQ(drop(asia, japan), "");
+  EXPECT_EQ(drop(asia, europe), "Tree>Tree ");
+  EXPECT_EQ(drop(japan, asia), "Tree>Tree ");
+}
+
 TEST_F(PressTest, SeveralItemsAreDraggedTogetherAndTheListScrolls) {
   const auto plan = MakeOwned<Plan>();
   auto* list = Add<TListBox>({10, 50, 110, 150});
