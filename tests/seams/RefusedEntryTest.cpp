@@ -9,6 +9,8 @@
 #include "TcxCheckBox.h"
 #include "TcxCheckListBox.h"
 #include "TcxDateEdit.h"
+#include "TcxGrid.h"
+#include "TcxGridTableView.h"
 #include "TcxRadioGroup.h"
 #include "VariantTexts.h"
 #include "WrittenFormTest.h"
@@ -27,6 +29,14 @@ Form: TForm {
   Radio: TRadioButton { Left = 400  Top = 100  Width = 120  Caption = "Radio" }
   People: TcxCheckListBox { Left = 10  Top = 150  Width = 120  Height = 80  Items = < { Text = "a" } { Text = "b" } { Text = "c" } { Text = "d" } { Text = "e" } > }
   Group: TcxRadioGroup { Left = 140  Top = 150  Width = 120  Height = 80  Properties.Items = < { Caption = "a" } { Caption = "b" } { Caption = "c" } > }
+  Grid: TcxGrid {
+    Left = 270  Top = 150  Width = 300  Height = 120
+    View: TcxGridTableView {
+      Names: TcxGridColumn { PropertiesClassName = "TcxTextEditProperties" }
+      Days: TcxGridColumn { DataBinding.ValueType = "DateTime"  PropertiesClassName = "TcxDateEditProperties" }
+    }
+    Level: TcxGridLevel { GridView = View }
+  }
 }
 )";
 
@@ -125,6 +135,23 @@ TEST_F(RefusedEntryTest, WhoCancelsIsNotHeldBack) {
   Application()->ProcessMessages();
   EXPECT_TRUE(window->Visible());
   EXPECT_EQ(errors.size(), 1u);
+}
+
+TEST_F(RefusedEntryTest, WhoCancelsKeepsTheRestOfARow) {
+  auto* const rows = Part<TcxGridTableView>("View")->DataController();
+  rows->SetRecordCount(1);
+  auto* const close = New<TButton>(window);
+  close->SetParent(window);
+  close->SetTop(300);
+  close->SetCancel(true);
+  close->OnClick = Do([&](TObject*) { window->Close(); });
+  Part<TcxGrid>("Grid")->SetFocus();
+  Press("Anna<tab>31.31.");
+  Click(close);
+  EXPECT_FALSE(window->Visible());
+  EXPECT_FALSE(rows->IsEditing());
+  EXPECT_EQ(VariantToAnsiString(rows->GetValue(0, 0)), "Anna");
+  EXPECT_TRUE(VariantToAnsiString(rows->GetValue(0, 1)).empty());
 }
 
 // The list had the keyboard when the message closed, and lost it again.

@@ -706,8 +706,8 @@ void TCustomForm::Close() {
   try {
     FinishAllEditors(this);
   } catch (const RefusedEntry&) {
-    if (cancelledForm != this) throw;
-    KeepTyped();
+    if (!alive || cancelledForm != this) throw;
+    KeepTyped();  // the rest of a table's row, too
   }
   if (alive && isMain) FinishOthers(this);
   if (!alive || !CloseQuery() || !alive) return;
