@@ -83,7 +83,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
  private:
   void TakeWindow();
   void KeepRoom();
-  void TellEnter(std::uint16_t& key, TShiftState shift);
+  void TellKeyDown(std::uint16_t& key, TShiftState shift);
   void StepByTab(TShiftState shift);
   // The keyboard goes back, and what was open closes.
   void LeaveBar();

@@ -125,7 +125,7 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   // What its handler starts by such a key finds the text.
   const bool isCommand = ::ShortCut(key, shift) && (key == VK_RETURN || !IsTextKey(key, shift));
   if (isCommand && WindowItem()->OnKeyDown) SendMessage(GetWindowHandle(), CM_FINISHTYPING);
-  if (!IsDying()) key == VK_RETURN ? TellEnter(key, shift) : WindowItem()->KeyDown(key, shift);
+  if (!IsDying()) TellKeyDown(key, shift);
   if (key == 0) UseKeyUp();
   if (IsDying() || !isFocused_) {
     key = 0;
@@ -162,11 +162,19 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   }
 }
 
-// Where it leads on to the next entry, that is typed over.
-void TdxBarWinControl::TellEnter(std::uint16_t& key, TShiftState shift) {
+void TdxBarWinControl::TellKeyDown(std::uint16_t& key, TShiftState shift) {
+  const bool isEnter = key == VK_RETURN;
   WindowItem()->ForgetSet();
   WindowItem()->KeyDown(key, shift);
-  if (!IsDying() && WindowItem()->WasSet()) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
+  // The answer to a key stands in place of what was typed.
+  if (key == 0 && !IsDying() && isFocused_ && WindowItem()->WasReplaced()) {
+    const std::string typed = GetWindowText();
+    TakeItemText();
+    if (GetWindowText() != typed) WindowItem()->CurChange();
+  }
+  // Where Enter leads on to the next entry, that is typed over.
+  if (isEnter && !IsDying() && WindowItem()->WasSet())
+    SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
 }
 
 namespace {

@@ -24,6 +24,7 @@ std::span<const Published> TdxBarWindowItem::PublishedItems() {
 
 void TdxBarWindowItem::SetText(const std::string& value) {
   NoteSet();
+  wasReplaced_ = true;
   if (value == text_) return;
   text_ = value;
   const Alive alive(this);
@@ -62,7 +63,10 @@ std::string TdxBarWindowItem::CurText() {
 void TdxBarWindowItem::SetCurText(const std::string& value) {
   NoteSet();
   IdxBarFieldControl* field = ActiveField();
-  if (field && field->HasFieldFocus()) return field->SetFieldText(value);
+  if (field && field->HasFieldFocus()) {
+    wasReplaced_ = false;
+    return field->SetFieldText(value);
+  }
   const std::string former = Text();
   const Alive alive(this);
   SetText(value);

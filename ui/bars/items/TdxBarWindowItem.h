@@ -36,8 +36,10 @@ class TdxBarWindowItem : public TdxBarItem {
   std::string CurText();
   void SetCurText(const std::string& value);
   // Has a text been set since it was forgotten, perhaps the same?
-  void ForgetSet() { wasSet_ = false; }
+  void ForgetSet() { wasSet_ = wasReplaced_ = false; }
   bool WasSet() const { return wasSet_; }
+  // And by SetText, which leaves what is being typed alone?
+  bool WasReplaced() const { return wasReplaced_; }
   // Puts the keyboard into its first field that is seen, or else opens the tab that hides it.
   virtual void FocusControl(bool visibleOnly = false);
   TdxBarItemLink* GetFocusedLink();
@@ -74,4 +76,5 @@ class TdxBarWindowItem : public TdxBarItem {
   TdxBarItemLink* OpenTabWithField();
   std::string text_;
   bool wasSet_ = false;
+  bool wasReplaced_ = false;
 };

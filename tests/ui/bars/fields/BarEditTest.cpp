@@ -473,6 +473,33 @@ TEST_F(BarEditTest, AKeyThatAHandlerUsesTypesNothing) {
   EXPECT_EQ(edit->Text(), "ab");
 }
 
+TEST_F(BarEditTest, AKeyMayClearWhatIsTyped) {
+  struct TOwner : TObject {
+    void Hear(TObject* sender, std::uint16_t& key, TShiftState) {
+      auto* const field = static_cast<TdxBarWindowItem*>(sender);
+      if (key == 'Q') field->SetCurText(field->CurText());
+      if (key == VK_ESCAPE) field->SetText("");
+      if (key == 'Q' || key == VK_ESCAPE) key = 0;
+    }
+  };
+  const auto owner = MakeOwned<TOwner>();
+  std::string found;
+  for (TdxBarWindowItem* field : std::initializer_list<TdxBarWindowItem*>{edit, combo}) {
+    field->OnKeyDown = TKeyEvent::Of<&TOwner::Hear>(owner.get());
+    field->OnCurChange = Do([&, field](TObject*) { found = field->CurText(); });
+    for (const char* before : {"Astra", ""}) {
+      field->SetText(before);
+      Click(field);
+      Press("<^a>zooq");
+      EXPECT_EQ(found, "zoo");
+      Press("<esc>");
+      EXPECT_EQ(field->CurText() + found, "") << before;
+      Press("x<tab>");
+      EXPECT_EQ(field->Text(), "x") << before;
+    }
+  }
+}
+
 TEST_F(BarEditTest, FollowsItsLimitsWhileSomebodyTypes) {
   Click(edit);
   Press("<^a>ab");
@@ -714,7 +741,7 @@ TEST_F(BarEditTest, OpensBesideItsButtonOnABarAtTheSide) {
 TEST_F(BarEditTest, ACommandThatLeadsToItAgainBeginsAnotherText) {
   auto* find = AddCommand(bar, "Find");
   find->SetShortCut(VK_F3);
-  for (TdxBarEdit* field : {edit, static_cast<TdxBarEdit*>(combo)}) {
+  for (TdxBarWindowItem* field : std::initializer_list<TdxBarWindowItem*>{edit, combo}) {
     find->OnClick = Do([=](TObject*) { field->FocusControl(); });
     Press("<f3>Astra<f3>Hotbird");
     EXPECT_EQ(field->CurText(), "Hotbird");
@@ -911,7 +938,7 @@ TEST_F(BarEditTest, GoesOnInAnotherLook) {
 }
 
 TEST_F(BarEditTest, GoesOnWhenTheProgramGivesTheKeyboardBack) {
-  for (TdxBarEdit* field : {edit, static_cast<TdxBarEdit*>(combo)}) {
+  for (TdxBarWindowItem* field : std::initializer_list<TdxBarWindowItem*>{edit, combo}) {
     Click(field);
     Press("ab");
     auto* const reminder = New<TForm>(form);
