@@ -1,5 +1,6 @@
 #include "Clipboard.h"
 #include "MessageBox.h"
+#include "MessageLoop.h"
 #include "TButton.h"
 #include "TMemo.h"
 #include "TStrings.h"
@@ -232,6 +233,23 @@ TEST_F(EnteredAnewTest, EnterEndsTheEntryAlsoWhereTheSameTextComesAgain) {
       Press("<^a>1<enter><^n>2");
       EXPECT_EQ(field.text(), "2");
     }
+  }
+}
+
+// A program that shows its state whenever it is idle would never rest.
+TEST_F(EnteredAnewTest, TheSameTextOnceMoreIsNotPaintedAfterEnter) {
+  onCommand = [] {};
+  for (const Field& field : fields) {
+    SCOPED_TRACE(field.name);
+    field.show("1");
+    field.focus();
+    Press("<^a>12<enter>");
+    for (int i = 0; i < 2; ++i) {
+      Application()->ProcessMessages();
+      field.show("12");
+    }
+    TMsg paint;
+    EXPECT_FALSE(PeekMessage(paint, {}, WM_PAINT, WM_PAINT, PM_NOREMOVE));
   }
 }
 

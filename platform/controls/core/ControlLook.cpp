@@ -96,8 +96,10 @@ std::string TControl::Text() {
 
 void TControl::SetText(const std::string& value) {
   if (HasText(value)) return;
+  const bool isOther = Text() != value;  // else it may only be selected anew
   const MessageScope memory;
   Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(WithoutZeros(value).c_str()));
+  if (!isOther) return;
   Perform(CM_TEXTCHANGED);
   if (hostDockSite_) hostDockSite_->DockClientChanged(this, CM_TEXTCHANGED);
 }
