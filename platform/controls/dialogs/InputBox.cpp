@@ -9,6 +9,7 @@ bool InputQuery(const std::string& caption, const std::string& prompt, std::stri
   const Owned<TForm> form = MakeChoiceForm(caption, {340, 123});
   auto* label = AddControl<TLabel>(form.get(), Bounds(kDialogMargin, kDialogMargin, width, 15));
   label->SetWordWrap(true);
+  label->SetShowAccelChar(false);
   label->SetCaption(prompt);
   const int top = std::max(label->Top() + label->Height() + 4, 35);
   form->SetClientHeight(form->ClientHeight() + top - 35);

@@ -1,6 +1,7 @@
 
 #include "ControlsTest.h"
 #include "Input.h"
+#include "InputBox.h"
 #include "Numbers.h"
 #include "ReferencePicture.h"
 #include "Seeds.h"
@@ -8,6 +9,7 @@
 #include "TColorDialog.h"
 #include "TCustomEdit.h"
 #include "TFontDialog.h"
+#include "TLabel.h"
 #include "TListBox.h"
 #include "TPanel.h"
 #include "TScreen.h"
@@ -55,6 +57,17 @@ TEST_F(ChoiceDialogTest, AColorIsChosen) {
   display().WhenIdle([&] { display().TypeKey(VK_RETURN); });
   EXPECT_TRUE(dialog->Execute());
   EXPECT_EQ(dialog->Color(), clBtnFace) << "a colour of the system stays one";
+}
+
+TEST_F(ChoiceDialogTest, AQuestionShowsANameAsItIs) {
+  display().WhenIdle([this] {
+    for (int i = 0; i < Dialog()->ControlCount(); ++i)
+      if (auto* const label = Cast<TLabel>(Dialog()->Controls(i)))
+        EXPECT_FALSE(label->ShowAccelChar());
+    display().TypeKey(VK_RETURN);
+  });
+  std::string name = "Sales";
+  EXPECT_TRUE(InputQuery("Rename", "New name of R&D:", name));
 }
 
 TEST_F(ChoiceDialogTest, AFontIsChosen) {
