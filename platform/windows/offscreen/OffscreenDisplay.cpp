@@ -442,6 +442,7 @@ void OffscreenDisplay::SetCursor(DeviceWindow id, DeviceCursor cursor, const Dev
 // --- Keyboard and clipboard ---
 
 char16_t OffscreenDisplay::KeyCharacter(int key) {
+  if (key >= VK_NUMPAD0 && key <= VK_NUMPAD9) return static_cast<char16_t>(u'0' + key - VK_NUMPAD0);
   return Character(key);
 }
 

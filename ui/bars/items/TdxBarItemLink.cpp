@@ -351,7 +351,8 @@ bool TdxBarItemLink::MatchesAccelerator(int key, TShiftState shift) const {
   const int place = FindAccelCharPos(caption);
   if (place == 0 || shift.Has(ssCtrl)) return false;
   const char letter = caption[static_cast<std::size_t>(place - 1)];
-  if (letter >= '0' && letter <= '9') return key == letter && shift.IsEmpty();
+  if (letter >= '0' && letter <= '9')
+    return (key == letter || key == VK_NUMPAD0 + letter - '0') && shift.IsEmpty();
   return key == (VkKeyScan(letter) & 0xFF);
 }
 

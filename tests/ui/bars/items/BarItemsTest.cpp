@@ -223,6 +223,19 @@ TEST_F(BarItemsTest, TheChosenOneOfTwoNamesakesStaysSoWhereOthersComeAndGo) {
   EXPECT_EQ(list->ItemIndex(), -1);
 }
 
+TEST_F(BarItemsTest, ANumberedEntryIsChosenByBothKindsOfDigits) {
+  auto* file = Add<TdxBarSubItem>(bar, "File");
+  AddCommand(file, "&1 One");
+  AddCommand(file, "&2 Two");
+  for (const int key : {int{'2'}, VK_NUMPAD0 + 2}) {
+    clicked.clear();
+    Click(file);
+    display().TypeKey(key);
+    Application()->ProcessMessages();
+    EXPECT_EQ(clicked, "&2 Two");
+  }
+}
+
 TEST_F(BarItemsTest, ADocumentThatWasClickedComesFirst) {
   auto* list = New<TdxBarListItem>(form);
   for (const char* text : {"a", "b"}) list->Items()->Add(text);
