@@ -377,8 +377,8 @@ TEST_F(GridEverydayTest, ANumberThatIsShownRoundedIsCopiedWhole) {
   TcxGridColumn* const column = view->CreateColumn();
   column->DataBinding()->SetValueType("Float");
   column->SetPropertiesClassName("TcxCalcEditProperties");
-  As<TcxCalcEditProperties>(column->Properties())->SetDisplayFormat("0.0 km");
-  for (const auto& [value, text] : {std::pair{12.3456, "12.3456"}, {2.5, "2.5 km"}}) {
+  As<TcxCalcEditProperties>(column->Properties())->SetDisplayFormat("0.0 km;;-");
+  for (const auto& [value, text] : {std::pair{12.3456, "12.3456"}, {2.5, "2.5 km"}, {0., "0"}}) {
     data->SetValue(2, column->Index(), value);
     view->Controller().FocusCell(2, column->Index());
     Press("<^c>");

@@ -395,16 +395,16 @@ bool TcxGridController::CopyCell(int column) {
 namespace {
 
 // Of a number that is shown rounded all digits, unless it is money: more decimals than the column
-// has are refused there.
+// has are refused there. And 0 where "-" stands for it.
 std::string TextToPaste(TcxCustomEditProperties* own, const Variant& value) {
   const std::string text = own->GetDisplayText(value, true, true);
   auto* properties = Cast<TcxCustomTextEditProperties>(own);
-  const bool isNumber = properties && properties->EditsNumbers() && VarIsNumericOrBcd(value);
-  if (!isNumber || Is<TcxCustomCurrencyEditProperties>(own)) return text;
+  if (!properties || !properties->EditsNumbers() || !VarIsNumericOrBcd(value)) return text;
   double shown = 0;
   const auto number = properties->ReadNumber(text);
-  const bool isRounded = number && TryStrToFloat(*number, shown) && shown != value.ToDouble();
-  return isRounded ? VariantToAnsiString(value) : text;
+  if (!number || !TryStrToFloat(*number, shown)) return VariantToAnsiString(value);
+  const bool isMoney = Is<TcxCustomCurrencyEditProperties>(own);
+  return isMoney || shown == value.ToDouble() ? text : VariantToAnsiString(value);
 }
 
 }  // namespace
