@@ -235,12 +235,15 @@ TEST_F(PageControlTest, PagesTellThatTheyShowAndChooseTheirField) {
   }
 }
 
-TEST_F(PageControlTest, OnChangingRefusesAPageAsItDoesATab) {
+// As in a wizard, whose "Next" opens the pages.
+TEST_F(PageControlTest, OnChangingRefusesTheTabsAlone) {
   control->OnPageChanging = {};
   control->OnChanging = TcxTabChangingEvent::Of<&TWatcher::Changing>(watcher);
   watcher->Allows = false;
-  control->SetActivePage(control->Pages(1));
+  ClickTab(control, 1);
   EXPECT_EQ(State(), "A A A");
+  control->SetActivePage(control->Pages(1));
+  EXPECT_EQ(State(), "B B B");
 }
 
 TEST_F(PageControlTest, FormsStorePagesInTheirOrder) {
