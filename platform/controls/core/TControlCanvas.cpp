@@ -58,12 +58,16 @@ void TControlCanvas::FreeHandle() {
       std::find_if(first, last, [this](const auto& entry) { return entry.second == this; }));
 }
 
+// Texts are measured before the next painting, too.
+void TControlCanvas::FollowFont() {
+  if (Store(followed_, control_->Font()->Handle())) Font()->Assign(control_->Font());
+}
+
 TControlCanvas* CanvasIn(TControlCanvas*& field, TControl* control) {
   if (!field) {
     field = New<TControlCanvas>();
     field->SetControl(control);
-    // Texts are measured before the first painting, too.
-    field->Font()->Assign(control->Font());
   }
+  field->FollowFont();
   return field;
 }

@@ -12,6 +12,8 @@ class TControlCanvas : public TCanvas {
  public:
   TControl* Control() const { return control_; }
   void SetControl(TControl* value) { control_ = value; }
+  // Has the control's font once that is another one.
+  void FollowFont();
   // Gives the window's context back.
   void FreeHandle();
   // The same for all that have a context of this window, which is going.
@@ -25,6 +27,7 @@ class TControlCanvas : public TCanvas {
   TControl* control_ = nullptr;
   HWND window_;
   HDC own_;
+  HFONT followed_;
 };
 
 // What a control keeps in such a field, made when it is first needed.

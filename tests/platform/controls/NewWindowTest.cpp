@@ -141,6 +141,9 @@ TEST_F(NewWindowTest, TextsAreMeasuredAsBefore) {
   sheet->Font()->SetHeight(-20);
   const int width = sheet->Canvas()->TextWidth("Channel");
   EXPECT_GT(width, 60) << "in the control's font, which is large";
+  sheet->Font()->SetHeight(-40);
+  EXPECT_GT(sheet->Canvas()->TextWidth("Channel"), 120) << "at once";
+  sheet->Font()->SetHeight(-20);
   form->SetBorderStyle(bsDialog);
   EXPECT_EQ(sheet->Canvas()->TextWidth("Channel"), width);
   form->Hide();
