@@ -378,7 +378,9 @@ TEST_F(GridEverydayTest, ANumberThatIsShownRoundedIsCopiedWhole) {
   column->DataBinding()->SetValueType("Float");
   column->SetPropertiesClassName("TcxCalcEditProperties");
   As<TcxCalcEditProperties>(column->Properties())->SetDisplayFormat("0.0 km;;-");
-  for (const auto& [value, text] : {std::pair{12.3456, "12.3456"}, {2.5, "2.5 km"}, {0., "0"}}) {
+  const std::pair<double, const char*> cases[] = {
+      {12.3456, "12.3456"}, {2.5, "2.5 km"}, {12.3F, "12.3 km"}, {0, "0"}};
+  for (const auto& [value, text] : cases) {
     data->SetValue(2, column->Index(), value);
     view->Controller().FocusCell(2, column->Index());
     Press("<^c>");

@@ -403,8 +403,9 @@ std::string TextToPaste(TcxCustomEditProperties* own, const Variant& value) {
   double shown = 0;
   const auto number = properties->ReadNumber(text);
   if (!number || !TryStrToFloat(*number, shown)) return VariantToAnsiString(value);
-  const bool isMoney = Is<TcxCustomCurrencyEditProperties>(own);
-  return isMoney || shown == value.ToDouble() ? text : VariantToAnsiString(value);
+  const double real = value.ToDouble();
+  const bool isWhole = shown == real || static_cast<float>(shown) == real;  // many measure in floats
+  return isWhole || Is<TcxCustomCurrencyEditProperties>(own) ? text : VariantToAnsiString(value);
 }
 
 }  // namespace
