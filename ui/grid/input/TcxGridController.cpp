@@ -404,7 +404,7 @@ std::string TextToPaste(TcxCustomEditProperties* own, const Variant& value) {
   const auto number = properties->ReadNumber(text);
   if (!number || !TryStrToFloat(*number, shown)) return VariantToAnsiString(value);
   const double real = value.ToDouble();
-  const bool isWhole = shown == real || static_cast<float>(shown) == real;  // many measure in floats
+  const bool isWhole = shown == real || static_cast<float>(shown) == real;  // from a float
   return isWhole || Is<TcxCustomCurrencyEditProperties>(own) ? text : VariantToAnsiString(value);
 }
 
