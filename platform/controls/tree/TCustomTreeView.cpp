@@ -411,9 +411,9 @@ void TCustomTreeView::NotePress(bool isSecond) {
   TTreeNode* const chosen = isSecond && hasChosen_ ? selected_.Get() : nullptr;
   TTreeNode* const node = chosen ? chosen : GetNodeAt(seenAt_.X, seenAt_.Y);
   seen_ = node ? PressedEntry(node->AbsoluteIndex(), AllNodes()) : PressedEntry();
-  // OnClick and OnDblClick are about a node: neither the ground nor a branch's button chooses one.
-  const bool isOnNode = chosen || (node && !GetHitTestInfoAt(seenAt_.X, seenAt_.Y).Has(htOnButton));
-  isOnNode ? AddStyle(csClickEvents) : RemoveStyle(csClickEvents);
+  // A branch's button chooses no node: a program that opens the selected one would open another.
+  const bool isOnButton = !chosen && GetHitTestInfoAt(seenAt_.X, seenAt_.Y).Has(htOnButton);
+  isOnButton ? RemoveStyle(csClickEvents) : AddStyle(csClickEvents);
 }
 
 // Also those in closed branches: the pressed one's may have been closed since.

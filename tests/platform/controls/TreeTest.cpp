@@ -85,8 +85,8 @@ TEST_F(TreeTest, WorksByMouse) {
   EXPECT_EQ(tree->GetHitTestInfoAt(-1, -1), (THitTests{htAbove, htToLeft}));
 }
 
-// Handlers show and open what is selected, which would be nothing there, or another node.
-TEST_F(TreeTest, TellsClicksOfNodesAlone) {
+// Handlers open what is selected, which would be another node there.
+TEST_F(TreeTest, TellsNoClicksOfAButton) {
   struct Program : TObject {
     std::string told;
     void Tell(const char* what, TObject* sender) {
@@ -109,10 +109,10 @@ TEST_F(TreeTest, TellsClicksOfNodesAlone) {
   const TRect two = tree->NodeRect(Find("Two"), true);
   for (const char* selected : {"-", "One"}) {
     tree->SetSelected(Find(selected));
-    EXPECT_EQ(doubleClick({100, 200}), "");
     EXPECT_EQ(doubleClick({two.Left - 10, two.Top + 6}), "") << "its button";
   }
   EXPECT_EQ(doubleClick({two.Left + 6, two.Top + 6}), "click Two double Two click Two ");
+  EXPECT_EQ(doubleClick({100, 200}), "click Two double Two click Two ") << "the ground";
   // Nor where a field keeps the keyboard, and nothing is chosen.
   auto* field = New<TEdit>(form);
   field->SetParent(form);
