@@ -49,6 +49,20 @@ TEST_F(RefillTest, TheFocusedRecordIsFoundByItsValues) {
     }
 }
 
+// The program reads its list again when it hears of a deletion, and may choose.
+TEST_F(RefillTest, AfterADeletionTheNextOneIsChosen) {
+  ListenToEvents();
+  const auto deleteSecond = [&](const std::function<void()>& choose) {
+    Fill("a1 b2 c3 d4");
+    data->SetFocusedRecordIndex(1);
+    view->On("AfterDelete", [&] { Fill("a1 c3 d4"), choose(); });
+    data->DeleteFocused();
+    return Focused();
+  };
+  EXPECT_EQ(deleteSecond([] {}), "c3");
+  EXPECT_EQ(deleteSecond([&] { data->SetFocusedRecordIndex(2); }), "d4");
+}
+
 // The list is sorted, and the next one deleted would be the original.
 TEST_F(RefillTest, ACopyThatGetsItsOwnNameIsNotTheOriginal) {
   Fill("a1 b7 b7 c3");

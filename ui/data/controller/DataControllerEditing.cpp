@@ -166,15 +166,17 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
       if (IsDying()) return;
       const TcxRecordIndex record = last();
       deletions_[call].records.pop_back();
+      if (record >= 0) DeleteRecord(record);
+      if (IsDying()) return;
+      // Who hears of the last one may read the table again, or choose another row.
+      if (deletions_[call].records.empty()) info_.FocusWhenRecalculated(deletions_[call].next);
       if (record < 0) continue;
-      DeleteRecord(record);
       // Handlers may ask something, and other tables on the source are painted meanwhile.
       if (OnBeforeDelete || OnAfterDelete) sourceRecords_.TellOthers();
       if (IsDying()) return;
       OnAfterDelete(this);
       if (IsDying()) return;
     }
-    info_.FocusWhenRecalculated(deletions_[call].next);
     ClearSelection();
   });
 }
