@@ -152,6 +152,18 @@ TEST_F(RefusedEntryTest, WhoCancelsKeepsTheRestOfARow) {
   EXPECT_FALSE(rows->IsEditing());
   EXPECT_EQ(VariantToAnsiString(rows->GetValue(0, 0)), "Anna");
   EXPECT_TRUE(VariantToAnsiString(rows->GetValue(0, 1)).empty());
+
+  // It is not dropped without a word where it can't do without that.
+  rows->OnBeforePost = {
+      window, [](TObject*, TcxCustomDataController*) { throw Exception("A day is missing."); }};
+  window->Show();
+  Part<TcxGrid>("Grid")->SetFocus();
+  Press("<home>Berta<tab>31.31.");
+  Click(close);
+  EXPECT_TRUE(window->Visible());
+  EXPECT_EQ(errors, std::vector<std::string>{"A day is missing."});
+  EXPECT_EQ(VariantToAnsiString(rows->GetValue(0, 0)), "Berta");
+  rows->OnBeforePost = {};
 }
 
 // The list had the keyboard when the message closed, and lost it again.

@@ -680,6 +680,18 @@ void FinishAllEditors(TCustomForm* form) {
   if (alive) FinishEditorsIn(form);
 }
 
+// The rest of a table's row counts, or people hear why it can't.
+void FinishWithoutRefused(TCustomForm* form) {
+  ForEachIn(form, [](TWinControl* control) {
+    try {
+      control->CancelTyping();
+      if (!control->IsDying()) control->FinishEditing();
+    } catch (const RefusedEntry&) {
+      // That is given up.
+    }
+  });
+}
+
 // The other windows end with the main one. Where an entry is refused, people see which.
 void FinishOthers(const TCustomForm* main) {
   for (TCustomForm* form : Living(Screen()->ShownForms())) try {
@@ -707,7 +719,7 @@ void TCustomForm::Close() {
     FinishAllEditors(this);
   } catch (const RefusedEntry&) {
     if (!alive || cancelledForm != this) throw;
-    KeepTyped();  // the rest of a table's row, too
+    FinishWithoutRefused(this);
   }
   if (alive && isMain) FinishOthers(this);
   if (!alive || !CloseQuery() || !alive) return;
