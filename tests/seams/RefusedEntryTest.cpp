@@ -135,6 +135,16 @@ TEST_F(RefusedEntryTest, WhoCancelsIsNotHeldBack) {
   Application()->ProcessMessages();
   EXPECT_TRUE(window->Visible());
   EXPECT_EQ(errors.size(), 1u);
+
+  // Nor where the program says by itself what is wrong.
+  day->OwnProperties()->OnValidate = {
+      window, [](TObject*, TObject*, Variant&, std::string& text, bool& error) {
+        text.clear();
+        error = true;
+      }};
+  cancel->OnClick = Do([&](TObject*) { window->Close(); });
+  Click(cancel);
+  EXPECT_FALSE(window->Visible());
 }
 
 TEST_F(RefusedEntryTest, WhoCancelsKeepsTheRestOfARow) {

@@ -13,6 +13,9 @@ void SelectLine(TcxCustomEdit* edit) {
   if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) edit->SelectAllText();
 }
 
+// The program shows by itself what is wrong.
+class ESilentRefusal : public EAbort, public RefusedEntry {};
+
 }  // namespace
 
 bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
@@ -111,7 +114,7 @@ void TcxCustomEdit::ReturnFocus() {
 void TcxCustomEdit::TellRefusal(const std::string& errorText, bool canAbortExecution) {
   if (!IsDying() && ActiveProperties()->BeepOnError) Beep();
   if (!errorText.empty()) throw EcxEditValidationError(errorText);
-  if (canAbortExecution) Abort();
+  if (canAbortExecution) throw ESilentRefusal();
 }
 
 // --- Posting ---
