@@ -78,9 +78,6 @@ TEST(TableComparisonTest, TheChosenRowIsFoundAgain) {
                "Ben, Linz, 1; Cora, Bonn, 1; Cora, Bonn, 3; Eva, Bonn, 1", 1},
               {"*1, Ben>Dan, 3; 2, Cora, 5; 3, Cora, 7", "1, Cora, 5; 2, Cora, 7; 3, Dan, 3", 2},
               {"*Open, 1; Done, 2; Open, 3", "Done, 1; Done, 2; Open, 3", 0},
-              {"*Photo, waiting", "Photo, copying", 0},
-              {"*Letter, printing, 10 %, 3 min; Bill, waiting, , ",
-               "Letter, done, 100 %, ; Bill, waiting, , ", 0},
           });
   Compare(
       "all is measured anew",

@@ -93,15 +93,6 @@ bool TableComparison::IsCertain(int record) const {
   return IsSame(record) || (record == story_.own && story_.doubt < kSure);
 }
 
-int TableComparison::FindMostAlike() const {
-  if (story_.own >= 0 || story_.left.size() != 1 || std::ssize(now_) != former_.count)
-    return story_.own;
-  // Whatever else has changed: what stands in front says who it is.
-  const ComparedValue* const name = before_[front_];
-  const int record = story_.left[0];
-  return name->isName && name->were == 1 && now_[record][front_] == name ? record : -1;
-}
-
 // --- Who may be who
 
 TableComparison::Story TableComparison::Begin() const {

@@ -18,7 +18,7 @@ class TableComparison {
   TableComparison(const TcxFormerRecord& former, const std::vector<Row>& now);
 
   const std::vector<int>& Left() const { return story_.left; }  // rows that are none of the others
-  int FindMostAlike() const;                                    // -1: it has gone, or nobody knows
+  int FindMostAlike() const { return story_.own; }              // -1: it has gone, or nobody knows
   bool IsSame(int record) const;                                // but for its number
   bool IsCertain(int record) const;                             // for what is being entered
 
