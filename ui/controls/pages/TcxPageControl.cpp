@@ -164,12 +164,7 @@ void TcxPageControl::SelectNextPage(bool forward, bool visibleOnly) {
 void TcxPageControl::SetTabIndex(int value) {
   if (value < -1 || value >= PageCount()) return;
   TcxTabSheet* page = value < 0 ? nullptr : Pages(value);
-  if (page && !page->TabVisible()) page = nullptr;
-  if (page == activePage_ || IsDestroying()) return;
-  const Alive alive(this);
-  const ObjectLink target(page);
-  // It is about the tabs: a program that keeps people from them opens pages itself.
-  if (DoChanging() && alive && (!page || target)) SetActivePage(page);
+  SetActivePage(page && page->TabVisible() ? page : nullptr);
 }
 
 void TcxPageControl::ShowControl(TControl* control) {
@@ -227,8 +222,8 @@ void TcxPageControl::SetActivePage(TcxTabSheet* page) {
   const auto isThere = [&] { return alive && (!page || (target && page->pageControl_ == this)); };
 
   if (!AreChangesLocked()) {
-    bool allowed = true;
-    OnPageChanging(this, page, allowed);
+    bool allowed = DoChanging();
+    if (allowed && isThere()) OnPageChanging(this, page, allowed);
     if (!allowed || !isThere() || page == activePage_) return;
   }
   const bool hadFocus = activePage_ && HasFocus(activePage_);

@@ -235,15 +235,12 @@ TEST_F(PageControlTest, PagesTellThatTheyShowAndChooseTheirField) {
   }
 }
 
-// As in a wizard, whose "Next" opens the pages.
-TEST_F(PageControlTest, OnChangingRefusesTheTabsAlone) {
+TEST_F(PageControlTest, OnChangingRefusesAPageAsItDoesATab) {
   control->OnPageChanging = {};
   control->OnChanging = TcxTabChangingEvent::Of<&TWatcher::Changing>(watcher);
   watcher->Allows = false;
-  ClickTab(control, 1);
-  EXPECT_EQ(State(), "A A A");
   control->SetActivePage(control->Pages(1));
-  EXPECT_EQ(State(), "B B B");
+  EXPECT_EQ(State(), "A A A");
 }
 
 TEST_F(PageControlTest, FormsStorePagesInTheirOrder) {
