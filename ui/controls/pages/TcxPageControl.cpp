@@ -222,8 +222,8 @@ void TcxPageControl::SetActivePage(TcxTabSheet* page) {
   const auto isThere = [&] { return alive && (!page || (target && page->pageControl_ == this)); };
 
   if (!AreChangesLocked()) {
-    bool allowed = DoChanging();
-    if (allowed && isThere()) OnPageChanging(this, page, allowed);
+    bool allowed = true;
+    OnPageChanging(this, page, allowed);
     if (!allowed || !isThere() || page == activePage_) return;
   }
   const bool hadFocus = activePage_ && HasFocus(activePage_);

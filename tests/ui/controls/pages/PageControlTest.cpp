@@ -235,14 +235,6 @@ TEST_F(PageControlTest, PagesTellThatTheyShowAndChooseTheirField) {
   }
 }
 
-TEST_F(PageControlTest, OnChangingRefusesAPageAsItDoesATab) {
-  control->OnPageChanging = {};
-  control->OnChanging = TcxTabChangingEvent::Of<&TWatcher::Changing>(watcher);
-  watcher->Allows = false;
-  control->SetActivePage(control->Pages(1));
-  EXPECT_EQ(State(), "A A A");
-}
-
 TEST_F(PageControlTest, FormsStorePagesInTheirOrder) {
   form->SetName("Form");
   control->SetName("Control");
