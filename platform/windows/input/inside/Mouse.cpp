@@ -32,10 +32,10 @@ struct LastPress {
   TPoint screen;
   bool isSecond = false;
   bool isAgain = false;
-  TPoint origin{};              // of the window then
-  std::optional<TPoint> moved;  // how far the press itself has moved that, by leaving a field
-  bool isDragged = false;       // the mouse has left the place since
-  HWND passing{};               // the dialog, list or menu in which it was
+  TPoint origin{};                // of the window then
+  std::optional<TPoint> moved{};  // how far the press itself has moved that, by leaving a field
+  bool isDragged = false;         // the mouse has left the place since
+  HWND passing{};                 // the dialog, list or menu in which it was
 } lastPress;
 
 struct Turn {  // of the wheel, until the mouse moves or something is pressed
