@@ -815,6 +815,20 @@ TEST_F(GridEditingTest, OnlyTheRowOfTheQuestionIsDeleted) {
   }
 }
 
+TEST_F(GridEditingTest, AJobThatGoesOnDuringTheQuestionIsDeleted) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->SetRecordCount(1);
+  data->SetValue(0, 0, 7);
+  data->SetValue(0, 1, "waiting");
+  data->SetFocusedRecordIndex(0);
+  display().WhenIdle([&] {
+    data->SetValue(0, 1, "copying");
+    Press("<enter>");
+  });
+  Press("<^del>");
+  EXPECT_EQ(data->GetRecordCount(), 0);
+}
+
 // A command that asks for it after a dialog would write what was entered into that.
 TEST_F(GridEditingTest, BehindAnotherWindowNoRowTakesThePlaceOfOneThatHasGone) {
   TcxGridDataController* data = form->Satellites->DataController();

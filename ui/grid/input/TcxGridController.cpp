@@ -442,7 +442,17 @@ bool TcxGridController::ConfirmDelete() {
   }
   if (MessageDlg(question, mtConfirmation, mbOKCancel, 0) != mrOk || view_.IsDying()) return false;
   const TcxRecordIndex chosen = data->GetFocusedRecordIndex();
-  return data->GetSelectedCount() > 0 && asked.Find(*data, chosen).record == chosen;
+  if (chosen < 0 || data->GetSelectedCount() == 0) return false;
+  // A job that goes on has its name still, whatever else is new.
+  const auto hasItsName = [&](const Variant& first) {
+    return VarEqualsSafe(first, asked.values.front());
+  };
+  const bool isNamed = data->GetRecordCount() == asked.count && !asked.values.empty() &&
+                       hasItsName(data->GetValue(chosen, 0)) &&
+                       std::ranges::none_of(asked.others, [&](const std::vector<Variant>& other) {
+                         return hasItsName(other.front());
+                       });
+  return isNamed || asked.Find(*data, chosen).record == chosen;
 }
 
 void TcxGridController::DeleteRecord(bool asks) {
