@@ -51,6 +51,14 @@ class RefusedEntryTest : public WrittenFormTest {
     window->Show();
     Application()->ProcessMessages();
   }
+  TButton* AddCancel() {
+    auto* const cancel = New<TButton>(window);
+    cancel->SetParent(window);
+    cancel->SetTop(300);
+    cancel->SetCancel(true);
+    cancel->OnClick = Do([this](TObject*) { window->Close(); });
+    return cancel;
+  }
 };
 
 TEST_F(RefusedEntryTest, NothingElseIsChosenByAClick) {
@@ -102,11 +110,7 @@ TEST_F(RefusedEntryTest, WhoCancelsIsNotHeldBack) {
   closing->form = window;
   auto* const day = Part<TcxDateEdit>("Day");
   day->SetDate(45351);
-  auto* const cancel = New<TButton>(window);
-  cancel->SetParent(window);
-  cancel->SetTop(300);
-  cancel->SetCancel(true);
-  cancel->OnClick = Do([&](TObject*) { window->Close(); });
+  TButton* const cancel = AddCancel();
   const std::function<void()> ways[] = {[&] { Click(cancel); }, [&] { Press("<esc>"); },
                                         [&] {
                                           window->SetKeyPreview(true);
@@ -150,11 +154,7 @@ TEST_F(RefusedEntryTest, WhoCancelsIsNotHeldBack) {
 TEST_F(RefusedEntryTest, WhoCancelsKeepsTheRestOfARow) {
   auto* const rows = Part<TcxGridTableView>("View")->DataController();
   rows->SetRecordCount(1);
-  auto* const close = New<TButton>(window);
-  close->SetParent(window);
-  close->SetTop(300);
-  close->SetCancel(true);
-  close->OnClick = Do([&](TObject*) { window->Close(); });
+  TButton* const close = AddCancel();
   Part<TcxGrid>("Grid")->SetFocus();
   Press("Anna<tab>31.31.");
   Click(close);

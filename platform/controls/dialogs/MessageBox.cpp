@@ -164,7 +164,6 @@ class TMessageForm : public TForm {
   void Overlook() { overlookedUntil_ = EventLoop::Instance().Now() + 500; }
 
   void Layout(TMsgDlgButtons buttons, TMsgDlgBtn defaultButton) {
-    Canvas()->Font()->Assign(Font());
     text_->SetCaption(WithShortWords(text_->Caption(), Canvas()));
     TRect text{0, 0, kWidestText, 0};
     DrawText(Canvas()->Handle(), text_->Caption(), text,

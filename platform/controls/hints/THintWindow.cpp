@@ -26,7 +26,6 @@ std::string WhatFits(const std::string& hint, TFont* font) {
 void THintWindow::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetColor(clInfoBk);
-  Canvas()->Font()->Assign(Screen()->HintFont());
   Font()->Assign(Screen()->HintFont());
 }
 

@@ -23,7 +23,6 @@ void TdxBarKeyTipWindow::Create(const TdxBarKeyTipInfo& info) {
   Create(static_cast<TComponent*>(nullptr));
   SetCaption(info.text);
   isEnabled_ = info.isEnabled;
-  Canvas()->Font()->Assign(Font());
   const int width = std::max(Canvas()->TextWidth(info.text) + 6, 16);
   const int height = Canvas()->TextHeight(info.text) + 2;
   SetBounds(PlaceBeside(info.anchor.X, width, info.horizontalAlignment),

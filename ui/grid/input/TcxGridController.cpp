@@ -426,6 +426,24 @@ std::string TcxGridController::CopiedText(int column) {
   return TextToPaste(own->GetProperties(), value);
 }
 
+namespace {
+
+// A job that goes on has its name still, whatever else is new; else the whole table tells.
+bool IsStillThere(const TcxFormerRecord& asked, TcxGridDataController* data,
+                  TcxRecordIndex record) {
+  const auto hasItsName = [&](const Variant& first) {
+    return VarEqualsSafe(first, asked.values.front());
+  };
+  const bool isNamed = data->GetRecordCount() == asked.count && !asked.values.empty() &&
+                       hasItsName(data->GetValue(record, 0)) &&
+                       std::ranges::none_of(asked.others, [&](const std::vector<Variant>& other) {
+                         return hasItsName(other.front());
+                       });
+  return isNamed || asked.Find(*data, record).record == record;
+}
+
+}  // namespace
+
 bool TcxGridController::ConfirmDelete() {
   TcxGridDataController* data = view_.DataController();
   if (data->GetSelectedCount() == 0) data->SelectFocusedRowOnly();
@@ -442,17 +460,7 @@ bool TcxGridController::ConfirmDelete() {
   }
   if (MessageDlg(question, mtConfirmation, mbOKCancel, 0) != mrOk || view_.IsDying()) return false;
   const TcxRecordIndex chosen = data->GetFocusedRecordIndex();
-  if (chosen < 0 || data->GetSelectedCount() == 0) return false;
-  // A job that goes on has its name still, whatever else is new.
-  const auto hasItsName = [&](const Variant& first) {
-    return VarEqualsSafe(first, asked.values.front());
-  };
-  const bool isNamed = data->GetRecordCount() == asked.count && !asked.values.empty() &&
-                       hasItsName(data->GetValue(chosen, 0)) &&
-                       std::ranges::none_of(asked.others, [&](const std::vector<Variant>& other) {
-                         return hasItsName(other.front());
-                       });
-  return isNamed || asked.Find(*data, chosen).record == chosen;
+  return chosen >= 0 && data->GetSelectedCount() > 0 && IsStillThere(asked, data, chosen);
 }
 
 void TcxGridController::DeleteRecord(bool asks) {
