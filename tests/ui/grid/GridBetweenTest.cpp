@@ -181,7 +181,11 @@ TEST_F(GridBetweenTest, ATotalFollowsAnAmountThatIsTakenBack) {
   view = form->Transponders;
   data = view->DataController();
   const auto shown = [&](int item) { return data->GetValue(0, item).ToText(); };
-  ear->whileTyping = [&] { data->SetValue(0, 2, As<TcxCustomEdit>(ear->changed)->EditValue()); };
+  ear->whileTyping = [&] {
+    const Variant told = As<TcxCustomEdit>(ear->changed)->EditValue();
+    EXPECT_EQ(data->GetValue(0, 1), told) << "who adds up the rows counts it in";
+    data->SetValue(0, 2, told);
+  };
   for (const char* kind : {"TcxCurrencyEditProperties", "TcxSpinEditProperties"}) {
     view->Columns(1)->SetPropertiesClassName(kind);
     TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();

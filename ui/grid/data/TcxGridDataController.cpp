@@ -70,6 +70,11 @@ int TcxGridDataController::GetItemID(TObject* item) {
   return GridView()->IndexOfColumn(static_cast<TcxGridColumn*>(item));
 }
 
+Variant TcxGridDataController::GetValue(TcxRecordIndex record, int item) {
+  const std::optional<Variant> told = GridView()->Controller().Editing().ToldValue(record, item);
+  return told ? *told : Inherited::GetValue(record, item);
+}
+
 std::string TcxGridDataController::GetDisplayText(int record, int item) {
   TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
   return properties->GetDisplayText(GetShownValue(record, item), true, true);

@@ -17,6 +17,8 @@ class TcxGridDataController : public TcxDataController {
   void EndFullUpdate() override;
   TObject* GetItem(int index) override;
   int GetItemID(TObject* item) override;
+  // Also of a cell whose new value is just being told: who adds up the rows then counts it in.
+  Variant GetValue(TcxRecordIndex record, int item);
   std::string GetDisplayText(int record, int item) override;
   Variant GetShownValue(int record, int item);  // or the text that the source has for it
   bool IsItemSortByDisplayText(int item, bool byDefault) const override;
