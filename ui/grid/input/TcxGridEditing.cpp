@@ -56,7 +56,9 @@ bool TcxGridEditing::StaysWhenSorted() const {
 std::optional<Variant> TcxGridEditing::ToldValue(TcxRecordIndex record, int item) const {
   const bool isTold = IsFor(record) && !isTaking_ && edit_->IsTellingChange() &&
                       edit_->EditModified() && column_->Index() == item;
-  if (!isTold) return std::nullopt;
+  // Who hears of it may have put another one there.
+  if (!isTold || !VarEqualsOrBlank(view_->DataController()->GetEditValue(item), cellValue_))
+    return std::nullopt;
   Variant value = edit_->EditValue();
   const TcxValueTypeClass type = column_->DataBinding()->ValueTypeClass();
   if (!value.IsArray() && value.ToText().empty()) return Variant::Null();
