@@ -676,9 +676,11 @@ TEST_F(GridEverydayTest, WhoComesBackFromAnotherProgramReadsOnWhereHeWas) {
 
 TEST_F(GridEverydayTest, AllRowsAreSelectedByKey) {
   data->SetMultiSelect(true);
-  view->Controller().FocusCell(2, 1);
-  Press("<^a>");
-  EXPECT_EQ(data->GetSelectedCount(), data->GetRowCount());
+  for (const int chosen : {2, -1}) {
+    data->SetFocusedRecordIndex(chosen);
+    Press("<^a>");
+    EXPECT_EQ(data->GetSelectedCount(), data->GetRowCount()) << chosen;
+  }
 }
 
 // Of paid orders the price is locked, for instance.

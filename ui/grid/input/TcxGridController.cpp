@@ -366,10 +366,10 @@ void TcxGridController::KeyPress(char& key) {
     TypedForGoneRecord();
     return Beep();
   }
+  if (key == kSelectAll) return view_.DataController()->SelectAll();
   const int column = FocusedColumn();
   if (column < 0 || FocusedRow() < 0) return;
   if (key == kUndo) return editing_->UndoLast();
-  if (key == kSelectAll) return view_.DataController()->SelectAll();
   TcxCustomEditProperties* properties = view_.Columns(column)->GetProperties();
   // A picture is copied and pasted by its editor.
   if (clickedColumn_ < 0 && !IsTextChar(key) && properties->IsActivationKey(key))
