@@ -150,6 +150,7 @@ void TPageControl::ShowControl(TControl* control) {
 // --- Tabs ---
 
 int TPageControl::TabHeight() {
+  if (!hasTabs_) return kPaneOverlap;
   Canvas()->Font()->Assign(Font());
   return Canvas()->TextHeight("Ag") + 2 * kTabMargin;
 }
@@ -225,8 +226,12 @@ void TPageControl::InvalidateTabs() {
 
 // They have other widths; the active one stays in view.
 void TPageControl::TabsChanged() {
+  const bool hadTabs = std::exchange(hasTabs_, pages_.empty() || FindNextPage(nullptr, true));
   ScrollToTab(activePage_);
   InvalidateTabs();
+  if (hadTabs == hasTabs_) return;
+  Invalidate();
+  Realign();
 }
 
 // A caption may count something while people look at other tabs.

@@ -100,4 +100,5 @@ class TPageControl : public TCustomControl {
   TTabSheet* hotPage_ = nullptr;
   ObjectLink<TTabSheet> seenPage_;  // its tab was below the mouse as that was pressed
   int scrolled_ = 0;
+  bool hasTabs_ = true;  // where no page has one, as in an assistant, the pages have all the room
 };

@@ -231,8 +231,12 @@ TEST_F(StandardControlsTest, TheFirstPageToBeSeenIsActive) {
     page->SetPageControl(book);
   }
   EXPECT_EQ(book->ActivePage(), nullptr);
+  book->SetActivePage(pages[0]);
+  EXPECT_EQ(pages[0]->Top(), pages[0]->Left()) << "an assistant has no strip for tabs";
+  book->SetActivePage(nullptr);
   pages[1]->SetTabVisible(true);
   EXPECT_EQ(book->ActivePage(), pages[1]);
+  EXPECT_EQ(pages[1]->Top(), book->TabRect(pages[1]).Bottom + 1);
   pages[0]->SetTabVisible(true);
   EXPECT_EQ(book->ActivePage(), pages[1]);
   pages[0]->SetTabVisible(false);
