@@ -443,18 +443,21 @@ TEST_F(GridBetweenTest, EscLeavesWhatTheProgramHasSet) {
 
 // A command saves the table before anything is typed in the new row.
 TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
-  const int count = data->GetRecordCount();
-  const std::string last = Value(count - 1, 1);
-  view->Controller().FocusColumn(1);
-  data->Append();
-  view->FinishEditing();
-  Press("te");
-  view->FinishEditing();
-  Press("a<enter>");
-  view->FinishEditing();
-  EXPECT_EQ(data->GetRecordCount(), count + 1);
-  EXPECT_EQ(Value(count, 1), "tea");
-  EXPECT_EQ(Value(count - 1, 1), last);
+  const std::function<void()> saves[] = {[&] { view->FinishEditing(); }, [&] { data->Post(); }};
+  for (const auto& save : saves) {
+    const int count = data->GetRecordCount();
+    const std::string last = Value(count - 1, 1);
+    view->Controller().FocusColumn(1);
+    data->Append();
+    save();
+    Press("te");
+    save();
+    Press("a<enter>");
+    save();
+    EXPECT_EQ(data->GetRecordCount(), count + 1);
+    EXPECT_EQ(Value(count, 1), "tea");
+    EXPECT_EQ(Value(count - 1, 1), last);
+  }
 }
 
 // A new row that somebody fills in beside the table, also by a field that tells when he pauses; one

@@ -75,6 +75,10 @@ Variant TcxGridDataController::GetValue(TcxRecordIndex record, int item) {
   return told ? *told : Inherited::GetValue(record, item);
 }
 
+void TcxGridDataController::Post(bool force) {
+  if (force || !GridView()->IsNewRecordAwaited()) Inherited::Post(force);
+}
+
 std::string TcxGridDataController::GetDisplayText(int record, int item) {
   TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
   return properties->GetDisplayText(GetShownValue(record, item), true, true);

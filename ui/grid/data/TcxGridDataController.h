@@ -19,6 +19,8 @@ class TcxGridDataController : public TcxDataController {
   int GetItemID(TObject* item) override;
   // Also of a cell whose new value is just being told: who adds up the rows then counts it in.
   Variant GetValue(TcxRecordIndex record, int item);
+  // By a program that saves: not a new record that is still awaited.
+  void Post(bool force = false);
   std::string GetDisplayText(int record, int item) override;
   Variant GetShownValue(int record, int item);  // or the text that the source has for it
   bool IsItemSortByDisplayText(int item, bool byDefault) const override;

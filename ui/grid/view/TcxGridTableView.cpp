@@ -139,12 +139,13 @@ void TcxGridTableView::FinishEditing() {
   if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
   if (alive) dataController_->UpdateData();
   if (!alive) return;
-  // So does who has made a new row and not typed yet, or types in a field beside it.
+  if (!IsNewRecordAwaited()) dataController_->PostIfEditing();
+}
+
+bool TcxGridTableView::IsNewRecordAwaited() const {
+  if (dataController_->GetEditState() != Set{desInserting} || !Grid()) return false;
   const bool isInField = SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_HASSETSEL;
-  const auto state = dataController_->GetEditState();
-  const bool isUntouched = state.Has(desInserting) && !state.Has(desModified);
-  const bool isWaiting = Grid() && (isInField || Grid()->IsFocused());
-  if (!isUntouched || !isWaiting) dataController_->PostIfEditing();
+  return isInField || Grid()->IsFocused();
 }
 
 void TcxGridTableView::CancelEditing() {
