@@ -347,13 +347,17 @@ TEST_F(GridEverydayTest, AListIsTickedOff) {
 }
 
 TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
-  view->Controller().FocusCell(2, 1);
-  SetClipboardText("older");
-  Press("<^x><down><^v><down>");
-  EXPECT_EQ(Value(2, 1), "");
-  EXPECT_EQ(Value(3, 1), "Satellite 3");
+  for (const char* keys : {"<^x><down><^v><down>", "<+del><down><+ins><down>"}) {
+    data->SetValue(2, 1, "Satellite 3");
+    data->SetValue(3, 1, "Satellite 4");
+    view->Controller().FocusCell(2, 1);
+    SetClipboardText("older");
+    Press(keys);
+    EXPECT_EQ(Value(2, 1), "") << keys;
+    EXPECT_EQ(Value(3, 1), "Satellite 3") << keys;
+  }
   // One that takes no focus.
-  for (const char* key : {"<^c>", "<^x>"}) {
+  for (const char* key : {"<^c>", "<^x>", "<^ins>"}) {
     SetClipboardText("older");
     ClickAt(CellPoint(view, 4, 0));
     Press(key);

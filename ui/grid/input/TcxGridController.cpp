@@ -21,6 +21,19 @@
 #include "VariantTexts.h"
 #include "cxVariants.h"
 
+namespace {
+
+constexpr char kSelectAll = 1, kCopy = 3, kErase = 8, kPaste = 22, kCut = 24, kUndo = 26;
+
+// Ctrl+Ins, Shift+Ins and Shift+Del do what Ctrl+C, Ctrl+V and Ctrl+X do.
+char ClipboardChar(std::uint16_t key, TShiftState shift) {
+  if (key == VK_INSERT && shift == TShiftState{ssCtrl}) return kCopy;
+  if (key == VK_INSERT && shift == TShiftState{ssShift}) return kPaste;
+  return key == VK_DELETE && shift == TShiftState{ssShift} ? kCut : '\0';
+}
+
+}  // namespace
+
 void TcxGridController::Start() {
   editing_.reset(New<TcxGridEditing>(&TcxGridEditing::CreateForView, &view_));
 }
@@ -311,6 +324,7 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
     return;
   }
   if (IsDropDownKey(pressed, shift) && editing_->OpenDropDown()) return;
+  if (char typed = ClipboardChar(pressed, shift)) return KeyPress(typed);
   const bool isArrow = pressed >= VK_PRIOR && pressed <= VK_DOWN;
   const bool wasEntering = IsEntering() || editing_->IsTypedIn();
   if (isArrow || pressed == VK_ESCAPE) StopEntering();
@@ -347,8 +361,7 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
       return CancelRecord();
     case VK_INSERT:
       // A new row is to be filled in.
-      if (control || shift.Has(ssShift) || !view_.OptionsData()->Inserting() ||
-          !view_.OptionsData()->Editing())
+      if (!shift.IsEmpty() || !view_.OptionsData()->Inserting() || !view_.OptionsData()->Editing())
         break;
       return view_.DataController()->Insert();
     case VK_DELETE:
@@ -361,7 +374,6 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxGridController::KeyPress(char& key) {
-  constexpr char kSelectAll = 1, kCopy = 3, kErase = 8, kPaste = 22, kCut = 24, kUndo = 26;
   if (IsForGoneRecord()) {
     TypedForGoneRecord();
     return Beep();
