@@ -332,7 +332,7 @@ bool TcxCustomTextEdit::CalculateTextAfterReplace(const std::string& text, std::
           ? std::string()
           : old.substr(std::min(start + innerTextEdit_->GetSelLength(), old.size()));
   std::string inserted = properties->IsMultiLineText() ? text : FirstLine(text);
-  if (userInput_ && style == esFreeText && properties->MaxLength() > 0) {
+  if (style == esFreeText && properties->MaxLength() > 0) {
     const auto longest = static_cast<std::size_t>(properties->MaxLength());
     const std::size_t kept = before.size() + after.size();
     if (kept >= longest && !inserted.empty()) return false;

@@ -255,9 +255,10 @@ TEST_F(TextEditTest, TheLongestTextHolds) {
   EXPECT_EQ(edit->Text(), "abcd1");
   // Without the focus the same, and of several lines the first.
   TcxTextEdit* other = Add(60);
-  SetClipboardText("\r\none\r\ntwo");
+  other->Properties()->SetMaxLength(3);
+  SetClipboardText("\r\nfour\r\nfive");
   other->PasteFromClipboard();
-  EXPECT_EQ(other->Text(), "one");
+  EXPECT_EQ(other->Text(), "fou");
 }
 
 TEST_F(TextEditTest, PasswordsAreNotCopied) {
