@@ -137,6 +137,7 @@ void TcxCustomCalcEditProperties::ValidateDisplayValue(Variant& displayValue,
 void TcxCustomCalcEdit::Initialize() {
   Inherited::Initialize();
   editValue_ = 0.0;
+  RefreshDisplayValue();
 }
 
 // A new one has 0, so no value is written too.

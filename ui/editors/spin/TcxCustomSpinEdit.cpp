@@ -45,6 +45,7 @@ void TcxSpinEdit::Loaded() {
 void TcxCustomSpinEdit::Initialize() {
   Inherited::Initialize();
   editValue_ = std::int64_t{0};
+  RefreshDisplayValue();
 }
 
 void TcxCustomSpinEdit::Destroy() {

@@ -183,6 +183,13 @@ TEST_F(CalcEditTest, ATextThatIsNoNumberDoesNoHarm) {
   EXPECT_EQ(next->EditValue(), Variant("none"));
 }
 
+TEST_F(CalcEditTest, StaysEmptyWhereThatIsSetBeforeItHasAPlace) {
+  auto* made = New<TcxCalcEdit>(form);
+  made->SetText("");
+  made->SetParent(form);
+  EXPECT_EQ(made->Text(), "");
+}
+
 TEST_F(CalcEditTest, WhatItShowsCanBeTyped) {
   edit->Properties()->SetUseThousandSeparator(true);
   EXPECT_EQ(After("<^a>2,553.91"), "2,553.91");
