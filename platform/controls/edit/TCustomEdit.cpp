@@ -97,7 +97,9 @@ int TCustomEdit::SelStart() {
   return Selection().start;
 }
 
+// Who has pressed Enter types on where the program says, also where it leads back here.
 void TCustomEdit::SetSelStart(int value) {
+  isEntered_ = false;
   Select(value, value);
 }
 

@@ -35,7 +35,7 @@ class TcxInnerTextField : public TcxInnerControl<Native>, public virtual IcxInne
   void SetOnSelChange(TNotifyEvent value) override { onSelChange_ = value; }
 
   int GetSelStart() override { return Native::SelStart(); }
-  void SetSelStart(int value) override { Native::SetSelStart(value); }
+  void SetSelStart(int value) override { Native::Select(value, value); }
   int GetSelLength() override { return Native::SelLength(); }
   void SetSelLength(int value) override { Native::SetSelLength(value); }
   std::string GetSelText() override { return Native::SelText(); }

@@ -284,7 +284,7 @@ int TcxCustomTextEdit::SelLength() {
 
 void TcxCustomTextEdit::SetSelStart(int value) {
   if (!InnerEditLost() && ActiveProperties()->GetEditingStyle() != esNoTyping)
-    innerTextEdit_->SetSelStart(value);
+    static_cast<TCustomEdit*>(InnerControl())->SetSelStart(value);
 }
 
 void TcxCustomTextEdit::SetSelLength(int value) {

@@ -262,6 +262,28 @@ TEST_F(EditorsInFormsTest, WhoIsLedBackToAFieldBeginsAnewByMouseAndByEnter) {
     }
 }
 
+// Enter adds a comma, and he types on behind it.
+TEST_F(EditorsInFormsTest, WhoIsLedBackToAPlaceInATextTypesOnThere) {
+  auto* plain = Add<TEdit>(form, {10, 10, 150, 31});
+  auto* edit = Add<TcxTextEdit>(form, {10, 40, 150, 61});
+  const auto add = [](auto* field) {
+    field->SetText(field->Text() + ", ");
+    field->SetSelStart(static_cast<int>(field->Text().size()));
+    field->SetFocus();
+  };
+  static std::function<void()> onEnter;
+  const Owned<TButton> button(Add<TButton>(form, {200, 10, 280, 35}));
+  button->SetDefault(true);
+  button->OnClick = {form, [](TObject*, TObject*) { onEnter(); }};
+  for (TWinControl* field : {static_cast<TWinControl*>(plain), static_cast<TWinControl*>(edit)}) {
+    onEnter = [&] { field == plain ? add(plain) : add(edit); };
+    field->SetFocus();
+    Press("<^a>Ann<enter>Bob");
+    EXPECT_EQ(field->Text(), "Ann, Bob") << field->ClassName();
+  }
+  onEnter = nullptr;
+}
+
 // The program says that it can't be, and leads back: nothing is stored, whoever presses the button.
 TEST_F(EditorsInFormsTest, WhoIsLedBackByWhatHeTypedHasPressedNoButton) {
   auto* price = Add<TcxTextEdit>(form, {10, 10, 150, 31});
