@@ -63,6 +63,33 @@ TEST_F(RefillTest, AfterADeletionTheNextOneIsChosen) {
   EXPECT_EQ(deleteSecond([&] { data->SetFocusedRecordIndex(2); }), "d4");
 }
 
+// It takes each out of its own list when it hears of it, and reads that again.
+TEST_F(RefillTest, AllSelectedOnesAreDeletedThoughTheTableIsReadAgain) {
+  ListenToEvents();
+  data->SetMultiSelect(true);
+  const std::pair<const char*, const char*> handlers[] = {{"BeforeDelete3", "BeforeDelete1"},
+                                                          {"AfterDelete", "AfterDelete"}};
+  for (const auto& [first, second] : handlers)
+    for (const std::string all : {"a1 b2 c3 d4 e5", "a5 b5 c5 d5 e5", "a1 a1 c3 d4 d4"})
+      for (const bool isEmptied : {true, false}) {
+        SCOPED_TRACE(testing::Message() << first << " " << all << isEmptied);
+        std::string list = all;
+        Fill(list);
+        data->SetFocusedRecordIndex(3);
+        for (const int row : {1, 3}) data->ChangeRowSelection(row, true);
+        int record = 3;
+        view->On(first, [&] {
+          list.erase(3 * std::exchange(record, 1), 3);
+          view->trap = second;
+          isEmptied ? Fill(list) : data->Updating([&] { FillOver(list); });
+        });
+        data->DeleteSelection();
+        EXPECT_EQ(list, all.substr(0, 3) + all.substr(6, 3) + all.substr(12));
+        EXPECT_EQ(data->GetRecordCount(), 3);
+        EXPECT_EQ(Focused(), all.substr(12));
+      }
+}
+
 // The list is sorted, and the next one deleted would be the original.
 TEST_F(RefillTest, ACopyThatGetsItsOwnNameIsNotTheOriginal) {
   Fill("a1 b7 b7 c3");

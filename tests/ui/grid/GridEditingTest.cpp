@@ -815,6 +815,41 @@ TEST_F(GridEditingTest, OnlyTheRowOfTheQuestionIsDeleted) {
   }
 }
 
+// A timer reads the list again, where states change, jobs end and others come.
+TEST_F(GridEditingTest, AllRowsOfTheQuestionAreDeletedAndNoOthers) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->SetMultiSelect(true);
+  int seconds = 0;
+  const auto read = [&](const std::string& jobs) {
+    seconds += 10;
+    data->Updating([&] {
+      data->SetRecordCount(0);
+      for (const char job : jobs) {
+        const int record = data->AppendRecord();
+        data->SetValue(record, 0, seconds + record);
+        data->SetValue(record, 1, std::string(3, job));
+      }
+    });
+  };
+  const std::pair<const char*, const char*> cases[] = {
+      {"abcde", "bd"}, {"xabcde", "xbd"}, {"bcde", "bd"}, {"edcba", "db"}, {"abcdx", "bdx"}};
+  for (const auto& [meanwhile, left] : cases) {
+    SCOPED_TRACE(meanwhile);
+    read("abcde");
+    data->SetFocusedRecordIndex(0);
+    data->SelectFocusedRowOnly();
+    for (const int row : {2, 4}) data->ChangeRowSelection(row, true);
+    display().WhenIdle([&] {
+      read(meanwhile);
+      Press("<enter>");
+    });
+    Press("<^del>");
+    std::string jobs;
+    for (int i = 0; i < data->GetRecordCount(); ++i) jobs += Value(i, 1)[0];
+    EXPECT_EQ(jobs, left);
+  }
+}
+
 TEST_F(GridEditingTest, AJobThatGoesOnDuringTheQuestionIsDeleted) {
   TcxGridDataController* data = form->Satellites->DataController();
   data->SetRecordCount(1);

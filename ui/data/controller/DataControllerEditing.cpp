@@ -154,27 +154,25 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   if (provider_.IsInserting() && records == std::vector{provider_.EditingRecordIndex()})
     return Cancel();
   std::ranges::sort(records);
-  const std::size_t call = deletions_.size();
   const TcxRowInfo next = RowToFocusAfterDeleting(records);
-  deletions_.push_back({std::move(records), next});
+  DeletedRecords& deleted = deletions_.emplace_back(*this, std::move(records), next);
   const ScopeExit done([this] { deletions_.pop_back(); });
   FullUpdating([&] {
     // A handler or the source may move or delete it first.
-    const auto last = [&] { return deletions_[call].records.back(); };
-    while (!deletions_[call].records.empty()) {
-      if (last() >= 0) OnBeforeDelete(this, last());
+    while (!deleted.IsEmpty()) {
+      if (deleted.Last() >= 0) deleted.Tell([&] { OnBeforeDelete(this, deleted.Last()); });
       if (IsDying()) return;
-      const TcxRecordIndex record = last();
-      deletions_[call].records.pop_back();
+      const TcxRecordIndex record = deleted.Last();
+      deleted.RemoveLast();
       if (record >= 0) DeleteRecord(record);
       if (IsDying()) return;
       // Who hears of the last one may read the table again, or choose another row.
-      if (deletions_[call].records.empty()) info_.FocusWhenRecalculated(deletions_[call].next);
+      if (deleted.IsEmpty()) info_.FocusWhenRecalculated(deleted.Next());
       if (record < 0) continue;
       // Handlers may ask something, and other tables on the source are painted meanwhile.
       if (OnBeforeDelete || OnAfterDelete) sourceRecords_.TellOthers();
       if (IsDying()) return;
-      OnAfterDelete(this);
+      deleted.Tell([&] { OnAfterDelete(this); });
       if (IsDying()) return;
     }
     ClearSelection();

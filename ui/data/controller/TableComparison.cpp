@@ -93,6 +93,37 @@ bool TableComparison::IsCertain(int record) const {
   return IsSame(record) || (record == story_.own && story_.doubt < kSure);
 }
 
+// What no other one had or has names a record. Of some that were alike one may have gone.
+std::vector<int> TableComparison::FindAll() const {
+  std::vector<std::pair<int, int>> pairs;  // of their places
+  for (const auto& [other, record] : story_.pairs) pairs.emplace_back(PlaceOf(other), record);
+  if (story_.own >= 0) pairs.emplace_back(former_.record, story_.own);
+
+  std::unordered_map<std::size_t, int> more;
+  for (int place = 0; place < former_.count; ++place) --more[KeyOf(FormerRow(place), items_)];
+  for (const Values& row : now_) ++more[KeyOf(row, items_)];
+  const bool isAsLong = former_.count == std::ssize(now_);
+  const auto isNamed = [&](const std::pair<int, int>& pair) {
+    const Values& row = FormerRow(pair.first);
+    const bool isInPlace = isAsLong && pair.first == pair.second;
+    const auto name = std::ranges::find_if(items_, [&](int item) {
+      return columns_[item].IsKept() && !row[item]->isBlank && (row[item]->were == 1 || isInPlace);
+    });
+    return name != items_.end() && now_[pair.second][*name] == row[*name] &&
+           (row[*name]->are == 1 || isInPlace);
+  };
+  // Where none has a name, as measured values have none, each keeps its place.
+  const bool haveNames = !isAsLong || std::ranges::any_of(pairs, isNamed);
+  std::vector<int> places(former_.count, -1);
+  for (const auto& pair : pairs) {
+    const Values& row = FormerRow(pair.first);
+    const bool isSame = KeyOf(row, items_) == KeyOf(now_[pair.second], items_);
+    if (isSame ? more[KeyOf(row, items_)] == 0 : !haveNames || isNamed(pair))
+      places[pair.first] = pair.second;
+  }
+  return places;
+}
+
 // --- Who may be who
 
 TableComparison::Story TableComparison::Begin() const {

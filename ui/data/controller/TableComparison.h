@@ -21,6 +21,7 @@ class TableComparison {
   int FindMostAlike() const { return story_.own; }              // -1: it has gone, or nobody knows
   bool IsSame(int record) const;                                // but for its number
   bool IsCertain(int record) const;                             // for what is being entered
+  std::vector<int> FindAll() const;  // all that stood there; -1 also where it isn't certain
 
  private:
   using Values = std::vector<const ComparedValue*>;
@@ -59,6 +60,9 @@ class TableComparison {
 
   bool IsOwn(const ComparedValue& value, int item) const;
   std::size_t KeyOf(const Values& row, const std::vector<int>& items) const;
+  const Values& FormerRow(int place) const {
+    return place == former_.record ? before_ : others_[place - (place > former_.record)];
+  }
   int PlaceOf(int other) const { return other + (other >= former_.record); }
 
   const TcxFormerRecord& former_;

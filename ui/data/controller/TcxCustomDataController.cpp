@@ -215,15 +215,7 @@ void TcxCustomDataController::FollowRecords(const std::function<int(int)>& newIn
   if (told_.record >= 0) told_.record = newIndex(told_.record);
   details_.RecordsMoved(newIndex);
   RecordsMoved(newIndex);
-  for (Deletion& deletion : deletions_) {
-    if (int& next = deletion.next.RecordIndex; next >= 0) next = newIndex(next);
-    // In their order, those before one that comes or goes stay where they are.
-    for (auto i = deletion.records.rbegin(); i != deletion.records.rend(); ++i) {
-      const TcxRecordIndex record = *i;
-      if (record >= 0) *i = newIndex(record);
-      if (keepsOrder && record >= 0 && *i == record) break;
-    }
-  }
+  for (DeletedRecords& deleted : deletions_) deleted.RecordsMoved(newIndex, keepsOrder);
   for (EnteredValue& value : enteredValues_) {
     if (value.record < 0) continue;
     const int moved = newIndex(value.record);
@@ -318,6 +310,7 @@ void TcxCustomDataController::MoveRecords(std::span<const int> places, int count
 void TcxCustomDataController::RecordsGo(int first, int count) {
   if (!IsProviderMode()) {
     if (UpdateCount() > 1) RememberFocused(first, count);
+    for (DeletedRecords& deleted : deletions_) deleted.RecordsGo();
     RecordsLeave(first, count);
   }
   info_.RecordMoves().Delete(first, count, GetRecordCount());
@@ -370,6 +363,7 @@ void TcxCustomDataController::RecordNamed(TcxRecordIndex record) {
   if (record == 0 && !(formerRecord_ && formerRecord_->areAllGone))
     RememberFocused(0, GetRecordCount());
   if (formerRecord_ && formerRecord_->named == record) ++formerRecord_->named;
+  for (DeletedRecords& deleted : deletions_) deleted.RecordNamed(record);
 }
 
 void TcxCustomDataController::FindFormerRecord() {

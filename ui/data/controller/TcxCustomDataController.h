@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <optional>
 #include <span>
@@ -8,6 +9,7 @@
 #include "AbstractOperation.h"
 #include "At.h"
 #include "DataStrings.h"
+#include "DeletedRecords.h"
 #include "Event.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
@@ -490,11 +492,6 @@ class TcxCustomDataController : public TPersistent {
   void SendSelectionChangedInfo();
   SelectionInfo CurrentSelection() const;
 
-  // One call of DeleteRecords: handlers of each deletion may change which records there are.
-  struct Deletion {
-    std::vector<int> records;  // still to be deleted, in their order
-    TcxRowInfo next;           // gets the focus
-  };
   void DeleteRecords(std::vector<int> records);
   TcxRowInfo RowToFocusAfterDeleting(const std::vector<int>& records) const;
 
@@ -513,7 +510,7 @@ class TcxCustomDataController : public TPersistent {
   TcxDataControllerSearch search_{*this};
   TcxDataControllerDetails details_{*this};
   TcxDataFilterRecordEvent onFilterRecord_;
-  std::vector<Deletion> deletions_;
+  std::deque<DeletedRecords> deletions_;  // one for each call that deletes some
   std::optional<TcxFormerRecord> formerRecord_;
   std::optional<TcxFormerRecord> found_;  // just now: who has filled the table may know better
 

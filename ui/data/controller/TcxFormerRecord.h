@@ -40,7 +40,8 @@ struct TcxFormerRecord {
   bool isReadAgain = false;  // emptied in an update, where others may follow
   bool isNone = false;       // the program has said that
 
+  static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
+
  private:
   bool IsSame(std::span<const std::vector<Variant>> table) const;
-  static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
 };

@@ -459,20 +459,44 @@ bool IsStillThere(const TcxFormerRecord& asked, TcxGridDataController* data,
 bool TcxGridController::ConfirmDelete() {
   TcxGridDataController* data = view_.DataController();
   if (data->GetSelectedCount() == 0) data->SelectFocusedRowOnly();
-  const std::size_t count = data->SelectedRecords().size();
-  if (count == 0) return false;
-  const std::string question =
-      count == 1 ? ResourceStringText(cxNavigator_DeleteRecordQuestion)
-                 : Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), count);
-  // Meanwhile it may have gone, and another one have taken its place.
+  const std::vector<int> records = data->SelectedRecords();
+  const auto confirms = [&](const std::string& question) {
+    return MessageDlg(question, mtConfirmation, mbOKCancel, 0) == mrOk && !view_.IsDying();
+  };
+  // Meanwhile some may go, and others take their places.
+  if (records.size() > 1) {
+    const FormerRecords asked(*data, records);
+    return confirms(Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), records.size())) &&
+           SelectOnly(asked.Find(*data));
+  }
   TcxFormerRecord asked;
   if (const TcxRecordIndex chosen = data->GetFocusedRecordIndex(); chosen >= 0) {
     asked = data->Remember(chosen);
     asked.RememberOthers(*data, chosen);
   }
-  if (MessageDlg(question, mtConfirmation, mbOKCancel, 0) != mrOk || view_.IsDying()) return false;
+  if (records.empty() || !confirms(ResourceStringText(cxNavigator_DeleteRecordQuestion)))
+    return false;
   const TcxRecordIndex chosen = data->GetFocusedRecordIndex();
   return chosen >= 0 && data->GetSelectedCount() > 0 && IsStillThere(asked, data, chosen);
+}
+
+// A table that was filled anew has forgotten all but one.
+bool TcxGridController::SelectOnly(std::vector<int> records) {
+  TcxGridDataController* data = view_.DataController();
+  std::erase(records, -1);
+  std::vector<int> selected = data->SelectedRecords();
+  std::ranges::sort(records);
+  std::ranges::sort(selected);
+  if (records == selected || data->IsSingleSelect()) return !records.empty() && records == selected;
+  data->Updating([&] {
+    data->ClearSelection();
+    for (const int record : records) {
+      const TcxRowIndex row = data->GetRowIndexByRecordIndex(record, true);
+      if (row >= 0) data->ChangeRowSelection(row, true);
+      if (view_.IsDying()) return;
+    }
+  });
+  return !view_.IsDying() && data->GetSelectedCount() > 0;
 }
 
 void TcxGridController::DeleteRecord(bool asks) {

@@ -84,6 +84,7 @@ class TcxGridController {
   bool CopyCell(int column);  // false: there is nothing to copy
   std::string CopiedText(int column);
   void DeleteRecord(bool asks);
+  bool SelectOnly(std::vector<int> records);  // false: none is there
   int PageSize();
   void CancelRecord();
   bool IsForGoneRecord() const;

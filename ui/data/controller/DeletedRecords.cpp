@@ -1,0 +1,46 @@
+#include "DeletedRecords.h"
+
+#include "Guards.h"
+#include "TcxCustomDataController.h"
+
+void DeletedRecords::Tell(const std::function<void()>& handler) {
+  const ScopedValue telling(isTelling_, true);
+  named_ = 0;
+  areAllGone_ = false;
+  handler();
+  if (!data_.IsDying()) FindAgain();
+}
+
+void DeletedRecords::RecordsGo() {
+  if (!isTelling_ || former_) return;
+  std::vector<int> records{next_.RecordIndex};
+  records.insert(records.end(), records_.begin(), records_.end());
+  former_.emplace(data_, std::move(records));
+}
+
+void DeletedRecords::RecordNamed(int record) {
+  if (record == 0) RecordsGo();
+  if (record == named_) ++named_;
+}
+
+void DeletedRecords::RecordsMoved(const std::function<int(int)>& newIndex, bool keepsOrder) {
+  areAllGone_ |= data_.GetRecordCount() == 0;
+  if (int& next = next_.RecordIndex; next >= 0) next = newIndex(next);
+  // In their order, those before one that comes or goes stay where they are.
+  for (auto i = records_.rbegin(); i != records_.rend(); ++i) {
+    const int record = *i;
+    if (record >= 0) *i = newIndex(record);
+    if (keepsOrder && isInOrder_ && record >= 0 && *i == record) break;
+  }
+}
+
+// Who names all records, and has fewer, writes others over them.
+void DeletedRecords::FindAgain() {
+  const int count = data_.GetRecordCount();
+  const bool isFilledOver = former_ && named_ >= count && count != former_->Count();
+  if (!former_ || !(areAllGone_ || isFilledOver)) return;
+  const std::vector<int> found = std::exchange(former_, std::nullopt)->Find(data_);
+  next_.RecordIndex = found[0];
+  std::copy_n(found.begin() + 1, records_.size(), records_.begin());
+  isInOrder_ = false;
+}
