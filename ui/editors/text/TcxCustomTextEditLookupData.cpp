@@ -180,7 +180,7 @@ bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tai
   // An item that reads so goes before one that only begins so. That isn't the one of a value which
   // nobody has typed: the list may still be filled.
   const bool takesBeginning = !text.empty() && (!exact || edit_->ModifiedAfterEnter());
-  int found = text.empty() ? -1 : IndexOf(text);
+  int found = text.empty() && !exact ? -1 : IndexOf(text);
   if (found < 0 && takesBeginning) found = FindBeginning(text, next ? itemIndex_ + 1 : 0);
   if (found >= 0) {
     const std::string item = GetItemText(found);

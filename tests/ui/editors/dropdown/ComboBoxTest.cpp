@@ -761,13 +761,15 @@ TEST_F(ComboBoxTest, TextThatIsPastedIntoAnOpenListTakesItsItem) {
 
 TEST_F(ComboBoxTest, ATextBelongsToTheItemThatReadsSo) {
   combo->Properties()->Items()->Clear();
-  for (const char* item : {"beta 2", "beta"}) combo->Properties()->Items()->Add(item);
+  for (const char* item : {"beta 2", "beta", ""}) combo->Properties()->Items()->Add(item);
   for (const auto style : {lsEditList, lsEditFixedList, lsFixedList}) {
     combo->Properties()->SetDropDownListStyle(style);
     combo->SetItemIndex(-1);
-    combo->SetEditValue(Variant("beta"));
-    EXPECT_EQ(combo->Text(), "beta") << style;
-    EXPECT_EQ(combo->ItemIndex(), 1) << style;
+    for (const auto& [text, index] : {std::pair{"beta", 1}, {"", 2}}) {
+      combo->SetEditValue(Variant(text));
+      EXPECT_EQ(combo->Text(), text) << style;
+      EXPECT_EQ(combo->ItemIndex(), index) << style;
+    }
   }
 }
 
