@@ -198,6 +198,13 @@ TEST_F(GridBetweenTest, ATotalFollowsAnAmountThatIsTakenBack) {
     Press("<^z>");
     EXPECT_EQ(shown(1), before) << kind;
     EXPECT_EQ(shown(2), before) << kind;
+    data->SetOptions({});
+    view->Controller().FocusCell(1, 1);
+    view->Controller().FocusCell(0, 1);
+    Press("7");
+    view->FinishEditing();
+    Press("8<esc>");
+    EXPECT_EQ(shown(1) + shown(2), "77") << kind << ": Esc goes back to what a timer has saved";
     properties->OnEditValueChanged = {};
   }
 }

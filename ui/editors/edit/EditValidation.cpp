@@ -139,7 +139,9 @@ void TcxCustomEdit::PostEditValue(bool validateFirst) {
             return;
           }
           OnPostEditValue(this);
-          if (alive) SetEditModified(false);
+          if (!alive) return;
+          SetEditModified(false);
+          KeepForEsc();  // a program has saved, and he types on
         },
         [&] {
           if (alive) AfterPosting();
