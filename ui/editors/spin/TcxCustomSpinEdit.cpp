@@ -79,6 +79,12 @@ void TcxCustomSpinEdit::SetValue(const Variant& value) {
     SetEditValueUnlocked(accepted);
 }
 
+// The 0 that an empty field shows is not its value: a program may set it.
+bool TcxCustomSpinEdit::HasText(const std::string& value) {
+  const bool showsValue = ModifiedAfterEnter() || !VarIsNullOrEmptyString(editValue_);
+  return showsValue && Inherited::HasText(value);
+}
+
 bool TcxCustomSpinEdit::HandleSetText(const std::string& text) {
   if (!Trim(text).empty()) return Inherited::HandleSetText(text);
   SetValue(Variant::Null());

@@ -37,6 +37,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   void TakeValueOf(const Variant& displayValue) override;
   void CorrectEditValueToBounds() override;
   void ContentChanged() override;
+  bool HasText(const std::string& value) override;
   bool HandleSetText(const std::string& text) override;
   void DeleteSelectedText() override;
 

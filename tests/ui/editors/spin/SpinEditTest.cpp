@@ -90,6 +90,8 @@ TEST_F(SpinEditTest, CodeSetsEachNumberAndNone) {
     shows("0");
     edit->SetText("");
     EXPECT_TRUE(edit->EditValue().IsNull());
+    edit->SetText("0");  // which it shows already
+    EXPECT_FALSE(edit->EditValue().IsNull());
     shows("0");
   }
   edit->Properties()->SetMinValue(1);
