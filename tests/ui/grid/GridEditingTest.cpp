@@ -852,16 +852,19 @@ TEST_F(GridEditingTest, AllRowsOfTheQuestionAreDeletedAndNoOthers) {
 
 TEST_F(GridEditingTest, AJobThatGoesOnDuringTheQuestionIsDeleted) {
   TcxGridDataController* data = form->Satellites->DataController();
-  data->SetRecordCount(1);
-  data->SetValue(0, 0, 7);
-  data->SetValue(0, 1, "waiting");
-  data->SetFocusedRecordIndex(0);
-  display().WhenIdle([&] {
-    data->SetValue(0, 1, "copying");
-    Press("<enter>");
-  });
-  Press("<^del>");
-  EXPECT_EQ(data->GetRecordCount(), 0);
+  for (const char* next : {"", "printing"}) {
+    data->SetRecordCount(1);
+    data->SetValue(0, 0, 7);
+    data->SetValue(0, 1, "waiting");
+    data->SetFocusedRecordIndex(0);
+    display().WhenIdle([&] {
+      data->SetValue(0, 1, "copying");
+      if (*next) data->SetValue(data->AppendRecord(), 1, next);
+      Press("<enter>");
+    });
+    Press("<^del>");
+    EXPECT_EQ(data->GetRecordCount(), *next ? 1 : 0);
+  }
 }
 
 // A command that asks for it after a dialog would write what was entered into that.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "IndexIn.h"
 #include "TableComparison.h"
 #include "TcxCustomDataController.h"
 #include "cxVariants.h"
@@ -17,9 +18,7 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data,
   if (data.GetItemCount() == 0 || std::ssize(values) != data.GetItemCount()) return {};
   if (chosen >= 0 && std::ranges::equal(ValuesOf(data, chosen), values, VarEqualsOrBlank))
     return {chosen, true};
-  std::vector<std::vector<Variant>> now;
-  for (TcxRecordIndex other = 0; other < data.GetRecordCount(); ++other)
-    now.push_back(ValuesOf(data, other));
+  std::vector<std::vector<Variant>> now = TableOf(data);
   if (IsSame(now)) return {record, true};  // as most tables are, also long ones
   const TableComparison table(*this, now);
   // Whatever a handler makes of the row that it hears of.
@@ -38,6 +37,11 @@ TcxFormerRecord::Match TcxFormerRecord::Find(TcxCustomDataController& data,
   return {found, false, table.IsCertain(found)};
 }
 
+bool TcxFormerRecord::IsNamed(TcxCustomDataController& data, TcxRecordIndex chosen) const {
+  if (values.empty() || !VarEqualsSafe(data.GetValue(chosen, 0), values[0])) return false;
+  return Contains(TableComparison(*this, TableOf(data)).Left(), int{chosen});
+}
+
 bool TcxFormerRecord::IsSame(std::span<const std::vector<Variant>> table) const {
   if (record < 0 || std::ssize(table) != count || std::ssize(others) != count - 1) return false;
   const auto isSame = [](const std::vector<Variant>& a, const std::vector<Variant>& b) {
@@ -46,6 +50,13 @@ bool TcxFormerRecord::IsSame(std::span<const std::vector<Variant>> table) const 
   return isSame(values, table[record]) &&
          std::ranges::equal(std::span(others).first(record), table.first(record), isSame) &&
          std::ranges::equal(std::span(others).subspan(record), table.subspan(record + 1), isSame);
+}
+
+std::vector<std::vector<Variant>> TcxFormerRecord::TableOf(TcxCustomDataController& data) {
+  std::vector<std::vector<Variant>> table;
+  for (TcxRecordIndex record = 0; record < data.GetRecordCount(); ++record)
+    table.push_back(ValuesOf(data, record));
+  return table;
 }
 
 std::vector<Variant> TcxFormerRecord::ValuesOf(TcxCustomDataController& data,

@@ -21,6 +21,8 @@ struct TcxFormerRecord {
   // What another one held is that one's; of the rest it is the most alike. The program may know
   // better, unless it has chosen another one.
   Match Find(TcxCustomDataController& data, TcxRecordIndex chosen = {}) const;
+  // As a job that goes on: it has its name still, whatever else is new, and is none of the others.
+  bool IsNamed(TcxCustomDataController& data, TcxRecordIndex chosen) const;
   void RememberOthers(TcxCustomDataController& data, TcxRecordIndex self);
 
   TcxRecordIndex record{};
@@ -44,4 +46,5 @@ struct TcxFormerRecord {
 
  private:
   bool IsSame(std::span<const std::vector<Variant>> table) const;
+  static std::vector<std::vector<Variant>> TableOf(TcxCustomDataController& data);
 };

@@ -438,24 +438,6 @@ std::string TcxGridController::CopiedText(int column) {
   return TextToPaste(own->GetProperties(), value);
 }
 
-namespace {
-
-// A job that goes on has its name still, whatever else is new; else the whole table tells.
-bool IsStillThere(const TcxFormerRecord& asked, TcxGridDataController* data,
-                  TcxRecordIndex record) {
-  const auto hasItsName = [&](const Variant& first) {
-    return VarEqualsSafe(first, asked.values.front());
-  };
-  const bool isNamed = data->GetRecordCount() == asked.count && !asked.values.empty() &&
-                       hasItsName(data->GetValue(record, 0)) &&
-                       std::ranges::none_of(asked.others, [&](const std::vector<Variant>& other) {
-                         return hasItsName(other.front());
-                       });
-  return isNamed || asked.Find(*data, record).record == record;
-}
-
-}  // namespace
-
 bool TcxGridController::ConfirmDelete() {
   TcxGridDataController* data = view_.DataController();
   if (data->GetSelectedCount() == 0) data->SelectFocusedRowOnly();
@@ -474,10 +456,13 @@ bool TcxGridController::ConfirmDelete() {
     asked = data->Remember(chosen);
     asked.RememberOthers(*data, chosen);
   }
+  const ScopedValue now(asked_, data->GetFocusedRecordIndex());
   if (records.empty() || !confirms(ResourceStringText(cxNavigator_DeleteRecordQuestion)))
     return false;
   const TcxRecordIndex chosen = data->GetFocusedRecordIndex();
-  return chosen >= 0 && data->GetSelectedCount() > 0 && IsStillThere(asked, data, chosen);
+  if (chosen < 0 || data->GetSelectedCount() == 0) return false;
+  return asked.Find(*data, chosen).record == chosen ||
+         (asked_ == chosen && asked.IsNamed(*data, chosen));
 }
 
 // A table that was filled anew has forgotten all but one.
@@ -651,6 +636,7 @@ void TcxGridController::RecordsLeave(int first, int count) {
 void TcxGridController::RecordsMoved(const std::function<int(int)>& newIndex) {
   for (Press* press : {&press_, &former_})
     if (press->record >= 0) press->record = newIndex(press->record);
+  if (asked_ >= 0) asked_ = newIndex(asked_);
   if (IsEntering() && *entering_ >= 0) entering_ = newIndex(*entering_);
   if (editing_) editing_->RecordsMoved(newIndex);
 }

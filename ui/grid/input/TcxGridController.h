@@ -124,6 +124,7 @@ class TcxGridController {
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
   bool wasEditable_ = false;  // the focused column, since somebody came to it
+  TcxRecordIndex asked_{};    // which one "Delete record?" is about
   int enteredRecords_ = 0;    // how often another one got the focus
   int clickedColumn_ = -1;    // one that takes no focus, for who copies what he has clicked
   bool isMoving_ = false;     // a person moves the focus, and says what is selected
