@@ -154,7 +154,8 @@ bool TcxCustomMaskEdit::HasField() const {
 void TcxCustomMaskEdit::SelectQuietly(int start, int length) {
   if (!HasField()) return;
   const ScopedValue moving(movingCaret_, true);
-  SetSelection(start, length);
+  InnerTextEdit()->SetSelStart(start);  // who has pressed Enter is done with it still
+  SetSelLength(length);
 }
 
 void TcxCustomMaskEdit::ChangeText(const std::string& text) {

@@ -327,6 +327,14 @@ TEST_F(MaskEditTest, ARefusedPasteChangesNothing) {
   EXPECT_TRUE(next->Focused());
 }
 
+// The next record may have the same.
+TEST_F(MaskEditTest, WhatIsSetAfterEnterIsTypedOver) {
+  SetMask(emkStandard, "00:00");
+  Press("1234<enter>");
+  edit->SetText("12:34");
+  EXPECT_EQ(After("5"), "5|_|:__");
+}
+
 // By code, where nobody edits.
 TEST_F(MaskEditTest, PastesAndClearsWithoutTheFocus) {
   SetMask(emkStandard, "00:00;0");
