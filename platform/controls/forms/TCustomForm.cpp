@@ -568,7 +568,9 @@ bool TCustomForm::IsInReach() const {
 
 void TCustomForm::PlaceOnScreen() {
   if (Parent()) return;
-  const bool hasPlace = position_ == poDesigned || (position_ == poDefault && (Left() || Top()));
+  const TPoint corner{Left(), Top()};
+  const bool hasPlace = position_ == poDesigned || (position_ == poDefault && corner != TPoint{}) ||
+                        (centeredAt_ && corner != *centeredAt_);
   if (hasPlace && IsInReach()) return;
   const HWND center = hasPlace ? HWND() : CenterWindow();
   const TRect area = hasPlace ? BoundsRect()
@@ -583,13 +585,14 @@ void TCustomForm::PlaceOnScreen() {
     return std::max(low, std::min(place, high));
   };
   const TPoint place =
-      hasPlace ? TPoint{Left(), Top()}
+      hasPlace ? corner
       : position_ == poDefault
           ? FreePlace({work.Left, work.Top}, {work.Right - Width(), work.Bottom - Height()})
           : TPoint{area.Left + (area.Width() - Width()) / 2,
                    area.Top + (area.Height() - Height()) / 2};
   SetBounds(fit(place.X, work.Left, work.Right - Width()),
             fit(place.Y, work.Top, work.Bottom - Height()), Width(), Height());
+  if (!hasPlace && position_ != poDefault) centeredAt_ = {Left(), Top()};
 }
 
 // The program takes it away from who types there: what is valid counts.
@@ -610,6 +613,7 @@ void TCustomForm::ShowingChanged() {
     activeControl_ = firstControl_.Get();
   Surely([&] { shows ? DoShow() : DoHide(); });
   if (showing_ != shows) return;
+  if (shows && centeredAt_) PlaceOnScreen();  // OnShow may have given it another size
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);
   // A ribbon's groups that open are a part of another window.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "ObjectLink.h"
 #include "TCustomControl.h"
@@ -59,7 +60,11 @@ class TCustomForm : public TCustomControl {
   TFormStyle FormStyle() const { return formStyle_; }
   void SetFormStyle(TFormStyle value);
   TPosition Position() const { return position_; }
-  void SetPosition(TPosition value) { position_ = value; }
+  // Centred until people or the program move it.
+  void SetPosition(TPosition value) {
+    position_ = value;
+    centeredAt_.reset();
+  }
   TDefaultMonitor DefaultMonitor() const { return defaultMonitor_; }
   void SetDefaultMonitor(TDefaultMonitor value) { defaultMonitor_ = value; }
   TWindowState WindowState() const { return windowState_; }
@@ -181,6 +186,7 @@ class TCustomForm : public TCustomControl {
     bool disabled = false;  // by a modal form
   };
   Estate estate_;
+  std::optional<TPoint> centeredAt_;
   TPoint normalCorner_;
   TSize normalClient_;
   ObjectLink<TWinControl> activeControl_;

@@ -658,6 +658,30 @@ TEST_F(ApplicationTest, AWindowStaysWherePeopleHavePutIt) {
   EXPECT_EQ(wide->BoundsRect(), atTheEdge);
 }
 
+// A dialog takes its size from its text in OnShow; a window for searching is pushed aside.
+TEST_F(ApplicationTest, AWindowStandsInTheMiddleUntilItIsMoved) {
+  auto* window = New<TForm>(form);
+  window->SetPosition(poMainFormCenter);
+  window->OnShow = {window, [](TObject* shown, TObject*) {
+                      As<TForm>(shown)->SetWidth(As<TForm>(shown)->Width() + 40);
+                    }};
+  const auto showAgain = [&] {
+    window->Hide();
+    window->Show();
+  };
+  window->Show();
+  EXPECT_TRUE(StandsOver(window, form));
+  form->SetLeft(300);
+  showAgain();
+  EXPECT_TRUE(StandsOver(window, form));
+  window->SetLeft(20);
+  showAgain();
+  EXPECT_EQ(window->Left(), 20);
+  window->SetPosition(poMainFormCenter);
+  showAgain();
+  EXPECT_TRUE(StandsOver(window, form));
+}
+
 // One that people have moved stays there when it is hidden and shown.
 TEST_F(ApplicationTest, WindowsOfDocumentsDontCoverEachOther) {
   const auto open = [] {
