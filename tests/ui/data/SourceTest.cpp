@@ -151,6 +151,44 @@ TEST_P(SourceTest, DeletingMeetsTheSelectedRecordsWhereverTheyMove) {
   EXPECT_EQ(FocusedName(), "a");
 }
 
+// Its handles are numbers of lines, or objects that are read again.
+class TLinesSource : public TcxCustomDataSource {
+  CLASS(TLinesSource, TcxCustomDataSource)
+ public:
+  Records GetRecords() override {
+    Records handles;
+    for (int i = 0; i < std::ssize(lines); ++i) handles.push_back(first + i);
+    return handles;
+  }
+  Variant GetValue(TcxDataRecordHandle record, int) override {
+    return std::string(1, lines.at(static_cast<std::size_t>(record - first)));
+  }
+  bool CanModify() const override { return true; }
+  void DeleteRecord(TcxDataRecordHandle record) override {
+    lines.erase(static_cast<std::size_t>(record - first), 1);
+    if (isReadAgain) first += 100;
+    DataChanged();
+  }
+  std::string lines = "abcdef";
+  int first = 0;
+  bool isReadAgain = false;
+};
+
+TEST_F(ControllerTest, DeletingMeetsTheSelectedRecordsWhateverTheSourceCallsTheOthersThen) {
+  data->SetMultiSelect(true);
+  for (const bool isReadAgain : {false, true}) {
+    const auto source = MakeOwned<TLinesSource>();
+    source->isReadAgain = isReadAgain;
+    data->SetCustomDataSource(source.get());
+    data->SetFocusedRecordIndex(1);
+    for (const int row : {1, 3}) data->ChangeRowSelection(row, true);
+    data->DeleteSelection();
+    EXPECT_EQ(source->lines, "acef");
+    data->DeleteFocused();
+    EXPECT_EQ(source->lines, "aef");
+  }
+}
+
 TEST_P(SourceTest, TheRowForNewRecordsEndsInTheSource) {
   data->SetUseNewItemRowForEditing(true);
   data->SetNewItemRowFocused(true);

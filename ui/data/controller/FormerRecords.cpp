@@ -37,7 +37,7 @@ bool FormerRecords::FindBesideChange(const Rows& now, std::vector<int>& found) c
       rows_.rbegin();
   const auto others = std::min(count, count + added) - above - below;
   // Of some that are alike nobody knows which has gone.
-  const auto unsure = added == 0 ? 0 : std::max<std::ptrdiff_t>(-others, 0);
+  const auto unsure = added >= 0 ? 0 : std::max<std::ptrdiff_t>(-others, 0);
   bool isKnown = true;
   std::ranges::transform(places_, found.begin(), [&](int place) {
     if (place < above - unsure) return place;

@@ -68,9 +68,17 @@ void TcxSourceRecords::Replace(TcxCustomDataSource::Records records) {
     for (std::size_t i = same; i < records_.size(); ++i)
       if (const auto found = left.extract(records_[i])) places[i] = found.mapped();
   }
+  if (std::ssize(records) == std::ssize(records_) - 1) FollowDeleted(places);
   records_ = std::move(records);
   controller_.MoveRecords(places, static_cast<int>(records_.size()));
   controller_.Info().FocusingChanged(false);
+}
+
+// A source that numbers its records, or reads them again, calls the others something else then.
+void TcxSourceRecords::FollowDeleted(std::vector<int>& places) const {
+  if (deleted_ < 0 || isWindow_) return;
+  if (places[deleted_] < 0 && std::ranges::count(places, -1) == 1) return;
+  for (int i = 0; i < std::ssize(places); ++i) places[i] = i == deleted_ ? -1 : i - (i > deleted_);
 }
 
 // --- Records
@@ -116,6 +124,7 @@ int TcxSourceRecords::Insert(int record) {
 
 void TcxSourceRecords::Delete(int record) {
   const int reports = reports_;
+  const ScopedValue deleting(deleted_, record);
   source_->DeleteRecord(HandleOf(record));
   if (reports != reports_) return;
   records_.erase(records_.begin() + record);

@@ -53,6 +53,7 @@ class TcxSourceRecords {
   int ItemHandle(const TcxCustomDataField* field) const;
   bool NeedsWindow() const;
   void Replace(TcxCustomDataSource::Records records);
+  void FollowDeleted(std::vector<int>& places) const;
 
   TcxCustomDataController& controller_;
   TcxCustomDataSource* source_ = nullptr;
@@ -63,4 +64,5 @@ class TcxSourceRecords {
   bool othersHaveToHear_ = false;
   bool isWindow_ = false;
   bool movesCurrent_ = false;
+  int deleted_ = -1;  // just now, by the source
 };
