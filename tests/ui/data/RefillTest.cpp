@@ -90,6 +90,21 @@ TEST_F(RefillTest, AllSelectedOnesAreDeletedThoughTheTableIsReadAgain) {
       }
 }
 
+// The newest stands above and has the highest number.
+TEST_F(RefillTest, AllSelectedOnesAreDeletedThoughTheOthersGetNewNumbers) {
+  ListenToEvents();
+  data->SetMultiSelect(true);
+  Fill("61 52 43 34 25 16");
+  for (const int row : {0, 2, 5}) data->ChangeRowSelection(row, true);
+  view->On("AfterDelete", [&] {
+    const int count = data->GetRecordCount();
+    for (int i = 0; i < count; ++i) data->SetValue(i, 0, std::to_string(count - i));
+  });
+  data->DeleteSelection();
+  EXPECT_EQ(Rows(), "321");
+  EXPECT_EQ(data->GetValue(0, 1), 2);
+}
+
 // The list is sorted, and the next one deleted would be the original.
 TEST_F(RefillTest, ACopyThatGetsItsOwnNameIsNotTheOriginal) {
   Fill("a1 b7 b7 c3");

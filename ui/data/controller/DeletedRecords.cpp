@@ -7,8 +7,13 @@ void DeletedRecords::Tell(const std::function<void()>& handler) {
   const ScopedValue telling(isTelling_, true);
   named_ = 0;
   areAllGone_ = false;
+  const int before = data_.GetRecordCount();
   handler();
-  if (!data_.IsDying()) FindAgain();
+  if (data_.IsDying()) return;
+  // Who names all records, and has fewer than before, writes others over them.
+  const int count = data_.GetRecordCount();
+  areAllGone_ |= named_ >= count && count != before;
+  FindAgain();
 }
 
 void DeletedRecords::RecordsGo() {
@@ -34,11 +39,8 @@ void DeletedRecords::RecordsMoved(const std::function<int(int)>& newIndex, bool 
   }
 }
 
-// Who names all records, and has fewer, writes others over them.
 void DeletedRecords::FindAgain() {
-  const int count = data_.GetRecordCount();
-  const bool isFilledOver = former_ && named_ >= count && count != former_->Count();
-  if (!former_ || !(areAllGone_ || isFilledOver)) return;
+  if (!former_ || !areAllGone_) return;
   const std::vector<int> found = std::exchange(former_, std::nullopt)->Find(data_);
   next_.RecordIndex = found[0];
   std::copy_n(found.begin() + 1, records_.size(), records_.begin());
