@@ -79,12 +79,6 @@ TEST_F(CellEntryTest, ByItsHandlers) {
       [](TcxCustomEdit* edit) { edit->SetText(AnsiUpperCase(edit->Text())); },
       [](TcxCustomEdit* edit) { edit->SetEditValue(AnsiUpperCase(edit->Text())); },
       [this](TcxCustomEdit* edit) { data->SetValue(2, 1, AnsiUpperCase(edit->Text())); },
-      [this](TcxCustomEdit* edit) {
-        data->Updating([&] {
-          data->SetValue(2, 1, AnsiUpperCase(edit->Text()));
-          EXPECT_EQ(Value(2, 1), AnsiUpperCase(edit->Text()));
-        });
-      },
   };
   for (TNotifyEvent* event : {&properties->OnChange, &properties->OnEditValueChanged})
     for (const auto& way : ways) {

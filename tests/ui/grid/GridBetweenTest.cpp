@@ -181,9 +181,11 @@ TEST_F(GridBetweenTest, ATotalFollowsAnAmountThatIsTakenBack) {
   view = form->Transponders;
   data = view->DataController();
   const auto shown = [&](int item) { return data->GetValue(0, item).ToText(); };
+  bool stores = false;  // the handler, before it adds up the rows; else it may count the difference
   ear->whileTyping = [&] {
     const Variant told = As<TcxCustomEdit>(ear->changed)->EditValue();
-    EXPECT_EQ(data->GetValue(0, 1), told) << "who adds up the rows counts it in";
+    if (stores) data->UpdateData();
+    EXPECT_EQ(shown(1) == told.ToText(), stores);
     data->SetValue(0, 2, told);
   };
   for (const char* kind : {"TcxCurrencyEditProperties", "TcxSpinEditProperties"}) {
@@ -206,6 +208,7 @@ TEST_F(GridBetweenTest, ATotalFollowsAnAmountThatIsTakenBack) {
     Press("8<esc>");
     EXPECT_EQ(shown(1) + shown(2), "77") << kind << ": Esc goes back to what a timer has saved";
     properties->OnEditValueChanged = {};
+    stores = true;
   }
 }
 

@@ -70,11 +70,6 @@ int TcxGridDataController::GetItemID(TObject* item) {
   return GridView()->IndexOfColumn(static_cast<TcxGridColumn*>(item));
 }
 
-Variant TcxGridDataController::GetValue(TcxRecordIndex record, int item) {
-  const std::optional<Variant> told = GridView()->Controller().Editing().ToldValue(record, item);
-  return told ? *told : Inherited::GetValue(record, item);
-}
-
 void TcxGridDataController::Post(bool force) {
   if (force || !GridView()->IsNewRecordAwaited()) Inherited::Post(force);
 }

@@ -17,8 +17,6 @@ class TcxGridDataController : public TcxDataController {
   void EndFullUpdate() override;
   TObject* GetItem(int index) override;
   int GetItemID(TObject* item) override;
-  // Also of a cell whose new value is just being told: who adds up the rows then counts it in.
-  Variant GetValue(TcxRecordIndex record, int item);
   // By a program that saves: not a new record that is still awaited.
   void Post(bool force = false);
   std::string GetDisplayText(int record, int item) override;

@@ -53,19 +53,6 @@ bool TcxGridEditing::StaysWhenSorted() const {
   return IsTypedIn() && (isTypedAnew_ || !Is<TcxCustomSpinEdit>(edit_.Get()));
 }
 
-std::optional<Variant> TcxGridEditing::ToldValue(TcxRecordIndex record, int item) const {
-  const bool isTold = IsFor(record) && !isTaking_ && edit_->IsTellingChange() &&
-                      edit_->EditModified() && column_->Index() == item;
-  // Who hears of it may have put another one there.
-  if (!isTold || !VarEqualsOrBlank(view_->DataController()->GetEditValue(item), cellValue_))
-    return std::nullopt;
-  Variant value = edit_->EditValue();
-  const TcxValueTypeClass type = column_->DataBinding()->ValueTypeClass();
-  if (!value.IsArray() && value.ToText().empty()) return Variant::Null();
-  if (type) type->ConvertVariant(value);
-  return value;
-}
-
 // --- Its record ---
 
 void TcxGridEditing::RecordsMoved(const std::function<int(int)>& newIndex) {

@@ -23,8 +23,6 @@ class TcxGridEditing : public TObject {
   TcxGridColumn* Column() const { return column_; }
   bool IsTypedIn() const { return IsOpen() && isTypedIn_ && (!isTaking_ || isHearing_); }
   bool IsTaking() const { return isTaking_; }
-  // What a handler is told to be the cell's new value, before it is stored.
-  std::optional<Variant> ToldValue(TcxRecordIndex record, int item) const;
   // Who sorts the rows goes on in his text. After a number his arrows are for the rows.
   bool StaysWhenSorted() const;
   bool IsInSight() const { return IsOpen() && edit_->Top() >= 0; }
