@@ -460,6 +460,8 @@ TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
     view->Controller().FocusColumn(1);
     data->Append();
     save();
+    Press("x<esc>");
+    save();
     Press("te");
     save();
     Press("a<enter>");

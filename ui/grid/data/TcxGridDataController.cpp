@@ -71,7 +71,9 @@ int TcxGridDataController::GetItemID(TObject* item) {
 }
 
 void TcxGridDataController::Post(bool force) {
-  if (force || !GridView()->IsNewRecordAwaited()) Inherited::Post(force);
+  const Alive alive(this);
+  UpdateData();
+  if (alive && (force || !GridView()->IsNewRecordAwaited())) Inherited::Post(force);
 }
 
 std::string TcxGridDataController::GetDisplayText(int record, int item) {
