@@ -50,8 +50,11 @@ bool FormerRecords::FindBesideChange(const Rows& now, std::vector<int>& found) c
 
 std::vector<int> FormerRecords::Compare(const Rows& now) const {
   const int one = std::ranges::max(places_);
-  TcxFormerRecord former{
-      .record = one, .count = Count(), .values = rows_[one], .before = rows_[one], .others = rows_};
+  TcxFormerRecord former{.record = one,
+                         .count = static_cast<int>(rows_.size()),
+                         .values = rows_[one],
+                         .before = rows_[one],
+                         .others = rows_};
   former.others.erase(former.others.begin() + one);
   const std::vector<int> all = TableComparison(former, now).FindAll();
   std::vector<int> found;

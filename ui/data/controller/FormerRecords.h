@@ -10,7 +10,6 @@ class TcxCustomDataController;
 class FormerRecords {
  public:
   FormerRecords(TcxCustomDataController& data, std::vector<int> records);
-  int Count() const { return static_cast<int>(rows_.size()); }  // of all records
   // Where each is now; -1: it has gone, or nobody knows for certain.
   std::vector<int> Find(TcxCustomDataController& data) const;
 

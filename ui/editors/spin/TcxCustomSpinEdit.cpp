@@ -79,9 +79,11 @@ void TcxCustomSpinEdit::SetValue(const Variant& value) {
     SetEditValueUnlocked(accepted);
 }
 
-// The 0 that an empty field shows is not its value: a program may set it.
+// The 0 that an empty field shows is not its value: a program may set it. Who hears of a change and
+// sets the text again means none.
 bool TcxCustomSpinEdit::HasText(const std::string& value) {
-  const bool showsValue = ModifiedAfterEnter() || !VarIsNullOrEmptyString(editValue_);
+  const bool showsValue =
+      IsTellingChange() || ModifiedAfterEnter() || !VarIsNullOrEmptyString(editValue_);
   return showsValue && Inherited::HasText(value);
 }
 

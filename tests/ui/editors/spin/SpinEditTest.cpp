@@ -100,6 +100,20 @@ TEST_F(SpinEditTest, CodeSetsEachNumberAndNone) {
   EXPECT_EQ(edit->Value(), Variant(1));
 }
 
+TEST_F(SpinEditTest, WhoSetsTheTextAgainInOnChangeLeavesItEmpty) {
+  struct TAgain : TObject {
+    void Change(TObject* sender) {
+      auto* edit = static_cast<TcxSpinEdit*>(sender);
+      edit->SetText(Trim(edit->Text()));
+    }
+  } again;
+  edit->SetValue(7);
+  edit->Properties()->OnChange = TNotifyEvent::Of<&TAgain::Change>(&again);
+  edit->Clear();
+  EXPECT_TRUE(edit->EditValue().IsNull());
+  edit->Properties()->OnChange = {};
+}
+
 // A program's own buttons: the rests of such sums would add up.
 TEST_F(SpinEditTest, StepsByCodeShowRoundNumbers) {
   edit->Properties()->SetValueType(vtFloat);
