@@ -850,6 +850,28 @@ TEST_F(GridEditingTest, AllRowsOfTheQuestionAreDeletedAndNoOthers) {
   }
 }
 
+// The state stands before the name.
+TEST_F(GridEditingTest, JobsThatGoOnDuringTheQuestionAreDeletedAndNoneInTheirPlaces) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->SetMultiSelect(true);
+  for (const bool isAnother : {false, true}) {
+    data->SetRecordCount(6);
+    for (int i = 0; i < 6; ++i) {
+      data->SetValue(i, 0, 1 + i / 4);
+      data->SetValue(i, 1, std::string(3, "abcdef"[i]));
+    }
+    data->SetFocusedRecordIndex(0);
+    data->SelectFocusedRowOnly();
+    data->ChangeRowSelection(2, true);
+    display().WhenIdle([&] {
+      isAnother ? data->SetValue(2, 1, "xxx") : data->SetValue(2, 0, 2);
+      Press("<enter>");
+    });
+    Press("<^del>");
+    EXPECT_EQ(data->GetRecordCount(), isAnother ? 5 : 4);
+  }
+}
+
 TEST_F(GridEditingTest, AJobThatGoesOnDuringTheQuestionIsDeleted) {
   TcxGridDataController* data = form->Satellites->DataController();
   for (const char* next : {"", "printing"}) {

@@ -103,14 +103,19 @@ std::vector<int> TableComparison::FindAll() const {
   for (int place = 0; place < former_.count; ++place) --more[KeyOf(FormerRow(place), items_)];
   for (const Values& row : now_) ++more[KeyOf(row, items_)];
   const bool isAsLong = former_.count == std::ssize(now_);
+  // In its place a state before the name may change.
   const auto isNamed = [&](const std::pair<int, int>& pair) {
     const Values& row = FormerRow(pair.first);
-    const bool isInPlace = isAsLong && pair.first == pair.second;
-    const auto name = std::ranges::find_if(items_, [&](int item) {
-      return columns_[item].IsKept() && !row[item]->isBlank && (row[item]->were == 1 || isInPlace);
-    });
-    return name != items_.end() && now_[pair.second][*name] == row[*name] &&
-           (row[*name]->are == 1 || isInPlace);
+    const auto isName = [&](int item) {
+      return columns_[item].IsKept() && !row[item]->isBlank && row[item]->were == 1;
+    };
+    const auto isSame = [&](int item) {
+      return now_[pair.second][item] == row[item] && row[item]->are == 1;
+    };
+    auto names = items_ | std::views::filter(isName);
+    if (isAsLong && pair.first == pair.second)
+      return names.empty() || std::ranges::any_of(names, isSame);
+    return !names.empty() && isSame(names.front());
   };
   // Where none has a name, as measured values have none, each keeps its place.
   const bool haveNames = !isAsLong || std::ranges::any_of(pairs, isNamed);
