@@ -105,6 +105,22 @@ TEST_F(RefillTest, AllSelectedOnesAreDeletedThoughTheOthersGetNewNumbers) {
   EXPECT_EQ(data->GetValue(0, 1), 2);
 }
 
+TEST_F(RefillTest, WhoDeletesARecordHimselfAndNumbersTheRestLosesNoOther) {
+  ListenToEvents();
+  data->SetMultiSelect(true);
+  Fill("17 27 37 47 57 67");
+  for (const int row : {0, 1, 4}) data->ChangeRowSelection(row, true);
+  int record = 4;
+  view->On("BeforeDelete4", [&] {
+    data->DeleteRecord(record--);
+    if (record == 3) record = 1;
+    for (int i = 0; i < data->GetRecordCount(); ++i) data->SetValue(i, 0, std::to_string(i + 1));
+    view->trap = "BeforeDelete" + std::to_string(record);
+  });
+  data->DeleteSelection();
+  EXPECT_EQ(data->GetRecordCount(), 3);
+}
+
 // The list is sorted, and the next one deleted would be the original.
 TEST_F(RefillTest, ACopyThatGetsItsOwnNameIsNotTheOriginal) {
   Fill("a1 b7 b7 c3");

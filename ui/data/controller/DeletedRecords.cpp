@@ -12,7 +12,9 @@ void DeletedRecords::Tell(const std::function<void()>& handler) {
   if (data_.IsDying()) return;
   // Who names all records, and has fewer than before, writes others over them.
   const int count = data_.GetRecordCount();
-  areAllGone_ |= named_ >= count && count != before;
+  // But who has deleted just the one that he hears of, and numbers the rest, does not.
+  const bool isDeleted = !IsEmpty() && Last() < 0 && count == before - 1;
+  areAllGone_ |= named_ >= count && count != before && !isDeleted;
   FindAgain();
 }
 
