@@ -191,6 +191,7 @@ TEST_F(GridBetweenTest, ATotalFollowsAnAmountThatIsTakenBack) {
   for (const char* kind : {"TcxCurrencyEditProperties", "TcxSpinEditProperties"}) {
     view->Columns(1)->SetPropertiesClassName(kind);
     TcxCustomEditProperties* properties = view->Columns(1)->GetProperties();
+    data->SetValue(0, 1, 5);
     properties->OnEditValueChanged = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
     form->OtherGrid->SetFocus();
     view->Controller().FocusCell(0, 1);
