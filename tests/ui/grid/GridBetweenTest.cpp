@@ -205,7 +205,7 @@ TEST_F(GridBetweenTest, ATotalFollowsAnAmountThatIsTakenBack) {
     view->Controller().FocusCell(1, 1);
     view->Controller().FocusCell(0, 1);
     Press("7");
-    view->FinishEditing();
+    stores ? data->Post() : view->FinishEditing();
     Press("8<esc>");
     EXPECT_EQ(shown(1) + shown(2), "77") << kind << ": Esc goes back to what a timer has saved";
     properties->OnEditValueChanged = {};

@@ -93,10 +93,7 @@ void TcxCustomDataProvider::SaveValue(TcxValueDef* definition, const Variant& va
 }
 
 void TcxCustomDataProvider::ApplyEditingData() {
-  if (changing_ && !updatingData_) {
-    const ScopedValue updating(updatingData_, true);
-    controller_.UpdateEditorValues();
-  }
+  if (changing_) controller_.UpdateEditorValues();
   changing_ = false;
 }
 

@@ -105,6 +105,5 @@ class TcxCustomDataProvider {
   bool modified_ = false;
   bool takesAllBack_ = false;
   bool isByCode_ = false;  // after Edit() a program has set the last value, not an editor
-  bool updatingData_ = false;
   bool isPosting_ = false;  // a handler hears of it, which may ask for the same
 };

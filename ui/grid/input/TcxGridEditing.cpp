@@ -268,6 +268,11 @@ void TcxGridEditing::PostAndClose() {
 
 void TcxGridEditing::TakeValue() {
   if (!CanTake()) return;
+  if (isHearing_) {
+    // Who is told of the value wants it counted in. While it is being checked it is none yet.
+    if (edit_->IsTellingChange() && edit_->EditModified()) edit_->PostEditValue(false);
+    return;
+  }
   const Alive alive(this);
   const ScopedValue hearing(isHearing_, true);
   const bool isAccepted = edit_->HearEntry();

@@ -23,7 +23,6 @@ class TcxGridEditing : public TObject {
   TcxGridColumn* Column() const { return column_; }
   bool IsTypedIn() const { return IsOpen() && isTypedIn_ && (!isTaking_ || isHearing_); }
   bool IsTaking() const { return isTaking_; }
-  bool IsHearing() const { return isHearing_; }  // handlers are told of a value that is taken over
   // Who sorts the rows goes on in his text. After a number his arrows are for the rows.
   bool StaysWhenSorted() const;
   bool IsInSight() const { return IsOpen() && edit_->Top() >= 0; }

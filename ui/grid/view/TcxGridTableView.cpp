@@ -137,9 +137,6 @@ void TcxGridTableView::FinishEditing() {
   const Alive alive(this);
   TcxGridEditing& editing = controller_.Editing();
   if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
-  // Not by UpdateData() yet: a handler that is told of the value says that itself, to count it in.
-  if (alive && !editing.IsHearing() && dataController_->GetEditState().Has(desChanging))
-    editing.TakeValue();
   if (alive) dataController_->UpdateData();
   if (!alive) return;
   if (!IsNewRecordAwaited()) dataController_->PostIfEditing();
