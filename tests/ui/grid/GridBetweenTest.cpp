@@ -452,9 +452,15 @@ TEST_F(GridBetweenTest, EscLeavesWhatTheProgramHasSet) {
   EXPECT_EQ(Value(0, 1), "Fresh");
 }
 
-// A command saves the table before anything is typed in the new row.
+// A command saves the table before anything is typed in the new row, or a timer sorts or filters it.
 TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
-  const std::function<void()> saves[] = {[&] { view->FinishEditing(); }, [&] { data->Post(); }};
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  const std::function<void()> saves[] = {
+      [&] { view->FinishEditing(); },
+      [&] { data->Post(); },
+      [&] { data->ChangeSorting(0, data->GetItemSortOrder(0) ? soNone : soDescending); },
+      [&] { data->Filter().SetActive(!data->Filter().Active()); },
+  };
   for (const auto& save : saves) {
     const int count = data->GetRecordCount();
     const std::string last = Value(count - 1, 1);

@@ -46,7 +46,10 @@ void TcxCustomDataController::Edit() {
 }
 
 void TcxCustomDataController::Post(bool force) {
-  if (!IsEditing()) return;
+  const Alive alive(this);
+  UpdateData();  // a letter that was taken back is none
+  if (!alive || !IsEditing()) return;
+  if (!force && !isLeaving_ && IsNewRecordAwaited()) return;
   info_.RefocusAfterFilter();
   provider_.Post(force);
 }
@@ -57,6 +60,11 @@ void TcxCustomDataController::PostIfEditing() {
   Post();
 }
 
+void TcxCustomDataController::LeaveRecord() {
+  const ScopedValue leaving(isLeaving_, true);
+  PostIfEditing();
+}
+
 // Handlers may move or delete the record to which he goes.
 void TcxCustomDataController::PostBeforeLeavingRecord(const TcxRecordIndex& record) {
   PrepareFocusChange();
@@ -64,7 +72,7 @@ void TcxCustomDataController::PostBeforeLeavingRecord(const TcxRecordIndex& reco
   if (IsDying()) return;
   if (IsEditing() ? record == provider_.EditingRecordIndex() : provider_.StaysInSight(record))
     return;
-  if (IsEditing()) Post();
+  LeaveRecord();
   const TcxRecordIndex kept = provider_.KeptRecord();
   const bool keepsOthers = provider_.LetOthersGo();
   if (IsDying() || !(provider_.LetKeptGo() || keepsOthers) || !info_.IsFiltered()) return;
@@ -232,7 +240,7 @@ void TcxCustomDataController::SetNewItemRowFocused(bool value) {
     if (value)
       ChangeFocusedRowIndex(-1);
     else if (!IsOwnerDestroying())
-      Post();
+      LeaveRecord();
     if (!alive) return;
     info_.FocusingChanged(true);
     newItemRowFocused_ = value;

@@ -24,7 +24,8 @@ TcxDataFilterCriteria* TcxCustomDataController::AddFilter() {
 void TcxCustomDataController::FilterChanged() {
   const Alive alive(this);
   try {
-    Post();
+    // Who has gone to a search field sees only what he looks for.
+    HasKeyboard() ? Post() : LeaveRecord();
   } catch (...) {
     // The edited record stays, the others follow the filter.
     if (alive) RefreshData();

@@ -230,10 +230,13 @@ class TcxCustomDataController : public TPersistent {
   void Append();
   void Insert();
   void Edit();
+  // A new record that is awaited stays, unless it is forced.
   void Post(bool force = false);
   void Cancel();
   // Before something else is done. A filter leaves the record, for which that may be.
   void PostIfEditing();
+  // Who goes on elsewhere gives up a new one in which he hasn't typed.
+  void LeaveRecord();
   bool PostsInPassing() const { return postsInPassing_; }
   bool InitItemEditing(int item);
   Variant GetEditValue(int item);
@@ -259,6 +262,9 @@ class TcxCustomDataController : public TPersistent {
   virtual void RecordFound(int record) {}
   // Whether somebody goes on in his row then.
   virtual bool HasKeyboard() { return false; }
+  // Whether he has made a new record and not typed yet, in it or in a field beside it: his text would
+  // take the place of another record's.
+  virtual bool IsNewRecordAwaited() { return false; }
   // Whether somebody types in the focused record, or goes from cell to cell there.
   virtual bool IsFilledIn() { return false; }
   // Whether a handler of an open editor runs.
@@ -541,6 +547,7 @@ class TcxCustomDataController : public TPersistent {
   bool selectsFocusedIfNone_ = false;
   bool cancelling_ = false;
   bool postsInPassing_ = false;
+  bool isLeaving_ = false;
 };
 
 template <class Body>

@@ -53,7 +53,7 @@ bool TcxCustomDataControllerInfo::ChangeFocusedRow(TcxRowIndex row) {
   TcxRowInfo next = row < 0 ? TcxRowInfo() : GetRowInfo(row);
   const ScopedValue following(nextRecord_, next.RecordIndex);
   // Who goes to the line of a group leaves its first record, too, by which that is known.
-  if (row >= 0 && next.Level < groups_.LevelCount()) controller_.PostIfEditing();
+  if (row >= 0 && next.Level < groups_.LevelCount()) controller_.LeaveRecord();
   if (controller_.IsDying() || !CanLeaveFocusedRecord()) return false;
   if (nextRecord_ == next.RecordIndex) {
     MoveFocus(row);

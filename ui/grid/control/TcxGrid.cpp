@@ -267,7 +267,7 @@ void TcxGrid::FinishTyping() {
 
 void TcxGrid::FinishEditing() {
   const Alive alive(this);
-  if (activeView_) activeView_->DataController()->PostIfEditing();
+  if (activeView_) activeView_->DataController()->LeaveRecord();
   if (alive) Inherited::FinishEditing();
 }
 

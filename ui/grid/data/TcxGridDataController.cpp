@@ -70,12 +70,6 @@ int TcxGridDataController::GetItemID(TObject* item) {
   return GridView()->IndexOfColumn(static_cast<TcxGridColumn*>(item));
 }
 
-void TcxGridDataController::Post(bool force) {
-  const Alive alive(this);
-  UpdateData();
-  if (alive && (force || !GridView()->IsNewRecordAwaited())) Inherited::Post(force);
-}
-
 std::string TcxGridDataController::GetDisplayText(int record, int item) {
   TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
   return properties->GetDisplayText(GetShownValue(record, item), true, true);
@@ -146,6 +140,13 @@ bool TcxGridDataController::HasKeyboard() {
   if (grid->IsFocused() || !form) return grid->IsFocused();
   const bool isAway = !GetFocus() || !IsWindowEnabled(form->WindowHandle());
   return isAway && grid->ContainsControl(form->ActiveControl());
+}
+
+bool TcxGridDataController::IsNewRecordAwaited() {
+  TcxGrid* grid = GridView()->Grid();
+  if (GetEditState() != Set{desInserting} || !grid) return false;
+  const bool isInField = SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_HASSETSEL;
+  return isInField || grid->IsFocused();
 }
 
 bool TcxGridDataController::IsEditorTelling() {

@@ -17,8 +17,6 @@ class TcxGridDataController : public TcxDataController {
   void EndFullUpdate() override;
   TObject* GetItem(int index) override;
   int GetItemID(TObject* item) override;
-  // By a program that saves: not a new record that is still awaited.
-  void Post(bool force = false);
   std::string GetDisplayText(int record, int item) override;
   Variant GetShownValue(int record, int item);  // or the text that the source has for it
   bool IsItemSortByDisplayText(int item, bool byDefault) const override;
@@ -30,6 +28,7 @@ class TcxGridDataController : public TcxDataController {
   void RecordsMoved(const std::function<int(int)>& newIndex) override;
   void RecordFound(int record) override;
   bool HasKeyboard() override;
+  bool IsNewRecordAwaited() override;
   bool IsFilledIn() override;
   bool IsEditorTelling() override;
   void PrepareFocusChange() override;

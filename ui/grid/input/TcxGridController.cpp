@@ -548,7 +548,7 @@ void TcxGridController::RunNavigatorAction(TcxNavigatorButtonIndex button) {
       return editing_->Open();
     case nbPost:
       editing_->Finish();
-      return view_.IsDying() ? void() : data->PostIfEditing();
+      return view_.IsDying() ? void() : data->LeaveRecord();
     case nbCancel:
       return view_.CancelEditing();
     case nbRefresh:

@@ -137,15 +137,7 @@ void TcxGridTableView::FinishEditing() {
   const Alive alive(this);
   TcxGridEditing& editing = controller_.Editing();
   if (!editing.IsOpen() || !editing.Edit()->HasFocus()) editing.Finish();
-  if (alive) dataController_->UpdateData();
-  if (!alive) return;
-  if (!IsNewRecordAwaited()) dataController_->PostIfEditing();
-}
-
-bool TcxGridTableView::IsNewRecordAwaited() const {
-  if (dataController_->GetEditState() != Set{desInserting} || !Grid()) return false;
-  const bool isInField = SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_HASSETSEL;
-  return isInField || Grid()->IsFocused();
+  if (alive) dataController_->PostIfEditing();
 }
 
 void TcxGridTableView::CancelEditing() {

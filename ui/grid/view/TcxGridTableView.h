@@ -57,9 +57,6 @@ class TcxGridTableView : public TcxControlChildComponent, public virtual IcxNavi
   void FinishEditing();
   // Drops both.
   void CancelEditing();
-  // Somebody has made a new record and not typed yet, in it or in a field beside it. Who saves then
-  // leaves it to him, or his text would take the place of another record's.
-  bool IsNewRecordAwaited() const;
 
   // --- Parts ---
   TcxGridTableViewInfo& ViewInfo() { return viewInfo_; }
