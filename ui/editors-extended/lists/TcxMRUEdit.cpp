@@ -144,5 +144,6 @@ void TcxCustomMRUEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) 
 
 void TcxCustomMRUEdit::DoButtonClick(int buttonIndex) {
   if (buttonIndex != 1) return Inherited::DoButtonClick(buttonIndex);
+  const auto hearing = HearKey(true);
   FireOfAll(&TcxCustomMRUEditProperties::OnButtonClick, this);
 }

@@ -140,6 +140,7 @@ void TcxCustomEdit::ClickDefaultButton() {
 }
 
 void TcxCustomEdit::DoButtonClick(int buttonIndex) {
+  const auto hearing = HearKey(true);  // a press is heard as Enter is
   FireOfAll(&TcxCustomEditProperties::OnButtonClick, this, buttonIndex);
 }
 

@@ -382,7 +382,9 @@ class TListener : public TObject {
  public:
   std::string heard;
   void AfterKey(TObject*, std::uint16_t& key, TShiftState) { heard += std::to_string(key) + ' '; }
-  void Button(TObject*, int index) { heard += "button" + std::to_string(index) + ' '; }
+  void Button(TObject* sender, int index) {
+    heard += std::to_string(index) + As<TcxButtonEdit>(sender)->EditValue().ToText() + ' ';
+  }
 };
 
 TEST_F(MaskEditTest, HandsOnWhatItHasNoUseFor) {
@@ -408,9 +410,8 @@ TEST_F(MaskEditTest, ButtonEditHasAnEllipsis) {
   properties->OnButtonClick = TcxEditButtonClickEvent::Of<&TListener::Button>(listener.get());
   button->SetFocus();
   Press("ab<^enter>");
-  EXPECT_EQ(listener->heard, "button0 ");
   ClickAt(button, 140, 12);
-  EXPECT_EQ(listener->heard, "button0 button0 ");
+  EXPECT_EQ(listener->heard, "0ab 0ab ") << "by its key, then by the mouse";
 
   properties->SetViewStyle(vsHideCursor);
   EXPECT_EQ(properties->ViewStyle(), vsHideCursor);
