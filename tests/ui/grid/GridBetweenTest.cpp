@@ -1096,6 +1096,46 @@ TEST_F(GridBetweenTest, ACommandInTheMiddleOfARowLeavesItToWhoWritesIt) {
   EXPECT_EQ(Value(32, 1), "new");
 }
 
+// While a handler shows how far it is.
+TEST_F(GridBetweenTest, WhoTypesOnWhileARowIsSavedTypesInTheNext) {
+  data->SetOptions({});
+  view->Columns(0)->Options()->SetEditing(true);
+  const auto breathe = [] { Application()->ProcessMessages(); };
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"Abc Def", [&] { Press("Abc<down>Def"); }},
+      {"Abc Def", [&] { Press("Abc<enter>7<enter>Def"); }},
+      {"Def Abc", [&] { Press("Abc<ins><tab>Def"); }},
+      {"Abc Def",
+       [&] {
+         Press("Abc");
+         display().Click(CellPoint(view, 4, 1));
+         Press("Def");
+       }},
+      {"Abc Def",
+       [&] {
+         Press("Abc");
+         display().TypeText(u"Def");
+         data->SetFocusedRowIndex(4);  // by a command
+       }},
+  };
+  for (const std::string event : {"OnBeforePost", "OnAfterPost", "OnRecordChanged"}) {
+    const auto saved = TcxDataControllerNotifyEvent::Of<&TListener::Posted>(ear.get());
+    ear->whenPosted = breathe;
+    data->OnBeforePost = event == "OnBeforePost" ? saved : TcxDataControllerNotifyEvent();
+    data->OnAfterPost = event == "OnAfterPost" ? saved : TcxDataControllerNotifyEvent();
+    for (const auto& [expected, type] : ways) {
+      ear->react = nullptr;
+      FillAnew(0, 32);
+      view->Controller().FocusCell(3, 1);
+      if (event == "OnRecordChanged") ear->react = [&](int, int) { breathe(); };
+      type();
+      Application()->ProcessMessages();
+      view->FinishEditing();
+      EXPECT_EQ(Value(3, 1) + " " + Value(4, 1), expected) << event;
+    }
+  }
+}
+
 // His record is deleted, or others are there: the rest of his text is for none of them.
 TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
   const auto stored = MakeOwned<TMemoryStream>();

@@ -1,6 +1,7 @@
 #include "TcxCustomDataProvider.h"
 
 #include "IndexIn.h"
+#include "KeysInOrder.h"
 #include "TcxCustomDataController.h"
 #include "ValueTypes.h"
 #include "cxVariants.h"
@@ -104,6 +105,7 @@ void TcxCustomDataProvider::DoInsert(bool append) {
   if (IsInserting() && !changing_ && !modified_) return;
   controller_.PrepareFocusChange();  // what stands in a cell's own window is for its record, too
   if (!alive) return;
+  const auto typedOn = KeysWait(controller_.HasKeyboard());
   if (HasEditingRecord()) {
     if (changing_) ApplyEditingData();
     Post(false);
@@ -158,6 +160,7 @@ void TcxCustomDataProvider::InsertInto(bool append) {
 
 void TcxCustomDataProvider::Post(bool force) {
   if (!HasEditingRecord() || isPosting_) return;
+  const auto typedOn = KeysWait(controller_.HasKeyboard());
   controller_.FullUpdating([&] {
     ApplyEditingData();
     if (controller_.IsDying() || !HasEditingRecord()) return;

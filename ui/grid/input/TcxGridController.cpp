@@ -7,6 +7,7 @@
 #include "GridStrings.h"
 #include "InputRoutines.h"
 #include "Keys.h"
+#include "KeysInOrder.h"
 #include "MessageBox.h"
 #include "MessageLoop.h"
 #include "NavigatorStrings.h"
@@ -273,6 +274,7 @@ void TcxGridController::FocusNextCell(bool forward) {
   if (enteredRecords_ != records || FocusedColumn() != former) return;
   int column = NextColumn(former, direction);
   if (column < 0) {
+    const auto typedOn = KeysWait();
     if (!LeadsOn(row) || !GoToCell(row, -1)) return;
     // The program may allow other ones there.
     column = NextColumn(forward ? -1 : view_.ColumnCount(), direction);

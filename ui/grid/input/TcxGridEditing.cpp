@@ -7,6 +7,7 @@
 #include "EditorStrings.h"
 #include "Input.h"
 #include "Keys.h"
+#include "KeysInOrder.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "TCustomForm.h"
@@ -242,6 +243,7 @@ void TcxGridEditing::LoadValue() {
 
 void TcxGridEditing::Finish() {
   if (!CanTake()) return;
+  const auto typedOn = KeysWait();
   const Alive alive(this);
   // A refused value raises, and the editor keeps the focus.
   const bool isAccepted = edit_->Deactivate();
@@ -268,6 +270,7 @@ void TcxGridEditing::PostAndClose() {
 
 void TcxGridEditing::TakeValue() {
   if (!CanTake()) return;
+  const auto typedOn = KeysWait();
   if (isHearing_) {
     // Who is told of the value wants it counted in. While it is being checked it is none yet.
     if (edit_->IsTellingChange() && edit_->EditModified()) edit_->PostEditValue(false);
