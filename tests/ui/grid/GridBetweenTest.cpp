@@ -452,7 +452,8 @@ TEST_F(GridBetweenTest, EscLeavesWhatTheProgramHasSet) {
   EXPECT_EQ(Value(0, 1), "Fresh");
 }
 
-// A command saves the table before anything is typed in the new row, or a timer sorts or filters it.
+// A command saves the table before anything is typed in the new row, or a timer sorts or
+// filters it.
 TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
   data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
   const std::function<void()> saves[] = {

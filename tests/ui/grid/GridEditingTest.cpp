@@ -872,6 +872,33 @@ TEST_F(GridEditingTest, JobsThatGoOnDuringTheQuestionAreDeletedAndNoneInTheirPla
   }
 }
 
+// They have little more than a number and a state.
+TEST_F(GridEditingTest, JobsThatAllGoOnDuringTheQuestionAreDeletedAndNoneThatHasMovedUp) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->SetMultiSelect(true);
+  const auto read = [&](int first, const std::vector<std::string>& states) {
+    data->SetRecordCount(3);
+    for (int i = 0; i < 3; ++i) {
+      data->SetValue(i, 0, first + i);
+      data->SetValue(i, 1, states[i]);
+    }
+  };
+  const std::pair<int, int> cases[] = {{7, 1}, {8, 2}};
+  for (const auto& [first, left] : cases) {
+    read(7, {"waiting", "waiting", "waiting"});
+    data->SetFocusedRecordIndex(0);
+    data->SelectFocusedRowOnly();
+    data->ChangeRowSelection(1, true);
+    display().WhenIdle([&] {
+      read(first, {"done", "copying", "copying"});
+      Press("<enter>");
+    });
+    Press("<^del>");
+    EXPECT_EQ(data->GetRecordCount(), left);
+    EXPECT_EQ(Value(0, 0), "9");
+  }
+}
+
 TEST_F(GridEditingTest, AJobThatGoesOnDuringTheQuestionIsDeleted) {
   TcxGridDataController* data = form->Satellites->DataController();
   for (const char* next : {"", "printing"}) {

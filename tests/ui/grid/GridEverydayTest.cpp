@@ -685,6 +685,9 @@ TEST_F(GridEverydayTest, AllRowsAreSelectedByKey) {
     Press("<^a>");
     EXPECT_EQ(data->GetSelectedCount(), data->GetRowCount()) << chosen;
   }
+  display().WhenIdle([&] { Press("<enter>"); });
+  Press("<^del>");
+  EXPECT_EQ(data->GetRowCount(), 0);
 }
 
 // Of paid orders the price is locked, for instance.

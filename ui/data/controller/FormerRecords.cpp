@@ -1,6 +1,8 @@
 #include "FormerRecords.h"
 
 #include <algorithm>
+#include <string>
+#include <unordered_map>
 
 #include "TableComparison.h"
 #include "TcxCustomDataController.h"
@@ -21,7 +23,9 @@ std::vector<int> FormerRecords::Find(TcxCustomDataController& data) const {
   const Rows now = RowsOf(data);
   if (rows_.empty() || now.empty() || rows_[0].empty() || rows_[0].size() != now[0].size())
     return found;
-  return FindBesideChange(now, found) ? found : Compare(now);
+  if (FindBesideChange(now, found)) return found;
+  found = FindByNames(now);
+  return found.empty() ? Compare(now) : found;
 }
 
 // Mostly all is as it was, or some have come or gone in one place.
@@ -46,6 +50,52 @@ bool FormerRecords::FindBesideChange(const Rows& now, std::vector<int>& found) c
     return -1;
   });
   return isKnown;
+}
+
+namespace {
+
+// Where each value of a column stands. None where two are alike, or the column only counts the
+// rows.
+std::unordered_map<std::string, int> NamesIn(const std::vector<std::vector<Variant>>& rows,
+                                             std::size_t item) {
+  std::unordered_map<std::string, int> names;
+  bool isCounter = true;
+  for (int row = 0; row < std::ssize(rows); ++row) {
+    const Variant& value = rows[row][item];
+    if (value.IsArray() || VarEqualsOrBlank(value, {})) return {};
+    if (!names.emplace(value.ToText(), row).second) return {};
+    isCounter &= value.ToText() == std::to_string(row + 1);
+  }
+  return isCounter ? decltype(names)() : names;
+}
+
+}  // namespace
+
+// A number or a name tells who is who, whatever else is new. Where several columns do, they agree.
+std::vector<int> FormerRecords::FindByNames(const Rows& now) const {
+  std::vector<int> found;
+  auto most =
+      std::min(std::ssize(rows_), std::ssize(now)) / 2;  // of measured values some are alike
+  for (std::size_t item = 0; item < rows_[0].size(); ++item) {
+    const auto names = NamesIn(now, item);
+    const auto placeOf = [&](const std::string& name) {
+      const auto place = names.find(name);
+      return place == names.end() ? -1 : place->second;
+    };
+    const auto former = NamesIn(rows_, item);
+    const auto same =
+        std::ranges::count_if(former, [&](const auto& name) { return placeOf(name.first) >= 0; });
+    if (same == 0 || same < most) continue;
+    if (same > most) found.clear();
+    most = same;
+    const bool isFirst = found.empty();
+    found.resize(places_.size(), -1);
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+      const int place = places_[i] < 0 ? -1 : placeOf(rows_[places_[i]][item].ToText());
+      found[i] = isFirst || found[i] == place ? place : -1;
+    }
+  }
+  return found;
 }
 
 std::vector<int> FormerRecords::Compare(const Rows& now) const {

@@ -17,6 +17,7 @@ class FormerRecords {
   using Rows = std::vector<std::vector<Variant>>;
   static Rows RowsOf(TcxCustomDataController& data);
   bool FindBesideChange(const Rows& now, std::vector<int>& found) const;
+  std::vector<int> FindByNames(const Rows& now) const;
   std::vector<int> Compare(const Rows& now) const;
 
   Rows rows_;

@@ -262,8 +262,8 @@ class TcxCustomDataController : public TPersistent {
   virtual void RecordFound(int record) {}
   // Whether somebody goes on in his row then.
   virtual bool HasKeyboard() { return false; }
-  // Whether he has made a new record and not typed yet, in it or in a field beside it: his text would
-  // take the place of another record's.
+  // Whether he has made a new record and not typed yet, in it or in a field beside it: his text
+  // would take the place of another record's.
   virtual bool IsNewRecordAwaited() { return false; }
   // Whether somebody types in the focused record, or goes from cell to cell there.
   virtual bool IsFilledIn() { return false; }

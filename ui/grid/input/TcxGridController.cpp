@@ -444,14 +444,18 @@ bool TcxGridController::ConfirmDelete() {
   TcxGridDataController* data = view_.DataController();
   if (data->GetSelectedCount() == 0) data->SelectFocusedRowOnly();
   const std::vector<int> records = data->SelectedRecords();
-  const auto confirms = [&](const std::string& question) {
+  if (records.empty()) return false;
+  const std::string question =
+      records.size() == 1
+          ? ResourceStringText(cxNavigator_DeleteRecordQuestion)
+          : Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), records.size());
+  const auto confirms = [&] {
     return MessageDlg(question, mtConfirmation, mbOKCancel, 0) == mrOk && !view_.IsDying();
   };
   // Meanwhile some may go, and others take their places.
-  if (records.size() > 1) {
+  if (records.size() > 1 || FocusedRow() < 0) {
     const FormerRecords asked(*data, records);
-    return confirms(Format(ResourceStringText(cxGrid_DeleteRecordsQuestion), records.size())) &&
-           SelectOnly(asked.Find(*data));
+    return confirms() && SelectOnly(asked.Find(*data));
   }
   TcxFormerRecord asked;
   if (const TcxRecordIndex chosen = data->GetFocusedRecordIndex(); chosen >= 0) {
@@ -459,8 +463,7 @@ bool TcxGridController::ConfirmDelete() {
     asked.RememberOthers(*data, chosen);
   }
   const ScopedValue now(asked_, data->GetFocusedRecordIndex());
-  if (records.empty() || !confirms(ResourceStringText(cxNavigator_DeleteRecordQuestion)))
-    return false;
+  if (!confirms()) return false;
   const TcxRecordIndex chosen = data->GetFocusedRecordIndex();
   if (chosen < 0 || data->GetSelectedCount() == 0) return false;
   return asked.Find(*data, chosen).record == chosen ||
@@ -488,7 +491,6 @@ bool TcxGridController::SelectOnly(std::vector<int> records) {
 
 void TcxGridController::DeleteRecord(bool asks) {
   TcxGridDataController* data = view_.DataController();
-  if (FocusedRow() < 0) return;
   if (asks && !ConfirmDelete()) return;
   if (view_.IsDying()) return;
   data->GetSelectedCount() > 0 ? data->DeleteSelection() : data->DeleteFocused();
