@@ -1104,6 +1104,7 @@ TEST_F(GridBetweenTest, WhoTypesOnWhileARowIsSavedTypesInTheNext) {
   const auto breathe = [] { Application()->ProcessMessages(); };
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"Abc Def", [&] { Press("Abc<down>Def"); }},
+      {"Abc Def", [&] { Press("Abc<down><f2>Def"); }},
       {"Abc Def", [&] { Press("Abc<enter>7<enter>Def"); }},
       {"Def Abc", [&] { Press("Abc<ins><tab>Def"); }},
       {"Abc Def",

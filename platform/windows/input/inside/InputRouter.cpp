@@ -38,10 +38,11 @@ bool IsInput(const DeviceNews& news) {
 
 HWND leaving;  // who has the keyboard while somebody goes to another field
 
-// Nothing that a field takes: F9, say, or Alt+S for "Stop".
+// Nothing that a field takes: F9, say, or Alt+S for "Stop". F2 opens a cell, F4 or Alt+Down a list.
 bool IsCommand(const DeviceKey& key) {
-  return IsModifier(key.key) || (key.modifiers.alt && !key.modifiers.control) ||
-         (key.key >= VK_F1 && key.key <= VK_F24);
+  if (IsModifier(key.key)) return true;
+  if (key.modifiers.alt && !key.modifiers.control) return key.key != VK_UP && key.key != VK_DOWN;
+  return key.key >= VK_F1 && key.key <= VK_F24 && key.key != VK_F2 && key.key != VK_F4;
 }
 
 // Whatever key comes behind a letter waits with it, and so does who has the keyboard next.
