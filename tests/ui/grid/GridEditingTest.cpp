@@ -899,6 +899,30 @@ TEST_F(GridEditingTest, JobsThatAllGoOnDuringTheQuestionAreDeletedAndNoneThatHas
   }
 }
 
+// The ranks are there again, but others have them.
+TEST_F(GridEditingTest, PlayersWhoChangeRanksDuringTheQuestionAreDeletedByTheirNames) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->SetMultiSelect(true);
+  const auto read = [&](const std::vector<std::pair<int, std::string>>& players) {
+    data->SetRecordCount(static_cast<int>(players.size()));
+    for (int i = 0; i < std::ssize(players); ++i) {
+      data->SetValue(i, 0, players[i].first);
+      data->SetValue(i, 1, players[i].second);
+    }
+  };
+  read({{2, "Ann"}, {1, "Bob"}, {3, "Cid"}, {4, "Dan"}});
+  data->SetFocusedRecordIndex(1);
+  data->SelectFocusedRowOnly();
+  data->ChangeRowSelection(2, true);
+  display().WhenIdle([&] {
+    read({{2, "Bob"}, {1, "Cid"}, {3, "Dan"}, {4, "Eve"}});
+    Press("<enter>");
+  });
+  Press("<^del>");
+  ASSERT_EQ(data->GetRecordCount(), 2);
+  EXPECT_EQ(Value(0, 1) + Value(1, 1), "DanEve");
+}
+
 TEST_F(GridEditingTest, AJobThatGoesOnDuringTheQuestionIsDeleted) {
   TcxGridDataController* data = form->Satellites->DataController();
   for (const char* next : {"", "printing"}) {

@@ -71,11 +71,11 @@ std::unordered_map<std::string, int> NamesIn(const std::vector<std::vector<Varia
 
 }  // namespace
 
-// A number or a name tells who is who, whatever else is new. Where several columns do, they agree.
+// A number or a name tells who is who, whatever else is new. Prices and ranks change hands: where
+// columns disagree, none is believed.
 std::vector<int> FormerRecords::FindByNames(const Rows& now) const {
   std::vector<int> found;
-  auto most =
-      std::min(std::ssize(rows_), std::ssize(now)) / 2;  // of measured values some are alike
+  const auto half = std::min(std::ssize(rows_), std::ssize(now)) / 2;
   for (std::size_t item = 0; item < rows_[0].size(); ++item) {
     const auto names = NamesIn(now, item);
     const auto placeOf = [&](const std::string& name) {
@@ -85,15 +85,12 @@ std::vector<int> FormerRecords::FindByNames(const Rows& now) const {
     const auto former = NamesIn(rows_, item);
     const auto same =
         std::ranges::count_if(former, [&](const auto& name) { return placeOf(name.first) >= 0; });
-    if (same == 0 || same < most) continue;
-    if (same > most) found.clear();
-    most = same;
-    const bool isFirst = found.empty();
-    found.resize(places_.size(), -1);
-    for (std::size_t i = 0; i < places_.size(); ++i) {
-      const int place = places_[i] < 0 ? -1 : placeOf(rows_[places_[i]][item].ToText());
-      found[i] = isFirst || found[i] == place ? place : -1;
-    }
+    if (same <= half) continue;  // of measured values some are alike
+    std::vector<int> named;
+    for (const int place : places_)
+      named.push_back(place < 0 ? -1 : placeOf(rows_[place][item].ToText()));
+    if (!found.empty() && found != named) return {};
+    found = std::move(named);
   }
   return found;
 }
