@@ -219,6 +219,35 @@ TEST_F(CommandsWhileTypingTest, FindWhatIsInACell) {
   EXPECT_EQ(VariantToAnsiString(cell()), "3/10/2022");
 }
 
+// Who types on at once, while a handler shows how far it is.
+TEST_F(CommandsWhileTypingTest, LeaveTheNextLettersToTheRowThatTheyShow) {
+  TcxGridDataController* const data = view->DataController();
+  Cast<TcxCustomEditProperties>(view->Columns(0)->Properties())->OnEditValueChanged = {
+      window, [](TObject*, TObject*) { Application()->ProcessMessages(); }};
+  onCommand = [&] { data->SetFocusedRowIndex(1); };
+  const std::function<void()> ways[] = {
+      [&] { Press("3/10/2021<^n>4/11/2022<enter>"); },
+      [&] {
+        Press("3/10/2021");
+        display().Click(Middle(Part<TcxButton>("Flat")));
+        Press("4/11/2022<enter>");
+      },
+      [&] {
+        Press("3/10/2021");
+        display().Click(Middle(Part<TdxBarItem>("Tool")));
+        Press("4/11/2022<enter>");
+      },
+  };
+  for (const auto& type : ways) {
+    for (const int record : {0, 1}) data->SetValue(record, 0, Variant::Null());
+    data->SetFocusedRowIndex(0);
+    view->Grid()->SetFocus();
+    type();
+    EXPECT_EQ(VariantToAnsiString(data->GetValue(0, 0)), "3/10/2021") << &type - ways;
+    EXPECT_EQ(VariantToAnsiString(data->GetValue(1, 0)), "4/11/2022") << &type - ways;
+  }
+}
+
 // As who chooses a week on the toolbar goes on in its table.
 TEST_F(CommandsWhileTypingTest, GiveTheKeyboardBackToATableThatTheyFillAnew) {
   auto* const week = Add<TdxBarCombo>(Part<TdxBarManager>("Bars")->Bars()->All().front(), "Week");

@@ -1,6 +1,7 @@
 #include "FinishTyping.h"
 
 #include "Input.h"
+#include "KeysInOrder.h"
 #include "Living.h"
 #include "MousePress.h"
 #include "ObjectLink.h"
@@ -150,6 +151,7 @@ bool FinishTypingBefore(TMsg& input) {
 }
 
 void FinishTypingIn(TCustomForm* form) {
+  const auto typedOn = KeysWait();
   const Alive alive(form);
   const ObjectLink field(form->ActiveControl());
   const bool isLed = form->IsLedBy([form] { form->FinishActiveEditor(); });
