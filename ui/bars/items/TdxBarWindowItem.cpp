@@ -79,11 +79,20 @@ TdxBarItemLink* TdxBarWindowItem::GetFocusedLink() {
   return field && field->HasFieldFocus() ? GetActiveLink() : nullptr;
 }
 
+namespace {
+
+// With its form, or, where it floats, as that becomes active.
+bool IsComing(const TCustomdxBarControl* bar) {
+  return !bar->IsDocked() || !IsWindowVisible(bar->BarManager()->MainWindow());
+}
+
+}  // namespace
+
 TdxBarItemLink* TdxBarWindowItem::FindField(bool visibleOnly) {
   for (TdxBarItemLink* link : Links()) {
     const TCustomdxBarControl* bar = link->BarControl();  // none while it is made anew
     if (!bar || !Supports<IdxBarFieldControl>(link->Control())) continue;
-    if (!visibleOnly || IsWindowVisible(bar->WindowHandle())) return link;
+    if (IsWindowVisible(bar->WindowHandle()) || (!visibleOnly && IsComing(bar))) return link;
   }
   return nullptr;
 }
@@ -95,7 +104,7 @@ TdxBarItemLink* TdxBarWindowItem::OpenTabWithField() {
     if (!alive) return nullptr;
     if (TdxBarItemLink* seen = FindField(true)) return seen;
   }
-  return FindField(false);  // its form may be on its way
+  return FindField(false);
 }
 
 namespace {

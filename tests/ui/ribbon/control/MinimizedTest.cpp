@@ -10,6 +10,7 @@
 #include "TdxBarDateCombo.h"
 #include "TdxBarEdit.h"
 #include "TdxBarSpinEdit.h"
+#include "TdxDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
@@ -306,6 +307,44 @@ TEST_F(MinimizedTest, AFieldThatTheProgramLeadsToComesIntoView) {
       Press(key);
       EXPECT_TRUE(text->Focused());
       EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+    }
+}
+
+// He would write over its text unseen.
+TEST_F(MinimizedTest, AFieldThatNobodySeesLeavesTheKeyboardWhereItIs) {
+  auto* text = New<TEdit>(form);
+  text->SetTop(300);
+  text->SetParent(form);
+  ribbon->SetShowTabGroups(true);
+  auto* search = Add<TdxBarEdit>(pictures, "Search");
+  TdxBar* tools = AddBar("Tools");
+  auto* last = Add<TdxBarEdit>(tools, "Last");
+  auto* panel = New<TPanel>(form);
+  panel->SetParent(form);
+  auto* dock = New<TdxBarDockControl>(form);
+  dock->SetParent(panel);
+  dock->SetBarManager(manager);
+  tools->SetDockControl(dock);
+
+  struct Way {
+    const char* name;
+    TdxBarEdit* field;
+    std::function<void(bool)> show;
+  };
+  const Way ways[] = {
+      {"in a panel", last, [&](bool shown) { panel->SetVisible(shown); }},
+      {"on a tab", search, [&](bool shown) { insert->SetVisible(shown); }},
+      {"on a ribbon", search, [&](bool shown) { ribbon->SetVisible(shown); }},
+      {"in a small window", search, [&](bool shown) { form->SetHeight(shown ? 500 : 150); }},
+  };
+  for (const auto& [name, field, show] : ways)
+    for (const bool isShown : {false, true}) {
+      SCOPED_TRACE(name);
+      show(isShown);
+      Application()->ProcessMessages();
+      text->SetFocus();
+      field->FocusControl();
+      EXPECT_EQ(text->Focused(), !isShown);
     }
 }
 
