@@ -30,8 +30,8 @@ Form: TForm {
 }
 )";
 
-constexpr const char* kStates[] = {"New",      "Draft",       "Done",
-                                   "Rejected", "Single 9750", "Single 10750"};
+constexpr const char* kStates[] = {"New",          "Draft", "Done", "Rejected", "Single 9750",
+                                   "Single 10750", "mW",    "MW",   "MHz"};
 
 // Letters that choose, in lists of all kinds.
 class ListLettersTest : public WrittenFormTest {
@@ -118,6 +118,17 @@ TEST_F(ListLettersTest, AWordThatNoItemBeginsWithChangesNothing) {
                                                        {"doner", "Done"}, {"done done", "Done"}};
   for (const List& list : lists)
     for (const auto& [word, chosen] : cases)
+      EXPECT_EQ(After(list, word), chosen) << list.name << ": " << word;
+}
+
+// Milliwatts and megawatts.
+TEST_F(ListLettersTest, OfTwoThatDifferByCapitalsTheOneIsChosenThatIsWrittenSo) {
+  for (const List& list : lists)
+    for (const auto& [word, chosen] : {std::pair{"M<enter>", "MW"},
+                                       {"MW<enter>", "MW"},
+                                       {"m<enter>", "mW"},
+                                       {"mw<enter>", "mW"},
+                                       {"mmm<enter>", "MHz"}})
       EXPECT_EQ(After(list, word), chosen) << list.name << ": " << word;
 }
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "FindWhole.h"
 #include "Keys.h"
 #include "MessageLoop.h"
-#include "Text.h"
 
 bool TypeAhead::IsOver(int pause) const {
   // Letters that waited while the program was busy are older than what it has heard of meanwhile.
@@ -33,18 +33,20 @@ std::string TypeAhead::RepeatedLetter() const {
 }
 
 int TypeAhead::Find(const std::string& text, int first, int count, const TextOf& textOf) {
-  const auto find = [&](bool whole) {
-    return FindTyped([&](auto isSame) {
-      for (int i = 0; i < count; ++i) {
-        const int item = (first + i) % count;
-        const std::string name = textOf(item);
-        if (isSame(whole ? name : name.substr(0, text.size()), text)) return item;
-      }
-      return -1;
-    });
+  const auto find = [&](auto fits) {
+    for (int i = 0; i < count; ++i) {
+      const int item = (first + i) % count;
+      if (fits(textOf(item))) return item;
+    }
+    return -1;
   };
-  const int same = find(true);
-  return same >= 0 ? same : find(false);
+  const int same = FindWhole([&](auto isSame) {
+    return find([&](const std::string& name) { return isSame(name, text); });
+  });
+  if (same >= 0) return same;
+  return FindTyped([&](auto isSame) {
+    return find([&](const std::string& name) { return isSame(name.substr(0, text.size()), text); });
+  });
 }
 
 int TypeAhead::Take(char key, int current, const Finder& find, const TextOf& textOf, int pause) {
@@ -60,11 +62,18 @@ int TypeAhead::Take(char key, int current, const Finder& find, const TextOf& tex
   const auto leading = Leading();  // the program may be asked for the item, and end the word
   const int first = word.size() == 1 && key != '\b' ? current + 1 : std::max(current, 0);
   int found = word.empty() ? -1 : find(word, first);
-  if (found < 0 && !letter.empty()) found = find(letter, current + 1);
+  // Of two that differ by capitals alone, the one that is written so. A letter leads on from each.
+  const bool leadsOn = current >= 0 && AnsiSameText(textOf(current).substr(0, 1), word);
+  const std::string name = found < 0 || leadsOn ? std::string() : textOf(found);
+  if (!name.starts_with(word) && AnsiSameText(name.substr(0, word.size()), word)) {
+    const int written = find(word + name.substr(word.size()), found);
+    if (written >= 0) found = written;
+  }
   if (found >= 0 && textOf(found).size() == word.size()) {
     kept_ = found;
     isNamed_ = true;
   }
+  if (found < 0 && !letter.empty()) found = find(letter, current + 1);
   hasFound_ = found >= 0 || isNamed_;
   shown_ = found < 0 ? kept_ : found;
   if (shown_ >= 0) shownText_ = textOf(shown_);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "Text.h"
+#include "FindWhole.h"
 
 void ListItems::Resize(int count) {
   ++changes_;
@@ -33,7 +33,7 @@ int ListItems::PlaceOf(std::string_view text) const {
 }
 
 int ListItems::Find(int start, std::string_view text, bool whole) const {
-  return FindTyped([&](auto isSame) {
+  const auto find = [&](auto isSame) {
     const int count = Count();
     for (int step = 1; step <= count; ++step) {
       const int index = (std::max(start, -1) + step) % count;
@@ -41,7 +41,8 @@ int ListItems::Find(int start, std::string_view text, bool whole) const {
       if (isSame(whole ? item : item.substr(0, text.size()), text)) return index;
     }
     return -1;
-  });
+  };
+  return whole ? FindWhole(find) : FindTyped(find);
 }
 
 int ListItems::SelectedCount() const {

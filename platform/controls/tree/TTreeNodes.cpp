@@ -235,9 +235,10 @@ TTreeNode* TTreeNodes::Item(int index) const {
 }
 
 TTreeNode* TTreeNodes::FindText(std::string_view text) const {
-  TTreeNode* node = GetFirstNode();
-  while (node && AnsiCompareText(node->text_, text) != 0) node = node->GetNext();
-  return node;
+  for (const auto isSame : {AnsiSameStr, AnsiSameText})
+    for (TTreeNode* node = GetFirstNode(); node; node = node->GetNext())
+      if (isSame(node->text_, text)) return node;
+  return nullptr;
 }
 
 TTreeNode* TTreeNodes::Add(TTreeNode* sibling, const std::string& text) {

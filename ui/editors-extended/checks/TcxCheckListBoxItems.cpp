@@ -51,8 +51,9 @@ void TcxCheckListBoxItems::Create(TcxCustomCheckListBox* list) {
 }
 
 int TcxCheckListBoxItems::IndexOf(std::string_view text) const {
-  for (int i = 0; i < Count(); ++i)
-    if (AnsiSameText(Items(i)->Text(), text)) return i;
+  for (const auto isSame : {AnsiSameStr, AnsiSameText})
+    for (int i = 0; i < Count(); ++i)
+      if (isSame(Items(i)->Text(), text)) return i;
   return -1;
 }
 

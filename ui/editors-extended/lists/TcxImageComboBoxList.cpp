@@ -10,7 +10,6 @@
 #include "TImageList.h"
 #include "TStrings.h"
 #include "TcxImageComboBox.h"
-#include "Text.h"
 #include "TextMeasuring.h"
 #include "cxVariants.h"
 
@@ -142,9 +141,11 @@ void TcxImageComboBoxLookupData::SyncWithEditValue() {
 void TcxImageComboBoxLookupData::SyncWithEditText() {
   if (Edit()->IsCheckingEditing()) return;
   const std::string text = Edit()->GetDisplayText();
-  if (CurrentIndex() >= 0 && AnsiSameText(GetItemText(CurrentIndex()), text)) return;
-  if (static_cast<TcxCustomImageComboBox*>(Edit())->ShowsValue()) return SyncWithEditValue();
+  const std::string current = GetItemText(CurrentIndex());
+  if (CurrentIndex() >= 0 && current == text) return;
   const int index = Settings()->IndexOfDescription(text);
+  if (CurrentIndex() >= 0 && index >= 0 && current == GetItemText(index)) return;
+  if (static_cast<TcxCustomImageComboBox*>(Edit())->ShowsValue()) return SyncWithEditValue();
   const bool isRenamed = index < 0 && text == foundText_;
   SetCurrentItem(isRenamed ? Settings()->IndexOfValue(foundValue_) : index);
 }

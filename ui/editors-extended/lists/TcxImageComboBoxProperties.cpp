@@ -1,6 +1,7 @@
 #include "TcxImageComboBoxProperties.h"
 
 #include "CopyListed.h"
+#include "FindWhole.h"
 #include "ImageListField.h"
 #include "Published.h"
 #include "TBitmap.h"
@@ -11,7 +12,6 @@
 #include "TcxImageComboBox.h"
 #include "TcxImageComboBoxList.h"
 #include "TcxImageComboBoxView.h"
-#include "Text.h"
 #include "VariantTexts.h"
 
 std::span<const Published> TcxImageComboBoxProperties::PublishedItems() {
@@ -104,7 +104,7 @@ void TcxCustomImageComboBoxProperties::ComponentRemoved(TComponent* component) {
 // --- Values and what is shown of them ---
 
 int TcxCustomImageComboBoxProperties::IndexOfDescription(const std::string& text) const {
-  return FindTyped([&](auto isSame) {
+  return FindWhole([&](auto isSame) {
     for (int i = 0; i < items_->Count() && showDescriptions_; ++i)
       if (isSame(items_->Items(i)->Description(), text)) return i;
     return -1;

@@ -8,7 +8,6 @@
 #include "Published.h"
 #include "RestingMouse.h"
 #include "TcxComboBoxList.h"
-#include "Text.h"
 
 std::span<const Published> TcxComboBox::PublishedItems() {
   static constexpr Published items[] = {
@@ -63,8 +62,8 @@ bool TcxCustomComboBox::NeedsLookupSync() {
   if (IsTakingLookupItem() || IsCheckingEditing()) return false;
   if (HasPopupWindow() || ActiveProperties()->GetEditingStyle() != esFreeText) return true;
   if (!ActiveProperties()->IncrementalSearch() && IsPopupWaiting()) return true;
-  return Focused() && !AnsiSameText(GetDisplayText(),
-                                    LookupData()->GetDisplayText(LookupData()->GetCurrentKey()));
+  return Focused() &&
+         GetDisplayText() != LookupData()->GetDisplayText(LookupData()->GetCurrentKey());
 }
 
 void TcxCustomComboBox::Activate(TcxCustomEditData*& editData) {

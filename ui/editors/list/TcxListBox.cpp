@@ -20,7 +20,7 @@ std::span<const Published> TcxListBox::PublishedItems() {
 
 void TcxListBox::SetItems(TStrings* value) {
   InnerListBox()->SetItems(value);
-  DataChange();
+  if (ItemIndex() < 0) DataChange();
 }
 
 bool TcxListBox::DrawItemByEvent(TcxCanvas* canvas, int index, TOwnerDrawState state,

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "FindWhole.h"
 #include "LookupStrings.h"
 #include "TcxCustomEditListBox.h"
 #include "TcxTextEdit.h"
 #include "TcxTextEditView.h"
-#include "Text.h"
 
 void TcxCustomTextEditLookupData::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
@@ -39,9 +39,7 @@ std::string TcxCustomTextEditLookupData::GetDisplayText(const Variant& key) {
 }
 
 int TcxCustomTextEditLookupData::IndexOf(const std::string& text) {
-  for (int i = 0; i < GetItemCount(); ++i)
-    if (GetItemText(i) == text) return i;
-  return FindTyped([&](auto isSame) {
+  return FindWhole([&](auto isSame) {
     for (int i = 0; i < GetItemCount(); ++i)
       if (isSame(GetItemText(i), text)) return i;
     return -1;

@@ -180,9 +180,15 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
 // Shows the first item that begins with the text, its rest selected; with `next` the one behind the
 // current item, round the end.
 bool TcxCustomTextEdit::Locate(std::string text, bool next) {
+  const std::string typed = text;
   std::string tail;
   bool found =
       (next && lookupData_->Locate(text, tail, true)) || lookupData_->Locate(text, tail, false);
+  // Of two that differ by capitals alone, the one that is written so.
+  if (std::string whole = typed + tail, rest; found && !next && !tail.empty()) {
+    lookupData_->Locate(whole, rest, false);
+    text = whole.substr(0, typed.size());
+  }
   // One that is too long completes nothing.
   const auto longest = static_cast<std::size_t>(ActiveProperties()->MaxLength());
   if (ActiveProperties()->GetEditingStyle() == esFreeText && longest > 0 &&

@@ -159,7 +159,9 @@ TEST_F(ImageComboBoxTest, AnEmptyTextEmptiesIt) {
 TEST_F(ImageComboBoxTest, ATextThatCodeSetsHasItsValue) {
   combo->SetFocus();
   combo->SetEditValue(2);
-  for (const auto& [text, value] : {std::pair{"Left", 3}, {"Horizontal", 2}, {"Left", 3}}) {
+  combo->Properties()->Items()->Items(0)->SetDescription("LEFT");
+  for (const auto& [text, value] :
+       {std::pair{"Left", 3}, {"LEFT", 1}, {"Left", 3}, {"Horizontal", 2}, {"left", 1}}) {
     combo->SetText(text);
     EXPECT_EQ(combo->EditValue(), Variant(value));
   }

@@ -682,6 +682,14 @@ TEST_F(ComboBoxTest, CapitalsTellItemsApart) {
     combo->SetItemIndex(0);
     combo->SetEditValue("MW");
     EXPECT_EQ(combo->ItemIndex(), 2);
+    for (const auto& [keys, stored] : {std::pair{"M", "MW"}, {"m", "mW"}, {"MW", "MW"}}) {
+      combo->SetItemIndex(1);
+      combo->SetFocus();
+      Press(keys);
+      EXPECT_EQ(combo->Text(), stored);
+      other->SetFocus();
+      EXPECT_EQ(combo->EditValue().ToText(), stored);
+    }
   }
 }
 

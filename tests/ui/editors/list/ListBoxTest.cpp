@@ -96,6 +96,19 @@ TEST_F(ListBoxTest, ShowsAndWritesItsValue) {
   EXPECT_EQ(list->ItemIndex(), -1);
 }
 
+TEST_F(ListBoxTest, WhatIsChosenStaysSoInNewItems) {
+  const auto items = MakeOwned<TStringList>();
+  items->SetText("Thor\nAstra\nBadr");
+  TcxListBox* plain = MakeNext();
+  plain->SetItems(list->Items());
+  plain->SetItemIndex(1);
+  plain->SetItems(items.get());
+  EXPECT_EQ(plain->ItemIndex(), 1);
+  plain->SetItemIndex(0);
+  plain->SetItems(list->Items());
+  EXPECT_EQ(plain->ItemIndex(), 7);
+}
+
 TEST_F(ListBoxTest, SelectsNothingWhenItIsReadOnly) {
   ClickItem(1);
   list->SetReadOnly(true);
