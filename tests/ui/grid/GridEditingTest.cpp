@@ -923,6 +923,27 @@ TEST_F(GridEditingTest, PlayersWhoChangeRanksDuringTheQuestionAreDeletedByTheirN
   EXPECT_EQ(Value(0, 1) + Value(1, 1), "DanEve");
 }
 
+// Ctrl and a click take another row out again, which is the focused one then.
+TEST_F(GridEditingTest, TheSelectedRowIsDeletedThoughTheTableIsReadAgainDuringTheQuestion) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->SetMultiSelect(true);
+  const auto read = [&] {
+    data->SetRecordCount(0);
+    for (const char* name : {"Ann", "Bob", "Cid"}) data->SetValue(data->AppendRecord(), 1, name);
+  };
+  read();
+  data->SetFocusedRecordIndex(2);
+  data->ClearSelection();
+  data->ChangeRowSelection(0, true);
+  display().WhenIdle([&] {
+    read();
+    Press("<enter>");
+  });
+  Press("<^del>");
+  ASSERT_EQ(data->GetRecordCount(), 2);
+  EXPECT_EQ(Value(0, 1) + Value(1, 1), "BobCid");
+}
+
 TEST_F(GridEditingTest, AJobThatGoesOnDuringTheQuestionIsDeleted) {
   TcxGridDataController* data = form->Satellites->DataController();
   for (const char* next : {"", "printing"}) {

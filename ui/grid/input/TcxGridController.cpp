@@ -453,7 +453,7 @@ bool TcxGridController::ConfirmDelete() {
     return MessageDlg(question, mtConfirmation, mbOKCancel, 0) == mrOk && !view_.IsDying();
   };
   // Meanwhile some may go, and others take their places.
-  if (records.size() > 1 || FocusedRow() < 0) {
+  if (records != std::vector<int>{data->GetFocusedRecordIndex()}) {
     const FormerRecords asked(*data, records);
     return confirms() && SelectOnly(asked.Find(*data));
   }
