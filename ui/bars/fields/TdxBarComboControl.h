@@ -61,6 +61,10 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   // The entry that shows while it is being chosen; -1 for none.
   int LocalItemIndex();
   virtual void SetLocalItemIndex(int value);
+  void SetFieldText(const std::string& value) override {
+    if (value != GetWindowText()) localItemIndex_ = -1;
+    Inherited::SetFieldText(value);
+  }
   void StoreWindowText() override;
   // By the program: the letters typed before are for what was there.
   void ItemChosen(int index) {

@@ -497,4 +497,19 @@ TEST_F(BarComboTest, TheListOpensWhereThereIsRoom) {
   EXPECT_EQ(GetWindowRect(combo->GetDropDownWindow()).Bottom, ScreenRect(ControlOf(combo)).Top);
 }
 
+// As a list of ports is, that a timer fills anew.
+TEST_F(BarComboTest, AChoiceThatHasLeftTheFixedListIsDropped) {
+  combo->SetShowEditor(false);
+  combo->FocusControl();
+  Press("H");
+  combo->Items()->SetText("COM7\nCOM8");
+  combo->SetItemIndex(0);
+  ClickAt(Middle(other));
+  EXPECT_EQ(combo->Text(), "COM7");
+  combo->FocusControl();
+  combo->SetCurText("COM9");  // by the program
+  ClickAt(Middle(other));
+  EXPECT_EQ(combo->Text(), "COM9");
+}
+
 }  // namespace
