@@ -171,7 +171,7 @@ void TWinControl::DestroyHandle() {
 
 void TWinControl::DestroyWnd() {
   // The window held the text; it must outlive it.
-  if (!IsIn(csDestroying)) text_ = Text();
+  if (!IsDying()) text_ = Text();
   DestroyWindowHandle();
 }
 

@@ -93,7 +93,11 @@ void TWinControl::RemoveControl(TControl* control) {
     if (TCustomForm* form = GetParentForm(this))
       form->DefocusControl(window, window->IsIn(csDestroying));
     if (window->parent_ != this) return;
-    window->DestroyHandle();
+    // One that goes keeps its window to the end: who stores what is typed there reads it.
+    if (window->IsDying())
+      ShowWindow(window->handle_, SW_HIDE);
+    else
+      window->DestroyHandle();
     if (window->parent_ != this) return;  // a handler has moved it elsewhere
     window->showing_ = false;
     Remove(children_.Make().windows, window);

@@ -73,7 +73,7 @@ void TCustomEdit::CreateWnd() {
 
 // In its next window the caret stands where it stood, and what was typed waits to be saved.
 void TCustomEdit::DestroyWnd() {
-  if (!IsIn(csDestroying)) {
+  if (!IsDying()) {
     lastSelection_ = Selection();
     wasModified_ = Modified();
   }

@@ -418,17 +418,28 @@ void TCustomForm::CreateWnd() {
   ShowIcon();
 }
 
+namespace {
+
+// Its own OnDestroy is yet to come, and reads what is in its fields.
+bool IsEndingForm(HWND window) {
+  const auto* form = Cast<TCustomForm>(FindControl(window));
+  return form && form->IsIn(csDestroying);
+}
+
+}  // namespace
+
 void TCustomForm::DestroyWnd() {
   const HWND window = WindowHandle();
   const bool comesBack = !IsIn(csDestroying) && !Parent();
   if (comesBack) {
     NotePlace(false);  // a handler of its new size may be asking
     estate_ = {::GetOwner(window), {}, !IsWindowEnabled(window)};
-    // What it owns would go with it: a dialog that is open.
-    for (HWND other = GetTopWindow({}); other; other = GetNextWindow(other))
-      if (::GetOwner(other) == window) estate_.owned.push_back(other);
-    for (const HWND other : estate_.owned) SetOwner(other, {});
   }
+  // What it owns would go with it: a dialog that is open, a tool window.
+  for (HWND other = GetTopWindow({}); other; other = GetNextWindow(other))
+    if (::GetOwner(other) == window && (comesBack || IsEndingForm(other)))
+      estate_.owned.push_back(other);
+  for (const HWND other : estate_.owned) SetOwner(other, {});
   Inherited::DestroyWnd();
   if (!comesBack) return;
   const TSize frame = FrameSize(false);

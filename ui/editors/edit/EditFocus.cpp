@@ -100,7 +100,8 @@ void TcxCustomEdit::EditFocusChanged() {
 }
 
 bool TcxCustomEdit::IsActiveControl() {
-  if (Focused()) return true;
+  // Its page has closed under the hands that were typing.
+  if (Focused() || (IsDestroying() && IsEntryOpen())) return true;
   const TCustomForm* form = GetParentForm(this);
   const TWinControl* active = form ? form->ActiveControl() : nullptr;
   return active && (active == this || active == InnerControl());
