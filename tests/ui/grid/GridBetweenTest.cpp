@@ -1105,6 +1105,7 @@ TEST_F(GridBetweenTest, WhoTypesOnWhileARowIsSavedTypesInTheNext) {
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"Abc Def", [&] { Press("Abc<down>Def"); }},
       {"Abc Def", [&] { Press("Abc<down><f2>Def"); }},
+      {"Abc Def", [&] { Press("Abc<down>x<esc>Def"); }},
       {"Abc Def", [&] { Press("Abc<enter>7<enter>Def"); }},
       {"Def Abc", [&] { Press("Abc<ins><tab>Def"); }},
       {"Abc Def",

@@ -38,9 +38,9 @@ bool IsInput(const DeviceNews& news) {
 
 HWND leaving;  // who has the keyboard while somebody goes to another field
 
-// Nothing that a field takes: F9, say, or Alt+S for "Stop". F2 opens a cell, F4 or Alt+Down a list.
+// What may end a handler: Esc, F9 or Alt+S, say. F2 opens a cell, F4 or Alt+Down a list.
 bool IsCommand(const DeviceKey& key) {
-  if (IsModifier(key.key)) return true;
+  if (IsModifier(key.key) || key.key == VK_ESCAPE) return true;
   if (key.modifiers.alt && !key.modifiers.control) return key.key != VK_UP && key.key != VK_DOWN;
   return key.key >= VK_F1 && key.key <= VK_F24 && key.key != VK_F2 && key.key != VK_F4;
 }
@@ -49,7 +49,6 @@ bool IsCommand(const DeviceKey& key) {
 bool IsKeyToWait(const DeviceNews& news, bool isBehind) {
   const auto* const key = std::get_if<DeviceKey>(&news);
   if (!key) return isBehind && std::holds_alternative<FocusNews>(news);
-  if (key->key == VK_ESCAPE) return false;
   return isBehind || (key->down && !IsCommand(*key));
 }
 
