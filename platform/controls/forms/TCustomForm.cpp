@@ -258,9 +258,14 @@ void TCustomForm::BeforeDestruction() {
   const HWND holder = GetCapture();
   if (holder && IsChild(WindowHandle(), holder)) SendMessage(holder, WM_CANCELMODE);
   Inherited::BeforeDestruction();
-  // Its OnDeactivate reads fields that must still be there. OnHide would use windows that have gone
-  // before it as the program ends.
-  if (Showing()) ShowWindow(WindowHandle(), SW_HIDE);
+  // Its OnDeactivate, and that of its tool windows, reads fields that must still be there. The
+  // active one hides last: none of them becomes active. OnHide would use windows that have gone
+  // before as the program ends.
+  std::vector<HWND> ending;
+  for (const TCustomForm* form : Screen()->ShownForms())
+    if (form == this || (form->IsIn(csDestroying) && !form->Parent()))
+      ending.insert(form->Active() ? ending.end() : ending.begin(), form->WindowHandle());
+  for (const HWND window : ending) ShowWindow(window, SW_HIDE);
   DoDestroy();
 }
 

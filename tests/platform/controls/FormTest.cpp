@@ -1741,6 +1741,34 @@ TEST_F(FormTest, AFormThatIsFreedTellsSoWhileItsFieldsAreThere) {
   EXPECT_EQ(handler->log, "Form Form");
 }
 
+// Their handlers write in its fields.
+TEST_F(FormTest, ToolWindowsLeaveTheScreenWhileTheirOwnersFieldsAreThere) {
+  for (const bool isToolActive : {false, true}) {
+    auto* main = New<TForm>(nullptr);
+    auto* status = New<TEdit>(main);
+    status->SetParent(main);
+    main->Show();
+    TForm* tools[2];
+    for (TForm*& tool : tools) {
+      tool = New<TForm>(main);
+      tool->SetName(&tool == tools ? "First" : "Second");
+      tool->Show();
+    }
+    (isToolActive ? tools[0] : main)->SetFocus();
+    Application()->ProcessMessages();
+    const ObjectLink link(status);
+    handler->action = [&](TObject*) { EXPECT_TRUE(link); };
+    for (TForm* tool : tools) {
+      tool->OnActivate = tool->OnDeactivate = TNotifyEvent::Of<&Handler::Log>(handler.get());
+      tool->OnDestroy = {tool, [](TObject* self, TObject*) {
+                           EXPECT_FALSE(IsWindowVisible(As<TForm>(self)->WindowHandle()));
+                         }};
+    }
+    Free(main);
+    EXPECT_EQ(std::exchange(handler->log, {}), isToolActive ? "First" : "");
+  }
+}
+
 // A main window that hides takes its tools along; as the program ends, they have gone before it.
 TEST_F(FormTest, FreeingAFormIsNoHiding) {
   form->OnHide = TNotifyEvent::Of<&Handler::Log>(handler.get());
