@@ -81,9 +81,9 @@ TdxBarItemLink* TdxBarWindowItem::GetFocusedLink() {
 
 namespace {
 
-// With its form, or, where it floats, as that becomes active.
+// With its form, whose OnShow may lead here, or, where it floats, as that becomes active.
 bool IsComing(const TCustomdxBarControl* bar) {
-  return !bar->IsDocked() || !IsWindowVisible(bar->BarManager()->MainWindow());
+  return bar->Showing() || !bar->IsDocked() || !IsWindowVisible(bar->BarManager()->MainWindow());
 }
 
 }  // namespace

@@ -385,6 +385,20 @@ TEST_F(BarEditTest, MenusComeInBetween) {
   }
 }
 
+// A page that is a form of its own.
+TEST_F(BarEditTest, AFormInAnotherOneCanBeginThere) {
+  auto* window = New<TForm>(Application());
+  window->SetBounds(0, 0, 600, 500);
+  window->Show();
+  form->Hide();
+  form->SetParent(window);
+  form->OnShow = Do([&](TObject*) { edit->FocusControl(); });
+  form->Show();
+  Application()->ProcessMessages();
+  Press("Badr<enter>");
+  EXPECT_EQ(edit->Text(), "Badr");
+}
+
 TEST_F(BarEditTest, TheProgramCanPutTheKeyboardThere) {
   edit->FocusControl();
   Press("x");
