@@ -240,8 +240,9 @@ bool TdxBarComboControl::ShowsChosen() {
 // Another text than the item's has been chosen by keys, or another entry with the same.
 void TdxBarComboControl::StoreWindowText() {
   const auto leading = typed_.Leading();
-  // Unless the program has put it there, it has gone from the list.
-  const bool isGone = localItemIndex_ >= 0 && TextCombo()->FindItem(GetWindowText()) < 0;
+  // Unless the program has put it there, it has gone from a list that has the item's text.
+  const bool isGone = localItemIndex_ >= 0 && TextCombo()->FindItem(GetWindowText()) < 0 &&
+                      TextCombo()->ItemIndex() >= 0;
   if (isGone && HasTyped() && !Combo()->ShowEditor()) return TakeItemText();
   if (!ShowsChosen()) return Inherited::StoreWindowText();
   TakeChange();

@@ -498,7 +498,7 @@ TEST_F(BarComboTest, TheListOpensWhereThereIsRoom) {
 }
 
 // As a list of ports is, that a timer fills anew.
-TEST_F(BarComboTest, AChoiceThatHasLeftTheFixedListIsDropped) {
+TEST_F(BarComboTest, AChoiceThatHasLeftTheFixedListGivesWayToOneThatIsThere) {
   combo->SetShowEditor(false);
   combo->FocusControl();
   Press("H");
@@ -510,6 +510,13 @@ TEST_F(BarComboTest, AChoiceThatHasLeftTheFixedListIsDropped) {
   combo->SetCurText("COM9");  // by the program
   ClickAt(Middle(other));
   EXPECT_EQ(combo->Text(), "COM9");
+  // Nothing in the list takes its place.
+  combo->SetItemIndex(0);
+  combo->FocusControl();
+  Press("<down>");
+  combo->Items()->Clear();
+  ClickAt(Middle(other));
+  EXPECT_EQ(combo->Text(), "COM8");
 }
 
 }  // namespace
