@@ -253,6 +253,15 @@ void TCustomForm::AfterConstruction() {
   if (showWhenCreated_ && !Application()->Terminated()) SetVisible(true);
 }
 
+namespace {
+
+bool IsEndingForm(HWND window) {
+  const auto* form = Cast<TCustomForm>(FindControl(window));
+  return form && form->IsIn(csDestroying);
+}
+
+}  // namespace
+
 void TCustomForm::BeforeDestruction() {
   // A part that holds the mouse still needs the others to let it go.
   const HWND holder = GetCapture();
@@ -262,9 +271,10 @@ void TCustomForm::BeforeDestruction() {
   // active one hides last: none of them becomes active. OnHide would use windows that have gone
   // before as the program ends.
   std::vector<HWND> ending;
-  for (const TCustomForm* form : Screen()->ShownForms())
-    if (form == this || (form->IsIn(csDestroying) && !form->Parent()))
-      ending.insert(form->Active() ? ending.end() : ending.begin(), form->WindowHandle());
+  if (Parent()) ending.push_back(WindowHandle());
+  for (HWND window = GetTopWindow({}); window; window = GetNextWindow(window))
+    if (IsEndingForm(window))
+      ending.insert(window == GetActiveWindow() ? ending.end() : ending.begin(), window);
   for (const HWND window : ending) ShowWindow(window, SW_HIDE);
   DoDestroy();
 }
@@ -423,16 +433,6 @@ void TCustomForm::CreateWnd() {
   ShowIcon();
 }
 
-namespace {
-
-// Its own OnDestroy is yet to come, and reads what is in its fields.
-bool IsEndingForm(HWND window) {
-  const auto* form = Cast<TCustomForm>(FindControl(window));
-  return form && form->IsIn(csDestroying);
-}
-
-}  // namespace
-
 void TCustomForm::DestroyWnd() {
   const HWND window = WindowHandle();
   const bool comesBack = !IsIn(csDestroying) && !Parent();
@@ -440,7 +440,8 @@ void TCustomForm::DestroyWnd() {
     NotePlace(false);  // a handler of its new size may be asking
     estate_ = {::GetOwner(window), {}, !IsWindowEnabled(window)};
   }
-  // What it owns would go with it: a dialog that is open, a tool window.
+  // What it owns would go with it: a dialog that is open, a tool window whose OnDestroy is yet to
+  // come and reads its fields.
   for (HWND other = GetTopWindow({}); other; other = GetNextWindow(other))
     if (::GetOwner(other) == window && (comesBack || IsEndingForm(other)))
       estate_.owned.push_back(other);

@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "ControlMessages.h"
+#include "ControlUnits.h"
 #include "ControlsTest.h"
 #include "Desktop.h"
 #include "FormText.h"
@@ -1767,6 +1768,18 @@ TEST_F(FormTest, ToolWindowsLeaveTheScreenWhileTheirOwnersFieldsAreThere) {
     Free(main);
     EXPECT_EQ(std::exchange(handler->log, {}), isToolActive ? "First" : "");
   }
+}
+
+// A program may keep one in a variable of its own.
+TEST_F(DesktopTest, AFormMayOutliveTheLibrary) {
+  TForm* form = nullptr;
+  {
+    const UnitRun units(ControlUnits());
+    form = New<TForm>(nullptr);
+    form->Show();
+  }
+  Free(form);
+  EXPECT_FALSE(GetTopWindow({}));
 }
 
 // A main window that hides takes its tools along; as the program ends, they have gone before it.
