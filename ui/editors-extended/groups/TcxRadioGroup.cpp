@@ -134,7 +134,7 @@ TWinControl* TcxCustomRadioGroup::CreateButton() {
 
 void TcxCustomRadioGroup::UpdateButtons() {
   if (IsIn(csLoading) || IsDestroying()) return;
-  const bool hadFocus = FocusedButton() >= 0;
+  const bool hadFocus = Focused();
   Inherited::UpdateButtons();
   if (IsDying()) return;
   const TcxRadioGroupItems* const items = ActiveProperties()->Items();
@@ -170,6 +170,13 @@ void TcxCustomRadioGroup::SetFocus() {
     button->SetFocus();
   else
     Inherited::SetFocus();
+}
+
+// Its window only lends the keyboard to a button.
+void TcxCustomRadioGroup::Dispatch(TMessage& message) {
+  Inherited::Dispatch(message);
+  if (message.Msg != WM_SETFOCUS || IsDying() || ControlState().Has(csFocusing)) return;
+  if (TWinControl::Focused()) SetFocus();
 }
 
 // In a cell it is Space that chooses.

@@ -72,6 +72,7 @@ class TcxCustomRadioGroup : public TcxCustomButtonGroup {
   void InternalSetEditValue(const Variant& value) override;
   bool CanModify() override { return !ActiveProperties()->ReadOnly(); }
   void FocusFirstChild() override { SetFocus(); }
+  void Dispatch(TMessage& message) override;
 
  private:
   int CheckedButton() const;

@@ -219,6 +219,29 @@ TEST_F(RadioGroupTest, StaysWithTheKeyboardWhenItemsGo) {
   group->Properties()->Items()->Clear();
   EXPECT_TRUE(group->Focused());
   EXPECT_EQ(group->EditValue().ToText(), "Right");
+  group->Properties()->Items()->Add()->SetCaption("Anew");
+  EXPECT_TRUE(group->Buttons(0)->Focused());
+}
+
+TEST_F(RadioGroupTest, AButtonHasTheKeyboardWhoeverLeadsToTheGroup) {
+  group->SetItemIndex(1);
+  const std::function<void()> ways[] = {
+      [&] { form->SetActiveControl(group); },
+      [&] { form->FocusControl(group); },
+      [&] {
+        form->Hide();
+        form->SetActiveControl(group);
+        form->Show();
+      },
+  };
+  for (const auto& lead : ways) {
+    before->SetFocus();
+    lead();
+    EXPECT_EQ(form->ActiveControl(), group->Buttons(1));
+    Press("<down>");
+    EXPECT_EQ(group->ItemIndex(), 2);
+    Press("<up>");
+  }
 }
 
 TEST_F(RadioGroupTest, ItsButtonsStandOnWhatTheProgramPaints) {
