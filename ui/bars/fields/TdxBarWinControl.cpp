@@ -76,6 +76,8 @@ void TdxBarWinControl::TakeWindow() {
   hook_ = GetWindowProcController()->AddWindowProcForHandle(
       window_, TWndMethod::Of<&TdxBarWinControl::SeeWindowMessage>(this));
   SetWindowRgn(window_, CreateRectRgn(0, 0, 0, 0), false);
+  // The item may have been switched off or on since another control had it.
+  EnableWindow(window_, IsEnabled());
   ShowWindow(window_, SW_SHOWNA);
 }
 

@@ -632,6 +632,36 @@ TEST_F(BarEditTest, FollowsTheProgram) {
   EXPECT_EQ(edit->Text(), "From the program");
 }
 
+// "Connect" switches it off, "Disconnect" on again: with each caption the bar is laid out anew.
+TEST_F(BarEditTest, IsOnAndOffWithItsItemWhereItsBarChanges) {
+  auto* connect = Add(bar, "Connect");
+  const auto disable = [&] { edit->SetEnabled(false); };
+  const auto enable = [&] { edit->SetEnabled(true); };
+  const auto disconnect = [&] {
+    connect->SetCaption(connect->Caption() + ".");
+    enable();
+  };
+  const auto hide = [&] { edit->SetVisible(ivNever); };
+  const auto show = [&] { edit->SetVisible(ivAlways); };
+  const std::vector<std::function<void()>> cases[] = {
+      {disable, disconnect}, {disable, hide, enable, show}, {hide, disable, show}};
+  for (const auto& steps : cases)
+    for (const bool isThere : {false, true}) {
+      SCOPED_TRACE(testing::Message() << &steps - cases << isThere);
+      enable();
+      Click(edit);
+      Press("<^a>Astra");
+      if (!isThere) Click(other);
+      for (const auto& step : steps) {
+        step();
+        Application()->ProcessMessages();
+      }
+      Click(edit);
+      Press("<^a>Hotbird<enter>");
+      EXPECT_EQ(edit->Text(), edit->Enabled() ? "Hotbird" : "Astra");
+    }
+}
+
 // The bar lays itself out anew for each letter.
 TEST_F(BarEditTest, StaysWhileItsBarChanges) {
   auto* button = Add(bar, "0");
