@@ -104,19 +104,26 @@ bool TcxCustomButtonGroup::Focused() {
   return Inherited::Focused() || FocusedButton() >= 0;
 }
 
+// Past disabled ones, in the same row or column; -1: none.
+int TcxCustomButtonGroup::NextButton(int index, int key) const {
+  const int rows = std::max(ActiveProperties()->GetRowCount(), 1);
+  const int row = index % rows;
+  int next = -1;
+  if (key == VK_LEFT) next = index - rows;
+  if (key == VK_RIGHT) next = index + rows;
+  if (key == VK_UP && row > 0) next = index - 1;
+  if (key == VK_DOWN && row < rows - 1) next = index + 1;
+  if (next < 0 || next >= ButtonCount()) return -1;
+  return Buttons(next)->Enabled() ? next : NextButton(next, key);
+}
+
 void TcxCustomButtonGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   const int focused = FocusedButton();
   if (focused < 0) return;
-  const int rows = std::max(ActiveProperties()->GetRowCount(), 1);
-  const int row = focused % rows;
-  int target = -1;
-  if (key == VK_LEFT) target = focused - rows;
-  if (key == VK_RIGHT) target = focused + rows;
-  if (key == VK_UP && row > 0) target = focused - 1;
-  if (key == VK_DOWN && row < rows - 1) target = focused + 1;
-  if (target >= 0 && target < ButtonCount() && Buttons(target)->Enabled()) {
+  const int next = NextButton(focused, key);
+  if (next >= 0) {
     key = 0;
-    GoToButton(target);
+    GoToButton(next);
   }
   if (!IsDying()) Inherited::HandleEditKeyDown(key, shift);
 }

@@ -36,6 +36,7 @@ class TcxCustomButtonGroup : public TcxCustomGroupBox {
 
  private:
   std::size_t SpareButton() const;
+  int NextButton(int index, int key) const;
 
   std::vector<TWinControl*> buttons_;
   // Those that the buttons stand for. They may be gone, and are only compared.

@@ -108,9 +108,35 @@ TEST_F(RadioGroupTest, ArrowsMoveAndDoNotGoRound) {
     Press(step.keys);
     EXPECT_EQ(group->ItemIndex(), step.index) << step.keys;
   }
-  group->Properties()->Items()->Items(1)->SetEnabled(false);
-  Press("<down>");
-  EXPECT_EQ(group->ItemIndex(), 0);
+}
+
+TEST_F(RadioGroupTest, ArrowsPassDisabledItems) {
+  const struct {
+    int columns;
+    std::vector<int> disabled;
+    int from;
+    const char* keys;
+    int index;
+  } cases[] = {{1, {1, 2}, 0, "<down>", 3},
+               {1, {1, 2}, 3, "<up>", 0},
+               {1, {0}, 1, "<up>", 1},
+               {1, {4}, 3, "<down>", 3},
+               {2, {1}, 0, "<down>", 2},
+               {2, {2}, 1, "<down>", 1},
+               {5, {1, 2}, 0, "<right>", 3},
+               {5, {1}, 2, "<left>", 0},
+               {1, {0, 1, 3, 4}, 2, "<up><down>", 2}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(testing::Message() << each.columns << " columns, " << each.from << each.keys);
+    group->Properties()->SetColumns(each.columns);
+    for (int i = 0; i < 5; ++i)
+      group->Properties()->Items()->Items(i)->SetEnabled(!std::ranges::count(each.disabled, i));
+    group->SetItemIndex(each.from);
+    group->SetFocus();
+    Press(each.keys);
+    EXPECT_EQ(group->ItemIndex(), each.index);
+    EXPECT_TRUE(group->Buttons(each.index)->Focused());
+  }
 }
 
 TEST_F(RadioGroupTest, TabPassesItAsOne) {
@@ -276,7 +302,11 @@ TEST_F(RadioGroupTest, EditsCells) {
   EXPECT_EQ(cell->EditValue().ToText(), "B");
   Press("<space>");
   EXPECT_EQ(cell->EditValue().ToText(), "C");
+  cell->Properties()->Items()->Items(1)->SetEnabled(false);
+  Press("<left><space>");
+  EXPECT_EQ(cell->EditValue().ToText(), "A");
 
+  cell->SetEditValue("C");
   cell->SetVisible(false);
   const TPoint first = form->ScreenToClient(Middle(cell->Buttons(0)));
   display().MoveMouse(form->ClientToScreen(first));
