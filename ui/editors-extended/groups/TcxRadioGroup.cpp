@@ -135,6 +135,9 @@ TWinControl* TcxCustomRadioGroup::CreateButton() {
 void TcxCustomRadioGroup::UpdateButtons() {
   if (IsIn(csLoading) || IsDestroying()) return;
   const bool hadFocus = Focused();
+  // Who works in another window comes back to the group, though his button may have gone.
+  TCustomForm* const form = GetParentForm(this);
+  if (form && !hadFocus) form->ReplaceActiveControl(this, this);
   Inherited::UpdateButtons();
   if (IsDying()) return;
   const TcxRadioGroupItems* const items = ActiveProperties()->Items();

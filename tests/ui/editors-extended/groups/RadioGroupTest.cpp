@@ -247,6 +247,12 @@ TEST_F(RadioGroupTest, StaysWithTheKeyboardWhenItemsGo) {
   EXPECT_EQ(group->EditValue().ToText(), "Right");
   group->Properties()->Items()->Add()->SetCaption("Anew");
   EXPECT_TRUE(group->Buttons(0)->Focused());
+  // Also while a dialog is open.
+  MakeForm(100, 100)->SetFocus();
+  group->Properties()->Items()->Clear();
+  group->Properties()->Items()->Add()->SetCaption("Again");
+  form->SetFocus();
+  EXPECT_TRUE(group->Buttons(0)->Focused());
 }
 
 TEST_F(RadioGroupTest, AButtonHasTheKeyboardWhoeverLeadsToTheGroup) {
