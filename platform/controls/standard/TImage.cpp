@@ -30,6 +30,11 @@ void TImage::FreeParts() {
   Free(picture_);
 }
 
+void TImage::Loaded() {
+  Inherited::Loaded();
+  AdjustSize();
+}
+
 void TImage::SetPicture(TPicture* value) {
   picture_->Assign(value);
 }

@@ -22,6 +22,7 @@ class TImage : public TGraphicControl {
 
  protected:
   void FreeParts() override;
+  void Loaded() override;
   bool CanAutoSize(int& width, int& height) override;
   void Paint() override;
 

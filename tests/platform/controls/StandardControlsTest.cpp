@@ -101,10 +101,12 @@ TEST_F(StandardControlsTest, APictureOfAFormMayBeAnyPictureFile) {
   const PixelImage dot(3, 2);
   for (const std::string& file : {EncodePng(dot), EncodeBmp(dot)}) {
     const std::string data = "x\"" + BytesToHexText(file) + "\"";
-    const Owned<TComponent> read(ReadForm("Window: TForm { Dot: TImage { Picture.Data = " + data +
-                                              " } Open: TMenuItem { Bitmap.Data = " + data + " } }",
-                                          nullptr));
+    const Owned<TComponent> read(
+        ReadForm("Window: TForm { Dot: TImage { Width = 9 AutoSize = True Picture.Data = " + data +
+                     " } Open: TMenuItem { Bitmap.Data = " + data + " } }",
+                 nullptr));
     EXPECT_EQ(As<TImage>(read->FindComponent("Dot"))->Picture()->Width(), 3);
+    EXPECT_EQ(As<TImage>(read->FindComponent("Dot"))->BoundsRect(), Bounds(0, 0, 3, 2));
     EXPECT_EQ(As<TMenuItem>(read->FindComponent("Open"))->Bitmap()->Width(), 3);
   }
 }
