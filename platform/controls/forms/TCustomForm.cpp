@@ -179,6 +179,7 @@ std::span<const Published> TCustomForm::PublishedItems() {
       PROPERTY(Enabled).Default(true),
       MEMBER(Font),
       PROPERTY(FormStyle).Default(fsNormal),
+      MEMBER(Icon),
       PROPERTY(KeyPreview).Default(false),
       PROPERTY(Menu),
       PROPERTY(PixelsPerInch).Default(96),

@@ -13,7 +13,7 @@
 //     BorderIcons = [biSystemMenu, biMinimize]
 //     Filter.Items = ( "a" "b" )             # a list of values
 //     Panels = < { Width = 50 } { } >        # a collection
-//     Icon.Data = x"424D36"                  # bytes
+//     Icon.Data = x"00000100"                # bytes
 //     Glyph.Data = asset"GlyphLoad"          # the bytes of a compiled-in file
 //     OnClose = FormClose
 //     Toolbar: TPanel { Align = alTop }      # a child component

@@ -2,6 +2,7 @@
 #include "ControlsTest.h"
 #include "FormText.h"
 #include "HexText.h"
+#include "Icons.h"
 #include "Input.h"
 #include "PictureFiles.h"
 #include "ReferencePicture.h"
@@ -416,6 +417,10 @@ TEST_F(StandardControlsTest, WhatIsReadIsWritten) {
   };
   const std::string text = describeAgain(kForm);
   EXPECT_EQ(describeAgain(text), text);
+
+  const std::string file = EncodeIcon({{PixelImage(2, 2), {}}}, false);
+  const std::string icon = "Icon.Data = x\"" + BytesToHexText(file) + "\"";
+  EXPECT_NE(describeAgain("Window: TForm { " + icon + " }").find(icon), std::string::npos);
 
   const std::string alone = DescribeForm(form);
   New<TForm>(form)->SetName("OtherWindow");
