@@ -164,10 +164,12 @@ FileWriter::FileWriter(const TFileName& name) : target_(WhereLinksLead(name.Byte
   // The folder would let a protected file be replaced.
   if (exists && ::access(target_.c_str(), W_OK) != 0) FailWith(errno, target_);
   const std::filesystem::path path = target_;
-  std::string temporary = path.parent_path() / ("." + path.filename().native() + ".unfinished");
+  const std::filesystem::path folder = path.parent_path();
+  if (!folder.empty() && ::access(folder.c_str(), F_OK) != 0) FailWith(errno, folder);
+  std::string temporary = folder / ("." + path.filename().native() + ".unfinished");
   file_.file_ = TryTake(temporary);
   if (file_.file_ < 0) {
-    temporary = path.parent_path() / ".unfinished.XXXXXX";  // shorter than any name
+    temporary = folder / ".unfinished.XXXXXX";  // shorter than any name
     file_.file_ = Checked([&] { return ::mkostemp(temporary.data(), O_CLOEXEC); }, target_);
   }
   temporary_ = temporary;

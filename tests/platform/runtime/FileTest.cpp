@@ -192,14 +192,14 @@ TEST_F(Files, Streams) {
   EXPECT_EQ(stream->ReadBytes(10), "012xy56789");
   EXPECT_THROW(stream->ReadValue<int>(), EReadError);
   EXPECT_THROW(stream->WriteBuffer("x", 1), EInOutError);
-  const std::function<void()> failures[] = {
-      [this] { (void)MakeOwned<TFileStream>(Name("none"), fmOpenRead); },
-      [this] { WriteFile(Name("no folder/none"), "text"); }};
-  for (const auto& fail : failures) try {
+  const std::pair<std::string, std::function<void()>> failures[] = {
+      {"none", [this] { (void)MakeOwned<TFileStream>(Name("none"), fmOpenRead); }},
+      {"no folder", [this] { WriteFile(Name("no folder/none"), "text"); }}};
+  for (const auto& [missing, fail] : failures) try {
       fail();
       ADD_FAILURE();
     } catch (const EInOutError& error) {
-      EXPECT_EQ(error.Message(), "none: File not found");
+      EXPECT_EQ(error.Message(), missing + ": File not found");
     }
 }
 
