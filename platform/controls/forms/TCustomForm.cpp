@@ -271,8 +271,7 @@ void TCustomForm::BeforeDestruction() {
   // Its OnDeactivate, and that of its tool windows, reads fields that must still be there. The
   // active one hides last: none of them becomes active. OnHide would use windows that have gone
   // before as the program ends.
-  std::vector<HWND> ending;
-  if (Parent()) ending.push_back(WindowHandle());
+  std::vector<HWND> ending = {WindowHandle()};  // it may stand in another one
   for (HWND window = GetTopWindow({}); window; window = GetNextWindow(window))
     if (IsEndingForm(window))
       ending.insert(window == GetActiveWindow() ? ending.end() : ending.begin(), window);
