@@ -2,6 +2,7 @@
 #include "TMemo.h"
 #include "TPageControl.h"
 #include "TPanel.h"
+#include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxMemo.h"
 #include "TcxPageControl.h"
@@ -412,6 +413,38 @@ TEST_F(LeavingFieldsTest, AClickFromAToolbarGetsToItsFieldWhateverThatSetsOff) {
       Press("b");
       EXPECT_EQ(Part<TWinControl>("Next")->Text(), "b") << kind;
     }
+}
+
+// As a program does that moves who is chosen to the list beside, or names a new one.
+TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
+  struct Deed {
+    const char* left;
+    std::function<void(TStrings*, int)> run;
+  };
+  const Deed deeds[] = {
+      {"", [](TStrings* items, int chosen) { items->Delete(chosen); }},
+      {"Dora", [](TStrings* items, int chosen) { items->Put(chosen, "Dora"); }},
+      {"Bert", [](TStrings* items, int) { items->SetText("Carl\nBert\nAnna"); }},
+  };
+  for (const char* style : {"lsEditFixedList", "lsFixedList"})
+    for (const char* keys : {"Bert", "Bert<enter>", "<down><down>", "<f4><down><down><enter>"})
+      for (const Deed& deed : deeds) {
+        SCOPED_TRACE(std::string(style) + " " + keys + " " + deed.left);
+        MakeWindow(std::string("Form: TForm { Who: TcxComboBox { Properties.DropDownListStyle = ") +
+                   style +
+                   " Properties.Items.Strings = ( \"Anna\" \"Bert\" \"Carl\" ) } "
+                   "Next: TEdit { Top = 50 } }");
+        auto* const who = Part<TcxComboBox>("Who");
+        who->Properties()->OnEditValueChanged = Do([&](TObject*) {
+          if (who->Text() == "Bert") deed.run(who->Properties()->Items(), who->ItemIndex());
+        });
+        window->Show();
+        who->SetFocus();
+        Press(std::string(keys) + "<tab>");
+        EXPECT_EQ(who->Text(), deed.left);
+        EXPECT_EQ(who->EditValue().ToText(), deed.left);
+        EXPECT_FALSE(who->Focused());
+      }
 }
 
 }  // namespace

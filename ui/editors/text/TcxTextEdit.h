@@ -108,6 +108,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void ApplyDisplayValue(const Variant& value) override;
   void TakeEntry(const Variant& displayValue) override;
   void RefreshEditValue() override { TakeValueOf(Variant(GetDisplayText())); }
+  void EntryTold() override;
   virtual void TakeValueOf(const Variant& displayValue);
   bool TrySetDisplayText(const std::string& text) override;
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error) override;

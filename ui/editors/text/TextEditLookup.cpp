@@ -102,9 +102,11 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
   // Where there was none, the list may be filled only now, item by item, with that of the value.
   const bool keepsValue = !hadItem || IsInplace() || IsDataBound();
   if (keepsValue && !IsEntryOpen()) return RefreshDisplayValue();
-  // What somebody types there is judged when he is done: a list may be filled meanwhile.
-  if (style == esListText && IsEntryOpen()) return;
   const std::string text = GetDisplayText();
+  // What somebody types there is judged when he is done: a list may be filled meanwhile. An item
+  // that he has chosen is the value already, and may go.
+  const bool isChosen = hadItem && HasLookupItems() && VariantToAnsiString(GetEditValue()) == text;
+  if (style == esListText && IsEntryOpen() && !isChosen) return;
   const std::string name =
       hadItem ? TLookupStrings::NewName(properties->LookupItems(), text) : std::string();
   const bool isNone = text.empty() && name.empty();
@@ -114,6 +116,15 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
     ShowDisplayValue(name.empty() ? properties->GetEmptyDisplayValue() : Variant(name));
   }
   if (!IsDying() && !ModifiedAfterEnter()) RefreshEditValue();
+}
+
+// A handler may have taken its item away, or renamed it. One that a list filled anew has stays.
+void TcxCustomTextEdit::EntryTold() {
+  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
+  const bool isItem = IsLookupUsed() && (style == esListText || style == esFixedList);
+  if (!isItem || !ModifiedAfterEnter()) return;
+  if (ActiveProperties()->IsLookupItem(VariantToAnsiString(GetEditValue()))) return;
+  if (!VarEqualsSameType(GetValueFromDisplayText(), GetEditValue())) RefreshEditValue();
 }
 
 // What a handler sets has an item of its own, also while letters find one.
