@@ -412,6 +412,23 @@ TEST_F(GridBetweenTest, ALetterOnAClosedCell) {
   }
 }
 
+TEST_F(GridBetweenTest, TheFirstLetterStaysAfterAMessageAboutIt) {
+  view->Columns(1)->SetPropertiesClassName("TcxTextEditProperties");
+  view->Columns(1)->Properties()->OnChange = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  bool isShown = false;
+  ear->whileTyping = [&] {
+    if (std::exchange(isShown, true)) return;
+    data->UpdateData();
+    display().WhenIdle([&] { Press("<enter>"); });
+    ShowMessage();
+  };
+  view->Controller().FocusCell(2, 1);
+  Press("n");
+  Press("ew");
+  view->FinishEditing();
+  EXPECT_EQ(Value(2, 1), "new");
+}
+
 TEST_F(GridBetweenTest, ANoteInItsWindowIsForItsRecordWhileAnotherComes) {
   data->SetOptions({});
   view->Columns(1)->SetPropertiesClassName("TcxBlobEditProperties");

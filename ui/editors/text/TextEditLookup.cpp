@@ -424,6 +424,7 @@ bool TcxCustomTextEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint m
 
 void TcxCustomTextEdit::ActivationKeyWndProc(TMessage& message) {
   Inherited::ActivationKeyWndProc(message);
-  // The character replaces what stands there.
-  if (!IsDying() && message.Msg == WM_SETFOCUS && ActiveProperties()->AutoSelect()) SelectAllText();
+  if (IsDying() || message.Msg != WM_SETFOCUS || !ActiveProperties()->AutoSelect()) return;
+  // The character replaces what stands there, and stays after a message that it has set off.
+  if (!IsTellingChange()) SelectAllText();
 }
