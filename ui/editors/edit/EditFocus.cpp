@@ -1,4 +1,3 @@
-#include "TCustomEdit.h"
 #include "TCustomForm.h"
 #include "TcxCustomEdit.h"
 
@@ -14,9 +13,6 @@ void TcxCustomEdit::HandleEnter() {
   if (IsDestroying() || ignoreFocusEvents_) return;
   {
     const auto kept = KeepState();
-    // The text is selected first: where the program puts the caret then, it stays.
-    if (auto* field = Cast<TCustomEdit>(InnerControl())) field->Perform(CM_ENTER, true);
-    if (IsDying()) return;
     // One types here also where the program's handler raises.
     Finally([this] { Inherited::DoEnter(); },
             [this] {

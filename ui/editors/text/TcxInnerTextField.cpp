@@ -1,7 +1,5 @@
 #include "TcxInnerTextField.h"
 
-#include <utility>
-
 #include "EditMessages.h"
 #include "MessageLoop.h"
 #include "Store.h"
@@ -176,10 +174,6 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
       break;
     case WM_CLEAR:
       return editor->ClearByUserCommand();
-    case CM_ENTER:
-      // Its editor has passed it on before the program heard of it.
-      if (std::exchange(hasEditorEntered_, message.WParam != 0) && !message.WParam) return;
-      break;
     case CM_WANTSPECIALKEY:
       if (!WantsKey(editor, message.WParam)) break;
       message.Result = 1;

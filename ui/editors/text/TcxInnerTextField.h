@@ -67,7 +67,6 @@ class TcxInnerTextField : public TcxInnerControl<Native>, public virtual IcxInne
   TAlignment wantedAlignment_ = taLeftJustify;
   bool leftOnEditing_ = true;
   bool keyHandled_ = false;
-  bool hasEditorEntered_ = false;  // and it comes next
   std::uint16_t keyLeft_ = 0;  // of the last key, after all handlers
   int boundsLock_ = 0;
 };

@@ -284,19 +284,6 @@ TEST_F(EditorsInFormsTest, WhoIsLedBackToAPlaceInATextTypesOnThere) {
   onEnter = nullptr;
 }
 
-TEST_F(EditorsInFormsTest, WhoEntersTypesWhereTheProgramPutsTheCaret) {
-  auto* plain = Add<TEdit>(form, {10, 10, 150, 31});
-  auto* edit = Add<TcxTextEdit>(form, {10, 40, 150, 61});
-  plain->OnEnter = {form, [](TObject*, TObject* field) { As<TEdit>(field)->SetSelStart(4); }};
-  edit->OnEnter = {form, [](TObject*, TObject* field) { As<TcxTextEdit>(field)->SetSelStart(4); }};
-  plain->SetText("+49 ");
-  edit->SetText("+49 ");
-  plain->SetFocus();
-  Press("1<tab>2");
-  EXPECT_EQ(plain->Text(), "+49 1");
-  EXPECT_EQ(edit->Text(), "+49 2");
-}
-
 // The program says that it can't be, and leads back: nothing is stored, whoever presses the button.
 TEST_F(EditorsInFormsTest, WhoIsLedBackByWhatHeTypedHasPressedNoButton) {
   auto* price = Add<TcxTextEdit>(form, {10, 10, 150, 31});

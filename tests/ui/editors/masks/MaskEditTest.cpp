@@ -58,6 +58,15 @@ TEST_F(MaskEditTest, SettingsReplaceAMaskByALength) {
   EXPECT_EQ(edit->Properties()->MaxLength(), 5);
 }
 
+// A phone number gets its brackets as somebody comes.
+TEST_F(MaskEditTest, WhoComesByTabReplacesTheWhole) {
+  SetMask(emkStandard, "(999) 999-9999;0;_");
+  edit->SetEditValue("1234567890");
+  next->SetFocus();
+  Press("<+tab><del>");
+  EXPECT_EQ(edit->Text(), "");
+}
+
 TEST_F(MaskEditTest, StandardMaskOverwritesItsPlaces) {
   SetMask(emkStandard, "00:00");
   EXPECT_EQ(Shown(), "|_|_:__");
