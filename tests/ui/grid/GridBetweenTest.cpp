@@ -429,6 +429,20 @@ TEST_F(GridBetweenTest, TheFirstLetterStaysAfterAMessageAboutIt) {
   EXPECT_EQ(Value(2, 1), "new");
 }
 
+TEST_F(GridBetweenTest, WhoTypesOnWhileTheFirstLetterIsToldFillsTheNextRow) {
+  view->Columns(1)->SetPropertiesClassName("TcxTextEditProperties");
+  view->Columns(1)->Properties()->OnChange = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  int told = 0;
+  ear->whileTyping = [&] {
+    if (!told++) Press("<down>b");
+  };
+  view->Controller().FocusCell(1, 1);
+  Press("a");
+  view->FinishEditing();
+  EXPECT_EQ(Value(1, 1), "a");
+  EXPECT_EQ(Value(2, 1), "b");
+}
+
 TEST_F(GridBetweenTest, ANoteInItsWindowIsForItsRecordWhileAnotherComes) {
   data->SetOptions({});
   view->Columns(1)->SetPropertiesClassName("TcxBlobEditProperties");

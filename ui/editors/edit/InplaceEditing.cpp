@@ -43,6 +43,8 @@ void TcxCustomEdit::ActivateByKey(char key, TcxCustomEditData*& editData) {
 }
 
 void TcxCustomEdit::BeginKeyActivation() {
+  // Who types on while a handler works may be in the next cell already.
+  EndKeyActivation();
   if (InnerControl())
     keyActivationHook_ = GetWindowProcController()->AddWindowProcForControl(
         InnerControl(), TWndMethod::Of<&TcxCustomEdit::ActivationKeyWndProc>(this));
