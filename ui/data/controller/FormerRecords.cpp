@@ -9,18 +9,11 @@
 #include "cxVariants.h"
 
 FormerRecords::FormerRecords(TcxCustomDataController& data, std::vector<int> records)
-    : rows_(RowsOf(data)), places_(std::move(records)) {}
-
-FormerRecords::Rows FormerRecords::RowsOf(TcxCustomDataController& data) {
-  Rows rows(data.GetRecordCount());
-  for (int record = 0; record < data.GetRecordCount(); ++record)
-    rows[record] = TcxFormerRecord::ValuesOf(data, record);
-  return rows;
-}
+    : rows_(TcxFormerRecord::TableOf(data)), places_(std::move(records)) {}
 
 std::vector<int> FormerRecords::Find(TcxCustomDataController& data) const {
   std::vector<int> found(places_.size(), -1);
-  const Rows now = RowsOf(data);
+  const Rows now = TcxFormerRecord::TableOf(data);
   if (rows_.empty() || now.empty() || rows_[0].empty() || rows_[0].size() != now[0].size())
     return found;
   if (FindBesideChange(now, found)) return found;

@@ -15,7 +15,6 @@ class FormerRecords {
 
  private:
   using Rows = std::vector<std::vector<Variant>>;
-  static Rows RowsOf(TcxCustomDataController& data);
   bool FindBesideChange(const Rows& now, std::vector<int>& found) const;
   std::vector<int> FindByNames(const Rows& now) const;
   std::vector<int> Compare(const Rows& now) const;

@@ -42,9 +42,9 @@ struct TcxFormerRecord {
   bool isReadAgain = false;  // emptied in an update, where others may follow
   bool isNone = false;       // the program has said that
 
-  static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
+  static std::vector<std::vector<Variant>> TableOf(TcxCustomDataController& data);
 
  private:
   bool IsSame(std::span<const std::vector<Variant>> table) const;
-  static std::vector<std::vector<Variant>> TableOf(TcxCustomDataController& data);
+  static std::vector<Variant> ValuesOf(TcxCustomDataController& data, TcxRecordIndex record);
 };
