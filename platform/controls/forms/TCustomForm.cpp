@@ -586,8 +586,8 @@ bool TCustomForm::IsInReach() const {
 void TCustomForm::PlaceOnScreen() {
   if (Parent()) return;
   const TPoint corner{Left(), Top()};
-  const bool hasPlace = position_ == poDesigned || (position_ == poDefault && corner != TPoint{}) ||
-                        (centeredAt_ && corner != *centeredAt_);
+  const bool isMoved = position_ == poDefault || (centeredAt_ && corner != *centeredAt_);
+  const bool hasPlace = position_ == poDesigned || (isMoved && corner != TPoint{});
   if (hasPlace && IsInReach()) return;
   const HWND center = hasPlace ? HWND() : CenterWindow();
   const TRect area = hasPlace ? BoundsRect()

@@ -677,6 +677,10 @@ TEST_F(ApplicationTest, AWindowStandsInTheMiddleUntilItIsMoved) {
   window->SetLeft(20);
   showAgain();
   EXPECT_EQ(window->Left(), 20);
+  window->SetBounds(0, 0, 200, 100);  // for its size
+  showAgain();
+  EXPECT_TRUE(StandsOver(window, form));
+  window->SetLeft(20);
   window->SetPosition(poMainFormCenter);
   showAgain();
   EXPECT_TRUE(StandsOver(window, form));
