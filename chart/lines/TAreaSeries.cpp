@@ -35,6 +35,7 @@ void TAreaSeries::Assign(TPersistent* source) {
   const ObjectLink sourceLink(source);
   Inherited::Assign(source);
   if (!alive || !sourceLink) return;
+  StackOthersAlike();
   SetDrawArea(true);
   SetConnectPoints(true);
   if (auto* other = Cast<TAreaSeries>(source)) {
@@ -57,17 +58,22 @@ void TAreaSeries::SetMultiArea(TMultiArea value) {
                          : value == TMultiArea::maStacked ? StackMode::Stacked
                                                           : StackMode::Stacked100;
   SetStacking(mode);
-  if (!ParentChart() || IsIn(csLoading)) return;
+  StackOthersAlike();
+}
+
+// All areas of a chart are stacked, or none is.
+void TAreaSeries::StackOthersAlike() {
+  if (!ParentChart()) return;
   for (TChartSeries* other : ParentChart()->SeriesList())
     if (auto* series = Cast<TCustomSeries>(other);
         series && ClassType().InheritsFrom(other->ClassType()))
-      series->SetStacking(mode);
+      series->SetStacking(Stacking());
 }
 
-// Who joins the areas of a chart stands as they do.
 void TAreaSeries::AttachToChart(TCustomAxisPanel* chart) {
   Inherited::AttachToChart(chart);
-  if (!chart || IsStacked()) return;
+  if (!chart) return;
+  if (IsStacked()) return StackOthersAlike();
   for (TChartSeries* other : chart->SeriesList())
     if (other->ClassType() == ClassType())
       return SetStacking(static_cast<TAreaSeries*>(other)->Stacking());

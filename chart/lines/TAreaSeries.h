@@ -41,6 +41,8 @@ class TAreaSeries : public TCustomSeries {
   double LowestMandatory() const override;
 
  private:
+  void StackOthersAlike();
+
   double yOrigin_ = 0;
   int stackGroup_ = 0;
   bool useYOrigin_ = false;

@@ -271,4 +271,4 @@ TEST_P(RandomChartsTest, HoldTogether) {
   Free(form);  // its handlers are the hands'
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomChartsTest, Seeds(60));
-INSTANTIATE_TEST_SUITE_P(Found, RandomChartsTest, testing::Values(441u, 729u, 10057u, 1158483034u));
+INSTANTIATE_TEST_SUITE_P(Found, RandomChartsTest, testing::Values(441u, 729u, 10057u, 534761538u, 1158483034u));

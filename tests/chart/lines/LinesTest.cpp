@@ -231,6 +231,14 @@ TEST_F(LinesTest, AnAreaThatComesLaterStandsOnTheOthers) {
   EXPECT_EQ(AddSeries(chart, {30, 0})->HighestY(), 40);
 }
 
+TEST_F(LinesTest, AStackedAreaStacksThoseThatItJoins) {
+  auto* first = AddSeries(chart, {10, 20});
+  auto* second = New<TAreaSeries>(chart);
+  second->SetMultiArea(TMultiArea::maStacked);
+  second->SetParentChart(chart);
+  EXPECT_EQ(first->MultiArea(), TMultiArea::maStacked);
+}
+
 TEST_F(LinesTest, TheOriginBelongsToTheRange) {
   auto* series = AddSeries(chart, {10, 20});
   series->SetYOrigin(50);
