@@ -691,6 +691,18 @@ TEST_F(GridBetweenTest, WhoTypesOnAfterSavingStaysInHisRecord) {
   }
 }
 
+// While the program reads a device.
+TEST_F(GridBetweenTest, WhoTypesGoesOnAfterTheTableWasGreyedOrHidden) {
+  for (const auto set : {&TControl::SetEnabled, &TControl::SetVisible}) {
+    view->Controller().FocusCell(2, 1);
+    Press("pa");
+    (view->Grid()->*set)(false);
+    (view->Grid()->*set)(true);
+    Press("per<enter>");
+    EXPECT_EQ(Value(2, 1), "paper");
+  }
+}
+
 // Also between two cells, and of a new row; each value may be saved at once.
 TEST_F(GridBetweenTest, WhoSavesBetweenTwoCellsStaysInHisRecord) {
   view = form->Transponders;

@@ -417,6 +417,8 @@ void TcxGridEditing::KeepRefused(int item) {
 void TcxGridEditing::EditExit(TObject*) {
   TcxGrid* grid = view_->Grid();
   if (!IsOpen() || isTaking_ || !grid || grid->IsDestroying()) return;
+  // The program needs the table for a moment: who has typed there goes on.
+  if (!grid->CanFocusEx()) return TakeValue();
   const ScopedValue leaving(isLeaving_, true);
   PostAndClose();
 }
