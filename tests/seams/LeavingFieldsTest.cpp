@@ -423,6 +423,10 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
   };
   const Deed deeds[] = {
       {"", [](TStrings* items, int chosen) { items->Delete(chosen); }},
+      {"",
+       [](TStrings* items, int) {
+         for (const int other : {2, 0, 0}) items->Delete(other);
+       }},
       {"Dora", [](TStrings* items, int chosen) { items->Put(chosen, "Dora"); }},
       {"Bert", [](TStrings* items, int) { items->SetText("Carl\nBert\nAnna"); }},
   };

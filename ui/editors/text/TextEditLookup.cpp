@@ -105,7 +105,8 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
   const std::string text = GetDisplayText();
   // What somebody types there is judged when he is done: a list may be filled meanwhile. An item
   // that he has chosen is the value already, and may go.
-  const bool isChosen = hadItem && HasLookupItems() && VariantToAnsiString(GetEditValue()) == text;
+  const bool isJudged = HasLookupItems() || TLookupStrings::IsDeleting(properties->LookupItems());
+  const bool isChosen = hadItem && isJudged && VariantToAnsiString(GetEditValue()) == text;
   if (style == esListText && IsEntryOpen() && !isChosen) return;
   const std::string name =
       hadItem ? TLookupStrings::NewName(properties->LookupItems(), text) : std::string();
