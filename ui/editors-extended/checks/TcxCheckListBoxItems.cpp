@@ -22,6 +22,14 @@ void TcxCheckListBoxItem::Assign(TPersistent* source) {
   Inherited::Assign(source);
 }
 
+// From another list it brings its tick.
+void TcxCheckListBoxItem::SetCollection(TCollection* value) {
+  const TcxCheckBoxState state = State();
+  const Alive alive(this);
+  Inherited::SetCollection(value);
+  if (alive && state != cbsUnchecked) SetState(state);
+}
+
 std::string TcxCheckListBoxItem::GetDisplayName() {
   return Text().empty() ? Inherited::GetDisplayName() : Text();
 }

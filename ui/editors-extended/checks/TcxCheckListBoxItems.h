@@ -9,6 +9,7 @@ class TcxCheckListBoxItem : public TcxCaptionItem {
   PUBLISHED_CLASS(TcxCheckListBoxItem, TcxCaptionItem)
  public:
   void Assign(TPersistent* source) override;
+  void SetCollection(TCollection* value) override;
   std::string GetDisplayName() override;
 
   const std::string& Text() const { return Caption(); }

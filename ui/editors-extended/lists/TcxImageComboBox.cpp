@@ -19,8 +19,15 @@ void TcxCustomImageComboBox::RefreshDisplayValue() {
   if (IsDestroying()) return;
   if (auto* items = static_cast<TcxImageComboBoxLookupData*>(LookupData()))
     items->SyncWithEditValue();
-  valueText_ = VariantToAnsiString(EditValueToDisplayValue(GetEditValue()));
+  valueText_ = VariantToAnsiString(ValueAsShown());
   Inherited::RefreshDisplayValue();
+}
+
+// Of several items with its value the current one.
+Variant TcxCustomImageComboBox::ValueAsShown() {
+  const int index = ItemIndex();
+  return index < 0 ? Inherited::ValueAsShown()
+                   : ActiveProperties()->GetItemDisplayInfo(index, true).text;
 }
 
 void TcxCustomImageComboBox::InternalSetEditValue(const Variant& value) {

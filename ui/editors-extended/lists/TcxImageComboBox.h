@@ -23,6 +23,7 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
     return (ItemIndex() >= 0 || GetEditValue().IsNull()) && Inherited::HasText(value);
   }
   void InternalSetEditValue(const Variant& value) override;
+  Variant ValueAsShown() override;
   Variant LookupKeyToEditValue(const Variant& key) override;
   void SynchronizeLookupText(bool) override;
   bool HandleSetText(const std::string& text) override;

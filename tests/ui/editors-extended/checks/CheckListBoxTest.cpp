@@ -222,6 +222,15 @@ TEST_F(CheckListBoxTest, TicksGoWithTheirItems) {
   EXPECT_EQ(Marks(), "-x");
 }
 
+TEST_F(CheckListBoxTest, AnItemBringsItsTickFromAnotherList) {
+  list->SetEditValue(0b11);
+  auto* other = New<TcxCheckListBox>(form);
+  other->SetParent(form);
+  for (int i = 0; i < 2; ++i) list->Items()->Items(0)->SetCollection(other->Items());
+  EXPECT_EQ(other->EditValue(), Variant(0b11));
+  EXPECT_EQ(Marks(), "--");
+}
+
 TEST_F(CheckListBoxTest, AValueWaitsForAllItsNames) {
   list->Items()->Clear();
   list->SetEditValueFormat(cvfCaptions);

@@ -73,6 +73,16 @@ TEST_F(ImageComboBoxTest, ShowsTheItemOfItsValue) {
   EXPECT_TRUE(combo->EditValue().IsNull());
 }
 
+TEST_F(ImageComboBoxTest, OfItemsWithoutValuesTheChosenOneIsShown) {
+  TcxImageComboBoxItems* const items = combo->Properties()->Items();
+  for (int i = 0; i < items->Count(); ++i) items->Items(i)->SetValue(Variant::Null());
+  combo->SetFocus();
+  Press("<f4><down><down><enter><tab>");
+  EXPECT_EQ(Shown(), "Left/2/2");
+  combo->SetItemIndex(1);
+  EXPECT_EQ(Shown(), "Horizontal/1/1");
+}
+
 // Also where nothing has been chosen yet.
 TEST_F(ImageComboBoxTest, WhatIsLitStaysSoInAListThatIsFilledAgain) {
   combo->SetFocus();
