@@ -381,6 +381,8 @@ void X11Window::Hide() {
     XUnmapWindow(display, id_);
   } else {
     XWithdrawWindow(display, id_, DefaultScreen(display));
+    // It is placed by where it stood before.
+    if (maximized_) frame_ = normalFrame_;
   }
 }
 
@@ -514,6 +516,7 @@ bool X11Window::FrameChanged() {
     frame = {static_cast<int>(widths[0]), static_cast<int>(widths[2]), static_cast<int>(widths[1]),
              static_cast<int>(widths[3])};
   }
+  if (!maximized_) normalFrame_ = frame;
   if (frame == frame_) return false;
   if (frame_ != TRect()) lastFrame_ = frame_;
   frame_ = frame;

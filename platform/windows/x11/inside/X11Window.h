@@ -80,8 +80,9 @@ class X11Window {
   ::Window id_ = 0;
   ::Cursor cursor_ = 0;
   TRect frame_;
-  TRect lastFrame_;  // that was more than nothing
-  TSize pictured_;  // how far the pixels hold a picture
+  TRect lastFrame_;    // that was more than nothing
+  TRect normalFrame_;  // while it isn't maximized
+  TSize pictured_;     // how far the pixels hold a picture
   TSize least_;
   TSize greatest_;
   bool shown_ = false;

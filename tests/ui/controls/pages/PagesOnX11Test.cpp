@@ -159,6 +159,10 @@ TEST_F(PagesOnX11Test, AFormKeepsItsPlaceThroughNewWindows) {
   form->SetBorderIcons({biSystemMenu, biMinimize, biMaximize});
   Wait();
   EXPECT_TRUE(WaitFor(is(all, wsMaximized))) << form->Width() << " " << form->WindowState();
+  form->Hide();  // as into the panel beside the clock
+  Wait();
+  form->Show();
+  Wait();
   form->SetWindowState(wsNormal);
   EXPECT_TRUE(WaitFor(is(normal, wsNormal)))
       << form->Left() << " " << form->Top() << " " << form->Width() << " " << form->Height();
