@@ -29,6 +29,11 @@ void TPicture::Assign(TPersistent* source) {
   Inherited::Assign(source);
 }
 
+void TPicture::AssignTo(TPersistent* target) {
+  if (!Is<TGraphic>(target)) return Inherited::AssignTo(target);
+  target->Assign(graphic_);
+}
+
 void TPicture::SetGraphic(TGraphic* value) {
   if (value == graphic_) return;
   if (!value) return Take(nullptr);

@@ -28,6 +28,7 @@ class TPicture : public TPersistent {
 
  protected:
   void Destroy() override;
+  void AssignTo(TPersistent* target) override;
   virtual void Changed(TObject* sender) { OnChange(this); }
 
  private:

@@ -230,7 +230,10 @@ TEST(Bitmap, RowsThatAreWrittenWithAlphaAreDrawnWithIt) {
   glass->ScanLine(0)[0] = 0xFF0000FF;
   const auto copy = MakeOwned<TPicture>();
   copy->SetGraphic(glass.get());
-  for (TGraphic* picture : {static_cast<TGraphic*>(glass.get()), copy->Graphic()}) {
+  const auto back = MakeOwned<TBitmap>();
+  back->Assign(copy.get());
+  for (TGraphic* picture : {static_cast<TGraphic*>(glass.get()), copy->Graphic(),
+                            static_cast<TGraphic*>(back.get())}) {
     screen->Canvas()->FillRect({0, 0, 2, 1});
     screen->Canvas()->Draw(0, 0, picture);
     EXPECT_EQ(At(screen.get(), 0, 0), clBlue);
