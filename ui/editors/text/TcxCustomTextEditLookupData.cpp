@@ -147,7 +147,6 @@ void TcxCustomTextEditLookupData::ItemsChanged() {
 // Mostly there is one item more or less before it, perhaps of the same text. The old place when it
 // is nowhere.
 int TcxCustomTextEditLookupData::FindMoved(int index, const std::string& text) {
-  if (text.empty()) return index;
   const int now = TLookupStrings::PlaceNow(EditProperties()->LookupItems(), index);
   for (const int place : {now, index, index + 1, index - 1})
     if (HasText(place, text)) return place;

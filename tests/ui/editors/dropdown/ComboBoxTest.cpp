@@ -960,6 +960,10 @@ TEST_F(ComboBoxTest, TheCurrentItemStaysWhenOthersComeBeforeIt) {
   items->Delete(0);
   EXPECT_EQ(combo->ItemIndex(), 3);
   EXPECT_EQ(combo->Text(), "L");
+  combo->Properties()->SetSorted(false);
+  combo->SetItemIndex(items->Add(""));
+  items->Delete(0);
+  EXPECT_EQ(combo->ItemIndex(), items->Count() - 1);
 }
 
 TEST_F(ComboBoxTest, AMaskedOneHasItsList) {
