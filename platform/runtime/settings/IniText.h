@@ -1,7 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "NamedList.h"
 
@@ -30,4 +32,33 @@ class IniText {
 
  private:
   NamedList<Section> sections_;
+};
+
+// One whose file others write, too: its changes go into what the file has by then. Without a file
+// it is a store of its own.
+class SharedIniText {
+ public:
+  using Change = std::function<void(IniText& text)>;
+
+  SharedIniText() = default;
+  explicit SharedIniText(IniText file) : text_(std::move(file)), hasFile_(true) {}
+  const IniText* operator->() const { return &text_; }
+  bool IsChanged() const { return !unsaved_.empty(); }
+  void Apply(Change change) {
+    change(text_);
+    if (hasFile_) unsaved_.push_back(std::move(change));
+  }
+  // `write` may raise: the changes then wait for the next time.
+  template <class Write>
+  void Save(IniText file, Write write) {
+    for (const Change& change : unsaved_) change(file);
+    write(file.Text());
+    text_ = std::move(file);
+    unsaved_.clear();
+  }
+
+ private:
+  IniText text_;
+  std::vector<Change> unsaved_;
+  bool hasFile_ = false;
 };

@@ -4,8 +4,8 @@
 #include "TCustomIniFile.h"
 #include "TFileName.h"
 
-// An ini file in UTF-8 that is read once and written whole at UpdateFile. Without a name it is a
-// store in memory.
+// An ini file in UTF-8 that is read once and written whole at UpdateFile, with what others have
+// written into it meanwhile. Without a name it is a store in memory.
 class TMemIniFile : public TCustomIniFile {
   CLASS(TMemIniFile, TCustomIniFile)
  public:
@@ -20,11 +20,11 @@ class TMemIniFile : public TCustomIniFile {
   bool SectionExists(const std::string& section) override;
   void EraseSection(const std::string& section) override;
   void UpdateFile() override;
-  std::string Text() const { return text_.Text(); }
+  std::string Text() const { return text_->Text(); }
 
  private:
   std::string StoredName(const std::string& section) const;
 
   TFileName name_;
-  IniText text_;  // in UTF-8: letters that the code page lacks stay
+  SharedIniText text_;  // in UTF-8: letters that the code page lacks stay
 };

@@ -78,7 +78,7 @@ UserSettings& UserSettings::Instance() {
 
 UserSettings::UserSettings(const std::string& folder) : folder_(folder) {
   try {
-    values_ = ReadIn(folder);
+    values_ = SharedIniText(ReadIn(folder));
   } catch (const EInOutError&) {
     // Save will say so, and leave them alone.
   }
@@ -86,7 +86,7 @@ UserSettings::UserSettings(const std::string& folder) : folder_(folder) {
 
 std::optional<std::string> UserSettings::ReadString(const std::string& key,
                                                     const std::string& name) const {
-  const std::string* value = values_.Value(key, name);
+  const std::string* value = values_->Value(key, name);
   if (!value) return {};
   if (const auto text = Unquoted(*value)) return text;
   int number = 0;
@@ -95,7 +95,7 @@ std::optional<std::string> UserSettings::ReadString(const std::string& key,
 
 std::optional<int> UserSettings::ReadInteger(const std::string& key,
                                              const std::string& name) const {
-  const std::string* value = values_.Value(key, name);
+  const std::string* value = values_->Value(key, name);
   int number = 0;
   if (!value || !TryStrToInt(Unquoted(*value).value_or(*value), number)) return {};
   return number;
@@ -103,21 +103,21 @@ std::optional<int> UserSettings::ReadInteger(const std::string& key,
 
 std::optional<std::string> UserSettings::ReadBytes(const std::string& key,
                                                    const std::string& name) const {
-  const std::string* value = values_.Value(key, name);
+  const std::string* value = values_->Value(key, name);
   if (!value || !value->starts_with(kBytesMark)) return {};
   return HexTextToBytes(std::string_view(*value).substr(kBytesMark.size()));
 }
 
 bool UserSettings::KeyExists(const std::string& key) const {
-  if (values_.Find(key)) return true;
-  const auto& sections = values_.Sections();
+  if (values_->Find(key)) return true;
+  const auto& sections = values_->Sections();
   return std::any_of(sections.begin(), sections.end(),
                      [&](const auto& section) { return IsInside(section.name, key); });
 }
 
 std::vector<std::string> UserSettings::SubKeys(const std::string& key) const {
   std::vector<std::string> keys;
-  for (const IniText::Section& section : values_.Sections()) {
+  for (const IniText::Section& section : values_->Sections()) {
     if (section.name.empty() || !IsBelow(section.name, key)) continue;
     std::string name = section.name.substr(key.empty() ? 0 : key.size() + 1);
     name.resize(std::min(name.find('\\'), name.size()));
@@ -131,14 +131,9 @@ std::vector<std::string> UserSettings::SubKeys(const std::string& key) const {
 
 void UserSettings::Write(const std::string& key, const std::string& name,
                          const std::string& value) {
-  const std::string* old = values_.Value(key, name);
+  const std::string* old = values_->Value(key, name);
   if (old && *old == value) return;
-  Apply([=](IniText& values) { values.SetValue(key, name, value); });
-}
-
-void UserSettings::Apply(Change change) {
-  change(values_);
-  unsaved_.push_back(std::move(change));
+  values_.Apply([=](IniText& values) { values.SetValue(key, name, value); });
 }
 
 void UserSettings::WriteString(const std::string& key, const std::string& name,
@@ -157,7 +152,7 @@ void UserSettings::WriteBytes(const std::string& key, const std::string& name,
 
 void UserSettings::EraseKey(const std::string& key) {
   if (key.empty() || !KeyExists(key)) return;
-  Apply([=](IniText& values) {
+  values_.Apply([=](IniText& values) {
     std::vector<std::string> erased;
     for (const IniText::Section& section : values.Sections())
       if (IsInside(section.name, key)) erased.push_back(section.name);
@@ -166,13 +161,10 @@ void UserSettings::EraseKey(const std::string& key) {
 }
 
 void UserSettings::Save() {
-  if (unsaved_.empty()) return;
+  if (!values_.IsChanged()) return;
   std::error_code error;
   std::filesystem::create_directories(folder_, error);
   const FolderLock lock(TFileName::FromBytes(folder_));
-  IniText values = ReadIn(folder_);
-  for (const Change& change : unsaved_) change(values);
-  WriteFile(FileIn(folder_), AnsiToUtf8(values.Text()));
-  values_ = std::move(values);
-  unsaved_.clear();
+  values_.Save(ReadIn(folder_),
+               [&](const std::string& text) { WriteFile(FileIn(folder_), AnsiToUtf8(text)); });
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -34,10 +33,6 @@ class UserSettings {
   explicit UserSettings(const std::string& folder);
   void Write(const std::string& key, const std::string& name, const std::string& value);
 
-  using Change = std::function<void(IniText& values)>;
-  void Apply(Change change);
-
   std::string folder_;
-  IniText values_;
-  std::vector<Change> unsaved_;
+  SharedIniText values_{IniText()};
 };

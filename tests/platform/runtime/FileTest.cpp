@@ -272,6 +272,19 @@ TEST_F(Files, IniFilesWaitForUpdateFile) {
   ExpectEverything(*memory);
 }
 
+TEST_F(Files, IniFilesKeepWhatOthersHaveWritten) {
+  WriteFile(Name("a.ini"), "[Export]\nfolder=old\n[Last]\nfile=x\n");
+  const auto window = MakeOwned<TMemIniFile>(Name("a.ini"));
+  const auto dialog = MakeOwned<TMemIniFile>(Name("a.ini"));
+  dialog->WriteString("Export", "folder", "new");
+  dialog->UpdateFile();
+  window->WriteInteger("Window", "Width", 300);
+  window->EraseSection("Last");
+  window->UpdateFile();
+  EXPECT_EQ(window->ReadString("Export", "folder", ""), "new");
+  EXPECT_EQ(ReadFile(Name("a.ini")), "[Export]\nfolder=new\n[Window]\nWidth=300\n");
+}
+
 TEST_F(Files, IniFilesAreUtf8) {
   for (const char* former : {"[a]\nb=g\xFCn\n", "[a]\nb=g\xC3\xBCn\n"}) {
     WriteFile(Name("a.ini"), former);
