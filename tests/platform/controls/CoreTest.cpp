@@ -215,14 +215,18 @@ TEST_F(CoreTest, ControlsArePrintedAsTheyLook) {
   memo->SetScrollBars(ssVertical);
   memo->SetText("A memo\r\nof\r\nlines");
   const PixelImage screen = Picture(form);
-  const auto bitmap = MakeOwned<TBitmap>();
-  bitmap->SetSize(group->Width(), group->Height());
-  group->PaintTo(bitmap->Canvas()->Handle(), 0, 0);
-  int wrong = 0;
-  for (int y = 0; y < group->Height(); ++y)
-    for (int x = 0; x < group->Width(); ++x)
-      wrong += (bitmap->ScanLine(y)[x] ^ screen.Row(y + 10)[x + 10]) << 8 != 0;
-  EXPECT_EQ(wrong, 0);
+  const auto expectSeen = [&](TWinControl* control, int width, int height, int offset) {
+    const auto bitmap = MakeOwned<TBitmap>();
+    bitmap->SetSize(width, height);
+    control->PaintTo(bitmap->Canvas()->Handle(), 0, 0);
+    int wrong = 0;
+    for (int y = 0; y < height; ++y)
+      for (int x = 0; x < width; ++x)
+        wrong += (bitmap->ScanLine(y)[x] ^ screen.Row(y + offset)[x + offset]) << 8 != 0;
+    EXPECT_EQ(wrong, 0);
+  };
+  expectSeen(group, group->Width(), group->Height(), 10);
+  expectSeen(form, form->ClientWidth(), form->ClientHeight(), 0);  // without the desktop's frame
 }
 
 }  // namespace

@@ -85,6 +85,12 @@ void DrawBar(const GuiWindow& window, ScrollBarId id, HDC dc) {
   DrawBarPart(dc, up ? SBP_THUMBVERT : SBP_THUMBHORZ, state(BarLayout::Thumb), layout.thumb);
 }
 
+TRect DesktopFrame(const GuiWindow& window) {
+  return HasDesktopFrame(window) && window.surface
+             ? GetDisplay()->FrameWidths(window.surface->Id())
+             : TRect();
+}
+
 }  // namespace
 
 TRect DefaultFrame(std::uint32_t style, std::uint32_t exStyle, bool topLevel) {
@@ -98,9 +104,7 @@ TRect DefaultFrame(std::uint32_t style, std::uint32_t exStyle, bool topLevel) {
 
 TRect DefaultFrame(const GuiWindow& window) {
   const int edge = EdgeWidth(window);
-  const TRect desktop = HasDesktopFrame(window) && window.surface
-                            ? GetDisplay()->FrameWidths(window.surface->Id())
-                            : TRect();
+  const TRect desktop = DesktopFrame(window);
   TRect frame{desktop.Left + edge, desktop.Top + edge, desktop.Right + edge, desktop.Bottom + edge};
   if (window.Has(WS_VSCROLL)) frame.Right += GetSystemMetrics(SM_CXVSCROLL);
   if (window.Has(WS_HSCROLL)) frame.Bottom += GetSystemMetrics(SM_CYHSCROLL);
@@ -124,8 +128,11 @@ int HitTestScrollBars(const GuiWindow& window, TPoint point) {
 void PrintWindow(GuiWindow& window, HDC dc, int flags) {
   const MessageScope scope;
   const HWND handle = window.handle;
-  if (flags & PRF_NONCLIENT) DrawDefaultFrame(window, dc);
   const int saved = SaveDC(dc);
+  // The picture begins inside the frame that the desktop draws.
+  const TRect desktop = DesktopFrame(window);
+  OffsetViewportOrgEx(dc, {-desktop.Left, -desktop.Top});
+  if (flags & PRF_NONCLIENT) DrawDefaultFrame(window, dc);
   OffsetViewportOrgEx(dc, {window.client.Left, window.client.Top});
   IntersectClipRect(dc, GetClientRect(handle));
   if (flags & PRF_ERASEBKGND) SendMessage(handle, WM_ERASEBKGND, HandleToParam(dc));
