@@ -203,7 +203,8 @@ void TcxCustomTimeEdit::ApplyDisplayValue(const Variant& value) {
 }
 
 void TcxCustomTimeEdit::TakeEntry(const Variant& displayValue) {
-  if (!Focused() || displayValue.IsText()) return Inherited::TakeEntry(displayValue);
+  if (!Focused() || displayValue.IsText() || IsTellingChange())
+    return Inherited::TakeEntry(displayValue);
   ShowAsTaken(VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(displayValue, true)));
   if (IsDying()) return;  // by who heard of it
   const TcxMaskText shown = ShownMaskText();

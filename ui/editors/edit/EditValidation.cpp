@@ -87,7 +87,7 @@ void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool can
     PutEntry(Entry::Taken);
   } else if (Visible()) {
     ReturnFocus();
-    SelectLine(this);
+    if (!IsTellingChange()) SelectLine(this);  // who types goes on
   }
   TellRefusal(errorText, canAbortExecution);
 }

@@ -40,7 +40,7 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value) {
     const Variant typed = DisplayValueToEditValue(text, true);
     if (VarIsNumericOrBcd(value))
       return VarEqualsSafe(typed, value) || (text == "-" && VarEqualsSafe(value, 0));
-    return !validating_ && !IsDying() && !typed.IsNull() &&
+    return (!validating_ || IsTellingChange()) && !IsDying() && !typed.IsNull() &&
            properties->EditValueToDisplayValue(typed, true) ==
                properties->EditValueToDisplayValue(value, true);
   };

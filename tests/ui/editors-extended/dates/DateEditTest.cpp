@@ -122,6 +122,17 @@ TEST_F(DateEditTest, ADayThatARuleForbidsCanBeTypedThrough) {
   EXPECT_EQ(Value(), "2029-06-05 00:00");
 }
 
+// A button is enabled while it is one.
+TEST_F(DateEditTest, ADateThatIsCheckedAtEachKeyCanBeTyped) {
+  edit->Properties()->OnChange = {next, [](TObject* button, TObject* field) {
+                                    static_cast<TcxDateEdit*>(button)->SetEnabled(
+                                        static_cast<TcxDateEdit*>(field)->ValidateEdit(false));
+                                  }};
+  Press("<^a>5.6.2029");
+  EXPECT_EQ(Text(edit->Date()), "2029-06-05 00:00");
+  EXPECT_TRUE(next->Enabled());
+}
+
 TEST_F(DateEditTest, WhoSavesAmidTypingKeepsTheFormerDate) {
   const TDateTime former = At(24, 12, 2030).ToDateTime();
   for (const TcxInputKind input : {ikRegExpr, ikMask, ikStandard}) {

@@ -39,6 +39,12 @@ TEST_F(TimeEditTest, OnChangeHearsEachKey) {
   EXPECT_EQ(next->Text(), "12:30:00");
 }
 
+TEST_F(TimeEditTest, OnChangeMayTakeEachKeyOver) {
+  edit->Properties()->OnChange = {
+      edit, [](TObject* field, TObject*) { static_cast<TcxTimeEdit*>(field)->PostEditValue(true); }};
+  EXPECT_EQ(After("<^a>10:30"), "10:30:00");
+}
+
 TEST_F(TimeEditTest, MidnightTakesThePlaceOfWhatIsNoTime) {
   SetClipboardText("noon");
   Press("<^a><^v>");

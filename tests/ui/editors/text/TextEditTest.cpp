@@ -226,6 +226,20 @@ TEST_F(TextEditTest, WhatIsTypedCountsWhenItBecomesReadOnly) {
   EXPECT_FALSE(edit->ModifiedAfterEnter());
 }
 
+TEST_F(TextEditTest, WhatIsRefusedAtEachKeyCanBeTypedThrough) {
+  expectErrors = true;
+  edit->Properties()->OnValidate = {
+      edit, [](TObject*, TObject*, Variant& value, std::string& text, bool& error) {
+        error = value.ToText().size() < 3;
+        text = "Too short";
+      }};
+  edit->Properties()->OnChange = {
+      edit, [](TObject* field, TObject*) { static_cast<TcxTextEdit*>(field)->ValidateEdit(true); }};
+  Press("abc<tab>");
+  EXPECT_EQ(edit->EditValue().ToText(), "abc");
+  EXPECT_EQ(errors.size(), 2U);
+}
+
 TEST_F(TextEditTest, WhoSelectsBackwardsGoesOnWhenItIsSaved) {
   Press("abcd<+left>");
   edit->FinishTyping();
