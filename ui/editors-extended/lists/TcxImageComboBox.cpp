@@ -15,6 +15,14 @@ std::span<const Published> TcxImageComboBox::PublishedItems() {
   return items;
 }
 
+// Only now all items are there.
+void TcxCustomImageComboBox::Loaded() {
+  const Alive alive(this);
+  Inherited::Loaded();
+  if (alive && loadedText_ && !IsDataBound())
+    LockingChangeEvents([this] { SetText(*loadedText_); }, false);
+}
+
 void TcxCustomImageComboBox::RefreshDisplayValue() {
   if (IsDestroying()) return;
   if (auto* items = static_cast<TcxImageComboBoxLookupData*>(LookupData()))
@@ -80,6 +88,10 @@ void TcxCustomImageComboBox::SynchronizeLookupText(bool hadItem) {
 }
 
 bool TcxCustomImageComboBox::HandleSetText(const std::string& text) {
+  if (IsIn(csLoading)) {
+    loadedText_ = text;
+    return true;
+  }
   valueText_.reset();  // the text tells the value now
   const bool isItem = Inherited::HandleSetText(text);
   if (isItem && !IsDying()) valueText_ = GetDisplayText();

@@ -26,12 +26,14 @@ class TcxCustomImageComboBox : public TcxCustomComboBox {
   Variant ValueAsShown() override;
   Variant LookupKeyToEditValue(const Variant& key) override;
   void SynchronizeLookupText(bool) override;
+  void Loaded() override;
   bool HandleSetText(const std::string& text) override;
   void ContentChanged() override;
   bool IsValidChar(char key) override { return static_cast<unsigned char>(key) >= ' '; }
 
  private:
   std::optional<std::string> valueText_;
+  std::optional<std::string> loadedText_;
   bool hasLostItem_ = false;  // the value's, since that was set
   bool hasToldNone_ = false;  // by OnEditValueChanged
 };

@@ -328,6 +328,15 @@ TEST_F(ImageComboBoxTest, AValueGoesRound) {
   EXPECT_EQ(item->Properties()->GetDisplayText(Variant::Null(), false, true), "");
 }
 
+TEST_F(ImageComboBoxTest, AFormsTextChoosesByName) {
+  auto* page = New<TForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+  Beam: TcxImageComboBox { Text = "Horizontal"  Properties.Items = < { Description = "Vertical"  Value = 1 } { Description = "Horizontal"  Value = 2 } > }
+})",
+           page);
+  EXPECT_EQ(static_cast<TcxImageComboBox*>(page->FindComponent("Beam"))->EditValue(), Variant(2));
+}
+
 TEST_F(ImageComboBoxTest, FiltersChooseItsValues) {
   const auto helper = FilterEditsController()->GetHelperClass(TcxImageComboBoxProperties::Class());
   const auto edit =
