@@ -415,6 +415,25 @@ TEST_F(LeavingFieldsTest, AClickFromAToolbarGetsToItsFieldWhateverThatSetsOff) {
     }
 }
 
+// As a filter does whose emptied rows go.
+TEST_F(LeavingFieldsTest, WhoLeavesARowThatGoesWithThatIsInTheNextOne) {
+  for (const char* keys : {"x<tab>y", "x<+tab>y"}) {
+    MakeWindow(R"(
+Form: TForm {
+  First: TEdit { TabOrder = 0 }
+  Row: TPanel { Top = 40  Height = 30  TabOrder = 1
+    Filter: TcxTextEdit { } }
+  Last: TEdit { Top = 80  TabOrder = 2 }
+})");
+    Part<TcxTextEdit>("Filter")->Properties()->OnEditValueChanged =
+        Do([&](TObject*) { Free(Part<TPanel>("Row")); });
+    window->Show();
+    Part<TcxTextEdit>("Filter")->SetFocus();
+    Press(keys);
+    EXPECT_EQ(Part<TEdit>(keys[2] == '+' ? "First" : "Last")->Text(), "y");
+  }
+}
+
 // As a program does that moves who is chosen to the list beside, or names a new one.
 TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
   struct Deed {

@@ -81,9 +81,13 @@ void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
   const auto tell = [&] {
     if (!inplace_) FinishEntry(false);
   };
-  if (form->IsLedBy(tell) || IsDying()) return;
+  const bool forward = !shift.Has(ssShift);
+  const ObjectLink next(form->FindNextControl(from.Get(), forward, true, false));
+  if (form->IsLedBy(tell)) return;
   if (form->ActiveControl() && form->ActiveControl() != from.Get()) return;
-  form->SelectNext(from.Get(), !shift.Has(ssShift), true);
+  // An emptied row may have gone with its field.
+  if (IsDying()) return next && next->CanFocus() ? next->SetFocus() : void();
+  form->SelectNext(from.Get(), forward, true);
   if (!InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
     innerEdit_->SafelySetFocus();
 }
