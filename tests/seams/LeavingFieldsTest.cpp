@@ -438,28 +438,42 @@ Form: TForm {
 TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
   struct Deed {
     const char* left;
-    std::function<void(TStrings*, int)> run;
+    std::function<void(TStrings*, TcxComboBox*)> run;
+    bool isForFreeText = false;
+  };
+  const auto fill = [](TStrings* items, const std::vector<const char*>& names) {
+    items->Clear();
+    for (const char* name : names) items->Add(name);
   };
   const Deed deeds[] = {
-      {"", [](TStrings* items, int chosen) { items->Delete(chosen); }},
+      {"", [](TStrings* items, TcxComboBox* who) { items->Delete(who->ItemIndex()); }},
       {"",
-       [](TStrings* items, int) {
+       [](TStrings* items, TcxComboBox*) {
          for (const int other : {2, 0, 0}) items->Delete(other);
        }},
-      {"Dora", [](TStrings* items, int chosen) { items->Put(chosen, "Dora"); }},
-      {"Bert", [](TStrings* items, int) { items->SetText("Carl\nBert\nAnna"); }},
+      {"Dora", [](TStrings* items, TcxComboBox* who) { items->Put(who->ItemIndex(), "Dora"); }},
+      {"Bert", [](TStrings* items, TcxComboBox*) { items->SetText("Carl\nBert\nAnna"); }},
+      {"Bert", [&](TStrings* items, TcxComboBox*) { fill(items, {"Carl", "Bert"}); }},
+      {"", [&](TStrings* items, TcxComboBox*) { fill(items, {"Carl", "Anna"}); }},
+      {"",
+       [](TStrings* items, TcxComboBox* who) {
+         items->Delete(who->ItemIndex());
+         who->SetItemIndex(-1);
+       },
+       true},
   };
-  for (const char* style : {"lsEditFixedList", "lsFixedList"})
+  for (const std::string_view style : {"lsEditList", "lsEditFixedList", "lsFixedList"})
     for (const char* keys : {"Bert", "Bert<enter>", "<down><down>", "<f4><down><down><enter>"})
       for (const Deed& deed : deeds) {
+        if (style == "lsEditList" && !deed.isForFreeText) continue;
         SCOPED_TRACE(std::string(style) + " " + keys + " " + deed.left);
-        MakeWindow(std::string("Form: TForm { Who: TcxComboBox { Properties.DropDownListStyle = ") +
-                   style +
+        MakeWindow("Form: TForm { Who: TcxComboBox { Properties.DropDownListStyle = " +
+                   std::string(style) +
                    " Properties.Items.Strings = ( \"Anna\" \"Bert\" \"Carl\" ) } "
                    "Next: TEdit { Top = 50 } }");
         auto* const who = Part<TcxComboBox>("Who");
         who->Properties()->OnEditValueChanged = Do([&](TObject*) {
-          if (who->Text() == "Bert") deed.run(who->Properties()->Items(), who->ItemIndex());
+          if (who->Text() == "Bert") deed.run(who->Properties()->Items(), who);
         });
         window->Show();
         who->SetFocus();

@@ -40,7 +40,6 @@ bool TcxCustomEdit::AcceptEntry(bool goesOnTyping) {
       accepted = ValidateEntry(true, goesOnTyping);
       if (accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
     });
-    if (accepted && !IsDying()) EntryTold();
   } catch (...) {
     // Nobody can come back and put it right: the value is shown again.
     if (!IsDying() && !CanFocus()) {

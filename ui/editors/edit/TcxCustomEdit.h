@@ -261,8 +261,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual void SetInternalDisplayValue(const Variant& value) {}
   virtual bool TrySetDisplayText(const std::string& text) { return false; }
   virtual void RefreshEditValue() {}
-  // Its handlers have heard of what was entered: what they have left there is the value.
-  virtual void EntryTold() {}
   // The value has just become another one, by the user or by code: every way to set it ends here.
   void ValueReplaced();
   virtual bool CanModify() { return true; }

@@ -30,8 +30,6 @@ class TLookupStrings : public TStringList {
   static int PlaceNow(const TStrings* items, int index) {
     return change_.items == items && index >= change_.from ? index + change_.by : index;
   }
-  // The one item that goes, not a list that may only be filled anew.
-  static bool IsDeleting(const TStrings* items) { return change_.items == items && change_.by < 0; }
   // What a text that has just gone from the items is called now; else nothing.
   static std::string NewName(const TStrings* items, const std::string& text) {
     return change_.items == items && change_.former == text ? change_.name : std::string();

@@ -108,12 +108,12 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void ApplyDisplayValue(const Variant& value) override;
   void TakeEntry(const Variant& displayValue) override;
   void RefreshEditValue() override { TakeValueOf(Variant(GetDisplayText())); }
-  void EntryTold() override;
   virtual void TakeValueOf(const Variant& displayValue);
   bool TrySetDisplayText(const std::string& text) override;
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error) override;
   void ContentChanged() override;
   void DoOnChange() override;
+  void DoOnEditValueChanged() override;
   bool CanModify() override { return ActiveProperties()->GetEditingStyle() != esNoTyping; }
   // The text that a replaced selection would give. False when it is refused.
   virtual bool CalculateTextAfterReplace(const std::string& text, std::string& newText,

@@ -40,7 +40,7 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
   // Another field answers what is being typed: a text that is no item stays.
-  if (IsTellingEntry() && value == ItemIndex()) return;
+  if (IsTellingChange() && value == ItemIndex() && (value >= 0 || IsEntryOpen())) return;
   const Alive alive(this);
   NoteChosen();
   if (!alive) return;
@@ -105,8 +105,7 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
   const std::string text = GetDisplayText();
   // What somebody types there is judged when he is done: a list may be filled meanwhile. An item
   // that he has chosen is the value already, and may go.
-  const bool isJudged = HasLookupItems() || TLookupStrings::IsDeleting(properties->LookupItems());
-  const bool isChosen = hadItem && isJudged && VariantToAnsiString(GetEditValue()) == text;
+  const bool isChosen = hadItem && HasLookupItems() && VariantToAnsiString(GetEditValue()) == text;
   if (style == esListText && IsEntryOpen() && !isChosen) return;
   const std::string name =
       hadItem ? TLookupStrings::NewName(properties->LookupItems(), text) : std::string();
@@ -119,13 +118,20 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
   if (!IsDying() && !ModifiedAfterEnter()) RefreshEditValue();
 }
 
-// A handler may have taken its item away, or renamed it. One that a list filled anew has stays.
-void TcxCustomTextEdit::EntryTold() {
+// A handler may take the chosen item away, or rename it. One that a list filled anew has stays.
+void TcxCustomTextEdit::DoOnEditValueChanged() {
+  const MessageScope memory;
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const bool isItem = IsLookupUsed() && (style == esListText || style == esFixedList);
-  if (!isItem || !ModifiedAfterEnter()) return;
-  if (ActiveProperties()->IsLookupItem(VariantToAnsiString(GetEditValue()))) return;
-  if (!VarEqualsSameType(GetValueFromDisplayText(), GetEditValue())) RefreshEditValue();
+  const Variant told = GetEditValue();
+  const auto isThere = [this](const Variant& value) {
+    return ActiveProperties()->IsLookupItem(VariantToAnsiString(value));
+  };
+  const bool wasThere = isItem && ModifiedAfterEnter() && isThere(told);
+  Inherited::DoOnEditValueChanged();
+  if (!wasThere || IsDying() || !VarEqualsSameType(told, GetEditValue()) || isThere(told)) return;
+  if (!isThere(GetDisplayText())) ShowDisplayValue(ActiveProperties()->GetEmptyDisplayValue());
+  if (!IsDying()) RefreshEditValue();
 }
 
 // What a handler sets has an item of its own, also while letters find one.
