@@ -40,8 +40,9 @@ TEST_F(TimeEditTest, OnChangeHearsEachKey) {
 }
 
 TEST_F(TimeEditTest, OnChangeMayTakeEachKeyOver) {
-  edit->Properties()->OnChange = {
-      edit, [](TObject* field, TObject*) { static_cast<TcxTimeEdit*>(field)->PostEditValue(true); }};
+  edit->Properties()->OnChange = {edit, [](TObject* field, TObject*) {
+                                    static_cast<TcxTimeEdit*>(field)->PostEditValue(true);
+                                  }};
   EXPECT_EQ(After("<^a>10:30"), "10:30:00");
 }
 
