@@ -35,7 +35,7 @@ void TAreaSeries::Assign(TPersistent* source) {
   const ObjectLink sourceLink(source);
   Inherited::Assign(source);
   if (!alive || !sourceLink) return;
-  StackOthersAlike();
+  JoinStack();
   SetDrawArea(true);
   SetConnectPoints(true);
   if (auto* other = Cast<TAreaSeries>(source)) {
@@ -70,13 +70,18 @@ void TAreaSeries::StackOthersAlike() {
       series->SetStacking(Stacking());
 }
 
+// Who joins them stands as they do, or they as he does.
+void TAreaSeries::JoinStack() {
+  if (!ParentChart()) return;
+  if (IsStacked()) return StackOthersAlike();
+  for (TChartSeries* other : ParentChart()->SeriesList())
+    if (other != this && other->ClassType() == ClassType())
+      return SetStacking(static_cast<TAreaSeries*>(other)->Stacking());
+}
+
 void TAreaSeries::AttachToChart(TCustomAxisPanel* chart) {
   Inherited::AttachToChart(chart);
-  if (!chart) return;
-  if (IsStacked()) return StackOthersAlike();
-  for (TChartSeries* other : chart->SeriesList())
-    if (other->ClassType() == ClassType())
-      return SetStacking(static_cast<TAreaSeries*>(other)->Stacking());
+  JoinStack();
 }
 
 bool TAreaSeries::SharesStack(const TChartSeries* other) const {

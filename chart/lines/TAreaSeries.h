@@ -42,6 +42,7 @@ class TAreaSeries : public TCustomSeries {
 
  private:
   void StackOthersAlike();
+  void JoinStack();
 
   double yOrigin_ = 0;
   int stackGroup_ = 0;

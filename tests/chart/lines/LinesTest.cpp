@@ -237,6 +237,8 @@ TEST_F(LinesTest, AStackedAreaStacksThoseThatItJoins) {
   second->SetMultiArea(TMultiArea::maStacked);
   second->SetParentChart(chart);
   EXPECT_EQ(first->MultiArea(), TMultiArea::maStacked);
+  second->Assign(MakeOwned<TAreaSeries>(chart).get());
+  EXPECT_EQ(second->MultiArea(), TMultiArea::maStacked);
 }
 
 TEST_F(LinesTest, TheOriginBelongsToTheRange) {
