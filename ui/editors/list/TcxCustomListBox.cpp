@@ -106,6 +106,13 @@ void TcxCustomListBox::KeyPress(char& key) {
 
 // --- Size ---
 
+// The native list brings the chosen item into view as it is made: it needs its room by then.
+void TcxCustomListBox::CreateHandle() {
+  if (!HandleAllocated())
+    innerListBox_->SetBoundsRect(RectInsideMargins({0, 0, Width(), Height()}, GetBorderExtent()));
+  Inherited::CreateHandle();
+}
+
 void TcxCustomListBox::SetIntegralHeight(bool value) {
   if (Store(integralHeight_, value)) PlaceInnerControl();
 }

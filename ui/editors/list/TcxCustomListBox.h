@@ -105,6 +105,7 @@ class TcxCustomListBox : public TcxCustomEditContainer {
   void DataChange() override;
   void UpdateData() override;
 
+  void CreateHandle() override;
   TRect GetBorderExtent() override;
   void PlaceInnerControl() override;
   bool CanResize(int& width, int& height) override;

@@ -109,6 +109,15 @@ TEST_F(ListBoxTest, WhatIsChosenStaysSoInNewItems) {
   EXPECT_EQ(plain->ItemIndex(), 7);
 }
 
+TEST_F(ListBoxTest, OpensAtItsBeginningWhereTheChosenItemIsInView) {
+  auto* next = New<TcxListBox>(form);
+  next->SetBounds(180, 20, 80, 60);
+  next->Items()->Assign(list->Items());
+  next->SetItemIndex(2);
+  next->SetParent(form);
+  EXPECT_EQ(next->TopIndex(), 0);
+}
+
 TEST_F(ListBoxTest, SelectsNothingWhenItIsReadOnly) {
   ClickItem(1);
   list->SetReadOnly(true);
