@@ -98,12 +98,24 @@ void CloseMenusBeside(HookCall& call) {
   }
 }
 
+TdxBarItem* ItemUnder(const HookCall& call) {
+  TCustomdxBarControl* const bar = BarOfWindow(call.Window);
+  if (!bar) return nullptr;
+  TPoint point = call.Point;
+  ScreenToClient(bar->WindowHandle(), point);
+  const TdxBarItemControl* control = bar->ItemControlAtPos(point);
+  return control ? control->Item() : nullptr;
+}
+
 void SeePress(HookCall& call) {
   TdxBarNavigationController* navigation = GetBarNavigationController();
   navigation->ClearNavigationMode();
   const bool isOutOfReach = IsOutOfReach(call);
+  const TdxBarItem* const meant = ItemUnder(call);
   call.Result = IsEntryRefused(call.Window);
   if (call.Result == 0) CloseMenusBeside(call);
+  // The entry may have moved another command there.
+  if (meant && ItemUnder(call) != meant) call.Result = 1;
   if (isOutOfReach) call.Result = 1;
   if (call.Result != 0) return;
   navigation->SetMenuKeyPending(false);

@@ -102,6 +102,20 @@ TEST_F(MarkTest, AFieldKeepsItsRoomWhileSomebodyTypesThere) {
   }
 }
 
+// What is typed in the menu is entered by the press that closes it.
+TEST_F(MarkTest, APressRunsNoCommandThatTheEntryMovesThere) {
+  auto* field = Add<TdxBarEdit>(bar, "Field");
+  for (const bool moves : {false, true}) {
+    field->OnChange = Do([&](TObject*) { buttons[0]->SetVisible(moves ? ivNever : ivAlways); });
+    ClickMark();
+    ClickAt(Middle(field, 1));
+    Press(moves ? "<^a>b" : "a");
+    Click(buttons[1]);
+    EXPECT_EQ(field->Text(), moves ? "b" : "a");
+    EXPECT_EQ(clicked, "Button 1");
+  }
+}
+
 TEST_F(MarkTest, ClosesOnAnotherPressAndGoesWithItsCause) {
   ClickMark();
   ASSERT_TRUE(Menu());
