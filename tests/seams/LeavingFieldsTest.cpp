@@ -434,6 +434,33 @@ Form: TForm {
   }
 }
 
+// Such as one with the customers of that name.
+TEST_F(LeavingFieldsTest, AWindowThatALeftFieldOpensHasTheKeyboard) {
+  for (const char* kind : {"TEdit", "TcxTextEdit"})
+    for (const bool isValueTold : {false, true})
+      for (const bool byTab : {false, true}) {
+        SCOPED_TRACE(testing::Message() << kind << isValueTold << byTab);
+        MakeWindow(std::string("Form: TForm { Name: ") + kind + " { } Next: TEdit { Top = 40 } }");
+        auto* const found = New<TForm>(window);
+        auto* const list = New<TEdit>(found);
+        list->SetParent(found);
+        const TNotifyEvent open = Do([=](TObject*) { found->Show(); });
+        auto* const field = Cast<TcxTextEdit>(Part<TObject>("Name"));
+        if (isValueTold && field)
+          field->Properties()->OnEditValueChanged = open;
+        else if (field)
+          field->OnExit = open;
+        else
+          (isValueTold ? Part<TEdit>("Next")->OnEnter : Part<TEdit>("Name")->OnExit) = open;
+        window->Show();
+        Part<TWinControl>("Name")->SetFocus();
+        Press("Ann");
+        byTab ? Press("<tab>") : Click(Part<TEdit>("Next"));
+        Press("x");
+        EXPECT_EQ(list->Text(), "x");
+      }
+}
+
 // As a program does that moves who is chosen to the list beside, or names a new one.
 TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
   struct Deed {

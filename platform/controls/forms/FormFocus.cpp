@@ -117,7 +117,10 @@ void TCustomForm::FocusControl(TWinControl* control) {
   const ObjectLink target(control);
   const bool wasActive = Active();
   const bool wasLeft = activeControl_ != control;
+  const HWND ahead = GetNextActiveWindow();
   SetActiveControl(control == this ? nullptr : control);
+  // Who leaves or enters a field has opened another window.
+  if (ahead == WindowHandle() && GetNextActiveWindow() != ahead) return;
   // One that has come by itself takes it along.
   if (!target || (!wasActive && GetNextActiveWindow() == WindowHandle())) return;
   if (!KeepKeyboard(Handle()) && !wasActive) SetActiveWindow(Handle());

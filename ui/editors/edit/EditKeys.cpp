@@ -83,7 +83,8 @@ void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
   };
   const bool forward = !shift.Has(ssShift);
   const ObjectLink next(form->FindNextControl(from.Get(), forward, true, false));
-  if (form->IsLedBy(tell)) return;
+  const HWND ahead = GetNextActiveWindow();
+  if (form->IsLedBy(tell) || GetNextActiveWindow() != ahead) return;
   if (form->ActiveControl() && form->ActiveControl() != from.Get()) return;
   // An emptied row may have gone with its field.
   if (IsDying()) return next && next->CanFocus() ? next->SetFocus() : void();
