@@ -167,16 +167,9 @@ void TcxCustomEdit::DoOnChange() {
 
 void TcxCustomEdit::DoOnEditValueChanged() {
   const MessageScope memory;
-  // What is told here is the value, whatever it is checked for later.
-  const bool isOpen = IsEntryOpen();
-  const Entry entry = state_.entry;
-  PutEntry(Entry::Taken);
   const ScopedValue byCode(userInput_, false);
   const ScopedValue telling(tellingChange_, true);
-  Finally([this] { FireOfAll(&TcxCustomEditProperties::OnEditValueChanged, this); },
-          [&] {
-            if (isOpen && !IsDying()) PutEntry(entry);
-          });
+  FireOfAll(&TcxCustomEditProperties::OnEditValueChanged, this);
 }
 
 void TcxCustomEdit::LockChangeEvents(bool lock, bool invokeChanged) {

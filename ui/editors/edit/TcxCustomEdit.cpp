@@ -155,7 +155,7 @@ void TcxCustomEdit::ApplyProperties() {
 
 void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
   // It may be refused now.
-  if (state_.entry == Entry::Taken && !IsTellingChange()) state_.entry = Entry::Typed;
+  if (state_.entry == Entry::Taken) state_.entry = Entry::Typed;
   UpdateInnerEditReadOnly();
   TcxCustomEditProperties* properties = ActiveProperties();
   if (properties->Transparent()) SetTransparent(true);

@@ -14,6 +14,9 @@
 // Keys, and the list of texts behind the editor: what is typed is looked for at the beginnings of
 // its items, and the first that fits completes it.
 
+// The field whose handler hears of its value, not of a text on its way there.
+static TcxCustomTextEdit* valueTeller = nullptr;
+
 void TcxCustomTextEdit::SetFindSelection(bool value) {
   if (findSelection_ == value || !HandleAllocated()) return;
   findSelection_ = value;
@@ -40,7 +43,7 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
   // Another field answers what is being typed: a text that is no item stays.
-  if (IsTellingChange() && value == ItemIndex() && (value >= 0 || IsEntryOpen())) return;
+  if (IsTellingEntry() && value == ItemIndex() && (value >= 0 || valueTeller != this)) return;
   const Alive alive(this);
   NoteChosen();
   if (!alive) return;
@@ -128,8 +131,15 @@ void TcxCustomTextEdit::DoOnEditValueChanged() {
     return ActiveProperties()->IsLookupItem(VariantToAnsiString(value));
   };
   const bool wasThere = isItem && ModifiedAfterEnter() && isThere(told);
-  Inherited::DoOnEditValueChanged();
-  if (!wasThere || IsDying() || !VarEqualsSameType(told, GetEditValue()) || isThere(told)) return;
+  {
+    const ScopedValue telling(valueTeller, this);
+    Inherited::DoOnEditValueChanged();
+  }
+  if (!wasThere || IsDying() || !VarEqualsSameType(told, GetEditValue())) return;
+  if (isThere(told)) {
+    if (GetDisplayText() != VariantToAnsiString(told)) RefreshDisplayValue();
+    return;
+  }
   if (!isThere(GetDisplayText())) ShowDisplayValue(ActiveProperties()->GetEmptyDisplayValue());
   if (!IsDying()) RefreshEditValue();
 }
@@ -138,6 +148,7 @@ void TcxCustomTextEdit::DoOnEditValueChanged() {
 void TcxCustomTextEdit::DoOnChange() {
   const MessageScope memory;
   const ScopedValue byProgram(takingLookupItem_, false);
+  const ScopedValue telling(valueTeller, nullptr);
   Inherited::DoOnChange();
 }
 
