@@ -213,6 +213,26 @@ TEST_F(GridBetweenTest, ATotalFollowsAnAmountThatIsTakenBack) {
   }
 }
 
+// The program may ask whether a price is meant.
+TEST_F(GridBetweenTest, AnEntryIsCheckedOnceAlsoWhereItsHandlerStoresIt) {
+  TcxCustomEditProperties* const properties = view->Columns(1)->GetProperties();
+  properties->OnValidate = {ear.get(), [](TObject* listener, TObject*, Variant&, std::string&,
+                                          bool&) { static_cast<TListener*>(listener)->told += "?"; }};
+  properties->OnEditValueChanged = TNotifyEvent::Of<&TListener::EditChanged>(ear.get());
+  ear->whileTyping = [&] { data->UpdateData(); };
+  data->OnRecordChanged = {};
+  const std::function<void()> ways[] = {[&] { Press("<enter>"); }, [&] { data->Post(); }};
+  for (const auto& take : ways) {
+    view->Controller().FocusCell(&take - ways, 1);
+    Press("new");
+    take();
+    EXPECT_EQ(Told(), "?");
+    EXPECT_EQ(Value(&take - ways, 1), "new");
+  }
+  properties->OnValidate = {};
+  properties->OnEditValueChanged = {};
+}
+
 TEST_F(GridBetweenTest, ATotalBesideAnAmountFollowsEsc) {
   std::string typed;
   ear->whileTyping = [&] { typed = As<TcxCustomEdit>(ear->changed)->Text(); };

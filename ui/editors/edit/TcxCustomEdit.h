@@ -166,6 +166,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool ValidateEdit(bool raiseOnError);
   // The same of who goes on typing. A refused value raises, and he puts it right where he is.
   bool HearEntry() { return ValidateEntry(true, true); }
+  bool IsValidating() const { return validating_; }  // also while the new value is told
   void PostEditValue(bool validateFirst);
   bool CanPostEditValue();
   void FinishTyping() override;

@@ -271,7 +271,7 @@ void TcxGridEditing::PostAndClose() {
 void TcxGridEditing::TakeValue() {
   if (!CanTake()) return;
   const auto typedOn = KeysWait();
-  if (isHearing_) {
+  if (edit_->IsValidating()) {
     // Who is told of the value wants it counted in. While it is being checked it is none yet.
     if (edit_->IsTellingChange() && edit_->EditModified()) edit_->PostEditValue(false);
     return;
