@@ -164,6 +164,12 @@ class TLinesSource : public TcxCustomDataSource {
     return std::string(1, lines.at(static_cast<std::size_t>(record - first)));
   }
   bool CanModify() const override { return true; }
+  bool CanInsert() const override { return true; }
+  TcxDataRecordHandle InsertRecord(TcxDataRecordHandle before) override {
+    lines.insert(static_cast<std::size_t>(before - first), 1, '_');
+    DataChanged();
+    return before;
+  }
   void DeleteRecord(TcxDataRecordHandle record) override {
     lines.erase(static_cast<std::size_t>(record - first), 1);
     if (isReadAgain) first += 100;
@@ -187,6 +193,18 @@ TEST_F(ControllerTest, DeletingMeetsTheSelectedRecordsWhateverTheSourceCallsTheO
     data->DeleteFocused();
     EXPECT_EQ(source->lines, "aef");
   }
+}
+
+TEST_F(ControllerTest, ANewRecordMovesTheOthersAlsoWhereTheSourceNumbersThem) {
+  const auto source = MakeOwned<TLinesSource>();
+  data->SetCustomDataSource(source.get());
+  data->SetFocusedRecordIndex(1);
+  data->SetBookmark();
+  view->Take();
+  data->Insert();
+  EXPECT_EQ(source->lines, "a_bcdef");
+  EXPECT_TRUE(data->IsBookmarkRow(2));
+  EXPECT_NE(view->Take().find("record"), std::string::npos);  // another one is chosen
 }
 
 TEST_P(SourceTest, TheRowForNewRecordsEndsInTheSource) {

@@ -1,6 +1,7 @@
 #include "TcxSourceRecords.h"
 
 #include <algorithm>
+#include <numeric>
 #include <unordered_map>
 
 #include "IndexIn.h"
@@ -107,13 +108,20 @@ int TcxSourceRecords::Insert(int record) {
   controller_.Updating([&] {
     const int reports = reports_;
     const bool inserts = record < std::ssize(records_) && source_->CanInsert();
+    const TcxDataRecordHandle next = inserts ? HandleOf(record) : 0;
     const TcxDataRecordHandle handle =
-        inserts ? source_->InsertRecord(HandleOf(record)) : source_->AppendRecord();
+        inserts ? source_->InsertRecord(next) : source_->AppendRecord();
     if (reports == reports_) {
       if (!inserts) record = static_cast<int>(records_.size());
       records_.insert(records_.begin() + record, handle);
       controller_.InsertEmptyRecord(record);
       othersHaveToHear_ = true;
+    } else if (inserts && handle == next) {
+      // One that numbers its records: so far the last seemed to be the new one.
+      std::vector<int> places(records_.size());
+      std::iota(places.begin(), places.end(), 0);
+      std::rotate(places.begin() + record, places.begin() + record + 1, places.end());
+      controller_.MoveRecords(places, static_cast<int>(places.size()));
     }
     result = IndexOf(handle, record);
     controller_.RecordAdded(result);
