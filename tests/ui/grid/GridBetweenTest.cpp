@@ -6,6 +6,7 @@
 #include "GridFixture.h"
 #include "MessageBox.h"
 #include "TAction.h"
+#include "TButton.h"
 #include "TStream.h"
 #include "TTimer.h"
 #include "TcxBlobEdit.h"
@@ -528,6 +529,27 @@ TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
     EXPECT_EQ(data->GetRecordCount(), count + 1);
     EXPECT_EQ(Value(count, 1), "tea");
     EXPECT_EQ(Value(count - 1, 1), last);
+  }
+}
+
+// The button has the keyboard until it gives that to the table.
+TEST_F(GridBetweenTest, ANewButtonSortsOrShowsAllRowsFirst) {
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  const std::function<void()> ways[] = {[&] { data->ChangeSorting(0, soDescending); },
+                                        [&] { data->Filter().SetActive(false); }};
+  for (const auto& way : ways) {
+    data->Filter().SetActive(true);
+    const int count = data->GetRecordCount();
+    button->SetFocus();
+    data->Append();
+    way();
+    view->Controller().FocusColumn(1);
+    view->Grid()->SetFocus();
+    Press("tea<enter>");
+    EXPECT_EQ(data->GetRecordCount(), count + 1);
+    EXPECT_EQ(Value(count, 1), "tea");
   }
 }
 

@@ -60,6 +60,12 @@ void TcxCustomDataController::PostIfEditing() {
   Post();
 }
 
+void TcxCustomDataController::PostUnlessNew() {
+  const Alive alive(this);
+  UpdateData();  // what has been typed counts
+  if (alive && GetEditState() != Set{desInserting}) PostIfEditing();
+}
+
 void TcxCustomDataController::LeaveRecord() {
   const ScopedValue leaving(isLeaving_, true);
   PostIfEditing();

@@ -24,8 +24,12 @@ TcxDataFilterCriteria* TcxCustomDataController::AddFilter() {
 void TcxCustomDataController::FilterChanged() {
   const Alive alive(this);
   try {
-    // Who has gone to a search field sees only what he looks for.
-    HasKeyboard() ? Post() : LeaveRecord();
+    if (HasKeyboard())
+      Post();
+    else if (IsNewRecordAwaited())
+      LeaveRecord();  // who has gone to a search field sees only what he looks for
+    else
+      PostUnlessNew();
   } catch (...) {
     // The edited record stays, the others follow the filter.
     if (alive) RefreshData();
