@@ -72,8 +72,6 @@ std::optional<LRESULT> ListContent::Answer(const TMessage& message) {
       const int item = static_cast<int>(message.LParam);
       if (isOne || item >= items.Count()) return LB_ERR;
       items.SelectRange(std::max(item, 0), item < 0 ? items.Count() - 1 : item, message.WParam);
-      // Where the keys had no place, they go on from it.
-      if (message.WParam && item >= 0 && selection.Caret() < 0) selection.SetCaret(item);
       return 0;
     }
     case LB_SELITEMRANGE: {

@@ -115,7 +115,6 @@ class ListStepsTest : public ControlsTest, public testing::WithParamInterface<un
         if (!list_->MultiSelect()) return;
         list_->SetSelected(index, !plain_[static_cast<std::size_t>(index)].selected);
         plain_[static_cast<std::size_t>(index)].selected ^= true;
-        if (plain_[static_cast<std::size_t>(index)].selected && caret_ < 0) caret_ = anchor_ = index;
     }
   }
 

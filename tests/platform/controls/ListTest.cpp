@@ -320,16 +320,6 @@ TEST_F(ListTest, WhoReadsOnInAListThatIsFilledAnewStaysThere) {
   EXPECT_EQ(Selected(list), "xxx.");
 }
 
-TEST_F(ListTest, KeysGoOnFromWhatTheProgramHasSelected) {
-  TListBox* list = MakeList(5);
-  list->SetMultiSelect(true);
-  list->SetSelected(2, true);
-  EXPECT_EQ(list->ItemIndex(), 2);
-  list->SetFocus();
-  Press("<+down>");
-  EXPECT_EQ(Selected(list), "..xx.");
-}
-
 // By buttons for up and down.
 TEST_F(ListTest, WhatAProgramMovesStaysChosen) {
   for (const bool several : {false, true}) {
