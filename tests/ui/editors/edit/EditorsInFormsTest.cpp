@@ -166,6 +166,32 @@ TEST_F(EditorsInFormsTest, WhatWasRefusedIsTypedOver) {
     }
 }
 
+// Such as one that stores it at once, or leads on to the next field.
+TEST_F(EditorsInFormsTest, AHandlerThatHearsOfAChoiceGetsNoFurtherThanItsCheck) {
+  static TcxTextEdit* next;
+  auto* const combo = Add<TcxComboBox>(form, {10, 10, 150, 31});
+  combo->Properties()->Items()->Add("Ulm");
+  next = Add<TcxTextEdit>(form, {10, 40, 150, 61});
+  combo->Properties()->OnValidate = {
+      form, [](TObject*, TObject*, Variant&, std::string& text, bool& error) {
+        error = true;
+        text = "Not now.";
+      }};
+  const TNotifyEvent handlers[] = {
+      {combo, [](TObject* field, TObject*) { As<TcxComboBox>(field)->PostEditValue(true); }},
+      {combo, [](TObject*, TObject*) { next->SetFocus(); }}};
+  expectErrors = true;
+  for (const TNotifyEvent& handler : handlers) {
+    combo->SetFocus();
+    combo->Properties()->OnEditValueChanged = handler;
+    Press("<down>");
+    EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>{"Not now."});
+    EXPECT_TRUE(combo->Focused());
+    combo->Properties()->OnEditValueChanged = {};
+    Press("<esc>");
+  }
+}
+
 TEST_F(EditorsInFormsTest, WhatARefusalHasPutRightIsTakenNextTime) {
   auto* const count = Add<TcxTextEdit>(form, {10, 10, 150, 31});
   auto* const next = Add<TcxTextEdit>(form, {10, 40, 150, 61});
