@@ -1005,11 +1005,16 @@ TEST_F(GridBetweenTest, WhoFindsHisOwnTextGoesOnBehindIt) {
 }
 
 TEST_F(GridBetweenTest, WhoIsGivenTheKeyboardThatHeHasTypesOn) {
-  view->Controller().FocusCell(2, 1);
-  Press("12");
-  view->Grid()->SetFocus();
-  Press("3<enter>");
-  EXPECT_EQ(Value(2, 1), "123");
+  const std::function<void()> ways[] = {[&] { view->Grid()->SetFocus(); },
+                                        [&] { form->SetActiveControl(view->Grid()); },
+                                        [&] { form->FocusControl(view->Grid()); }};
+  for (const auto& way : ways) {
+    view->Controller().FocusCell(2, 1);
+    Press("12");
+    way();
+    Press("3<enter>");
+    EXPECT_EQ(Value(2, 1), "123");
+  }
 }
 
 // A timer fills the table anew while he types, and goes back to his row, which may have moved.

@@ -258,6 +258,12 @@ void TcxGrid::SetFocus() {
   (field ? field : edit)->SetFocus();
 }
 
+// The program makes the table the form's active control: who types in its cell goes on.
+bool TcxGrid::IsLentBy(HWND from) {
+  const TcxCustomEdit* edit = activeView_ ? activeView_->Controller().Editing().Edit() : nullptr;
+  return edit && !isPressed_ && IsChild(edit->WindowHandle(), from) && PassFocus(from);
+}
+
 // The cell stays open: who comes back types on.
 void TcxGrid::FinishTyping() {
   const Alive alive(this);
@@ -318,11 +324,11 @@ void TcxGrid::KeyPress(char& key) {
 
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const Alive alive(this);
-  // A cell may have the keyboard: the press is for another one.
-  if (NeedsFocusOnClickAt(x, y) && IsFocused() && !Focused()) Inherited::SetFocus();
-  if (!alive) return;
   {
     const ScopedValue pressed(isPressed_, true);
+    // A cell may have the keyboard: the press is for another one.
+    if (NeedsFocusOnClickAt(x, y) && IsFocused() && !Focused()) Inherited::SetFocus();
+    if (!alive) return;
     Inherited::MouseDown(button, shift, x, y);
   }
   if (!alive || !activeView_) return;
@@ -387,6 +393,7 @@ ClassRef<TcxDragAndDropObject> TcxGrid::GetDragAndDropObjectClass() {
 // --- Messages ---
 
 void TcxGrid::WndProc(TMessage& message) {
+  if (message.Msg == WM_SETFOCUS && IsLentBy(ParamToWindow(message.WParam))) return;
   const bool isSecond = message.Msg == WM_LBUTTONDBLCLK || message.Msg == WM_RBUTTONDBLCLK ||
                         (message.Msg == WM_RBUTTONDOWN && IsPressAgain());
   const bool isPress = isSecond || message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN;

@@ -95,6 +95,7 @@ class TcxGrid : public TcxControl, public virtual IcxNavigator {
   bool Ask(bool (IcxNavigator::*question)());
   bool IsOnNavigator(TPoint point);
   bool SortsWhileTyping(TPoint press);
+  bool IsLentBy(HWND from);
 
   TcxNavigatorControlNotifier* notifier_ = nullptr;
   std::vector<TcxControlChildComponent*> children_;
