@@ -15,12 +15,14 @@ std::span<const Published> TcxImageComboBox::PublishedItems() {
   return items;
 }
 
-// Only now all items are there.
+// Only now all items are there. A value goes before a text, which may have been renamed since.
 void TcxCustomImageComboBox::Loaded() {
   const Alive alive(this);
   Inherited::Loaded();
-  if (alive && loadedText_ && !IsDataBound())
-    LockingChangeEvents([this] { SetText(*loadedText_); }, false);
+  if (!alive) return;
+  const auto text = std::exchange(loadedText_, {});
+  if (text && GetEditValue().IsNull() && !IsDataBound())
+    LockingChangeEvents([&] { SetText(*text); }, false);
 }
 
 void TcxCustomImageComboBox::RefreshDisplayValue() {

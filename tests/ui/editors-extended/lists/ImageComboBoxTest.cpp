@@ -328,13 +328,14 @@ TEST_F(ImageComboBoxTest, AValueGoesRound) {
   EXPECT_EQ(item->Properties()->GetDisplayText(Variant::Null(), false, true), "");
 }
 
-TEST_F(ImageComboBoxTest, AFormsTextChoosesByName) {
-  auto* page = New<TForm>(nullptr);
-  ReadForm(R"(Page: TForm {
-  Beam: TcxImageComboBox { Text = "Horizontal"  Properties.Items = < { Description = "Vertical"  Value = 1 } { Description = "Horizontal"  Value = 2 } > }
-})",
-           page);
-  EXPECT_EQ(static_cast<TcxImageComboBox*>(page->FindComponent("Beam"))->EditValue(), Variant(2));
+TEST_F(ImageComboBoxTest, AFormsTextChoosesByNameWhereItHasNoValue) {
+  for (const char* chosen : {"Text = \"Horizontal\"", "EditValue = 2  Text = \"Formerly\""}) {
+    auto* page = New<TForm>(nullptr);
+    ReadForm(std::string("Page: TForm { Beam: TcxImageComboBox { ") + chosen + R"(
+  Properties.Items = < { Description = "Vertical"  Value = 1 } { Description = "Horizontal"  Value = 2 } > } })",
+             page);
+    EXPECT_EQ(static_cast<TcxImageComboBox*>(page->FindComponent("Beam"))->EditValue(), Variant(2));
+  }
 }
 
 TEST_F(ImageComboBoxTest, FiltersChooseItsValues) {
