@@ -123,14 +123,13 @@ bool ListWindow::ChoosePressed() {
   const int caret = Selection().Caret();
   const int pressed = PressedItem();
   if (pressed < 0 || pressed == caret) return caret >= 0;
-  const bool isFilledAnew = seen_.changes != Items().Changes() && !Has(LBS_NODATA);
-  if (caret >= 0 && !isFilledAnew) return true;
-  if (Selection().GetKind() == ListSelection::Kind::One) {
-    Selection().Choose(pressed);
-  } else {
+  if (Selection().GetKind() != ListSelection::Kind::One) {
     // The program may have selected the others anew.
+    if (caret >= 0) return true;
     Selection().SetCaret(pressed);
     Items()[pressed].selected = seen_.isSelected;
+  } else if (caret < 0 || (seen_.changes != Items().Changes() && !Has(LBS_NODATA))) {
+    Selection().Choose(pressed);
   }
   InvalidateRect(window_, nullptr, true);
   return true;

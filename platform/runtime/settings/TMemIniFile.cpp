@@ -56,6 +56,8 @@ void TMemIniFile::EraseSection(const std::string& section) {
 }
 
 void TMemIniFile::UpdateFile() {
-  if (!name_.IsEmpty())
-    text_.Save(ReadIni(name_), [&](const std::string& text) { WriteFile(name_, text); });
+  if (name_.IsEmpty()) return;
+  // One that somebody has deleted is written whole again.
+  text_.Save(FileExists(name_) ? ReadIni(name_) : IniText(Text()),
+             [&](const std::string& text) { WriteFile(name_, text); });
 }

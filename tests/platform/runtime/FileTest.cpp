@@ -282,7 +282,11 @@ TEST_F(Files, IniFilesKeepWhatOthersHaveWritten) {
   window->EraseSection("Last");
   window->UpdateFile();
   EXPECT_EQ(window->ReadString("Export", "folder", ""), "new");
-  EXPECT_EQ(ReadFile(Name("a.ini")), "[Export]\nfolder=new\n[Window]\nWidth=300\n");
+  const std::string text = "[Export]\nfolder=new\n[Window]\nWidth=300\n";
+  EXPECT_EQ(ReadFile(Name("a.ini")), text);
+  std::filesystem::remove(folder_ / "a.ini");
+  window->UpdateFile();
+  EXPECT_EQ(ReadFile(Name("a.ini")), text);
 }
 
 TEST_F(Files, IniFilesAreUtf8) {
