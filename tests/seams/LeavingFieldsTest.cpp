@@ -461,6 +461,26 @@ TEST_F(LeavingFieldsTest, AWindowThatALeftFieldOpensHasTheKeyboard) {
       }
 }
 
+// Such as the names and the numbers of customers.
+TEST_F(LeavingFieldsTest, ANewTextStaysInOneOfTwoCombosThatFollowEachOther) {
+  MakeWindow(R"(
+Form: TForm {
+  Name: TcxComboBox { Properties.Items.Strings = ( "Anna" "Bert" )  ItemIndex = 0 }
+  Number: TcxComboBox { Top = 40  Properties.Items.Strings = ( "1" "2" )  ItemIndex = 0 }
+})");
+  auto* const name = Part<TcxComboBox>("Name");
+  auto* const number = Part<TcxComboBox>("Number");
+  name->Properties()->OnEditValueChanged =
+      Do([=](TObject*) { number->SetItemIndex(name->ItemIndex()); });
+  number->Properties()->OnEditValueChanged =
+      Do([=](TObject*) { name->SetItemIndex(number->ItemIndex()); });
+  window->Show();
+  name->SetFocus();
+  Press("Carl<tab>");
+  EXPECT_EQ(name->Text(), "Carl");
+  EXPECT_EQ(number->Text(), "");
+}
+
 // As a program does that moves who is chosen to the list beside, or names a new one.
 TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
   struct Deed {

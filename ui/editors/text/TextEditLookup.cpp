@@ -42,8 +42,9 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
-  // Another field answers what is being typed: a text that is no item stays.
-  if (IsTellingEntry() && value == ItemIndex() && (value >= 0 || valueTeller != this)) return;
+  // Another field answers what was entered here: a text that is no item stays.
+  const bool isAnswered = value < 0 ? valueTeller != this : IsEntryOpen();
+  if (IsTellingChange() && value == ItemIndex() && isAnswered) return;
   const Alive alive(this);
   NoteChosen();
   if (!alive) return;
