@@ -532,25 +532,39 @@ TEST_F(GridBetweenTest, ANewRowWaitsForItsText) {
   }
 }
 
-// The button has the keyboard until it gives that to the table.
+// Until then a button has the keyboard, or for one of a toolbar the search field.
 TEST_F(GridBetweenTest, ANewButtonSortsOrShowsAllRowsFirst) {
   auto* button = New<TButton>(form);
   button->SetParent(form);
+  auto* search = New<TcxTextEdit>(form);
+  search->SetParent(form);
   data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
   const std::function<void()> ways[] = {[&] { data->ChangeSorting(0, soDescending); },
                                         [&] { data->Filter().SetActive(false); }};
-  for (const auto& way : ways) {
-    data->Filter().SetActive(true);
-    const int count = data->GetRecordCount();
-    button->SetFocus();
-    data->Append();
-    way();
-    view->Controller().FocusColumn(1);
-    view->Grid()->SetFocus();
-    Press("tea<enter>");
-    EXPECT_EQ(data->GetRecordCount(), count + 1);
-    EXPECT_EQ(Value(count, 1), "tea");
-  }
+  for (TWinControl* from : {static_cast<TWinControl*>(button), static_cast<TWinControl*>(search)})
+    for (const auto& way : ways) {
+      data->ClearSorting(false);
+      data->Filter().SetActive(true);
+      const int count = data->GetRecordCount();
+      from->SetFocus();
+      data->Append();
+      way();
+      view->Controller().FocusColumn(1);
+      view->Grid()->SetFocus();
+      Press("tea<enter>");
+      EXPECT_EQ(data->GetRecordCount(), count + 1);
+      EXPECT_EQ(Value(count, 1), "tea");
+    }
+}
+
+TEST_F(GridBetweenTest, WhoSearchesByAButtonFindsNoNewRow) {
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
+  data->Append();
+  Click(button);
+  data->Filter().SetActive(true);
+  EXPECT_EQ(data->GetRowCount(), 32);
 }
 
 // A new row that somebody fills in beside the table, also by a field that tells when he pauses; one

@@ -26,10 +26,10 @@ void TcxCustomDataController::FilterChanged() {
   try {
     if (HasKeyboard())
       Post();
-    else if (IsNewRecordAwaited())
-      LeaveRecord();  // who has gone to a search field sees only what he looks for
-    else
+    else if (provider_.IsJustAdded())
       PostUnlessNew();
+    else
+      LeaveRecord();  // who has gone to search sees only what he looks for
   } catch (...) {
     // The edited record stays, the others follow the filter.
     if (alive) RefreshData();
