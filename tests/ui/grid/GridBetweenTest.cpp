@@ -1243,6 +1243,17 @@ TEST_F(GridBetweenTest, WhoTypesOnWhileARowIsSavedTypesInTheNext) {
   }
 }
 
+TEST_F(GridBetweenTest, WhoEntersWhatIsThereTypesOnInTheNextCell) {
+  view = form->Transponders;
+  data = view->DataController();
+  data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TListener::RecordChanged>(ear.get());
+  ear->react = [](int, int) { Application()->ProcessMessages(); };
+  view->Grid()->SetFocus();
+  view->Controller().FocusCell(1, 1);
+  Press("4021<tab>H<tab>7004<down>");
+  EXPECT_EQ(data->GetValue(1, 2).ToText() + data->GetValue(1, 3).ToText(), "H7004");
+}
+
 // His record is deleted, or others are there: the rest of his text is for none of them.
 TEST_F(GridBetweenTest, NoLetterGoesToAnotherRecord) {
   const auto stored = MakeOwned<TMemoryStream>();

@@ -219,6 +219,7 @@ void TcxCustomDataProvider::DoPost() {
 
 void TcxCustomDataProvider::Cancel() {
   const Alive alive(&controller_);
+  const auto typedOn = KeysWait(controller_.HasKeyboard());
   controller_.OnBeforeCancel(&controller_);
   if (!alive) return;
   controller_.Updating([&] {
