@@ -335,6 +335,7 @@ TEST_F(StandardControlsTest, AProgressBarMovesAlsoWhileAHandlerWorks) {
   bar->SetPosition(0);
   const TPoint middle = Middle(bar);
   const std::uint32_t before = display().PixelAt(middle);
+  bar->Parent()->SetColor(clSilver);  // waits to be painted
   bar->SetPosition(90);
   EXPECT_NE(display().PixelAt(middle), before);
 }

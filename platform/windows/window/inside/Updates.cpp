@@ -92,9 +92,19 @@ GuiWindow* Next(GuiWindow& window) {
   return nullptr;
 }
 
+// What the window is still to paint itself: its children have their own parts.
+PixelRegion OwnWaitingArea(const GuiWindow& window) {
+  PixelRegion area = WaitingArea(window);
+  if (!window.Has(WS_CLIPCHILDREN)) return area;
+  for (const GuiWindow* child : window.children)
+    if (child->Has(WS_VISIBLE) && !child->redrawOff && !IsSeeThrough(*child))
+      area.Subtract(Within(PixelRegion(child->ScreenRect()), window.ClientScreenRect()));
+  return area;
+}
+
 void CollectUnpainted(const GuiWindow& window, PixelRegion& unpainted) {
   if (!window.Has(WS_VISIBLE) || window.redrawOff) return;
-  if (window.update) unpainted.Unite(WaitingArea(window));
+  if (window.update) unpainted.Unite(OwnWaitingArea(window));
   if (!window.updateBelow) return;
   for (const GuiWindow* child : window.children) CollectUnpainted(*child, unpainted);
 }
