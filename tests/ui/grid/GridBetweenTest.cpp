@@ -540,7 +540,11 @@ TEST_F(GridBetweenTest, ANewButtonSortsOrShowsAllRowsFirst) {
   search->SetParent(form);
   data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
   const std::function<void()> ways[] = {[&] { data->ChangeSorting(0, soDescending); },
-                                        [&] { data->Filter().SetActive(false); }};
+                                        [&] {  // as a search does whose field is emptied
+                                          data->Filter().AddItem(nullptr, view->Columns(1), ckLike,
+                                                                 "%", "%");
+                                          data->Filter().SetActive(false);
+                                        }};
   for (TWinControl* from : {static_cast<TWinControl*>(button), static_cast<TWinControl*>(search)})
     for (const auto& way : ways) {
       data->ClearSorting(false);
@@ -548,6 +552,7 @@ TEST_F(GridBetweenTest, ANewButtonSortsOrShowsAllRowsFirst) {
       const int count = data->GetRecordCount();
       from->SetFocus();
       data->Append();
+      if (from == search) data->SetValue(data->GetFocusedRecordIndex(), 0, 99);
       way();
       view->Controller().FocusColumn(1);
       view->Grid()->SetFocus();

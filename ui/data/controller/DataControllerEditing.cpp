@@ -60,10 +60,8 @@ void TcxCustomDataController::PostIfEditing() {
   Post();
 }
 
-void TcxCustomDataController::PostUnlessNew() {
-  const Alive alive(this);
-  UpdateData();  // what has been typed counts
-  if (alive && GetEditState() != Set{desInserting}) PostIfEditing();
+void TcxCustomDataController::PostUnlessJustAdded() {
+  if (!provider_.IsJustAdded()) PostIfEditing();
 }
 
 void TcxCustomDataController::LeaveRecord() {

@@ -24,12 +24,8 @@ TcxDataFilterCriteria* TcxCustomDataController::AddFilter() {
 void TcxCustomDataController::FilterChanged() {
   const Alive alive(this);
   try {
-    if (HasKeyboard())
-      Post();
-    else if (provider_.IsJustAdded())
-      PostUnlessNew();
-    else
-      LeaveRecord();  // who has gone to search sees only what he looks for
+    // Who has gone to search sees only what he looks for.
+    if (!provider_.IsJustAdded()) HasKeyboard() ? Post() : LeaveRecord();
   } catch (...) {
     // The edited record stays, the others follow the filter.
     if (alive) RefreshData();

@@ -87,13 +87,13 @@ int TcxCustomDataController::GetItemSortingIndex(int item) const {
 }
 
 bool TcxCustomDataController::SortingChanging(const TcxCustomDataField* field) {
-  PostUnlessNew();
+  PostUnlessJustAdded();
   sortingChanged_ = true;
   return !IsDying() && (!field || fields_->IndexOf(field) >= 0);
 }
 
 bool TcxCustomDataController::GroupingChanging(const TcxCustomDataField* field) {
-  PostUnlessNew();
+  PostUnlessJustAdded();
   groupingChanged_ = true;
   return !IsDying() && (!field || fields_->IndexOf(field) >= 0);
 }
