@@ -562,12 +562,14 @@ TEST_F(GridBetweenTest, ANewButtonSortsOrShowsAllRowsFirst) {
     }
 }
 
-TEST_F(GridBetweenTest, WhoSearchesByAButtonFindsNoNewRow) {
+TEST_F(GridBetweenTest, WhoSearchesByAButtonFindsNoNewRowAndWhoSortsKeepsIt) {
   auto* button = New<TButton>(form);
   button->SetParent(form);
   data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
   data->Append();
   Click(button);
+  data->ChangeSorting(0, soDescending);
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 32);
   data->Filter().SetActive(true);
   EXPECT_EQ(data->GetRowCount(), 32);
 }

@@ -60,8 +60,11 @@ void TcxCustomDataController::PostIfEditing() {
   Post();
 }
 
-void TcxCustomDataController::PostUnlessJustAdded() {
-  if (!provider_.IsJustAdded()) PostIfEditing();
+void TcxCustomDataController::PostUnlessNew() {
+  const Alive alive(this);
+  UpdateData();  // what has been typed counts
+  if (!alive || provider_.IsJustAdded() || GetEditState() == Set{desInserting}) return;
+  PostIfEditing();
 }
 
 void TcxCustomDataController::LeaveRecord() {

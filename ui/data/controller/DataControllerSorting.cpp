@@ -87,13 +87,13 @@ int TcxCustomDataController::GetItemSortingIndex(int item) const {
 }
 
 bool TcxCustomDataController::SortingChanging(const TcxCustomDataField* field) {
-  PostUnlessJustAdded();
+  PostUnlessNew();
   sortingChanged_ = true;
   return !IsDying() && (!field || fields_->IndexOf(field) >= 0);
 }
 
 bool TcxCustomDataController::GroupingChanging(const TcxCustomDataField* field) {
-  PostUnlessJustAdded();
+  PostUnlessNew();
   groupingChanged_ = true;
   return !IsDying() && (!field || fields_->IndexOf(field) >= 0);
 }
