@@ -161,6 +161,19 @@ TEST_F(GridBetweenTest, ArrowsAfterSortingChangeNoNumber) {
   }
 }
 
+// Its cell opens only as the button is let go.
+TEST_F(GridBetweenTest, AnArrowChangesNoTypedNumberInATableThatIsDragged) {
+  view = form->Transponders;
+  data = view->DataController();
+  view->OptionsBehavior()->SetImmediateEditor(true);
+  view->Columns(3)->SetPropertiesClassName("TcxSpinEditProperties");
+  view->Grid()->SetDragMode(dmAutomatic);
+  ClickAt(CellPoint(view, 5, 3));
+  Press("7002<down>");
+  EXPECT_EQ(State(), "7.3");
+  EXPECT_EQ(data->GetValue(5, 3).ToText(), "7002");
+}
+
 TEST_F(GridBetweenTest, AnAmountIsTakenBackBesideATotal) {
   view = form->Transponders;
   data = view->DataController();

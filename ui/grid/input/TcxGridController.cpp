@@ -702,7 +702,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isCheckBox = Is<TcxCustomCheckBoxProperties>(view_.Columns(column)->GetProperties());
   if (!PtInRect(cell, point) && isCheckBox) return editing_->OpenByKey(' ');
   // Of a message that the press has set off the release is over.
-  if (GetKeyState(VK_LBUTTON) >= 0) return editing_->Open();
+  if (GetKeyState(VK_LBUTTON) >= 0) return editing_->OpenAfterPress();
   release_.opens = mayDrag && !press.isOnButton && !isCheckBox;
   if (!release_.opens) editing_->OpenByMouse(shift, moved);
 }
@@ -710,7 +710,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
 void TcxGridController::MouseUp() {
   const Release release = std::exchange(release_, {});
   if (release.selects) Select(FocusedRow(), release.shift);
-  if (!view_.IsDying() && release.opens) editing_->Open();
+  if (!view_.IsDying() && release.opens) editing_->OpenAfterPress();
 }
 
 void TcxGridController::MouseMove(TPoint point) {

@@ -142,9 +142,14 @@ void TcxGridEditing::OpenByMouse(TShiftState shift, TPoint point) {
   });
 }
 
-void TcxGridEditing::OpenUnderButton() {
+void TcxGridEditing::OpenAfterPress() {
   Open();
-  isUnderButton_ = isByMouse_ = IsOpen();
+  isByMouse_ = IsOpen();
+}
+
+void TcxGridEditing::OpenUnderButton() {
+  OpenAfterPress();
+  isUnderButton_ = IsOpen();
 }
 
 void TcxGridEditing::Prepare(TcxGridColumn* column) {

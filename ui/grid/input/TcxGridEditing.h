@@ -38,6 +38,7 @@ class TcxGridEditing : public TObject {
   bool OpenDropDown();
   void CloseDropDown();
   void OpenByMouse(TShiftState shift, TPoint point);
+  void OpenAfterPress();  // whose button is up again
   // By a press that was for the cell: only now a button of the editor has come under the mouse.
   void OpenUnderButton();
 
