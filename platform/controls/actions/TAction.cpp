@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "At.h"
+#include "Guards.h"
 #include "Keys.h"
 #include "Living.h"
 #include "ObjectLink.h"
@@ -90,6 +91,7 @@ template <class T, class V>
 void TCustomAction::Put(T& field, const V& value, void (TActionLink::*set)(V),
                         bool (TActionLink::*linked)()) {
   if (field == value) return;
+  if (isUpdating_) return static_cast<void>(field = value);
   const Alive alive(this);
   clients_.Tell([&](auto* link) {
     if ((link->*linked)()) (link->*set)(value);
@@ -100,50 +102,70 @@ void TCustomAction::Put(T& field, const V& value, void (TActionLink::*set)(V),
 }
 
 void TCustomAction::SetCaption(const std::string& value) {
-  Put<std::string, const std::string&>(caption_, value, &TActionLink::SetCaption,
+  Put<std::string, const std::string&>(look_.caption, value, &TActionLink::SetCaption,
                                        &TActionLink::IsCaptionLinked);
 }
 void TCustomAction::SetHint(const std::string& value) {
-  Put<std::string, const std::string&>(hint_, value, &TActionLink::SetHint,
+  Put<std::string, const std::string&>(look_.hint, value, &TActionLink::SetHint,
                                        &TActionLink::IsHintLinked);
 }
 void TCustomAction::SetChecked(bool value) {
-  Put(checked_, value, &TActionLink::SetChecked, &TActionLink::IsCheckedLinked);
+  Put(look_.checked, value, &TActionLink::SetChecked, &TActionLink::IsCheckedLinked);
 }
 void TCustomAction::SetEnabled(bool value) {
-  Put(enabled_, value, &TActionLink::SetEnabled, &TActionLink::IsEnabledLinked);
+  Put(look_.enabled, value, &TActionLink::SetEnabled, &TActionLink::IsEnabledLinked);
 }
 void TCustomAction::SetHelpContext(int value) {
-  Put(helpContext_, value, &TActionLink::SetHelpContext, &TActionLink::IsHelpContextLinked);
+  Put(look_.helpContext, value, &TActionLink::SetHelpContext, &TActionLink::IsHelpContextLinked);
 }
 void TCustomAction::SetImageIndex(int value) {
-  Put(imageIndex_, value, &TActionLink::SetImageIndex, &TActionLink::IsImageIndexLinked);
+  Put(look_.imageIndex, value, &TActionLink::SetImageIndex, &TActionLink::IsImageIndexLinked);
 }
 void TCustomAction::SetShortCut(TShortCut value) {
-  Put(shortCut_, value, &TActionLink::SetShortCut, &TActionLink::IsShortCutLinked);
+  Put(look_.shortCut, value, &TActionLink::SetShortCut, &TActionLink::IsShortCutLinked);
 }
 void TCustomAction::SetVisible(bool value) {
-  Put(visible_, value, &TActionLink::SetVisible, &TActionLink::IsVisibleLinked);
+  Put(look_.visible, value, &TActionLink::SetVisible, &TActionLink::IsVisibleLinked);
 }
 
 void TCustomAction::Assign(TPersistent* source) {
   auto* other = Cast<TCustomAction>(source);
   if (!other) return Inherited::Assign(source);
-  const MessageScope memory;  // handlers may end both
-  SetCaption(other->caption_);
-  SetChecked(other->checked_);
-  SetEnabled(other->enabled_);
-  SetHelpContext(other->helpContext_);
-  SetHint(other->hint_);
-  SetImageIndex(other->imageIndex_);
-  SetShortCut(other->shortCut_);
-  SetVisible(other->visible_);
+  TakeLook(other->look_);
+}
+
+void TCustomAction::TakeLook(Look look) {
+  const MessageScope memory;  // handlers may end it
+  SetCaption(look.caption);
+  SetChecked(look.checked);
+  SetEnabled(look.enabled);
+  SetHelpContext(look.helpContext);
+  SetHint(look.hint);
+  SetImageIndex(look.imageIndex);
+  SetShortCut(look.shortCut);
+  SetVisible(look.visible);
+}
+
+// The clients hear what has come of it. A button that is greyed first and enabled again would lose
+// the press during which that happens.
+bool TCustomAction::Update() {
+  if (isUpdating_ || !OnUpdate) return false;
+  const Alive alive(this);
+  const Look before = look_;
+  const auto tell = [&] {
+    if (!alive) return;
+    isUpdating_ = false;
+    TakeLook(std::exchange(look_, before));
+  };
+  isUpdating_ = true;
+  Finally([this] { Inherited::Update(); }, tell);
+  return true;
 }
 
 bool TCustomAction::Execute() {
   const Alive alive(this);
   Update();
-  return alive && enabled_ && Inherited::Execute();
+  return alive && look_.enabled && Inherited::Execute();
 }
 
 void TCustomAction::Destroy() {

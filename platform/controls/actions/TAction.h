@@ -87,22 +87,23 @@ class TCustomAction : public TBasicAction {
  public:
   void Assign(TPersistent* source) override;
   bool Execute() override;
+  bool Update() override;
 
-  const std::string& Caption() const { return caption_; }
+  const std::string& Caption() const { return look_.caption; }
   void SetCaption(const std::string& value);
-  bool Checked() const { return checked_; }
+  bool Checked() const { return look_.checked; }
   void SetChecked(bool value);
-  bool Enabled() const { return enabled_; }
+  bool Enabled() const { return look_.enabled; }
   void SetEnabled(bool value);
-  int HelpContext() const { return helpContext_; }
+  int HelpContext() const { return look_.helpContext; }
   void SetHelpContext(int value);
-  const std::string& Hint() const { return hint_; }
+  const std::string& Hint() const { return look_.hint; }
   void SetHint(const std::string& value);
-  int ImageIndex() const { return imageIndex_; }
+  int ImageIndex() const { return look_.imageIndex; }
   void SetImageIndex(int value);
-  TShortCut ShortCut() const { return shortCut_; }
+  TShortCut ShortCut() const { return look_.shortCut; }
   void SetShortCut(TShortCut value);
-  bool Visible() const { return visible_; }
+  bool Visible() const { return look_.visible; }
   void SetVisible(bool value);
   const std::string& Category() const { return category_; }
   void SetCategory(const std::string& value) { category_ = value; }
@@ -118,18 +119,25 @@ class TCustomAction : public TBasicAction {
   void Destroy() override;
 
  private:
+  // What the clients follow.
+  struct Look {
+    std::string caption;
+    std::string hint;
+    int helpContext = 0;
+    int imageIndex = -1;
+    TShortCut shortCut = 0;
+    bool checked = false;
+    bool enabled = true;
+    bool visible = true;
+  };
   template <class T, class V>
   void Put(T& field, const V& value, void (TActionLink::*set)(V), bool (TActionLink::*linked)());
-  std::string caption_;
-  std::string hint_;
+  void TakeLook(Look look);
+
+  Look look_;
   std::string category_;
   TCustomActionList* actionList_ = nullptr;
-  int helpContext_ = 0;
-  int imageIndex_ = -1;
-  TShortCut shortCut_ = 0;
-  bool checked_ = false;
-  bool enabled_ = true;
-  bool visible_ = true;
+  bool isUpdating_ = false;
 };
 
 class TAction : public TCustomAction {

@@ -185,8 +185,10 @@ void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TP
     const bool isSelected = under && designer->IsSelected(under->ItemLink());
     if (!IsDying() && button == mbLeft && isSelected) BeginDragItem(point, wasSelected);
   } else if (button == mbLeft && control) {
-    control->ItemLink()->UpdateAction();
-    if (!IsDying() && under) ControlActivateByMouse(control);
+    const ObjectLink link(control->ItemLink());
+    link->UpdateAction();
+    // A new caption may have made it anew.
+    if (!IsDying() && link && link->Control()) ControlActivateByMouse(link->Control());
   } else if (button == mbRight && control != GetSelectedControl() &&
              BarManager()->FocusedBarControl() == this) {
     DeselectAll();

@@ -105,6 +105,37 @@ TEST_F(BarItemsTest, ActionsSayWhatIsEnabledWhenNothingElseHappensAndWhenAMenuOp
   EXPECT_TRUE(button->Enabled());
 }
 
+TEST_F(BarItemsTest, APressStaysOneWhileItsActionTakesSeveralSteps) {
+  auto* action = New<TAction>(form);
+  auto* button = Add(bar, "Undo");
+  button->SetAction(action);
+  int pressed = 0;
+  int updates = 0;
+  action->OnExecute = Do([&](TObject*) { ++pressed; });
+  const std::function<void()> ways[] = {
+      [&] {
+        action->SetEnabled(false);
+        action->SetEnabled(true);
+      },
+      [&] {
+        action->SetCaption("Undo");
+        action->SetCaption("Undo typing");
+      },
+      [&] { action->SetCaption("Undo " + std::to_string(++updates % 10)); },
+  };
+  for (const auto& way : ways) {
+    action->OnUpdate = Do([&](TObject*) { way(); });
+    Application()->ProcessMessages();
+    MoveTo(Middle(button));
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().WhenIdle([] {});
+    Application()->HandleMessage();
+    Release();
+  }
+  EXPECT_EQ(pressed, 3);
+}
+
 TEST_F(BarItemsTest, ACommandThatItsOwnActionHidesComesBack) {
   auto* menu = Add<TdxBarSubItem>(bar, "Run");
   const struct {
