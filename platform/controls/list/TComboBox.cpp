@@ -6,6 +6,7 @@
 #include "DrawText.h"
 #include "DropDownList.h"
 #include "FindAgain.h"
+#include "Guards.h"
 #include "InOneUpdate.h"
 #include "Input.h"
 #include "LineHeight.h"
@@ -214,11 +215,7 @@ void TComboBox::ChooseNear(int index) {
 
 void TComboBox::SetDroppedDown(bool value) {
   if (value == DroppedDown()) return;
-  if (!value) {
-    Free(list_);
-    Invalidate();
-    return OnCloseUp(this);
-  }
+  if (!value) return CloseWith(-1);
   const Alive alive(this);
   const int chosen = itemIndex_;
   const std::string text = Text();
@@ -236,10 +233,22 @@ void TComboBox::SetDroppedDown(bool value) {
   Invalidate();
 }
 
+// Who hears of its end finds the new choice.
+void TComboBox::CloseWith(int index) {
+  const Alive alive(this);
+  Free(list_);
+  Invalidate();
+  Finally(
+      [&] {
+        if (index >= 0) Choose(index);
+      },
+      [&] {
+        if (alive) OnCloseUp(this);
+      });
+}
+
 void TComboBox::ListChosen(TObject*) {
-  const int index = list_->ItemIndex();
-  SetDroppedDown(false);
-  if (!IsDying() && index >= 0) Choose(index);
+  CloseWith(list_->ItemIndex());
 }
 
 void TComboBox::TakeLit() {
@@ -248,9 +257,7 @@ void TComboBox::TakeLit() {
 
 // What was typed is taken along, as by Tab; what was only looked at is not.
 void TComboBox::ListCancelled(TObject*) {
-  const int index = typedIndex_;
-  SetDroppedDown(false);
-  if (!IsDying() && index >= 0) Choose(index);
+  CloseWith(typedIndex_);
 }
 
 void TComboBox::FinishTyping() {

@@ -31,7 +31,7 @@ class TComboBox : public TCustomControl {
   // OnClick comes before.
   TNotifyEvent OnChange;
   TNotifyEvent OnDropDown;
-  TNotifyEvent OnCloseUp;
+  TNotifyEvent OnCloseUp;  // after the choice
 
  protected:
   void Destroy() override;
@@ -50,6 +50,7 @@ class TComboBox : public TCustomControl {
   void ItemsChanged(TObject* sender);
   void Show(int index);
   void Choose(int index);
+  void CloseWith(int index);  // -1: as it was
   void ChooseNear(int index);
   bool TextMessage(TMessage& message);
   void ListChosen(TObject* sender);

@@ -726,6 +726,39 @@ TEST_F(ComboTest, TheKeyboardDoesItAlone) {
   EXPECT_EQ(events->clicks, 3);
 }
 
+// Who takes over the choice when the list closes finds it there, however it was made.
+TEST_F(ComboTest, TellsOfTheClosedListWhenTheChoiceIsTaken) {
+  static std::string told;
+  combo->OnClick = {form, [](TObject*, TObject*) { told += "click "; }};
+  combo->OnChange = {form, [](TObject*, TObject*) { told += "change "; }};
+  combo->OnCloseUp = {form, [](TObject*, TObject* sender) {
+                        told += "closed:" + static_cast<TComboBox*>(sender)->Text();
+                      }};
+  const struct {
+    const char* keys;  // without any, the mouse chooses
+    const char* events;
+  } cases[] = {
+      {"", "click change closed:three"},
+      {"<down><enter>", "click change closed:two"},
+      {"<down><tab>", "click change closed:two"},
+      {"<down><%up>", "click change closed:two"},
+      {"th<f4>", "click change closed:three"},
+      {"<enter>", "closed:one"},
+      {"<down><esc>", "closed:one"},
+      {"<down><f4>", "closed:one"},
+  };
+  for (const auto& c : cases) {
+    display().Advance(1500);
+    combo->SetItemIndex(0);
+    combo->SetFocus();
+    Press("<f4>");
+    told.clear();
+    *c.keys ? Press(c.keys) : ClickAt(Row(2));
+    EXPECT_EQ(told, c.events) << c.keys;
+    EXPECT_FALSE(combo->DroppedDown());
+  }
+}
+
 struct Refuser : TObject {
   void CloseUp(TObject*) { throw EConvertError("refused"); }
   void Click(TObject*) { ++clicks; }
