@@ -136,9 +136,9 @@ void EditField::ShowPlaces() {
   UpdateScrollBars();
 }
 
-void EditField::Changed() {
+void EditField::Changed(bool isByProgram) {
   isAnother_ = false;
-  modified = true;
+  modified = modified || !isByProgram;
   ShowPlaces();
   const HWND window = window_;
   ShowCaretPlace();
@@ -181,7 +181,6 @@ void EditField::ReplaceAround(TextRange range, std::string_view by, bool isHis) 
 void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   if (const auto target = std::exchange(target_, {})) {
     ReplaceAround(*target, text, false);
-    modified = true;
     return TellChange();
   }
   const bool isByProgram = undo == EditUndo::None;
@@ -193,7 +192,7 @@ void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   if (isByProgram) Select(range.end, range.end);
   Replace(range, text, isByProgram ? EditUndo::Change : undo);
   if (isByProgram) text_.EndChange();
-  Changed();
+  Changed(isByProgram);
 }
 
 void EditField::Delete(TextRange range) {

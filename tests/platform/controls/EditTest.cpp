@@ -1043,6 +1043,31 @@ TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
   EXPECT_TRUE(memo->Modified()) << "its own handler tidies it";
 }
 
+// A command that writes a text for people says so itself.
+TEST_F(EditTest, NothingThatAProgramWritesIsModified) {
+  const std::pair<const char*, void (*)(TMemo*)> cases[] = {
+      {"Add", [](TMemo* memo) { memo->Lines()->Add("new"); }},
+      {"Insert", [](TMemo* memo) { memo->Lines()->Insert(0, "new"); }},
+      {"Put", [](TMemo* memo) { memo->Lines()->Put(0, "new"); }},
+      {"Delete", [](TMemo* memo) { memo->Lines()->Delete(0); }},
+      {"Exchange", [](TMemo* memo) { memo->Lines()->Exchange(0, 1); }},
+      {"SetSelText", [](TMemo* memo) { memo->SetSelText("new"); }},
+      {"SetText", [](TMemo* memo) { memo->SetText("new"); }},
+  };
+  for (const auto& [name, write] : cases)
+    for (const bool isShown : {false, true})
+      for (const bool isTyped : {false, true}) {
+        TMemo* memo = MakeMemo("one\r\ntwo");
+        memo->SetVisible(isShown);
+        memo->SetModified(isTyped);
+        const std::string before = memo->Text();
+        write(memo);
+        EXPECT_NE(memo->Text(), before) << name;
+        EXPECT_EQ(memo->Modified(), isTyped) << name << isShown;
+        Free(memo);
+      }
+}
+
 // A table beside it is filled anew with each letter, and its row chosen again.
 TEST_F(EditTest, WhoTypesGoesOnThoughTheProgramShowsHisRecordAgain) {
   const auto showAgain = [](TObject*, TObject* sender) {
