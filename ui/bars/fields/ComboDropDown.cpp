@@ -17,6 +17,8 @@
 
 void TCustomdxBarCombo::DropDown(TPoint point) {
   const Alive alive(this);
+  TellClosed();  // a handler of the last choice opens it again
+  if (!alive) return;
   const ObjectLink opener(ActiveControl());
   const bool isOpened = opener && opener->IsDroppedDown();
   OnDropDown(this);
@@ -36,7 +38,24 @@ void TCustomdxBarCombo::DropDown(TPoint point) {
 
 void TCustomdxBarCombo::CloseUp() {
   ShowWindow(std::exchange(openWindow_, {}), SW_HIDE);
-  Surely([this] { OnCloseUp(this); });
+  isClosedUntold_ = true;
+  if (choosing_ == 0) TellClosed();
+}
+
+void TCustomdxBarCombo::TellClosed() {
+  if (std::exchange(isClosedUntold_, false)) Surely([this] { OnCloseUp(this); });
+}
+
+void TCustomdxBarCombo::Choosing(const std::function<void()>& choose) {
+  const Alive alive(this);
+  Finally(
+      [&] {
+        const ScopedCount choosing(choosing_);
+        choose();
+      },
+      [&] {
+        if (alive && choosing_ == 0) TellClosed();
+      });
 }
 
 // Beside the control in a menu, else below; on the other side where there is more room.

@@ -63,9 +63,11 @@ void TCustomdxBarComboControl::ControlInactivate(bool immediately) {
 // The list goes with the keyboard.
 void TCustomdxBarComboControl::Close() {
   const Alive alive(this);
-  ForgetLit();
-  if (alive) SetDroppedDown(false);
-  if (alive) Inherited::Close();
+  Combo()->Choosing([&] {
+    ForgetLit();
+    if (alive) SetDroppedDown(false);
+    if (alive) Inherited::Close();
+  });
 }
 
 void TCustomdxBarComboControl::EnabledChanged() {
@@ -227,8 +229,10 @@ void TdxBarComboControl::TakeItemText() {
 
 void TdxBarComboControl::Choose(int index) {
   const ObjectLink item(TextCombo());
-  CloseForChoice();
-  if (item) item->SetItemIndex(index);
+  item->Choosing([&] {
+    CloseForChoice();
+    if (item) item->SetItemIndex(index);
+  });
 }
 
 bool TdxBarComboControl::ShowsChosen() {

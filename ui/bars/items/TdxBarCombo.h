@@ -35,6 +35,8 @@ class TCustomdxBarCombo : public TdxBarEdit {
   // At a place on the screen, or where there is room.
   virtual void DropDown(TPoint point);
   virtual void CloseUp();
+  // Closes it and takes the choice: OnCloseUp finds that.
+  void Choosing(const std::function<void()>& choose);
   // Of the bar on which it is open.
   TdxBarPainter* GetPainter() const;
   // Font and colours of the field that is being edited.
@@ -51,8 +53,11 @@ class TCustomdxBarCombo : public TdxBarEdit {
 
  private:
   TRect FitDropDownWindow(TPoint point, TSize size);
+  void TellClosed();
 
   HWND openWindow_;
+  int choosing_ = 0;
+  bool isClosedUntold_ = false;
   bool showEditor_ = true;
 };
 

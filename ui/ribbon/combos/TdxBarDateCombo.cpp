@@ -336,8 +336,10 @@ void TdxBarDateCombo::ShowDialog() {
 
 void TdxBarDateComboControl::Choose(TDateTime date) {
   const ObjectLink item(DateCombo());
-  CloseForChoice();
-  if (item) item->SetDate(date);
+  item->Choosing([&] {
+    CloseForChoice();
+    if (item) item->SetDate(date);
+  });
 }
 
 void TdxBarDateComboControl::CalcFontDependentData() {

@@ -247,8 +247,10 @@ void TdxBarTreeViewCombo::ShowDialog() {
 void TdxBarTreeViewComboControl::Choose(TTreeNode* node) {
   const ObjectLink item(TreeCombo());
   const ObjectLink chosen(node);
-  CloseForChoice();
-  if (item && chosen) item->SetSelectedNode(chosen.Get());
+  item->Choosing([&] {
+    CloseForChoice();
+    if (item && chosen) item->SetSelectedNode(chosen.Get());
+  });
 }
 
 void TdxBarTreeViewComboControl::Highlight(TTreeNode* node) {

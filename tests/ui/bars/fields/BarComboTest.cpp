@@ -21,6 +21,33 @@ TEST_F(BarComboTest, TakesTheEntryThatIsClicked) {
   EXPECT_TRUE(other->Focused());
 }
 
+// Who takes over the choice when the list closes finds it there, however it was made.
+TEST_F(BarComboTest, TellsOfTheClosedListWhenTheChoiceIsTaken) {
+  combo->OnChange = Do([&](TObject*) { clicked += "change "; });
+  combo->OnCloseUp = Do([&](TObject*) { clicked += "closed:" + combo->Text(); });
+  const struct {
+    const char* keys;  // without any, the mouse chooses
+    const char* events;
+  } cases[] = {
+      {"", "change closed:Hotbird"},
+      {"<down><enter>", "change closed:Hotbird"},
+      {"<down><tab>", "change closed:Hotbird"},
+      {"<enter>", "closed:Astra"},
+      {"<down><esc>", "closed:Astra"},
+  };
+  for (const auto& c : cases)
+    for (const bool isTypedIn : {false, true}) {
+      combo->SetShowEditor(isTypedIn);
+      combo->SetItemIndex(0);
+      ClickButton(combo);
+      clicked.clear();
+      *c.keys ? Press(c.keys) : ClickEntry(combo, 1);
+      EXPECT_EQ(clicked, c.events) << c.keys;
+      other->SetFocus();
+      display().Advance(1000);
+    }
+}
+
 // Such as a field for a search that keeps its history.
 TEST_F(BarComboTest, AHandlerOfItsChangeMayPutTheEntryFirst) {
   combo->OnChange = Do([&](TObject*) {
