@@ -499,6 +499,18 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
          for (const int other : {2, 0, 0}) items->Delete(other);
        }},
       {"Dora", [](TStrings* items, TcxComboBox* who) { items->Put(who->ItemIndex(), "Dora"); }},
+      {"Bert!",
+       [](TStrings* items, TcxComboBox* who) { items->Put(who->ItemIndex(), who->Text() + "!"); }},
+      {"Bert",
+       [](TStrings* items, TcxComboBox* who) {
+         items->Delete(who->ItemIndex());
+         items->Insert(0, "Bert");
+       }},
+      {"",
+       [](TStrings* items, TcxComboBox* who) {
+         who->SetItemIndex(0);
+         items->Delete(0);
+       }},
       {"Bert", [](TStrings* items, TcxComboBox*) { items->SetText("Carl\nBert\nAnna"); }},
       {"Bert", [&](TStrings* items, TcxComboBox*) { fill(items, {"Carl", "Bert"}); }},
       {"", [&](TStrings* items, TcxComboBox*) { fill(items, {"Carl", "Anna"}); }},
@@ -510,21 +522,26 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
        true},
   };
   for (const std::string_view style : {"lsEditList", "lsEditFixedList", "lsFixedList"})
-    for (const char* keys : {"Bert", "Bert<enter>", "<down><down>", "<f4><down><down><enter>"})
+    for (const std::string_view keys : {"Bert<tab>", "Bert<enter>", "Bert", "<down><down>",
+                                        "<f4><down><down><enter>", "by code"})
       for (const Deed& deed : deeds) {
         if (style == "lsEditList" && !deed.isForFreeText) continue;
-        SCOPED_TRACE(std::string(style) + " " + keys + " " + deed.left);
+        SCOPED_TRACE(testing::Message() << style << " " << keys << " " << deed.left);
         MakeWindow("Form: TForm { Who: TcxComboBox { Properties.DropDownListStyle = " +
                    std::string(style) +
                    " Properties.Items.Strings = ( \"Anna\" \"Bert\" \"Carl\" ) } "
                    "Next: TEdit { Top = 50 } }");
         auto* const who = Part<TcxComboBox>("Who");
         who->Properties()->OnEditValueChanged = Do([&](TObject*) {
-          if (who->Text() == "Bert") deed.run(who->Properties()->Items(), who);
+          if (who->Text().starts_with("Bert")) deed.run(who->Properties()->Items(), who);
         });
         window->Show();
         who->SetFocus();
-        Press(std::string(keys) + "<tab>");
+        if (keys == "by code")
+          who->SetItemIndex(1);
+        else
+          Press(std::string(keys));
+        Click(Part<TEdit>("Next"));
         EXPECT_EQ(who->Text(), deed.left);
         EXPECT_EQ(who->EditValue().ToText(), deed.left);
         EXPECT_FALSE(who->Focused());

@@ -197,6 +197,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool beepOnEnter_ = true;
   bool findSelection_ = false;
   bool takingLookupItem_ = false;
+  const Variant* toldItem_ = nullptr;  // the value that OnEditValueChanged hears of now
   bool steppingItem_ = false;
   bool displayRefreshing_ = false;
   std::tuple<std::string, int, int> byLetter_;  // as the last one has left it

@@ -56,11 +56,15 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
   const int length = SelLength();
   {
     const ScopedCount assigning(valueAssigning_);
+    const Variant former = GetEditValue();
     lookupData_->SetCurrentKey(ItemIndexToLookupKey(value));
     if (!alive) return;
+    // A free text stays, also where those who have heard of it took its item away.
+    const bool stays = ActiveProperties()->GetEditingStyle() == esFreeText &&
+                       !VarEqualsSameType(former, GetEditValue());
     const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
     const auto taking = TakingLookupItem();
-    if (!VarEqualsSameType(newValue, GetEditValue())) SetEditValue(newValue);
+    if (!stays && !VarEqualsSameType(newValue, GetEditValue())) SetEditValue(newValue);
   }
   if (!alive) return;
   KeepForEsc();
@@ -119,21 +123,26 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
     const auto kept = KeepState();
     ShowDisplayValue(name.empty() ? properties->GetEmptyDisplayValue() : Variant(name));
   }
-  if (!IsDying() && !ModifiedAfterEnter()) RefreshEditValue();
+  // Whoever hears of the item may put it elsewhere: it is judged when he is done.
+  const bool isTold = toldItem_ && VarEqualsSameType(*toldItem_, GetEditValue());
+  if (!IsDying() && !ModifiedAfterEnter() && !isTold) RefreshEditValue();
 }
 
 // A handler may take the chosen item away, or rename it. One that a list filled anew has stays.
 void TcxCustomTextEdit::DoOnEditValueChanged() {
   const MessageScope memory;
+  const ScopedValue byProgram(takingLookupItem_, false);
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const bool isItem = IsLookupUsed() && (style == esListText || style == esFixedList);
   const Variant told = GetEditValue();
   const auto isThere = [this](const Variant& value) {
     return ActiveProperties()->IsLookupItem(VariantToAnsiString(value));
   };
-  const bool wasThere = isItem && ModifiedAfterEnter() && isThere(told);
+  const bool isOwn = ModifiedAfterEnter() || !(IsInplace() || IsDataBound());
+  const bool wasThere = isItem && isOwn && isThere(told);
   {
     const ScopedValue telling(valueTeller, this);
+    const ScopedValue item(toldItem_, wasThere ? &told : nullptr);
     Inherited::DoOnEditValueChanged();
   }
   if (!wasThere || IsDying() || !VarEqualsSameType(told, GetEditValue())) return;
@@ -141,8 +150,10 @@ void TcxCustomTextEdit::DoOnEditValueChanged() {
     if (GetDisplayText() != VariantToAnsiString(told)) RefreshDisplayValue();
     return;
   }
-  if (!isThere(GetDisplayText())) ShowDisplayValue(ActiveProperties()->GetEmptyDisplayValue());
-  if (!IsDying()) RefreshEditValue();
+  const bool isRenamed = !GetDisplayText().empty() && isThere(GetDisplayText());
+  if (!isRenamed) ShowDisplayValue(ActiveProperties()->GetEmptyDisplayValue());
+  // Who has renamed it knows: told again, he would do it again.
+  if (!IsDying()) LockingChangeEvents([this] { RefreshEditValue(); }, !isRenamed);
 }
 
 // What a handler sets has an item of its own, also while letters find one.
