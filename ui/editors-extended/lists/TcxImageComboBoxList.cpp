@@ -10,6 +10,7 @@
 #include "TImageList.h"
 #include "TStrings.h"
 #include "TcxImageComboBox.h"
+#include "Text.h"
 #include "TextMeasuring.h"
 #include "cxVariants.h"
 
@@ -143,9 +144,10 @@ void TcxImageComboBoxLookupData::SyncWithEditText() {
   const std::string text = Edit()->GetDisplayText();
   const std::string current = GetItemText(CurrentIndex());
   if (CurrentIndex() >= 0 && current == text) return;
-  const int index = Settings()->IndexOfDescription(text);
-  if (CurrentIndex() >= 0 && index >= 0 && current == GetItemText(index)) return;
+  const bool isAlike = CurrentIndex() >= 0 && AnsiSimilarText(current, text);
+  if (isAlike && current == GetItemText(Settings()->IndexOfDescription(text))) return;
   if (static_cast<TcxCustomImageComboBox*>(Edit())->ShowsValue()) return SyncWithEditValue();
+  const int index = Settings()->IndexOfDescription(text);
   const bool isRenamed = index < 0 && text == foundText_;
   SetCurrentItem(isRenamed ? Settings()->IndexOfValue(foundValue_) : index);
 }

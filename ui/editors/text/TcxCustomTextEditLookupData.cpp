@@ -39,8 +39,9 @@ std::string TcxCustomTextEditLookupData::GetDisplayText(const Variant& key) {
 }
 
 int TcxCustomTextEditLookupData::IndexOf(const std::string& text) {
+  const int count = GetItemCount();
   return FindWhole([&](auto isSame) {
-    for (int i = 0; i < GetItemCount(); ++i)
+    for (int i = 0; i < count; ++i)
       if (isSame(GetItemText(i), text)) return i;
     return -1;
   });
