@@ -553,11 +553,7 @@ TEST_F(GridBetweenTest, ANewButtonSortsOrShowsAllRowsFirst) {
   search->SetParent(form);
   data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
   const std::function<void()> ways[] = {[&] { data->ChangeSorting(0, soDescending); },
-                                        [&] {  // as a search does whose field is emptied
-                                          data->Filter().AddItem(nullptr, view->Columns(1), ckLike,
-                                                                 "%", "%");
-                                          data->Filter().SetActive(false);
-                                        }};
+                                        [&] { data->Filter().SetActive(false); }};
   for (TWinControl* from : {static_cast<TWinControl*>(button), static_cast<TWinControl*>(search)})
     for (const auto& way : ways) {
       data->ClearSorting(false);
@@ -575,14 +571,23 @@ TEST_F(GridBetweenTest, ANewButtonSortsOrShowsAllRowsFirst) {
     }
 }
 
-TEST_F(GridBetweenTest, WhoSearchesByAButtonFindsNoNewRowAndWhoSortsKeepsIt) {
+TEST_F(GridBetweenTest, ANewRowStaysForWhoSortsOrSearchesByAButton) {
   auto* button = New<TButton>(form);
   button->SetParent(form);
   data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
   data->Append();
   Click(button);
   data->ChangeSorting(0, soDescending);
+  data->Filter().SetActive(true);
   EXPECT_EQ(data->GetFocusedRecordIndex(), 32);
+}
+
+TEST_F(GridBetweenTest, ARowThatAnAddButtonFillsInIsSortedAndFiltered) {
+  data->Append();
+  data->SetValue(32, 1, "Aachen");
+  data->ChangeSorting(1, soAscending);
+  EXPECT_EQ(data->GetRowInfo(0).RecordIndex, 32);
+  data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "Sat%", "Sat%");
   data->Filter().SetActive(true);
   EXPECT_EQ(data->GetRowCount(), 32);
 }

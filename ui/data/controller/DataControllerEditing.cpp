@@ -63,8 +63,7 @@ void TcxCustomDataController::PostIfEditing() {
 void TcxCustomDataController::PostUnlessNew() {
   const Alive alive(this);
   UpdateData();  // what has been typed counts
-  if (!alive || provider_.IsJustAdded() || GetEditState() == Set{desInserting}) return;
-  PostIfEditing();
+  if (alive && GetEditState() != Set{desInserting}) PostIfEditing();
 }
 
 void TcxCustomDataController::LeaveRecord() {

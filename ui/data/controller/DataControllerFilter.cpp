@@ -24,8 +24,7 @@ TcxDataFilterCriteria* TcxCustomDataController::AddFilter() {
 void TcxCustomDataController::FilterChanged() {
   const Alive alive(this);
   try {
-    // Who has gone to search sees only what he looks for.
-    if (!provider_.IsJustAdded()) HasKeyboard() ? Post() : LeaveRecord();
+    PostUnlessNew();
   } catch (...) {
     // The edited record stays, the others follow the filter.
     if (alive) RefreshData();

@@ -237,7 +237,7 @@ class TcxCustomDataController : public TPersistent {
   void PostIfEditing();
   // Who goes on elsewhere gives up a new one in which he hasn't typed.
   void LeaveRecord();
-  // Before its rows are sorted: who has begun a new one goes on there.
+  // Before its rows are sorted or filtered: who has begun a new one goes on there.
   void PostUnlessNew();
   bool PostsInPassing() const { return postsInPassing_; }
   bool InitItemEditing(int item);

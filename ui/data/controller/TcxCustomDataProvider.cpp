@@ -2,7 +2,6 @@
 
 #include "IndexIn.h"
 #include "KeysInOrder.h"
-#include "MessageLoop.h"
 #include "TcxCustomDataController.h"
 #include "ValueTypes.h"
 #include "cxVariants.h"
@@ -123,10 +122,6 @@ void TcxCustomDataProvider::DoInsert(bool append) {
   if (alive && HasEditingRecord()) controller_.OnAfterInsert(&controller_);
 }
 
-bool TcxCustomDataProvider::IsJustAdded() const {
-  return IsInserting() && addedAt_ == GetMessageTime();
-}
-
 void TcxCustomDataProvider::InsertInto(bool append) {
   const TcxRowIndex lastRow = controller_.GetRowCount() - 1;
   const TcxRowIndex focusedRow = controller_.GetFocusedRowIndex();
@@ -153,7 +148,6 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     MarkPlace(next < controller_.GetRecordCount() ? next : kNoRecord);
   }
   inserting_ = true;
-  addedAt_ = GetMessageTime();
   keepsOthers_ |= keptRecord_ != kNoRecord;
   controller_.RecordAdding(editingRecord_, groupingValues);
   // Who hears of its first values finds it chosen.

@@ -34,7 +34,6 @@ class TcxCustomDataProvider {
   bool IsBeginning() const { return isBeginning_; }  // a new record is being added
   bool IsPlacing() const { return isPlacing_; }      // and hasn't the focus yet
   bool IsModified() const { return modified_; }      // a value has been stored
-  bool IsJustAdded() const;                          // by a command that is still under way
   int EditingRecordIndex() const { return editingRecord_; }
   int SavedRecordIndex() const { return savedRecord_; }  // the copy from before; 0: none
 
@@ -100,7 +99,6 @@ class TcxCustomDataProvider {
   int entering_ = 0;
   bool hasPlace_ = false;
   bool inserting_ = false;
-  std::uint32_t addedAt_ = 0;
   bool isBeginning_ = false;  // what is set until the new record is there are its first values
   bool isPlacing_ = false;
   bool changing_ = false;
