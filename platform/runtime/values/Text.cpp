@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <memory>
+#include <memory_resource>
 #include <span>
 
 #include "Exception.h"
@@ -151,8 +152,16 @@ const Letters& UserLetters() {
 }
 
 int Collate(const UCollator* collator, std::string_view a, std::string_view b) {
-  const std::u16string wideA = ToWide(a);
-  const std::u16string wideB = ToWide(b);
+  // Sorting compares much: usual texts take no memory from the heap.
+  std::array<std::byte, 512> room;
+  std::pmr::monotonic_buffer_resource memory(room.data(), room.size());
+  const auto widen = [&](std::string_view text) {
+    std::pmr::u16string wide(text.size(), u'\0', &memory);
+    std::ranges::transform(text, wide.begin(), WideChar);
+    return wide;
+  };
+  const auto wideA = widen(a);
+  const auto wideB = widen(b);
   return ucol_strcoll(collator, wideA.data(), static_cast<int>(wideA.size()), wideB.data(),
                       static_cast<int>(wideB.size()));
 }

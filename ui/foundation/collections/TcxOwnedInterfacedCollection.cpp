@@ -2,6 +2,7 @@
 
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "IndexIn.h"
 #include "Store.h"
 #include "TList.h"
 
@@ -30,7 +31,13 @@ void TcxOwnedInterfacedCollection::SortItems() {
   });
 
   InOneUpdate(this, [&] {
-    for (int i = 0; i < static_cast<int>(order.size()); ++i) order[i].item->SetIndex(i);
+    for (int i = 0; i + 1 < static_cast<int>(order.size()); ++i) {
+      TCollectionItem* const here = Item(i);
+      if (here == order[i].item) continue;
+      // Mostly a single one has to go elsewhere: down, too, it goes in one step.
+      const int place = Item(i + 1) == order[i].item ? IndexIn(order, here, &Entry::item) : -1;
+      place < 0 ? order[i].item->SetIndex(i) : here->SetIndex(place);
+    }
   });
 }
 
