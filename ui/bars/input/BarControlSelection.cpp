@@ -83,6 +83,40 @@ void TCustomdxBarControl::SetSelectedLink(TdxBarItemControl* control) {
   if (control || isShown) Application()->SetHint(text);
 }
 
+namespace {
+
+// Without the number that a list gives it: others may come before it.
+std::string EntryText(const TdxBarItemLink* link) {
+  const std::string text = link->Caption();
+  const bool isNumbered = text.size() > 2 && text[0] == '&' && text[2] == ' ';
+  return (isNumbered ? text.substr(3) : text) + '|' + link->Item()->Hint();
+}
+
+}  // namespace
+
+// Who goes through a menu by keys stays on his entry though its container makes it anew.
+void TCustomdxBarControl::RememberRemade() {
+  const TdxBarItemControl* control = GetSelectedControl();
+  if (!control || control->IsSelectedByMouse()) return;
+  TdxBarItemLink* const container = SelectedLink()->OriginalLink();
+  if (container == SelectedLink()) return;
+  selection_->remadeBy = container;
+  selection_->remadeText = EntryText(SelectedLink());
+}
+
+void TCustomdxBarControl::SelectRemade() {
+  const ObjectLink container(std::exchange(selection_->remadeBy, {}));
+  if (!container || SelectedLink()) return;
+  TdxBarItemLink* found = nullptr;
+  for (TdxBarItemLink* link : itemLinks_->CanVisibleLinks()) {
+    if (link->OriginalLink() != container.Get() || EntryText(link) != selection_->remadeText)
+      continue;
+    if (found) return;  // of two namesakes it may be the other one
+    found = link;
+  }
+  selection_->selected = found;
+}
+
 void TCustomdxBarControl::SelectItemControl(TdxBarItemControl* control) {
   const Alive alive(this);
   SetSelectedControl(control);

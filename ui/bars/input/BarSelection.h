@@ -14,6 +14,9 @@ class BarSelection : public TObject {
   CLASS(BarSelection, TObject)
  public:
   ObjectLink<TdxBarItemLink> selected;
+  // The selected one is made anew: whose it is, and what it says.
+  ObjectLink<TdxBarItemLink> remadeBy;
+  std::string remadeText;
   ObjectLink<TdxBarItemLink> tracked;     // under the mouse
   ObjectLink<TdxBarItemControl> clicked;  // holds the mouse after a press
   ObjectLink<TCustomdxBarControl> previousFocused;

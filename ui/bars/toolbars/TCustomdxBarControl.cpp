@@ -88,12 +88,14 @@ void TCustomdxBarControl::CreateControls() {
   const ScopedValue changing(isChangingControls_, true);
   itemLinks_->ExpandContainers();
   if (!IsDying() && itemLinks_) CreateItemControls();
+  if (!IsDying() && itemLinks_) SelectRemade();
 }
 
 void TCustomdxBarControl::DestroyControls() {
   // A handler of their making may end the window: then none stays.
   if ((isChangingControls_ && !IsDying()) || !itemLinks_) return;
   const ScopedValue changing(isChangingControls_, true);
+  if (selection_ && selection_->keepsItemInUse) RememberRemade();
   DestroyItemControls();
   if (!selection_) return;  // a handler of a field has ended the toolbar
   itemLinks_->CollapseContainers(selection_->keepsItemInUse);

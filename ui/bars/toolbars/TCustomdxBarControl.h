@@ -291,6 +291,8 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   bool HandleSelectingKey(int key, TShiftState shift);
   bool SecondPress(TdxBarItemControl* control);
   bool LeaveSelected(TdxBarItemControl* next, bool immediately);
+  void RememberRemade();
+  void SelectRemade();
 
   TdxBarItemLinks* itemLinks_ = nullptr;
   BarItemsLayout* layout_ = nullptr;

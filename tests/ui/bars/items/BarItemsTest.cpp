@@ -236,6 +236,38 @@ TEST_F(BarItemsTest, AListPutsItsTextsIntoTheMenu) {
   EXPECT_EQ(list->ItemIndex(), 4);
 }
 
+// A timer looks for devices while the menu with them is open.
+TEST_F(BarItemsTest, WhoGoesThroughAMenuByKeysStaysOnAnEntryThatIsMadeAnew) {
+  auto* file = Add<TdxBarSubItem>(bar, "File");
+  TdxBarButton* button = AddCommand(file, "Exit");
+  auto* list = Add<TdxBarListItem>(file, "Devices");
+  list->OnClick = Do([&](TObject*) { clicked = list->Items()->Get(list->ItemIndex()); });
+  const struct {
+    const char* name;
+    std::function<void()> change;
+    const char* clicked;
+  } cases[] = {
+      {"one before it", [&] { list->Items()->Insert(0, "Dish"); }, "Meter"},
+      {"one behind it", [&] { list->Items()->Add("Rotor"); }, "Meter"},
+      {"another command", [&] { button->SetVisible(ivNever); }, "Meter"},
+      {"a namesake", [&] { list->Items()->Add("Meter"); }, ""},
+      {"gone", [&] { list->Items()->SetText("Dish\nRotor"); }, ""},
+  };
+  for (const auto& c : cases) {
+    list->Items()->SetText("Amplifier\nMeter");
+    button->SetVisible(ivAlways);
+    clicked.clear();
+    Click(file);
+    Press("<down><down><down>");
+    c.change();
+    Application()->ProcessMessages();
+    Press("<enter>");
+    EXPECT_EQ(clicked, c.clicked) << c.name;
+    if (IsOpen(file)) Press("<esc><esc>");
+    display().Advance(1000);
+  }
+}
+
 // The windows of a program: two new letters have no other name yet.
 TEST_F(BarItemsTest, TheChosenOneOfTwoNamesakesStaysSoWhereOthersComeAndGo) {
   auto* list = New<TdxBarListItem>(form);
