@@ -88,10 +88,11 @@ std::span<const Published> TCustomAction::PublishedItems() {
 
 // Stores a value and hands it to the clients that follow it.
 template <class T, class V>
-void TCustomAction::Put(T& field, const V& value, void (TActionLink::*set)(V),
+void TCustomAction::Put(T Look::*member, const V& value, void (TActionLink::*set)(V),
                         bool (TActionLink::*linked)()) {
+  T& field = look_.*member;
   if (field == value) return;
-  if (isUpdating_) return static_cast<void>(field = value);
+  if (before_ && field == before_->*member) return static_cast<void>(field = value);
   const Alive alive(this);
   clients_.Tell([&](auto* link) {
     if ((link->*linked)()) (link->*set)(value);
@@ -102,30 +103,30 @@ void TCustomAction::Put(T& field, const V& value, void (TActionLink::*set)(V),
 }
 
 void TCustomAction::SetCaption(const std::string& value) {
-  Put<std::string, const std::string&>(look_.caption, value, &TActionLink::SetCaption,
+  Put<std::string, const std::string&>(&Look::caption, value, &TActionLink::SetCaption,
                                        &TActionLink::IsCaptionLinked);
 }
 void TCustomAction::SetHint(const std::string& value) {
-  Put<std::string, const std::string&>(look_.hint, value, &TActionLink::SetHint,
+  Put<std::string, const std::string&>(&Look::hint, value, &TActionLink::SetHint,
                                        &TActionLink::IsHintLinked);
 }
 void TCustomAction::SetChecked(bool value) {
-  Put(look_.checked, value, &TActionLink::SetChecked, &TActionLink::IsCheckedLinked);
+  Put(&Look::checked, value, &TActionLink::SetChecked, &TActionLink::IsCheckedLinked);
 }
 void TCustomAction::SetEnabled(bool value) {
-  Put(look_.enabled, value, &TActionLink::SetEnabled, &TActionLink::IsEnabledLinked);
+  Put(&Look::enabled, value, &TActionLink::SetEnabled, &TActionLink::IsEnabledLinked);
 }
 void TCustomAction::SetHelpContext(int value) {
-  Put(look_.helpContext, value, &TActionLink::SetHelpContext, &TActionLink::IsHelpContextLinked);
+  Put(&Look::helpContext, value, &TActionLink::SetHelpContext, &TActionLink::IsHelpContextLinked);
 }
 void TCustomAction::SetImageIndex(int value) {
-  Put(look_.imageIndex, value, &TActionLink::SetImageIndex, &TActionLink::IsImageIndexLinked);
+  Put(&Look::imageIndex, value, &TActionLink::SetImageIndex, &TActionLink::IsImageIndexLinked);
 }
 void TCustomAction::SetShortCut(TShortCut value) {
-  Put(look_.shortCut, value, &TActionLink::SetShortCut, &TActionLink::IsShortCutLinked);
+  Put(&Look::shortCut, value, &TActionLink::SetShortCut, &TActionLink::IsShortCutLinked);
 }
 void TCustomAction::SetVisible(bool value) {
-  Put(look_.visible, value, &TActionLink::SetVisible, &TActionLink::IsVisibleLinked);
+  Put(&Look::visible, value, &TActionLink::SetVisible, &TActionLink::IsVisibleLinked);
 }
 
 void TCustomAction::Assign(TPersistent* source) {
@@ -134,30 +135,36 @@ void TCustomAction::Assign(TPersistent* source) {
   TakeLook(other->look_);
 }
 
-void TCustomAction::TakeLook(Look look) {
+void TCustomAction::TakeLook(const Look& look) {
   const MessageScope memory;  // handlers may end it
-  SetCaption(look.caption);
-  SetChecked(look.checked);
-  SetEnabled(look.enabled);
-  SetHelpContext(look.helpContext);
-  SetHint(look.hint);
-  SetImageIndex(look.imageIndex);
-  SetShortCut(look.shortCut);
-  SetVisible(look.visible);
+  const Look before = look_;
+  // What else changes is what handlers set meanwhile.
+  const auto take = [&](auto member, auto set) {
+    if (look.*member != before.*member) (this->*set)(look.*member);
+  };
+  take(&Look::caption, &TCustomAction::SetCaption);
+  take(&Look::checked, &TCustomAction::SetChecked);
+  take(&Look::enabled, &TCustomAction::SetEnabled);
+  take(&Look::helpContext, &TCustomAction::SetHelpContext);
+  take(&Look::hint, &TCustomAction::SetHint);
+  take(&Look::imageIndex, &TCustomAction::SetImageIndex);
+  take(&Look::shortCut, &TCustomAction::SetShortCut);
+  take(&Look::visible, &TCustomAction::SetVisible);
 }
 
-// The clients hear what has come of it. A button that is greyed first and enabled again would lose
-// the press during which that happens.
+// Clients that show what was before hear what has come of it. A button that is greyed first and
+// enabled again would lose the press during which that happens.
 bool TCustomAction::Update() {
-  if (isUpdating_ || !OnUpdate) return false;
+  if (before_ || !OnUpdate) return false;
   const Alive alive(this);
   const Look before = look_;
   const auto tell = [&] {
     if (!alive) return;
-    isUpdating_ = false;
-    TakeLook(std::exchange(look_, before));
+    before_ = nullptr;
+    const Look look = std::exchange(look_, before);
+    TakeLook(look);
   };
-  isUpdating_ = true;
+  before_ = &before;
   Finally([this] { Inherited::Update(); }, tell);
   return true;
 }

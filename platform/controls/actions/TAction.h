@@ -131,13 +131,14 @@ class TCustomAction : public TBasicAction {
     bool visible = true;
   };
   template <class T, class V>
-  void Put(T& field, const V& value, void (TActionLink::*set)(V), bool (TActionLink::*linked)());
-  void TakeLook(Look look);
+  void Put(T Look::*member, const V& value, void (TActionLink::*set)(V),
+           bool (TActionLink::*linked)());
+  void TakeLook(const Look& look);
 
   Look look_;
   std::string category_;
   TCustomActionList* actionList_ = nullptr;
-  bool isUpdating_ = false;
+  const Look* before_ = nullptr;  // OnUpdate
 };
 
 class TAction : public TCustomAction {

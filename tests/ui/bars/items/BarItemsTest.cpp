@@ -136,6 +136,35 @@ TEST_F(BarItemsTest, APressStaysOneWhileItsActionTakesSeveralSteps) {
   EXPECT_EQ(pressed, 3);
 }
 
+// Such as "Left" where the text is to the left already.
+TEST_F(BarItemsTest, AClickThatChangesNothingLeavesAButtonDown) {
+  auto* action = New<TAction>(form);
+  auto* button = Add(bar, "Left");
+  button->SetButtonStyle(bsChecked);
+  button->SetAction(action);
+  action->OnExecute = Do([](TObject*) {});
+  action->OnUpdate = Do([&](TObject*) {
+    action->SetChecked(false);
+    action->SetChecked(true);
+  });
+  action->Update();
+  Click(button);
+  action->Update();
+  EXPECT_TRUE(button->Down());
+}
+
+TEST_F(BarItemsTest, WhatAHandlerSetsAsItsActionIsUpdatedStays) {
+  auto* action = New<TAction>(form);
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  button->SetAction(action);
+  button->SetFocus();
+  button->OnExit = Do([&](TObject*) { action->SetHint("Nothing to save"); });
+  action->OnUpdate = Do([&](TObject*) { action->SetEnabled(false); });
+  action->Update();
+  EXPECT_EQ(action->Hint(), "Nothing to save");
+}
+
 TEST_F(BarItemsTest, ACommandThatItsOwnActionHidesComesBack) {
   auto* menu = Add<TdxBarSubItem>(bar, "Run");
   const struct {
