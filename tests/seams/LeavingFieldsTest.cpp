@@ -10,6 +10,7 @@
 #include "TcxSpinEdit.h"
 #include "TdxBarEdit.h"
 #include "WrittenFormTest.h"
+#include "cxGrid.h"
 
 namespace {
 
@@ -546,6 +547,41 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
         EXPECT_EQ(who->EditValue().ToText(), deed.left);
         EXPECT_FALSE(who->Focused());
       }
+}
+
+TEST_F(LeavingFieldsTest, ACellHasTheNewNameOfItsItemHoweverItIsLeft) {
+  for (const char* way : {"<tab>", "<enter>", "click"}) {
+    SCOPED_TRACE(way);
+    MakeWindow(R"(
+Form: TForm {
+  Grid: TcxGrid {
+    Width = 300  Height = 100
+    View: TcxGridTableView {
+      Names: TcxGridColumn {
+        PropertiesClassName = "TcxComboBoxProperties"
+        Properties.DropDownListStyle = lsFixedList
+        Properties.Items.Strings = ( "Anna" "Bert" )
+      }
+    }
+    Level: TcxGridLevel { GridView = View }
+  }
+  Next: TEdit { Top = 150 }
+})");
+    auto* const data = Part<TcxGridTableView>("View")->DataController();
+    data->SetRecordCount(2);
+    Part<TcxGridColumn>("Names")->Properties()->OnEditValueChanged = Do([](TObject* cell) {
+      auto* const who = As<TcxCustomComboBox>(cell);
+      who->ActiveProperties()->Items()->Put(who->ItemIndex(), "Dora");
+    });
+    window->Show();
+    Part<TcxGrid>("Grid")->SetFocus();
+    Press("Bert");
+    if (std::string_view(way) == "click")
+      Click(Part<TEdit>("Next"));
+    else
+      Press(way);
+    EXPECT_EQ(data->GetValue(0, 0).ToText(), "Dora");
+  }
 }
 
 }  // namespace

@@ -138,8 +138,11 @@ void TcxCustomMRUEdit::AcceptCurrentLookupItem() {
 
 void TcxCustomMRUEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   const bool takesItem = HasPopupWindow() && LookupData()->ItemIndex() >= 0;
-  if (key == VK_RETURN && !shift.Has(ssAlt) && !takesItem) AddToRecentList(GetDisplayText());
+  const bool remembers = key == VK_RETURN && !shift.Has(ssAlt) && !takesItem;
+  if (remembers) AddToRecentList(GetDisplayText());
   if (!IsDying()) Inherited::HandleEditKeyDown(key, shift);
+  // The next text replaces it.
+  if (remembers && !IsDying()) SelectAllText();
 }
 
 void TcxCustomMRUEdit::DoButtonClick(int buttonIndex) {

@@ -43,8 +43,7 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
   // Another field answers what was entered here: a text that is no item stays.
-  const bool isAnswered = value < 0 ? valueTeller != this : IsEntryOpen();
-  if (IsTellingChange() && value == ItemIndex() && isAnswered) return;
+  if (IsTellingChange() && value == ItemIndex() && (value >= 0 || valueTeller != this)) return;
   const Alive alive(this);
   NoteChosen();
   if (!alive) return;
@@ -59,12 +58,11 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
     const Variant former = GetEditValue();
     lookupData_->SetCurrentKey(ItemIndexToLookupKey(value));
     if (!alive) return;
-    // A free text stays, also where those who have heard of it took its item away.
-    const bool stays = ActiveProperties()->GetEditingStyle() == esFreeText &&
-                       !VarEqualsSameType(former, GetEditValue());
     const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
     const auto taking = TakingLookupItem();
-    if (!stays && !VarEqualsSameType(newValue, GetEditValue())) SetEditValue(newValue);
+    // Who has already heard of a new value may have changed it, or the items.
+    const bool isSame = VarEqualsSameType(former, GetEditValue());
+    if (isSame && !VarEqualsSameType(newValue, former)) SetEditValue(newValue);
   }
   if (!alive) return;
   KeepForEsc();
@@ -107,8 +105,10 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
     if (!ModifiedAfterEnter()) DataBinding()->RefreshDisplay();
     return;
   }
+  // Whoever hears of the item may put it elsewhere: it is judged when he is done.
+  const bool isTold = toldItem_ && VarEqualsSameType(*toldItem_, GetEditValue());
   // Where there was none, the list may be filled only now, item by item, with that of the value.
-  const bool keepsValue = !hadItem || IsInplace() || IsDataBound();
+  const bool keepsValue = !hadItem || (!isTold && (IsInplace() || IsDataBound()));
   if (keepsValue && !IsEntryOpen()) return RefreshDisplayValue();
   const std::string text = GetDisplayText();
   // What somebody types there is judged when he is done: a list may be filled meanwhile. An item
@@ -123,8 +123,6 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
     const auto kept = KeepState();
     ShowDisplayValue(name.empty() ? properties->GetEmptyDisplayValue() : Variant(name));
   }
-  // Whoever hears of the item may put it elsewhere: it is judged when he is done.
-  const bool isTold = toldItem_ && VarEqualsSameType(*toldItem_, GetEditValue());
   if (!IsDying() && !ModifiedAfterEnter() && !isTold) RefreshEditValue();
 }
 

@@ -59,6 +59,12 @@ class MRUEditTest : public ExtendedEditorsTest {
   TcxMRUEdit* edit = nullptr;
 };
 
+TEST_F(MRUEditTest, OneTextIsEnteredAfterTheOther) {
+  edit->SetFocus();
+  Press("Anna<enter>Bert<enter>");
+  EXPECT_EQ(Remembered(), "Bert,Anna");
+}
+
 TEST_F(MRUEditTest, TheNewestComesFirst) {
   const struct {
     int most;
