@@ -549,6 +549,16 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
       }
 }
 
+TEST_F(LeavingFieldsTest, AFixedComboHasNoValueWhoseItemItsOnChangeTakesAway) {
+  auto* const unit = Part<TcxComboBox>("Unit");
+  unit->Properties()->OnChange = Do([=](TObject*) {
+    if (unit->Text() == "box") unit->Properties()->Items()->Delete(1);
+  });
+  unit->SetItemIndex(1);
+  EXPECT_EQ(unit->Text(), "");
+  EXPECT_EQ(unit->EditValue().ToText(), "");
+}
+
 TEST_F(LeavingFieldsTest, ACellHasTheNewNameOfItsItemHoweverItIsLeft) {
   for (const char* way : {"<tab>", "<enter>", "click"}) {
     SCOPED_TRACE(way);

@@ -58,11 +58,12 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
     const Variant former = GetEditValue();
     lookupData_->SetCurrentKey(ItemIndexToLookupKey(value));
     if (!alive) return;
+    // A free text stays, also where those who have heard of it took its item away.
+    const bool stays = ActiveProperties()->GetEditingStyle() == esFreeText &&
+                       !VarEqualsSameType(former, GetEditValue());
     const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
     const auto taking = TakingLookupItem();
-    // Who has already heard of a new value may have changed it, or the items.
-    const bool isSame = VarEqualsSameType(former, GetEditValue());
-    if (isSame && !VarEqualsSameType(newValue, former)) SetEditValue(newValue);
+    if (!stays && !VarEqualsSameType(newValue, GetEditValue())) SetEditValue(newValue);
   }
   if (!alive) return;
   KeepForEsc();
