@@ -136,9 +136,9 @@ void EditField::ShowPlaces() {
   UpdateScrollBars();
 }
 
-void EditField::Changed(bool isByProgram) {
+void EditField::Changed() {
   isAnother_ = false;
-  modified = modified || !isByProgram;
+  modified = true;
   ShowPlaces();
   const HWND window = window_;
   ShowCaretPlace();
@@ -192,7 +192,7 @@ void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   if (isByProgram) Select(range.end, range.end);
   Replace(range, text, isByProgram ? EditUndo::Change : undo);
   if (isByProgram) text_.EndChange();
-  Changed(isByProgram);
+  Changed();
 }
 
 void EditField::Delete(TextRange range) {

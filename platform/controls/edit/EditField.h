@@ -70,7 +70,7 @@ class EditField {
   void Replace(TextRange range, std::string_view by, EditUndo undo);
   void ReplaceAround(TextRange range, std::string_view by, bool isHis);
   void ShowPlaces();
-  void Changed(bool isByProgram = false);
+  void Changed();
   void TellChange();
   void Tell(int notice) { NotifyParent(window_, notice); }
   bool IsEndInView() const {

@@ -1043,15 +1043,14 @@ TEST_F(EditTest, WhatWasTypedWaitsToBeSavedWhateverHappensToItsField) {
   EXPECT_TRUE(memo->Modified()) << "its own handler tidies it";
 }
 
-// A command that writes a text for people says so itself.
-TEST_F(EditTest, NothingThatAProgramWritesIsModified) {
+// Such as a log's lines. What a command writes at the caret is part of people's text.
+TEST_F(EditTest, WhatAProgramWritesIsModifiedAtTheCaretAlone) {
   const std::pair<const char*, void (*)(TMemo*)> cases[] = {
       {"Add", [](TMemo* memo) { memo->Lines()->Add("new"); }},
       {"Insert", [](TMemo* memo) { memo->Lines()->Insert(0, "new"); }},
       {"Put", [](TMemo* memo) { memo->Lines()->Put(0, "new"); }},
       {"Delete", [](TMemo* memo) { memo->Lines()->Delete(0); }},
       {"Exchange", [](TMemo* memo) { memo->Lines()->Exchange(0, 1); }},
-      {"SetSelText", [](TMemo* memo) { memo->SetSelText("new"); }},
       {"SetText", [](TMemo* memo) { memo->SetText("new"); }},
   };
   for (const auto& [name, write] : cases)
@@ -1064,6 +1063,8 @@ TEST_F(EditTest, NothingThatAProgramWritesIsModified) {
         write(memo);
         EXPECT_NE(memo->Text(), before) << name;
         EXPECT_EQ(memo->Modified(), isTyped) << name << isShown;
+        memo->SetSelText("2027-01-01");
+        EXPECT_TRUE(memo->Modified()) << name << isShown;
         Free(memo);
       }
 }
