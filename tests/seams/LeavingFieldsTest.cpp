@@ -513,8 +513,14 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
          items->Delete(0);
        }},
       {"Bert", [](TStrings* items, TcxComboBox*) { items->SetText("Carl\nBert\nAnna"); }},
-      {"Bert", [&](TStrings* items, TcxComboBox*) { fill(items, {"Carl", "Bert"}); }},
-      {"", [&](TStrings* items, TcxComboBox*) { fill(items, {"Carl", "Anna"}); }},
+      {"Bert",
+       [&](TStrings* items, TcxComboBox*) {
+         fill(items, {"Carl", "Bert"});
+       }},
+      {"",
+       [&](TStrings* items, TcxComboBox*) {
+         fill(items, {"Carl", "Anna"});
+       }},
       {"",
        [](TStrings* items, TcxComboBox* who) {
          items->Delete(who->ItemIndex());
@@ -523,8 +529,8 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
        true},
   };
   for (const std::string_view style : {"lsEditList", "lsEditFixedList", "lsFixedList"})
-    for (const std::string_view keys : {"Bert<tab>", "Bert<enter>", "Bert", "<down><down>",
-                                        "<f4><down><down><enter>", "by code"})
+    for (const std::string_view keys :
+         {"Bert<tab>", "Bert<enter>", "Bert", "<down><down>", "<f4><down><down><enter>", "by code"})
       for (const Deed& deed : deeds) {
         if (style == "lsEditList" && !deed.isForFreeText) continue;
         SCOPED_TRACE(testing::Message() << style << " " << keys << " " << deed.left);
@@ -557,6 +563,19 @@ TEST_F(LeavingFieldsTest, AFixedComboHasNoValueWhoseItemItsOnChangeTakesAway) {
   unit->SetItemIndex(1);
   EXPECT_EQ(unit->Text(), "");
   EXPECT_EQ(unit->EditValue().ToText(), "");
+}
+
+// As where a program allows no other choice for now.
+TEST_F(LeavingFieldsTest, AFreeTextComesBackWhoseHandlerRefusesTheChosenItem) {
+  auto* const unit = Part<TcxComboBox>("Unit");
+  unit->Properties()->SetDropDownListStyle(lsEditList);
+  unit->SetText("crate");
+  unit->Properties()->OnEditValueChanged = Do([=](TObject*) {
+    if (unit->Text() == "box") unit->SetText("crate");
+  });
+  unit->SetItemIndex(1);
+  EXPECT_EQ(unit->Text(), "crate");
+  EXPECT_EQ(unit->EditValue().ToText(), "crate");
 }
 
 TEST_F(LeavingFieldsTest, ACellHasTheNewNameOfItsItemHoweverItIsLeft) {

@@ -55,12 +55,10 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
   const int length = SelLength();
   {
     const ScopedCount assigning(valueAssigning_);
-    const Variant former = GetEditValue();
     lookupData_->SetCurrentKey(ItemIndexToLookupKey(value));
     if (!alive) return;
-    // A free text stays, also where those who have heard of it took its item away.
-    const bool stays = ActiveProperties()->GetEditingStyle() == esFreeText &&
-                       !VarEqualsSameType(former, GetEditValue());
+    // In place of a free text's item those who have heard of it may have set something else.
+    const bool stays = ActiveProperties()->GetEditingStyle() == esFreeText && ItemIndex() != value;
     const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
     const auto taking = TakingLookupItem();
     if (!stays && !VarEqualsSameType(newValue, GetEditValue())) SetEditValue(newValue);
