@@ -143,6 +143,7 @@ void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
 
 template <class Native>
 void TcxInnerTextField<Native>::CharMessage(TMessage& message) {
+  const auto hearing = Editor()->HearKey(message.WParam == VK_RETURN);
   const State before = CurrentState();
   Inherited::Dispatch(message);
   if (!Editor() || !this->HandleAllocated()) return;
@@ -166,6 +167,10 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
       return KeyDownMessage(message);
     case WM_CHAR:
       return CharMessage(message);
+    case WM_KEYUP: {
+      const auto hearing = editor->HearKey(message.WParam == VK_RETURN);
+      return Inherited::Dispatch(message);
+    }
     case EM_REPLACESEL:
       // What is typed and pasted comes so, and what the program inserts: that asks nobody.
       if (message.WParam != static_cast<WPARAM>(EditUndo::None) && editor->Focused() &&

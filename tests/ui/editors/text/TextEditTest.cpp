@@ -19,6 +19,9 @@ class TSettings : public TObject {
   void StoreByEnter(TObject*, std::uint16_t& key, TShiftState) {
     if (key == VK_RETURN) text = edit->EditValue().ToText();
   }
+  void StoreByReturn(TObject*, char& key) {
+    if (key == '\r') text = edit->EditValue().ToText();
+  }
   TcxTextEdit* edit = nullptr;
   std::string text;
 };
@@ -349,6 +352,13 @@ TEST_F(TextEditTest, WhoHearsEnterReadsWhatWasTyped) {
   form->SetKeyPreview(true);
   Press("<^a>Tom<enter>");
   EXPECT_EQ(settings->text, "Tom");
+  form->OnKeyUp = std::exchange(form->OnKeyDown, nullptr);
+  Press("<^a>Ina<enter>");
+  EXPECT_EQ(settings->text, "Ina");
+  form->OnKeyUp = nullptr;
+  edit->OnKeyPress = TKeyPressEvent::Of<&TSettings::StoreByReturn>(settings.get());
+  Press("<^a>Max<enter>");
+  EXPECT_EQ(settings->text, "Max");
 }
 
 TEST_F(TextEditTest, ThousandsAreGrouped) {
