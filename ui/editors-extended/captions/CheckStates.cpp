@@ -78,7 +78,10 @@ class Reader {
   TcxCheckBoxState state_ = cbsGrayed;
 };
 
-bool ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& states) {
+// An item may have gone since the value was stored: the others keep their states.
+enum class Found { All, Some, Malformed };
+
+Found ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& states) {
   struct Named {
     std::string caption;
     TcxCheckBoxState state;
@@ -89,7 +92,7 @@ bool ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& state
     int length = 0;
     Named item;
     if (!reader.Number(length) || !reader.Pass(':') || !reader.Take(length, item.caption))
-      return false;
+      return Found::Malformed;
     item.state = reader.State();
     named.push_back(std::move(item));
   }
@@ -105,18 +108,22 @@ bool ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& state
       states[i] = found->state;
       named.erase(found);
     }
-  return named.empty();
+  return named.empty() ? Found::All : Found::Some;
 }
 
-bool ReadIndices(Reader reader, TcxCheckStates& states) {
+Found ReadIndices(Reader reader, TcxCheckStates& states) {
+  Found found = Found::All;
   while (!reader.AtEnd()) {
     reader.PassSemicolon();
     int index = 0;
-    if (!reader.Number(index) || static_cast<std::size_t>(index) >= states.size()) return false;
-    states[static_cast<std::size_t>(index)] = reader.State();
+    if (!reader.Number(index)) return Found::Malformed;
+    if (static_cast<std::size_t>(index) < states.size())
+      states[static_cast<std::size_t>(index)] = reader.State();
+    else
+      found = Found::Some;
     reader.Pass(',');
   }
-  return true;
+  return found;
 }
 
 bool ReadInteger(const Variant& value, TcxCheckStates& states) {
@@ -145,14 +152,15 @@ bool ReadStatesString(std::string_view text, TcxCheckStates& states) {
   return true;
 }
 
-bool Read(const Variant& value, IcxCaptionList& captions, TcxCheckStatesValueFormat format,
-          TcxCheckStates& states) {
-  if (format == cvfInteger) return ReadInteger(value, states);
-  if (!value.IsNull() && !value.IsText()) return false;
+Found Read(const Variant& value, IcxCaptionList& captions, TcxCheckStatesValueFormat format,
+           TcxCheckStates& states) {
+  const auto whole = [](bool isRead) { return isRead ? Found::All : Found::Malformed; };
+  if (format == cvfInteger) return whole(ReadInteger(value, states));
+  if (!value.IsNull() && !value.IsText()) return Found::Malformed;
   const std::string text = value.ToText();
   if (format == cvfCaptions) return ReadCaptions(Reader(text), captions, states);
   if (format == cvfIndices) return ReadIndices(Reader(text), states);
-  return ReadStatesString(text, states);
+  return whole(ReadStatesString(text, states));
 }
 
 }  // namespace
@@ -179,7 +187,7 @@ bool DecodeCheckStates(const Variant& value, IcxCaptionList& captions,
                        TcxCheckStatesValueFormat format, TcxCheckStates& states) {
   const auto count = static_cast<std::size_t>(captions.GetCount());
   states.assign(count, cbsUnchecked);
-  if (Read(value, captions, format, states)) return true;
-  states.assign(count, cbsUnchecked);
-  return false;
+  const Found found = Read(value, captions, format, states);
+  if (found == Found::Malformed) states.assign(count, cbsUnchecked);
+  return found == Found::All;
 }
