@@ -513,14 +513,8 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
          items->Delete(0);
        }},
       {"Bert", [](TStrings* items, TcxComboBox*) { items->SetText("Carl\nBert\nAnna"); }},
-      {"Bert",
-       [&](TStrings* items, TcxComboBox*) {
-         fill(items, {"Carl", "Bert"});
-       }},
-      {"",
-       [&](TStrings* items, TcxComboBox*) {
-         fill(items, {"Carl", "Anna"});
-       }},
+      {"Bert", [&](TStrings* items, TcxComboBox*) { fill(items, {"Carl", "Bert"}); }},
+      {"", [&](TStrings* items, TcxComboBox*) { fill(items, {"Carl", "Anna"}); }},
       {"",
        [](TStrings* items, TcxComboBox* who) {
          items->Delete(who->ItemIndex());
@@ -529,8 +523,8 @@ TEST_F(LeavingFieldsTest, AComboHasWhatItsHandlerLeavesOfTheChosenItem) {
        true},
   };
   for (const std::string_view style : {"lsEditList", "lsEditFixedList", "lsFixedList"})
-    for (const std::string_view keys :
-         {"Bert<tab>", "Bert<enter>", "Bert", "<down><down>", "<f4><down><down><enter>", "by code"})
+    for (const std::string_view keys : {"Bert<tab>", "Bert<enter>", "Bert", "<down><down>",
+                                        "<f4><down><down><enter>", "by code"})
       for (const Deed& deed : deeds) {
         if (style == "lsEditList" && !deed.isForFreeText) continue;
         SCOPED_TRACE(testing::Message() << style << " " << keys << " " << deed.left);

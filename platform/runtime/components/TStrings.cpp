@@ -59,8 +59,9 @@ void TStrings::Move(int from, int to) {
   InOneUpdate(this, [&] {
     const std::string text = Get(from);
     TObject* object = GetObject(from);
-    Delete(from);
-    InsertObject(to, text, object);
+    // First the new place: where there is none, it stays.
+    InsertObject(to > from ? to + 1 : to, text, object);
+    Delete(to > from ? from : from + 1);
   });
 }
 

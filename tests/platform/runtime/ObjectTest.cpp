@@ -496,6 +496,21 @@ TEST(Strings, AListCanBeAddedToItself) {
   EXPECT_EQ(list->Text(), "a\r\nb\r\na\r\nb\r\n");
 }
 
+// Such as by "Up" on the first line and "Down" on the last one.
+TEST(Strings, WhatCantBeMovedStays) {
+  const auto list = MakeOwned<TStringList>();
+  list->SetText("a\nb\nc");
+  EXPECT_THROW(list->Move(0, -1), EStringListError);
+  EXPECT_THROW(list->Move(2, 3), EStringListError);
+  list->SetSorted(true);
+  EXPECT_THROW(list->Move(2, 0), EStringListError);
+  EXPECT_EQ(list->Text(), "a\r\nb\r\nc\r\n");
+  list->SetSorted(false);
+  list->Move(0, 2);
+  list->Move(1, 0);
+  EXPECT_EQ(list->Text(), "c\r\nb\r\na\r\n");
+}
+
 TEST(List, SortStaysInsideWhenTheComparisonContradictsItself) {
   int values[50];
   for (int i = 0; i < 50; ++i) values[i] = (i * 7919) % 50;
