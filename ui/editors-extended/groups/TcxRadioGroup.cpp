@@ -50,7 +50,7 @@ void TcxCustomRadioGroup::SetItemIndex(int value) {
     loadedIndex_ = value;
     return;
   }
-  const int index = std::clamp(value, -1, ButtonCount() - 1);
+  const int index = std::clamp(value, -1, ActiveProperties()->Items()->Count() - 1);
   SetEditValueUnlocked(ActiveProperties()->ValueOf(index));
 }
 
@@ -75,6 +75,9 @@ Variant TcxCustomRadioGroup::DisplayValueToEditValue(const Variant& displayValue
 }
 
 void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value) {
+  // In one update of the items their buttons come only at its end.
+  if (ButtonCount() != ActiveProperties()->Items()->Count()) UpdateButtons();
+  if (IsDying()) return;
   // What handlers set meanwhile is not the user's choice.
   const bool isChoice = std::exchange(choosing_, false);
   LockingChangeEvents([&] {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "Guards.h"
 #include "TStrings.h"
 
@@ -9,10 +11,16 @@ class TLookupStrings : public TStringList {
   CLASS(TLookupStrings, TStringList)
  public:
   void Put(int index, const std::string& text) override {
-    const ScopedValue now(change_, Change{.items = this, .former = Get(index), .name = text});
+    const ScopedValue now(change_, Change{.items = this, .renamed = {{index, Get(index)}}});
+    if (UpdateCount() > 0) renamed_.emplace(index, Get(index));
     Inherited::Put(index, text);
   }
+  void Clear() override {
+    hasMoved_ = true;
+    Inherited::Clear();
+  }
   void Insert(int index, const std::string& text) override {
+    hasMoved_ = true;
     const ScopedValue now(change_, Change{.items = this, .from = index, .by = 1});
     Inherited::Insert(index, text);
   }
@@ -23,6 +31,7 @@ class TLookupStrings : public TStringList {
     return Inherited::AddObject(text, object);
   }
   void Delete(int index) override {
+    hasMoved_ = true;
     const ScopedValue now(change_, Change{.items = this, .from = index + 1, .by = -1});
     Inherited::Delete(index);
   }
@@ -32,16 +41,30 @@ class TLookupStrings : public TStringList {
   }
   // What a text that has just gone from the items is called now; else nothing.
   static std::string NewName(const TStrings* items, const std::string& text) {
-    return change_.items == items && change_.former == text ? change_.name : std::string();
+    if (change_.items != items) return {};
+    for (const auto& [index, former] : change_.renamed)
+      if (former == text) return items->Get(index);
+    return {};
+  }
+
+ protected:
+  void SetUpdateState(bool updating) override {
+    Renamed renamed = std::exchange(renamed_, {});
+    if (std::exchange(hasMoved_, false)) renamed.clear();
+    const ScopedValue now(change_, Change{.items = this, .renamed = std::move(renamed)});
+    Inherited::SetUpdateState(updating);
   }
 
  private:
+  using Renamed = std::map<int, std::string>;  // with their former texts
   struct Change {
     const TStrings* items;
     int from;
     int by;
-    std::string former;
-    std::string name;
+    Renamed renamed;
   };
   static inline Change change_{};  // no list's own: handlers may free that
+
+  Renamed renamed_;  // in this update
+  bool hasMoved_ = false;
 };

@@ -133,7 +133,9 @@ void TcxCustomTextEditLookupData::ItemsChanged() {
   const bool runsAhead = IsListOpen() && itemIndex_ >= 0 && itemIndex_ != currentIndex_;
   if (currentIndex_ >= 0) currentIndex_ = FindMoved(currentIndex_, edit_->Text());
   if (runsAhead) {
-    const std::string text = highlightedText_;
+    const std::string name =
+        TLookupStrings::NewName(EditProperties()->LookupItems(), highlightedText_);
+    const std::string text = name.empty() ? highlightedText_ : name;
     const int place = FindMoved(itemIndex_, text);
     SetListItemIndex(HasText(place, text) ? place : std::max(IndexOf(text), 0));
     RememberHighlight();

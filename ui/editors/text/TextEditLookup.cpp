@@ -117,7 +117,9 @@ void TcxCustomTextEdit::SynchronizeLookupText(bool hadItem) {
   const std::string name =
       hadItem ? TLookupStrings::NewName(properties->LookupItems(), text) : std::string();
   const bool isNone = text.empty() && name.empty();
-  if (!IsLookupUsed() || isNone || properties->IsLookupItem(text)) return;
+  const bool hasOtherCapitals = name != text && AnsiSameText(name, text);
+  if (!IsLookupUsed() || isNone) return;
+  if (properties->IsLookupItem(text) && !hasOtherCapitals) return;
   {
     const auto kept = KeepState();
     ShowDisplayValue(name.empty() ? properties->GetEmptyDisplayValue() : Variant(name));

@@ -1,6 +1,7 @@
 #include "ChoiceFilterHelpers.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
+#include "InOneUpdate.h"
 #include "ReferencePicture.h"
 #include "TCustomEdit.h"
 #include "TEditDiary.h"
@@ -136,6 +137,21 @@ TEST_F(RadioGroupTest, ArrowsPassDisabledItems) {
     Press(each.keys);
     EXPECT_EQ(group->ItemIndex(), each.index);
     EXPECT_TRUE(group->Buttons(each.index)->Focused());
+  }
+}
+
+TEST_F(RadioGroupTest, IsFilledAndSetInOneUpdate) {
+  TcxRadioGroupItems* items = group->Properties()->Items();
+  const std::function<void()> ways[] = {[&] { group->SetItemIndex(4); },
+                                        [&] { group->SetEditValue("e"); }};
+  for (const auto& choose : ways) {
+    items->Clear();
+    InOneUpdate(items, [&] {
+      for (const char* caption : {"a", "b", "c", "d", "e"}) items->Add()->SetCaption(caption);
+      choose();
+    });
+    EXPECT_EQ(group->ItemIndex(), 4);
+    EXPECT_EQ(group->EditValue(), Variant("e"));
   }
 }
 

@@ -932,6 +932,20 @@ TEST_F(ComboBoxTest, ARenamedItemStaysChosen) {
     EXPECT_EQ(combo->ItemIndex(), 1);
     EXPECT_EQ(Taken(), "click change value ");
   }
+  // Translated in one go.
+  TStrings* items = combo->Properties()->Items();
+  InOneUpdate(items, [&] {
+    for (int i = 0; i < 3; ++i) items->Put(i, "item " + std::to_string(i));
+  });
+  EXPECT_EQ(combo->Text(), "item 1");
+  items->Put(1, "Item 1");
+  EXPECT_EQ(combo->Text(), "Item 1");
+  InOneUpdate(items, [&] {
+    items->Clear();
+    for (const char* other : {"a", "b"}) items->Add(other);
+    items->Put(1, "c");
+  });
+  EXPECT_EQ(combo->Text(), "");
 }
 
 // Two customers may have the same name: only the place tells them apart.
