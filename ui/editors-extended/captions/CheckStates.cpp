@@ -78,10 +78,7 @@ class Reader {
   TcxCheckBoxState state_ = cbsGrayed;
 };
 
-// An item may have gone since the value was stored: the others keep their states.
-enum class Found { All, Some, Malformed };
-
-Found ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& states) {
+bool ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& states) {
   struct Named {
     std::string caption;
     TcxCheckBoxState state;
@@ -92,7 +89,7 @@ Found ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& stat
     int length = 0;
     Named item;
     if (!reader.Number(length) || !reader.Pass(':') || !reader.Take(length, item.caption))
-      return Found::Malformed;
+      return false;
     item.state = reader.State();
     named.push_back(std::move(item));
   }
@@ -108,22 +105,18 @@ Found ReadCaptions(Reader reader, IcxCaptionList& captions, TcxCheckStates& stat
       states[i] = found->state;
       named.erase(found);
     }
-  return named.empty() ? Found::All : Found::Some;
+  return named.empty();
 }
 
-Found ReadIndices(Reader reader, TcxCheckStates& states) {
-  Found found = Found::All;
+bool ReadIndices(Reader reader, TcxCheckStates& states) {
   while (!reader.AtEnd()) {
     reader.PassSemicolon();
     int index = 0;
-    if (!reader.Number(index)) return Found::Malformed;
-    if (static_cast<std::size_t>(index) < states.size())
-      states[static_cast<std::size_t>(index)] = reader.State();
-    else
-      found = Found::Some;
+    if (!reader.Number(index) || static_cast<std::size_t>(index) >= states.size()) return false;
+    states[static_cast<std::size_t>(index)] = reader.State();
     reader.Pass(',');
   }
-  return found;
+  return true;
 }
 
 bool ReadInteger(const Variant& value, TcxCheckStates& states) {
@@ -152,15 +145,14 @@ bool ReadStatesString(std::string_view text, TcxCheckStates& states) {
   return true;
 }
 
-Found Read(const Variant& value, IcxCaptionList& captions, TcxCheckStatesValueFormat format,
-           TcxCheckStates& states) {
-  const auto whole = [](bool isRead) { return isRead ? Found::All : Found::Malformed; };
-  if (format == cvfInteger) return whole(ReadInteger(value, states));
-  if (!value.IsNull() && !value.IsText()) return Found::Malformed;
+bool Read(const Variant& value, IcxCaptionList& captions, TcxCheckStatesValueFormat format,
+          TcxCheckStates& states) {
+  if (format == cvfInteger) return ReadInteger(value, states);
+  if (!value.IsNull() && !value.IsText()) return false;
   const std::string text = value.ToText();
   if (format == cvfCaptions) return ReadCaptions(Reader(text), captions, states);
   if (format == cvfIndices) return ReadIndices(Reader(text), states);
-  return whole(ReadStatesString(text, states));
+  return ReadStatesString(text, states);
 }
 
 }  // namespace
@@ -187,7 +179,8 @@ bool DecodeCheckStates(const Variant& value, IcxCaptionList& captions,
                        TcxCheckStatesValueFormat format, TcxCheckStates& states) {
   const auto count = static_cast<std::size_t>(captions.GetCount());
   states.assign(count, cbsUnchecked);
-  const Found found = Read(value, captions, format, states);
-  if (found == Found::Malformed) states.assign(count, cbsUnchecked);
-  return found == Found::All;
+  if (Read(value, captions, format, states)) return true;
+  // Items known by name keep their states when another has gone. Indices may mean others then.
+  if (format != cvfCaptions) states.assign(count, cbsUnchecked);
+  return false;
 }

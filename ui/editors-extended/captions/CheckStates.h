@@ -17,7 +17,7 @@ NAMED_ENUM(TcxCheckStatesValueFormat,
 
 Variant EncodeCheckStates(const TcxCheckStates& states, IcxCaptionList& captions,
                           TcxCheckStatesValueFormat format);
-// There is a state for every item afterwards. A malformed value unchecks all and answers False, as
-// does one with items that have gone, of which the others keep their states.
+// There is a state for every item afterwards. A malformed value unchecks all and answers False.
+// A caption whose item has gone makes it False, too, but the others keep their states.
 bool DecodeCheckStates(const Variant& value, IcxCaptionList& captions,
                        TcxCheckStatesValueFormat format, TcxCheckStates& states);
