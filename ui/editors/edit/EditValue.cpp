@@ -162,6 +162,7 @@ void TcxCustomEdit::DoOnChange() {
   const MessageScope memory;
   const ScopedValue byCode(userInput_, false);
   const ScopedValue telling(tellingChange_, true);
+  const auto hearing = HearKey(false);  // also of a memo's new line
   FireOfAll(&TcxCustomEditProperties::OnChange, this);
 }
 

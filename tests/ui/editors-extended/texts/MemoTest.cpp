@@ -58,6 +58,16 @@ TEST_F(MemoTest, WhatAMenuDeletesComesBackByUndo) {
   EXPECT_EQ(memo->Text(), "a long er text");
 }
 
+// Who compares it with the text lights "Save" by that.
+TEST_F(MemoTest, OnChangeHasTheFormerValueAlsoAfterANewLine) {
+  memo->Properties()->OnChange = {memo, [](TObject* object, TObject*) {
+                                    EXPECT_EQ(static_cast<TcxMemo*>(object)->EditValue().ToText(),
+                                              "");
+                                  }};
+  Press("one<enter>");
+  EXPECT_EQ(memo->Text(), "one\r\n");
+}
+
 TEST_F(MemoTest, LinesAreTypedAndBecomeTheValue) {
   // Enter ends nothing here, also where a handler hears it.
   const auto listener = MakeOwned<TKeyListener>();
