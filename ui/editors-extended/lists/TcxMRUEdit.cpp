@@ -132,8 +132,10 @@ void TcxCustomMRUEdit::ApplyDisplayValue(const Variant& value) {
 
 void TcxCustomMRUEdit::AcceptCurrentLookupItem() {
   Inherited::AcceptCurrentLookupItem();
-  // Steps go through the list: it must not move below them.
-  if (!IsDying() && !IsSteppingItem() && DoEditing()) AddToRecentList(GetDisplayText());
+  if (IsDying()) return;
+  // Steps go through the list: it must not move below them, nor below who is just filling it.
+  const bool stays = IsSteppingItem() || ActiveProperties()->LookupItems()->UpdateCount() > 0;
+  if (!stays && DoEditing()) AddToRecentList(GetDisplayText());
 }
 
 void TcxCustomMRUEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {

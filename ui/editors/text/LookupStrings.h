@@ -16,13 +16,16 @@ class TLookupStrings : public TStringList {
     Inherited::Put(index, text);
   }
   void Clear() override {
-    hasMoved_ = true;
+    renamed_.clear();
     Inherited::Clear();
   }
+  void CustomSort(Compare compare) override {
+    renamed_.clear();
+    Inherited::CustomSort(compare);
+  }
   void Insert(int index, const std::string& text) override {
-    hasMoved_ = true;
     const ScopedValue now(change_, Change{.items = this, .from = index, .by = 1});
-    Inherited::Insert(index, text);
+    Placing([&] { Inherited::Insert(index, text); }, [=](int i) { return i < index ? i : i + 1; });
   }
   int AddObject(const std::string& text, TObject* object) override {
     int index = Count();
@@ -31,9 +34,21 @@ class TLookupStrings : public TStringList {
     return Inherited::AddObject(text, object);
   }
   void Delete(int index) override {
-    hasMoved_ = true;
     const ScopedValue now(change_, Change{.items = this, .from = index + 1, .by = -1});
-    Inherited::Delete(index);
+    Placing([&] { Inherited::Delete(index); },
+            [=](int i) { return i == index  ? -1
+                                : i < index ? i
+                                            : i - 1; });
+  }
+  void Exchange(int a, int b) override {
+    Placing([&] { Inherited::Exchange(a, b); }, [=](int i) { return i == a ? b : i == b ? a : i; });
+  }
+  void Move(int from, int to) override {
+    auto name = renamed_.extract(from);
+    Inherited::Move(from, to);
+    if (name.empty()) return;
+    name.key() = to;
+    renamed_.insert(std::move(name));
   }
   // Where an item is after the change that is being told.
   static int PlaceNow(const TStrings* items, int index) {
@@ -49,9 +64,7 @@ class TLookupStrings : public TStringList {
 
  protected:
   void SetUpdateState(bool updating) override {
-    Renamed renamed = std::exchange(renamed_, {});
-    if (std::exchange(hasMoved_, false)) renamed.clear();
-    const ScopedValue now(change_, Change{.items = this, .renamed = std::move(renamed)});
+    const ScopedValue now(change_, Change{.items = this, .renamed = std::exchange(renamed_, {})});
     Inherited::SetUpdateState(updating);
   }
 
@@ -65,6 +78,15 @@ class TLookupStrings : public TStringList {
   };
   static inline Change change_{};  // no list's own: handlers may free that
 
+  // In an update a former name goes with its item; place -1: gone.
+  template <class Action, class PlaceOf>
+  void Placing(Action&& action, PlaceOf&& placeOf) {
+    const bool isPart = UpdateCount() > 0;  // otherwise handlers hear of it, and may free the list
+    action();
+    if (!isPart) return;
+    for (auto& [index, former] : std::exchange(renamed_, {}))
+      if (const int place = placeOf(index); place >= 0) renamed_.emplace(place, former);
+  }
+
   Renamed renamed_;  // in this update
-  bool hasMoved_ = false;
 };

@@ -1,5 +1,6 @@
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
+#include "InOneUpdate.h"
 #include "TBitmap.h"
 #include "TEditDiary.h"
 #include "TStrings.h"
@@ -63,6 +64,16 @@ TEST_F(MRUEditTest, OneTextIsEnteredAfterTheOther) {
   edit->SetFocus();
   Press("Anna<enter>Bert<enter>");
   EXPECT_EQ(Remembered(), "Bert,Anna");
+}
+
+TEST_F(MRUEditTest, CanBeFilledAndSetInOneUpdate) {
+  TStrings* const items = edit->Properties()->LookupItems();
+  InOneUpdate(items, [&] {
+    for (const char* name : {"Anna", "Bert", "Carl"}) items->Add(name);
+    edit->SetItemIndex(2);
+  });
+  EXPECT_EQ(edit->Text(), "Carl");
+  EXPECT_EQ(edit->ItemIndex(), 2);
 }
 
 TEST_F(MRUEditTest, TheNewestComesFirst) {

@@ -948,6 +948,26 @@ TEST_F(ComboBoxTest, ARenamedItemStaysChosen) {
   EXPECT_EQ(combo->Text(), "");
 }
 
+// A name is corrected, and the list put in order again.
+TEST_F(ComboBoxTest, AnItemThatIsRenamedAndMovedInOneUpdateStaysChosen) {
+  TStrings* const items = combo->Properties()->Items();
+  const std::function<void()> changes[] = {
+      [&] { items->Exchange(1, 2); }, [&] { items->Move(1, 0); },
+      [&] { items->Insert(0, "first"); }, [&] { items->Delete(0); }, [&] { items->Delete(2); }};
+  for (const auto& change : changes)
+    for (const bool isMovedFirst : {false, true}) {
+      items->SetText("A\nB\nC\n");
+      combo->SetItemIndex(1);
+      InOneUpdate(items, [&] {
+        if (isMovedFirst) change();
+        items->Put(items->IndexOf("B"), "new");
+        if (!isMovedFirst) change();
+      });
+      EXPECT_EQ(combo->Text(), "new") << &change - changes;
+      EXPECT_EQ(combo->ItemIndex(), items->IndexOf("new"));
+    }
+}
+
 // Two customers may have the same name: only the place tells them apart.
 TEST_F(ComboBoxTest, TheCurrentItemIsNotTakenForItsNamesake) {
   TStrings* items = combo->Properties()->Items();
