@@ -234,6 +234,7 @@ void TCustomForm::BeginAnew() {
   activeControl_ = hasFirst ? firstControl_.Get() : nullptr;
   focusedControl_ = lostControl_ = nullptr;
   ReturnFocus(WindowHandle());
+  Perform(CM_FOCUSCHANGED);  // nobody has it
 }
 
 void TCustomForm::ReplaceActiveControl(TWinControl* former, TWinControl* next) {

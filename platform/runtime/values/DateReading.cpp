@@ -125,9 +125,17 @@ class DateReader {
     return DateOf(OrderFor(fields, monthAt), fields);
   }
 
-  // "05032024", "050324"; or the year first, as in the names of files.
+  bool IsAtDigit() const { return !rest_.empty() && IsAsciiDigit(rest_[0]); }
+
+  // "05032024", "050324"; or the year first, as in the names of files. The time may follow at once:
+  // "050320241425".
   std::optional<TDateTime> DateOfDigits() {
-    const std::string_view digits = TakeDigits();
+    std::string_view digits = TakeDigits();
+    constexpr std::size_t kWholeDate = 8;
+    if (digits.size() == kWholeDate + 4 || digits.size() == kWholeDate + 6) {
+      rest_ = {digits.begin() + kWholeDate, rest_.end()};
+      digits = digits.substr(0, kWholeDate);
+    }
     if (digits.size() != 6 && digits.size() != 8) return {};
     const auto read = [digits](std::string_view order) {
       std::vector<Number> fields;
@@ -311,9 +319,10 @@ std::optional<TDateTime> ReadDateText(std::string_view text, DateTextKind kind,
     if (hasDayName) reader.TakeDayName();
     const auto date = fields == 1 ? reader.DateOfDigits() : reader.Date(fields);
     if (!date) return {};
+    const bool goesOn = fields == 1 && reader.IsAtDigit();
     reader.TakeDayName();
     if (reader.IsAtEnd()) return date;
-    const auto time = reader.IsAtTime() ? readTime(reader, false) : std::nullopt;
+    const auto time = goesOn || reader.IsAtTime() ? readTime(reader, goesOn) : std::nullopt;
     return time ? std::optional(JoinDateTime(*date, *time)) : std::nullopt;
   };
   const bool mayBeDate = kind == DateTextKind::Date || kind == DateTextKind::Any;

@@ -10,8 +10,19 @@ char TcxTimePartsMaskMode::GetBlankChar(int position) {
   return place->part == TimePart::HalfDay ? '\0' : '0';
 }
 
-// " 5. 3." is "5.3.".
+bool TcxTimePartsMaskMode::ShowsWholeTime() {
+  for (int position = StandardMask().ItemCount(); position > 0; --position) {
+    const auto place = TimePartAt(position);
+    if (place && place->part != TimePart::HalfDay) return place->part == TimePart::Second;
+  }
+  return true;  // a date
+}
+
+// " 5. 3." is "5.3.". Behind the text there is no place for a digit, unless it is of a part that
+// doesn't show.
 std::optional<TcxMaskText> TcxTimePartsMaskMode::Type(const TcxMaskText& before, char key) {
+  const bool isBehind = before.start == StandardMask().ItemCount();
+  if (isBehind && IsAsciiDigit(key) && ShowsWholeTime()) return before;
   const auto index = static_cast<std::size_t>(NextPlace(before.start));
   const bool isAtPart = index == 0 || StandardMask().Items()[index - 1].IsLiteral();
   return key == ' ' && isAtPart ? std::optional(before) : Inherited::Type(before, key);

@@ -19,4 +19,7 @@ class TcxTimePartsMaskMode : public TcxMaskEditStandardMode {
   bool IsLiteralTyped(char literal, char c) const override;
   void FinishField(std::string& text, int start, int typed, int end) override;
   std::string WithoutSelection(const TcxMaskText& shown) override;
+
+ private:
+  bool ShowsWholeTime();
 };

@@ -70,15 +70,23 @@ void TcxCustomEdit::DoExit() {
   const ScopedValue byCode(userInput_, false);
   const bool accepted = AcceptEntry(false);
   if (IsDying() || !accepted) return;
-  {
-    const auto kept = KeepState();
-    ShowForFocus();
-    if (IsDying()) return;
-    UpdateDrawValue();
-    RefreshAtCursor();
-  }
+  ShowAsLeft();
+  if (IsDying()) return;
   Inherited::DoExit();
   EndEditing();
+}
+
+void TcxCustomEdit::ShowAsLeft() {
+  const auto kept = KeepState();
+  ShowForFocus();
+  if (IsDying()) return;
+  UpdateDrawValue();
+  RefreshAtCursor();
+}
+
+// Enter has closed it from here: nobody leaves the field, and it is shown again as it stands.
+void TcxCustomEdit::WindowClosed() {
+  if (!inplace_ && !ModifiedAfterEnter() && !IsActiveControl()) ShowAsLeft();
 }
 
 void TcxCustomEdit::FocusChanged() {

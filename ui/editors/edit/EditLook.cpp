@@ -235,6 +235,9 @@ void TcxCustomEdit::Dispatch(TMessage& message) {
       Inherited::Dispatch(message);
       if (!IsDying() && Showing()) PlaceInnerControl();
       return;
+    case CM_FOCUSCHANGED:
+      if (!message.LParam) WindowClosed();
+      break;
     case CM_HINTSHOW:
       return HintMessage(message);
     case CM_WANTSPECIALKEY:

@@ -310,6 +310,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void FocusChanged() override;
   virtual void HandleEnter();
   void ShowForFocus();
+  void ShowAsLeft();
+  void WindowClosed();
   // Esc returns to the value as it is now: that at entry, or what code has set since.
   void KeepForEsc();
   virtual void EditFocusChanged();

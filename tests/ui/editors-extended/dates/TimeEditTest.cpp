@@ -25,6 +25,7 @@ TEST_F(TimeEditTest, TypedDigitsGiveTimes) {
   EXPECT_EQ(After("7"), "07:57:00");
   EXPECT_EQ(After("<home><del>"), "07:57:00");
   EXPECT_EQ(After("<home>1830"), "18:30:00");
+  EXPECT_EQ(After("<end>7"), "18:30:00");
   next->SetFocus();
   EXPECT_EQ(Value(), "1899-12-30 18:30:00");
 }

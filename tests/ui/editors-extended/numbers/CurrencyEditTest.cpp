@@ -47,6 +47,18 @@ class CurrencyEditTest : public EditorPairTest<TcxCurrencyEdit> {
   const TFormatSettings before = FormatSettings();
 };
 
+// Enter presses the default button: nobody leaves the field.
+TEST_F(CurrencyEditTest, AWindowClosedByEnterOpensWithTheWholePrice) {
+  edit->SetFocus();
+  Press("1212.5<enter>");
+  form->Hide();
+  form->Show();
+  next->SetFocus();
+  EXPECT_EQ(edit->Text(), "$1,212.50");
+  edit->SetFocus();
+  EXPECT_EQ(edit->Text(), "1212.5");
+}
+
 TEST_F(CurrencyEditTest, AChangeIsToldOnceHoweverHeLeaves) {
   const auto diary = MakeOwned<TEditDiary>();
   diary->Follow(edit);
