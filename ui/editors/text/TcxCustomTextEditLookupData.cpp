@@ -136,8 +136,7 @@ void TcxCustomTextEditLookupData::ItemsChanged() {
     const std::string name =
         TLookupStrings::NewName(EditProperties()->LookupItems(), highlightedText_);
     const std::string text = name.empty() ? highlightedText_ : name;
-    const int place = FindMoved(itemIndex_, text);
-    SetListItemIndex(HasText(place, text) ? place : std::max(IndexOf(text), 0));
+    SetListItemIndex(std::min(FindMoved(itemIndex_, text), count - 1));
     RememberHighlight();
   } else if (itemIndex_ != currentIndex_) {
     SetListItemIndex(currentIndex_);

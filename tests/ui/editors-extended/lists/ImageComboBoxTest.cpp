@@ -243,6 +243,12 @@ TEST_F(ImageComboBoxTest, AChoiceStaysWhenItsItemIsRenamed) {
   Press("<tab>");
   EXPECT_EQ(Shown(), "Left****/2/2");
   EXPECT_TRUE(Variant::Same(combo->EditValue(), 3));
+  // Lit in an open list.
+  combo->SetFocus();
+  Press("<f4><down>");
+  items->Items(3)->SetDescription("Right (busy)");
+  Press("<enter>");
+  EXPECT_EQ(Shown(), "Right (busy)/3/3");
 }
 
 TEST_F(ImageComboBoxTest, PicturesAloneAreChosen) {
