@@ -25,7 +25,19 @@ std::optional<TcxMaskText> TcxTimePartsMaskMode::Type(const TcxMaskText& before,
   if (isBehind && IsAsciiDigit(key) && ShowsWholeTime()) return before;
   const auto index = static_cast<std::size_t>(NextPlace(before.start));
   const bool isAtPart = index == 0 || StandardMask().Items()[index - 1].IsLiteral();
-  return key == ' ' && isAtPart ? std::optional(before) : Inherited::Type(before, key);
+  if (key == ' ' && isAtPart) return before;
+  const auto typed = Inherited::Type(before, key);
+  return typed ? typed : TypeHalfDay(before, key);
+}
+
+// Of "pm" the "p" has been enough; and "pm" may be typed behind "AM".
+std::optional<TcxMaskText> TcxTimePartsMaskMode::TypeHalfDay(const TcxMaskText& before, char key) {
+  const int count = StandardMask().ItemCount();
+  const auto half = TimePartAt(count);
+  if (!half || half->part != TimePart::HalfDay || before.start < half->start - 1) return {};
+  for (int index = half->start - 1; index < count; ++index)
+    if (const auto typed = Inherited::Type(At(before.text, index), key)) return typed;
+  return {};
 }
 
 std::optional<TcxMaskText> TcxTimePartsMaskMode::Put(TcxMaskText text, int index, char c) {

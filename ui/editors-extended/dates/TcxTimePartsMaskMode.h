@@ -22,4 +22,5 @@ class TcxTimePartsMaskMode : public TcxMaskEditStandardMode {
 
  private:
   bool ShowsWholeTime();
+  std::optional<TcxMaskText> TypeHalfDay(const TcxMaskText& before, char key);
 };

@@ -277,6 +277,18 @@ TEST_F(TimeEditTest, TheHalfOfTheDayIsTypedAnywhere) {
   }
 }
 
+TEST_F(TimeEditTest, TheHalfOfTheDayIsTypedOverTheOther) {
+  edit->Properties()->SetUse24HourFormat(false);
+  for (const char* keys : {"<end><left><left>p", "<end><+left><+left>pm", "<end><back>PM",
+                           "<end>pm", "<end>ampm"}) {
+    edit->SetEditValue(At(10, 20, 30));
+    edit->SetFocus();
+    Press(keys);
+    next->SetFocus();
+    EXPECT_EQ(Value().substr(11), "22:20:30") << keys;
+  }
+}
+
 TEST_F(TimeEditTest, WhatTheTextDoesNotTellStays) {
   const Variant exact = Variant::Date(EncodeDate(2024, 2, 29) + EncodeTime(7, 8, 9, 250));
   for (const TcxTimeEditTimeFormat format : {tfHourMinSec, tfHourMin, tfHour})
