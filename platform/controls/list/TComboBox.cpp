@@ -18,9 +18,9 @@
 #include "Published.h"
 #include "Store.h"
 #include "TCanvas.h"
+#include "TFollowedStrings.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
-#include "TStrings.h"
 #include "Theme.h"
 #include "ThemeMeasures.h"
 
@@ -29,8 +29,8 @@ constexpr int kArrowWidth = 19;
 }  // namespace
 
 // What is chosen, and what is lit in the open list, stay so where other items come, go and move.
-class TComboBox::Strings : public TStringList {
-  CLASS(Strings, TStringList)
+class TComboBox::Strings : public TFollowedStrings {
+  CLASS(Strings, TFollowedStrings)
  public:
   TComboBox* combo = nullptr;
 
@@ -39,45 +39,6 @@ class TComboBox::Strings : public TStringList {
   }
   void SetText(const std::string& value) override {
     FillAnew([&] { Inherited::SetText(value); });
-  }
-  void Insert(int index, const std::string& text) override {
-    Change([&] { Inherited::Insert(index, text); },
-           [&](int place) { return place + (place >= index); });
-  }
-  int AddObject(const std::string& text, TObject* object) override {
-    const int count = Count();
-    int index = count;
-    Change([&] { index = Inherited::AddObject(text, object); },
-           [&](int place) { return place + (Count() > count && place >= index); });
-    return index;
-  }
-  void Delete(int index) override {
-    Change([&] { Inherited::Delete(index); },
-           [&](int place) { return place == index ? -1 : place - (place > index); });
-  }
-  void Clear() override {
-    Change([&] { Inherited::Clear(); }, [](int) { return -1; });
-  }
-  void Exchange(int a, int b) override {
-    Change([&] { Inherited::Exchange(a, b); },
-           [&](int place) { return place == a   ? b
-                                   : place == b ? a
-                                                : place; });
-  }
-  void Move(int from, int to) override {
-    Change([&] { Inherited::Move(from, to); },
-           [&](int place) {
-             if (place == from) return to;
-             return place - (place > from && place <= to) + (place < from && place >= to);
-           });
-  }
-  void CustomSort(Compare compare) override {
-    const auto before = MakeOwned<TStringList>();
-    before->AddStrings(this);
-    Change([&] { Inherited::CustomSort(compare); },
-           [&](int place) {
-             return FindAgain(*this, before->Get(place), before->GetObject(place), place);
-           });
   }
 
  private:
@@ -106,8 +67,7 @@ class TComboBox::Strings : public TStringList {
     });
   }
   // Who hears of the change finds all of it done.
-  template <class Run, class Follow>
-  void Change(Run run, Follow follow) {
+  void Change(const std::function<void()>& run, const NewPlace& follow) override {
     InOneUpdate(this, [&] {
       const std::pair<int&, int> places[] = {{combo->itemIndex_, combo->itemIndex_},
                                              {combo->typedIndex_, combo->typedIndex_}};

@@ -130,7 +130,9 @@ void TdxBarCustomCombo::ItemsChanged(TObject*) {
 }
 
 int TdxBarCustomCombo::ItemIndex() {
-  if (!itemIndex_) itemIndex_ = FindItem(Text());
+  // An update of the items is told only at its end.
+  const bool hasGone = items_->UpdateCount() > 0 && !IsEntry(itemIndex_.value_or(-1), Text());
+  if (!itemIndex_ || hasGone) itemIndex_ = FindItem(Text());
   return *itemIndex_;
 }
 

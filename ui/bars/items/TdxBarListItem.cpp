@@ -76,12 +76,17 @@ bool TdxBarListItem::HasVisibleData() {
 
 // --- The chosen entry ---
 
-// It goes with its entry.
+// It goes with its entry, also before an update of them is told.
+int TdxBarListItem::ItemIndex() const {
+  const bool isThere = itemIndex_ >= 0 && itemIndex_ < items_->Count();
+  if (!chosen_ || (isThere && items_->Get(itemIndex_) == *chosen_)) return itemIndex_;
+  return items_->IndexOf(*chosen_);
+}
+
 void TdxBarListItem::ItemsChanged(TObject*) {
   const bool isThere = itemIndex_ >= 0 && itemIndex_ < items_->Count();
   if (!chosen_ && isThere) chosen_ = items_->Get(itemIndex_);
-  if (chosen_ && !(isThere && items_->Get(itemIndex_) == *chosen_))
-    itemIndex_ = items_->IndexOf(*chosen_);
+  itemIndex_ = ItemIndex();
   // A timer may have read the same ones again, while somebody chooses from them.
   if (Store(entries_, items_->Text())) ContentChanged();
 }
@@ -99,9 +104,10 @@ int TdxBarListItem::ChosenFrom(int index) const {
 }
 
 int TdxBarListItem::DataIndex() const {
-  if (itemIndex_ < 0 || itemIndex_ >= items_->Count()) return -1;
+  const int index = ItemIndex();
+  if (index < 0 || index >= items_->Count()) return -1;
   int count = -1;
-  for (int i = 0; i <= itemIndex_; ++i) count += !IsSeparator(i);
+  for (int i = 0; i <= index; ++i) count += !IsSeparator(i);
   return count;
 }
 

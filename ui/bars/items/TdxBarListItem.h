@@ -18,7 +18,7 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   TStrings* Items() const { return items_; }
   void SetItems(TStrings* value) { items_->Assign(value); }
   // The entry that was clicked last.
-  int ItemIndex() const { return itemIndex_; }
+  int ItemIndex() const;
   void SetItemIndex(int value);
   // The same if its entry is there, and not before `index`; else -1.
   int ChosenFrom(int index) const;

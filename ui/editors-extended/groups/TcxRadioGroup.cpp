@@ -42,7 +42,15 @@ int TcxCustomRadioGroup::CheckedButton() const {
 }
 
 int TcxCustomRadioGroup::ItemIndex() {
-  return IsIn(csLoading) ? loadedIndex_.value_or(-1) : CheckedButton();
+  if (IsIn(csLoading)) return loadedIndex_.value_or(-1);
+  // In one update of the items the buttons follow at its end.
+  return ActiveProperties()->Items()->UpdateCount() > 0 ? ChosenItem() : CheckedButton();
+}
+
+// One that gets another caption or value stays chosen.
+int TcxCustomRadioGroup::ChosenItem() {
+  const bool isThere = chosen_ && chosen_->Collection() == ActiveProperties()->Items();
+  return isThere ? chosen_->Index() : ActiveProperties()->ItemIndexOf(GetEditValue());
 }
 
 void TcxCustomRadioGroup::SetItemIndex(int value) {
@@ -148,14 +156,12 @@ void TcxCustomRadioGroup::UpdateButtons() {
     Buttons(i)->SetCaption(items->Items(i)->Caption());
     Buttons(i)->SetWordWrap(ActiveProperties()->WordWrap());
   }
-  // A chosen item that gets another caption or value stays chosen.
-  const bool isThere = chosen_ && chosen_->Collection() == items;
-  const int index = ActiveProperties()->ItemIndexOf(GetEditValue());
-  if (isThere && index != chosen_->Index()) {
-    editValue_ = ActiveProperties()->ValueOf(chosen_->Index());
+  const int index = ChosenItem();
+  if (index != ActiveProperties()->ItemIndexOf(GetEditValue())) {
+    editValue_ = ActiveProperties()->ValueOf(index);
     if (!ModifiedAfterEnter()) KeepForEsc();
   }
-  ShowItem(isThere ? chosen_->Index() : index);
+  ShowItem(index);
   // The button with the keyboard may have gone.
   if (!IsDying() && hadFocus && FocusedButton() < 0 && CanFocus()) SetFocus();
 }

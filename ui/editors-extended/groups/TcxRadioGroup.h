@@ -76,6 +76,7 @@ class TcxCustomRadioGroup : public TcxCustomButtonGroup {
 
  private:
   int CheckedButton() const;
+  int ChosenItem();
   TcxCustomRadioGroupButton* ButtonToFocus() const;
   void ShowItem(int index);
 

@@ -129,12 +129,21 @@ bool TcxImageComboBoxLookupData::LocateText(std::string& text, std::string& tail
 
 // Several items may have one value, and several one description: the current one stays if it fits.
 
-void TcxImageComboBoxLookupData::SyncWithEditValue() {
+int TcxImageComboBoxLookupData::IndexOfEditValue() {
   const Variant value = Edit()->GetEditValue();
   const bool fits = CurrentIndex() >= 0 && CurrentIndex() < GetItemCount() &&
                     VarEqualsSafe(Settings()->Items()->Items(CurrentIndex())->Value(), value);
-  if (fits) return;
-  const int index = Settings()->IndexOfValue(value);
+  return fits ? CurrentIndex() : Settings()->IndexOfValue(value);
+}
+
+Variant TcxImageComboBoxLookupData::FindCurrentKey() {
+  const bool isKnown = CurrentIndex() < 0 || Settings()->Items()->UpdateCount() == 0;
+  return Variant(isKnown ? CurrentIndex() : IndexOfEditValue());
+}
+
+void TcxImageComboBoxLookupData::SyncWithEditValue() {
+  const int index = IndexOfEditValue();
+  if (index >= 0 && index == CurrentIndex()) return;
   // Where it stays, so does what somebody has lit in an open list.
   if (index != CurrentIndex() || !IsListOpen()) SetCurrentItem(index);
 }

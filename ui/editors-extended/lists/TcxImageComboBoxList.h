@@ -32,6 +32,7 @@ class TcxImageComboBoxLookupData : public TcxComboBoxLookupData {
   int GetItemCount() override;
   std::string GetItemText(int index) override;
   TSize GetPreferredListSize(int maxWidth, int maxHeight) override;
+  Variant FindCurrentKey() override;
   void SyncWithEditText() override;
   void SyncWithEditValue();
 
@@ -43,6 +44,7 @@ class TcxImageComboBoxLookupData : public TcxComboBoxLookupData {
 
  private:
   TcxCustomImageComboBoxProperties* Settings() const;
+  int IndexOfEditValue();
 
   // The item that letters have found: it may be called otherwise before it is taken.
   std::string foundText_;

@@ -20,6 +20,8 @@ class IcxTextEditLookupData {
   virtual bool ContainsText(const std::string& text) = 0;
   virtual std::string GetDisplayText(const Variant& key) = 0;
   virtual Variant GetCurrentKey() = 0;
+  // Also in an update of the items, which the editor hears of at its end.
+  virtual Variant FindCurrentKey() = 0;
   virtual void SetCurrentKey(const Variant& key) = 0;
   // Finds the next item that begins with the text; the text becomes its beginning as it is written
   // there, and tail the rest.

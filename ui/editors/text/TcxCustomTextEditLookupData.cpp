@@ -49,6 +49,17 @@ int TcxCustomTextEditLookupData::IndexOf(const std::string& text) {
 
 // --- The current item and the highlighted one ---
 
+Variant TcxCustomTextEditLookupData::FindCurrentKey() {
+  const TStrings* items = EditProperties()->LookupItems();
+  const std::string text = edit_->Text();
+  if (currentIndex_ < 0 || items->UpdateCount() == 0 || HasText(currentIndex_, text))
+    return Variant(currentIndex_);
+  const int place = IndexOf(text);
+  if (place >= 0 || EditProperties()->GetEditingStyle() == esFreeText) return Variant(place);
+  const std::string name = TLookupStrings::NewName(items, text);
+  return Variant(name.empty() ? -1 : IndexOf(name));
+}
+
 void TcxCustomTextEditLookupData::SetCurrentItem(int index) {
   if (index < -1 || index >= GetItemCount()) return;
   currentIndex_ = index;

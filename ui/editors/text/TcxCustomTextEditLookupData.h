@@ -25,6 +25,7 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   bool ContainsText(const std::string& text) override { return IndexOf(text) >= 0; }
   std::string GetDisplayText(const Variant& key) override;
   Variant GetCurrentKey() override { return Variant(currentIndex_); }
+  Variant FindCurrentKey() override;
   void SetCurrentKey(const Variant& key) override;
   bool Locate(std::string& text, std::string& tail, bool next) override {
     return LocateText(text, tail, next, false);

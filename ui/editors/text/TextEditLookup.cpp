@@ -27,7 +27,11 @@ void TcxCustomTextEdit::SetFindSelection(bool value) {
 // --- The current item ---
 
 int TcxCustomTextEdit::ItemIndex() {
-  return lookupData_ ? LookupKeyToItemIndex(lookupData_->GetCurrentKey()) : -1;
+  if (!lookupData_) return -1;
+  // While one is being chosen, the value is still that of the former one.
+  const bool isSettled = valueAssigning_ == 0;
+  return LookupKeyToItemIndex(isSettled ? lookupData_->FindCurrentKey()
+                                        : lookupData_->GetCurrentKey());
 }
 
 TObject* TcxCustomTextEdit::GetSelectedLookupItem() {

@@ -950,10 +950,11 @@ TEST_F(ComboBoxTest, ARenamedItemStaysChosen) {
 
 // A name is corrected, and the list put in order again.
 TEST_F(ComboBoxTest, AnItemThatIsRenamedAndMovedInOneUpdateStaysChosen) {
-  TStrings* const items = combo->Properties()->Items();
+  auto* const items = static_cast<TStringList*>(combo->Properties()->Items());
   const std::function<void()> changes[] = {
-      [&] { items->Exchange(1, 2); }, [&] { items->Move(1, 0); },
-      [&] { items->Insert(0, "first"); }, [&] { items->Delete(0); }, [&] { items->Delete(2); }};
+      [&] { items->Sort(); },     [&] { items->Exchange(1, 2); },
+      [&] { items->Move(1, 0); }, [&] { items->Insert(0, "first"); },
+      [&] { items->Delete(0); },  [&] { items->Delete(2); }};
   for (const auto& change : changes)
     for (const bool isMovedFirst : {false, true}) {
       items->SetText("A\nB\nC\n");
@@ -962,6 +963,7 @@ TEST_F(ComboBoxTest, AnItemThatIsRenamedAndMovedInOneUpdateStaysChosen) {
         if (isMovedFirst) change();
         items->Put(items->IndexOf("B"), "new");
         if (!isMovedFirst) change();
+        EXPECT_EQ(combo->ItemIndex(), items->IndexOf("new"));
       });
       EXPECT_EQ(combo->Text(), "new") << &change - changes;
       EXPECT_EQ(combo->ItemIndex(), items->IndexOf("new"));
