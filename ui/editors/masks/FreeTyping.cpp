@@ -48,7 +48,8 @@ TcxMaskText TcxCustomMaskEdit::TypedFreely(const TcxMaskText& shown, const std::
   const std::string empty = EmptyText();
   // An empty time is midnight: there a digit is changed in place.
   const bool isEmpty = shown.text == empty && DisplayValueToEditValue(empty, true).IsNull();
-  if (shown.end - shown.start == std::ssize(shown.text) || (isAtStart && isEmpty)) {
+  if (shown.end - shown.start == std::ssize(shown.text) || (isAtStart && isEmpty) ||
+      typedText_.IsErased(shown)) {
     typedText_.Begin({empty, 0, 0}, true);
   } else if (isAtStart) {
     typedText_.Begin(shown, false);

@@ -15,6 +15,10 @@ class TypedText {
   bool ReplacesAll(const std::string& shown) const {
     return replacesAll_ && !keys_.empty() && shown == shown_.text;
   }
+  // All that was typed has been taken back by Backspace: typing begins anew.
+  bool IsErased(const TcxMaskText& shown) const {
+    return replacesAll_ && keys_.empty() && shown.text == from_.text && shown.start == from_.start;
+  }
 
   // What the field shows then.
   TcxMaskText Type(std::string_view text, TcxMaskEditCustomMode& mode);

@@ -157,6 +157,21 @@ TEST_F(TimeEditTest, WhatIsTypedIsWhatIsStored) {
       }
 }
 
+TEST_F(TimeEditTest, AfterBackspaceItIsTypedAnew) {
+  for (const bool is24Hour : {true, false})
+    for (const auto& [keys, time] : {std::pair{"1<back>2", "02:00:00"},
+                                     {"1<back><back>215", "02:15:00"},
+                                     {"13<back><back>9:30", "09:30:00"}}) {
+      edit->Properties()->SetUse24HourFormat(is24Hour);
+      edit->SetEditValue(At(14, 24, 35));
+      edit->SetFocus();
+      Press("<^a>");
+      Press(keys);
+      next->SetFocus();
+      EXPECT_EQ(Value().substr(11), time) << keys << is24Hour;
+    }
+}
+
 TEST_F(TimeEditTest, AnEmptyTimeIsMidnight) {
   for (const char* keys : {"<^a><del><tab>", "<^a>noon<^a><del><tab>"}) {
     next->SetFocus();
