@@ -18,10 +18,11 @@ bool TcxTimePartsMaskMode::ShowsWholeTime() {
   return true;  // a date
 }
 
-// " 5. 3." is "5.3.". Behind the text there is no place for a digit, unless it is of a part that
+// " 5. 3." is "5.3.". Behind a whole text there is no place for a digit, unless it is of a part that
 // doesn't show.
 std::optional<TcxMaskText> TcxTimePartsMaskMode::Type(const TcxMaskText& before, char key) {
-  const bool isBehind = before.start == StandardMask().ItemCount();
+  const bool isBehind =
+      before.start == StandardMask().ItemCount() && !before.text.ends_with(' ');
   if (isBehind && IsAsciiDigit(key) && ShowsWholeTime()) return before;
   const auto index = static_cast<std::size_t>(NextPlace(before.start));
   const bool isAtPart = index == 0 || StandardMask().Items()[index - 1].IsLiteral();

@@ -122,6 +122,12 @@ TEST_F(DateEditTest, ADayThatARuleForbidsCanBeTypedThrough) {
   EXPECT_EQ(Value(), "2029-06-05 00:00");
 }
 
+TEST_F(DateEditTest, AYearTypedBehindItsPlaceCounts) {
+  edit->Properties()->SetInputKind(ikMask);
+  Press("0506<end>2029<tab>");
+  EXPECT_EQ(Value(), "2029-06-05 00:00");
+}
+
 // A button is enabled while it is one.
 TEST_F(DateEditTest, ADateThatIsCheckedAtEachKeyCanBeTyped) {
   edit->Properties()->OnChange = {next, [](TObject* button, TObject* field) {
