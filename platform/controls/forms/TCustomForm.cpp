@@ -728,15 +728,22 @@ void FinishOthers(const TCustomForm* main) {
 }  // namespace
 
 void TCustomForm::Close() {
+  // Who is asked about an entry meanwhile may close it, too.
+  static const TCustomForm* finishing = nullptr;
+  if (finishing == this) return;
   const Alive alive(this);
   if (modal_) {
     // Many a window has no other way out.
-    if (modalResult_ == mrNone) TakeWhatIsRight();
+    if (modalResult_ == mrNone) {
+      const ScopedValue now(finishing, this);
+      TakeWhatIsRight();
+    }
     if (alive && modalResult_ == mrNone) modalResult_ = mrCancel;
     return;
   }
   const bool isMain = Application()->MainForm() == this;
   try {
+    const ScopedValue now(finishing, this);
     FinishAllEditors(this);
   } catch (const RefusedEntry&) {
     if (!alive || cancelledForm != this) throw;

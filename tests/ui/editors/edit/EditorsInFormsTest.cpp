@@ -112,6 +112,23 @@ TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
   }
 }
 
+// A scanned code is found, and the window done with.
+TEST_F(EditorsInFormsTest, WhoChecksAnEntryMayCloseTheWindow) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  edit->OwnProperties()->OnValidate = {
+      form, [](TObject* window, TObject*, Variant&, std::string&, bool&) {
+        static_cast<TForm*>(window)->Close();
+      }};
+  Add<TcxTextEdit>(form, {10, 50, 150, 71});
+  edit->SetFocus();
+  Press("one<tab>");
+  EXPECT_FALSE(form->Visible());
+  EXPECT_EQ(edit->EditValue(), "one");
+  display().WhenIdle([&] { Press("<^a>two<tab>"); });
+  EXPECT_EQ(form->ShowModal(), mrCancel);
+  EXPECT_EQ(edit->EditValue(), "two");
+}
+
 TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
   form->Hide();
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
