@@ -57,6 +57,7 @@ PixelImage DecodePng(std::string_view bytes) {
   if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size()))
     throw EInvalidGraphic(std::string("PNG: ") + png.message);
   CheckPictureSize(png.width, png.height, bytes.size());
+  png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // else they count as linear light, and are too bright
   PixelImage image(static_cast<int>(png.width), static_cast<int>(png.height));
   png.format = PNG_FORMAT_BGRA;
   if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
