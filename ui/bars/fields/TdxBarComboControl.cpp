@@ -229,8 +229,7 @@ void TdxBarComboControl::TakeItemText() {
 
 void TdxBarComboControl::Choose(int index) {
   const ObjectLink item(TextCombo());
-  item->Choosing([&] {
-    CloseForChoice();
+  CloseForChoice([&] {
     if (item) item->SetItemIndex(index);
   });
 }

@@ -151,6 +151,7 @@ void TdxBarWinControl::Close() {
     writtenAs_ = WindowItem()->Text();
   else if (!isDiscarding_)
     StoreTyped();
+  TakeChoice();
   if (alive && !isFocused_) PutActive(false);
   // Who has followed what was typed sees the old text again.
   if (alive && isDropped) WindowItem()->CurChange();

@@ -75,8 +75,9 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool IsTold() { return isTold_ && !HasTyped(); }
   // The item hears of the text now; another one that it gets shows again. True: it is a new one.
   bool TakeChange();
-  // Another value has been chosen than the one that stands in the window.
-  void CloseForChoice();
+  // Another value has been chosen than the one that stands in the window. It is taken where a typed
+  // one would be: OnExit finds it.
+  void CloseForChoice(const std::function<void()>& take = {});
   // Texts that come from the program are no change by the user.
   bool IsLoadingText() const { return isLoadingText_; }
 
@@ -92,6 +93,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool IsBehindQuestion();
   bool IsRefused();
   void StoreTyped();
+  void TakeChoice();
   // False when the item refuses it, with what there is to say.
   bool StoreMeanwhile(std::string& refusal);
   void SeeWindowMessage(TMessage& message);
@@ -110,6 +112,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   std::string loadedText_;  // as the window had it from the item
   std::string refusedText_;
   std::string writtenAs_;  // what the item has made of the text when it was stored
+  std::function<void()> takeChoice_;
   TcxWindowProcLinkedObject* hook_ = nullptr;
   TPoint pressPoint_;            // in the bar
   std::uint32_t pressTime_ = 0;  // of the press that has opened the window

@@ -215,10 +215,16 @@ void TdxBarWinControl::LeaveBar() {
   if (bar && (!item || !item->GetFocusedLink())) bar->CloseAll();
 }
 
-void TdxBarWinControl::CloseForChoice() {
+void TdxBarWinControl::CloseForChoice(const std::function<void()>& take) {
   ItemLink()->OriginalLink()->RegisterUse(true);
+  const ScopedValue choosing(takeChoice_, take);
   const ScopedValue discarding(isDiscarding_, true);
   LeaveBar();
+  TakeChoice();  // it did not have the keyboard
+}
+
+void TdxBarWinControl::TakeChoice() {
+  if (const auto take = std::exchange(takeChoice_, {})) take();
 }
 
 void TdxBarWinControl::KeyPress(char& key) {

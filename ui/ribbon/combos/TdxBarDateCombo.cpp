@@ -336,8 +336,7 @@ void TdxBarDateCombo::ShowDialog() {
 
 void TdxBarDateComboControl::Choose(TDateTime date) {
   const ObjectLink item(DateCombo());
-  item->Choosing([&] {
-    CloseForChoice();
+  CloseForChoice([&] {
     if (item) item->SetDate(date);
   });
 }

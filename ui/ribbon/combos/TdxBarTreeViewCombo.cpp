@@ -247,8 +247,7 @@ void TdxBarTreeViewCombo::ShowDialog() {
 void TdxBarTreeViewComboControl::Choose(TTreeNode* node) {
   const ObjectLink item(TreeCombo());
   const ObjectLink chosen(node);
-  item->Choosing([&] {
-    CloseForChoice();
+  CloseForChoice([&] {
     if (item && chosen) item->SetSelectedNode(chosen.Get());
   });
 }

@@ -48,6 +48,19 @@ TEST_F(BarComboTest, TellsOfTheClosedListWhenTheChoiceIsTaken) {
     }
 }
 
+// There the program keeps it, and may read the list anew.
+TEST_F(BarComboTest, IsLeftWithTheEntryThatIsClicked) {
+  combo->OnChange = Do([&](TObject*) { clicked += "change "; });
+  combo->OnExit = Do([&](TObject*) {
+    clicked += "left:" + combo->Text();
+    combo->Items()->Insert(0, "Amos");
+  });
+  ClickButton(combo);
+  ClickEntry(combo, 1);
+  EXPECT_EQ(clicked, "change left:Hotbird");
+  EXPECT_EQ(combo->Text(), "Hotbird");
+}
+
 // Such as a field for a search that keeps its history.
 TEST_F(BarComboTest, AHandlerOfItsChangeMayPutTheEntryFirst) {
   combo->OnChange = Do([&](TObject*) {
