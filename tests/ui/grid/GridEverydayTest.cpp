@@ -1252,6 +1252,44 @@ TEST_F(RefilledTableTest, NorWhereAClickIntoTheTableFollows) {
   field->Properties()->OnEditValueChanged = {};
 }
 
+// The click ends a search, which hides the very row or reads the table again without it.
+TEST_F(RefilledTableTest, WhatIsTypedForAClickedRowThatHasGoneIsForNoOther) {
+  data->OnRecordChanged = {};
+  const People all{{"Anna", "1"}, {"Ben", "2"}, {"Cora", "3"}};
+  bool hides = false;
+  auto* field = New<TcxTextEdit>(form);
+  field->SetParent(form);
+  const auto search = MakeOwned<TInitEar>();
+  search->hear = [&] {
+    if (!hides) return Fill({all[0], all[1]});
+    data->Filter().AddItem(nullptr, view->Columns(0), ckNotEqual, "Cora", "Cora");
+    data->Filter().SetActive(true);
+  };
+  const auto typeAfterClick = [&](int row, int pause) {
+    data->Filter().RemoveAllItems();
+    Fill(all);
+    view->Controller().FocusCell(0, 0);
+    field->Properties()->OnEditValueChanged = {};
+    field->Clear();
+    field->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TInitEar::Hear>(search.get());
+    field->SetFocus();
+    Press("a");
+    ClickAt(CellPoint(view, row, 0));
+    display().Advance(pause);
+    Press("Dan<enter>");
+    view->FinishEditing();
+    return Names();
+  };
+  for (const bool isHidden : {false, true}) {
+    hides = isHidden;
+    const std::string rest = isHidden ? "Cora3 " : "";
+    EXPECT_EQ(typeAfterClick(2, 0), "Anna1 Ben2 " + rest);
+    EXPECT_EQ(typeAfterClick(2, 2000), "Dan1 Ben2 " + rest);  // he has seen who is chosen
+    EXPECT_EQ(typeAfterClick(1, 0), "Anna1 Dan2 " + rest);
+  }
+  field->Properties()->OnEditValueChanged = {};
+}
+
 // The program empties the table before it fills it.
 TEST_F(RefilledTableTest, WhoGoesToAnotherRowGetsThereThoughTheRecordsGoOneByOne) {
   data->OnRecordChanged = {};

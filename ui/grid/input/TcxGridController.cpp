@@ -661,15 +661,18 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isChosenAgain = press.record < 0 && press.isOnFocusedRecord && !press.isSecond &&
                              press.seen.record == data->GetFocusedRecordIndex();
   if (isChosenAgain) press.record = press.seen.record;
-  // The middle button scrolls.
-  if (button == mbMiddle || press.record < 0 || press.record >= data->GetRecordCount())
+  if (button == mbMiddle) return editing_->Finish();  // it scrolls
+  if (press.record < 0 || press.record >= data->GetRecordCount()) {
+    if (press.hit.row >= 0) TypedForGoneRecord();
     return editing_->Finish();
+  }
   const bool isGroup = press.hit.part == TcxGridPart::Group;
   TcxRowIndex row = RowOf(press);
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
   const TcxRowIndex former = FocusedRow();
   const bool hadKeyboard = view_.Grid()->IsFocused();
-  if (row < 0 || !FocusCell(row, -1)) return;
+  if (row < 0) return TypedForGoneRecord();  // hidden by a search that the click has ended
+  if (!FocusCell(row, -1)) return;
   // The program may allow it in some rows only.
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
