@@ -366,6 +366,15 @@ TEST_F(GridEverydayTest, CellsAreCutAndCopied) {
   }
   Press("<down><^c>");
   EXPECT_EQ(GetClipboardText(), "Satellite 6");
+  // By a program's commands.
+  SendMessage(GetFocus(), WM_CUT);
+  Press("<down>");
+  SendMessage(GetFocus(), WM_PASTE);
+  Press("<down>");
+  SendMessage(GetFocus(), WM_COPY);
+  EXPECT_EQ(Value(5, 1), "");
+  EXPECT_EQ(Value(6, 1), "Satellite 6");
+  EXPECT_EQ(GetClipboardText(), "Satellite 8");
 }
 
 TEST_F(GridEverydayTest, ANoteIsCutWhole) {

@@ -421,6 +421,7 @@ void TcxGrid::Dispatch(TMessage& message) {
     message.Result = 1;
     return;
   }
+  if (activeView_ && activeView_->Controller().UseClipboard(message.Msg)) return;
   if (message.Msg == WM_SETFOCUS) {
     Inherited::Dispatch(message);
     return KeyboardComes(ParamToWindow(message.WParam));

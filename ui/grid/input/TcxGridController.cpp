@@ -399,6 +399,16 @@ void TcxGridController::KeyPress(char& key) {
   typed == kCut ? editing_->OpenEmptied() : editing_->OpenByKey(typed);
 }
 
+bool TcxGridController::UseClipboard(std::uint32_t message) {
+  char key = message == WM_CUT     ? kCut
+             : message == WM_COPY  ? kCopy
+             : message == WM_PASTE ? kPaste
+                                   : '\0';
+  if (!key) return false;
+  KeyPress(key);
+  return true;
+}
+
 bool TcxGridController::CopyCell(int column) {
   const std::string text =
       IsOnGroup() ? view_.ViewInfo().GroupText(FocusedRow()) : CopiedText(column);

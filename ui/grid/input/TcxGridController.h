@@ -48,6 +48,8 @@ class TcxGridController {
   bool WantsKey(std::uint16_t key);
   void KeyDown(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
+  // A program's "Cut", "Copy" and "Paste" do what the keys do.
+  bool UseClipboard(std::uint32_t message);
   // Before it takes the keyboard from a field or another row. What is told then may sort the rows
   // anew, but the press is for what one has seen.
   void PressBegins(TPoint point);
