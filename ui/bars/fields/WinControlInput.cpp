@@ -224,7 +224,7 @@ void TdxBarWinControl::CloseForChoice(const std::function<void()>& take) {
 }
 
 void TdxBarWinControl::TakeChoice() {
-  if (const auto take = std::exchange(takeChoice_, {})) take();
+  if (const auto take = std::exchange(takeChoice_, {})) Surely(take);
 }
 
 void TdxBarWinControl::KeyPress(char& key) {

@@ -1,3 +1,4 @@
+#include "Exception.h"
 #include "FieldsTest.h"
 #include "SystemInfo.h"
 #include "TListBox.h"
@@ -59,6 +60,16 @@ TEST_F(BarComboTest, IsLeftWithTheEntryThatIsClicked) {
   ClickEntry(combo, 1);
   EXPECT_EQ(clicked, "change left:Hotbird");
   EXPECT_EQ(combo->Text(), "Hotbird");
+}
+
+// A port that another program uses.
+TEST_F(BarComboTest, IsLeftThoughTheChoiceRaisesAnError) {
+  expectErrors = true;
+  combo->OnChange = Do([&](TObject*) { throw Exception("busy"); });
+  combo->OnExit = Do([&](TObject*) { clicked += "left:" + combo->Text(); });
+  ClickButton(combo);
+  ClickEntry(combo, 1);
+  EXPECT_EQ(clicked, "left:Hotbird");
 }
 
 // Such as a field for a search that keeps its history.
