@@ -1,6 +1,5 @@
 // A program that stores a table and reads it again, while people go on in it.
 
-#include "TButton.h"
 #include "TcxComboBox.h"
 #include "TcxDataFilterCriteria.h"
 #include "WrittenFormTest.h"
@@ -19,7 +18,7 @@ class StoredTableTest : public WrittenFormTest {
         "200 View: TcxGridTableView { Id: TcxGridColumn { Width = 0 } Name: TcxGridColumn { Width "
         "= 100 } Town: TcxGridColumn { Width = 100 } } Level: TcxGridLevel { GridView = View } } "
         "Town2: TcxTextEdit { Top = 220 } Sizes: TcxComboBox { Top = 250 Properties.Items.Strings "
-        "= ( \"100\" \"10\" ) } New: TButton { Left = 200 Top = 220 Caption = \"&New\" } }");
+        "= ( \"100\" \"10\" ) } }");
     view = Part<TcxGridTableView>("View");
     data = view->DataController();
     stored = {{"1", "Anna", "Ulm"}, {"2", "Ben", "Bonn"}, {"3", "Carl", "Rom"}};
@@ -71,38 +70,6 @@ TEST_F(StoredTableTest, ANewRecordIsGoneOnWithWhenItHasItsNumber) {
     Read();
   }
   EXPECT_EQ(Rows(), "1AnnaUlm 2BenBonn 9BobWien 3CarlRom ");
-}
-
-// By the field that is left for it, or by the table itself.
-TEST_F(StoredTableTest, ANewRecordStaysWhereTheTableIsReadOnTheWayToIt) {
-  auto* const field = Part<TcxTextEdit>("Town2");
-  Part<TButton>("New")->OnClick = Command();
-  onCommand = [&] {
-    data->Append();
-    view->Grid()->SetFocus();
-  };
-  const TNotifyEvent read = Do([&](TObject*) { Read(); });
-  for (const std::vector<Row>& rows : {stored, {}})
-    for (const bool isLeft : {true, false}) {
-      stored = rows;
-      Read();
-      field->SetFocus();
-      (isLeft ? field->OnExit : view->Grid()->OnEnter) = read;
-      Press("<%n>Eva<enter>");
-      field->OnExit = view->Grid()->OnEnter = {};
-      EXPECT_EQ(data->GetRecordCount(), std::ssize(rows) + 1) << isLeft;
-      Store();
-      EXPECT_EQ(stored.back()[1], "Eva") << isLeft;
-      if (!rows.empty()) EXPECT_EQ(stored[0][1], "Anna") << isLeft;
-      data->Cancel();
-    }
-  // Another command's table has none.
-  stored = {{"1", "Anna", "Ulm"}};
-  onCommand();
-  Application()->ProcessMessages();
-  onCommand = [&] { Read(); };
-  Press("<%n>");
-  EXPECT_EQ(data->GetRecordCount(), 1);
 }
 
 // A timer reads the table while somebody enters a second Anna.

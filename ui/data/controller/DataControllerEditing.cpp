@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "Cause.h"
-#include "EventLoop.h"
 #include "Guards.h"
 #include "TcxCustomDataController.h"
 #include "TcxDataControllerGroups.h"
@@ -41,13 +39,6 @@ void TcxCustomDataController::Append() {
 
 void TcxCustomDataController::Insert() {
   if (CanModify()) provider_.Insert();
-}
-
-void TcxCustomDataController::NewRecordBegins() {
-  if (PresentCause() != Cause::Press) return;
-  isNewBeginning_ = true;
-  EventLoop::Instance().PostOnce(
-      EventLoop::Callback::Of<&TcxCustomDataController::NewRecordHasBegun>(this));
 }
 
 void TcxCustomDataController::Edit() {

@@ -234,9 +234,8 @@ void TcxCustomDataController::SetRecordCount(int count) {
   const int before = GetRecordCount();
   if (count == before) return;
   if (IsProviderMode()) return sourceRecords_.SetRecordCount(count);
-  // A command such as "New" empties it for good, unless it has begun a record there.
-  const bool isReadAgain =
-      UpdateCount() > 0 && (isNewBeginning_ || PresentCause() == Cause::Program);
+  // A command such as "New" empties it for good.
+  const bool isReadAgain = UpdateCount() > 0 && PresentCause() == Cause::Program;
   Updating([&] {
     if (count > before)
       info_.RecordMoves().Insert(before, count - before, before);
@@ -326,8 +325,8 @@ TcxFormerRecord TcxCustomDataController::Remember(TcxRecordIndex record) {
   const bool isEdited = provider_.EditingRecordIndex() == record;
   // What nobody types in is the program's when a command comes, and goes with its table. A timer
   // reads the same table again.
-  if (isEdited && (provider_.IsChanging() || provider_.IsBeginning() ||
-                   (isNewBeginning_ && HasKeyboard()) || PresentCause() != Cause::Press))
+  if (isEdited &&
+      (provider_.IsChanging() || provider_.IsBeginning() || PresentCause() != Cause::Press))
     former.editState = GetEditState();
   const int saved = isEdited ? provider_.SavedRecordIndex() : 0;
   for (int item = 0; item < GetItemCount(); ++item) {

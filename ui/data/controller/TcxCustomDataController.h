@@ -252,8 +252,6 @@ class TcxCustomDataController : public TPersistent {
   bool IsDeletingChosen() const { return !deletions_.empty(); }  // by one of these
   std::vector<int> SelectedRecords();                            // those of selected groups, too
   std::vector<int> FocusedRecords();                             // one, or all of a group
-  // Until the command is over that has begun a new record: it may yet lead people there.
-  bool IsNewRecordBeginning() const { return isNewBeginning_; }
   // To be found again in a table that is filled anew.
   TcxFormerRecord Remember(TcxRecordIndex record);
   // Writes the values of open editors with SetEditValue.
@@ -446,8 +444,6 @@ class TcxCustomDataController : public TPersistent {
   int GetRecordIndexToEdit();
   // The program has gone on since: what it enters or posts is for the chosen record.
   void ForgetFound() { found_.reset(); }
-  void NewRecordBegins();
-  void NewRecordHasBegun() { isNewBeginning_ = false; }
   void RecordAdded(int record) { addedRecord_ = GetFocusedRecordIndex() < 0 ? -1 : record; }
   // Whether it is the last one that was added beside the focused one, and goes to the focus now.
   bool IsAdded(TcxRecordIndex record) {
@@ -545,7 +541,6 @@ class TcxCustomDataController : public TPersistent {
   std::string incrementalFilterText_;
   TcxRecordIndex bookmark_ = -1;
   TcxRecordIndex addedRecord_ = -1;
-  bool isNewBeginning_ = false;
   int newItemRecord_ = 0;  // 0: not made yet
   bool newItemRowFocused_ = false;
   bool useNewItemRow_ = false;

@@ -119,9 +119,7 @@ void TcxCustomDataProvider::DoInsert(bool append) {
     controller_.Updating([&] { InsertInto(append); });
     if (alive && HasEditingRecord()) controller_.SetFocusedRecordIndex(editingRecord_);
   }
-  if (!alive || !HasEditingRecord()) return;
-  controller_.NewRecordBegins();
-  controller_.OnAfterInsert(&controller_);
+  if (alive && HasEditingRecord()) controller_.OnAfterInsert(&controller_);
 }
 
 void TcxCustomDataProvider::InsertInto(bool append) {

@@ -133,9 +133,8 @@ bool TcxGridDataController::HasKeyboard() {
   TcxGrid* grid = GridView()->Grid();
   // A form that is just being shown has nobody yet.
   if (!grid || !IsWindowVisible(grid->WindowHandle())) return false;
-  // Nor has one in which somebody only arrives, from a field that tells what was entered there,
-  // unless he is led to a new record.
-  const bool isEntered = grid->ControlState().Has(csFocusing) && !IsNewRecordBeginning();
+  // Nor has one in which somebody only arrives, from a field that tells what was entered there.
+  const bool isEntered = grid->ControlState().Has(csFocusing);
   if (isEntered && !GridView()->Controller().Editing().IsOpen()) return false;
   const TCustomForm* form = GetParentForm(grid);
   if (grid->IsFocused() || !form) return grid->IsFocused();
