@@ -25,6 +25,13 @@ class TGround : public TObject {
   std::function<void()> then;
 };
 
+class TEar : public TObject {
+  CLASS(TEar, TObject)
+ public:
+  void Hear(TObject*) { then(); }
+  std::function<void()> then;
+};
+
 class RadioGroupTest : public ExtendedEditorsTest {
  protected:
   void SetUp() override {
@@ -153,6 +160,16 @@ TEST_F(RadioGroupTest, IsFilledAndSetInOneUpdate) {
     EXPECT_EQ(group->ItemIndex(), 4);
     EXPECT_EQ(group->EditValue(), Variant("e"));
   }
+}
+
+// A field beside the group chooses there as it is left.
+TEST_F(RadioGroupTest, AClickCountsAlsoWhereTheFieldThatIsLeftHasChosen) {
+  const auto ear = MakeOwned<TEar>();
+  ear->then = [this] { group->SetItemIndex(1); };
+  before->OnExit = TNotifyEvent::Of<&TEar::Hear>(ear.get());
+  Click(group->Buttons(0));
+  EXPECT_EQ(group->ItemIndex(), 0);
+  EXPECT_TRUE(group->Buttons(0)->Focused());
 }
 
 TEST_F(RadioGroupTest, TabPassesItAsOne) {
