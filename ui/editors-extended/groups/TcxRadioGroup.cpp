@@ -115,11 +115,10 @@ void TcxCustomRadioGroup::ShowItem(int index) {
   for (int i = 0; i < ButtonCount(); ++i) Buttons(i)->ShowChecked(i == index);
   // Without a choice the keyboard still has to find a way in.
   if (TcxCustomRadioGroupButton* first = ButtonToFocus()) first->SetTabStop(true);
-  // Who is just pressing another one keeps it where nothing changes, and where a field that he
-  // leaves by that chooses for him.
-  const int focused = FocusedButton();
-  if (isAnother && focused >= 0 && index >= 0 && index != focused && Buttons(index)->CanFocus() &&
-      !Buttons(focused)->ControlState().Has(csFocusing))
+  // Who is just pressing another one keeps it.
+  const bool isPressing = !isAnother || GetKeyState(VK_LBUTTON) < 0;
+  if (!isPressing && FocusedButton() >= 0 && index >= 0 && index != FocusedButton() &&
+      Buttons(index)->CanFocus())
     Buttons(index)->SetFocus();
 }
 

@@ -170,6 +170,11 @@ TEST_F(RadioGroupTest, AClickCountsAlsoWhereTheFieldThatIsLeftHasChosen) {
   Click(group->Buttons(0));
   EXPECT_EQ(group->ItemIndex(), 0);
   EXPECT_TRUE(group->Buttons(0)->Focused());
+  // Tab leads to the chosen one.
+  before->SetFocus();
+  Press("<tab>");
+  EXPECT_EQ(group->ItemIndex(), 1);
+  EXPECT_TRUE(group->Buttons(1)->Focused());
 }
 
 TEST_F(RadioGroupTest, TabPassesItAsOne) {
