@@ -233,7 +233,7 @@ class TcxCustomDataController : public TPersistent {
   // A new record that is awaited stays, unless it is forced.
   void Post(bool force = false);
   void Cancel();
-  // Before something else is done. A filter leaves the record, for which that may be.
+  // Before something else is done: a filter lets the record stay in sight until it is left.
   void PostIfEditing();
   // Who goes on elsewhere gives up a new one in which he hasn't typed.
   void LeaveRecord();
