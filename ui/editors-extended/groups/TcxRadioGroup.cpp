@@ -116,9 +116,9 @@ void TcxCustomRadioGroup::ShowItem(int index) {
   // Without a choice the keyboard still has to find a way in.
   if (TcxCustomRadioGroupButton* first = ButtonToFocus()) first->SetTabStop(true);
   // Who is just pressing another one keeps it.
-  const bool isPressing = !isAnother || GetKeyState(VK_LBUTTON) < 0;
-  if (!isPressing && FocusedButton() >= 0 && index >= 0 && index != FocusedButton() &&
-      Buttons(index)->CanFocus())
+  const int focused = FocusedButton();
+  const bool isPressing = !isAnother || (focused >= 0 && Buttons(focused)->IsPressed());
+  if (!isPressing && focused >= 0 && index >= 0 && index != focused && Buttons(index)->CanFocus())
     Buttons(index)->SetFocus();
 }
 
@@ -245,6 +245,10 @@ bool TcxCustomRadioGroupButton::CanFocus() {
   return Enabled() && group_->CanFocus();
 }
 
+bool TcxCustomRadioGroupButton::IsPressed() const {
+  return called_ || GetKeyState(VK_LBUTTON) < 0;
+}
+
 bool TcxCustomRadioGroupButton::IsInplace() const {
   return group_->IsInplace();
 }
@@ -300,6 +304,10 @@ void TcxCustomRadioGroupButton::Dispatch(TMessage& message) {
       if (!Checked() && !group_->CanChoose()) return;
       Inherited::Dispatch(message);
       return;
+    case CM_DIALOGCHAR: {
+      const ScopedValue called(called_, true);
+      return Inherited::Dispatch(message);
+    }
     case WM_GETDLGCODE:
       Inherited::Dispatch(message);
       message.Result |= DLGC_WANTARROWS;

@@ -14,6 +14,8 @@ class TcxCustomRadioGroupButton : public TcxRadioButton {
   TcxCustomRadioGroup* Group() const { return group_; }
   // Without telling the group.
   void ShowChecked(bool value);
+  // By the mouse, or by its letter.
+  bool IsPressed() const;
   using TRadioButton::Choose;
 
   void SetChecked(bool value) override;
@@ -36,6 +38,7 @@ class TcxCustomRadioGroupButton : public TcxRadioButton {
  private:
   TcxCustomRadioGroup* group_ = nullptr;
   bool showing_ = false;
+  bool called_ = false;  // by its letter
 };
 
 // Radio buttons for the items; the value of the chosen one is the group's.

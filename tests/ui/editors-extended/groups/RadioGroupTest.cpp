@@ -163,18 +163,26 @@ TEST_F(RadioGroupTest, IsFilledAndSetInOneUpdate) {
 }
 
 // A field beside the group chooses there as it is left.
-TEST_F(RadioGroupTest, AClickCountsAlsoWhereTheFieldThatIsLeftHasChosen) {
+TEST_F(RadioGroupTest, WhoChoosesIsRightAlsoWhereTheFieldThatIsLeftHasChosen) {
   const auto ear = MakeOwned<TEar>();
   ear->then = [this] { group->SetItemIndex(1); };
   before->OnExit = TNotifyEvent::Of<&TEar::Hear>(ear.get());
   Click(group->Buttons(0));
   EXPECT_EQ(group->ItemIndex(), 0);
   EXPECT_TRUE(group->Buttons(0)->Focused());
-  // Tab leads to the chosen one.
+  group->Properties()->Items()->Items(0)->SetCaption("&Vertical");
   before->SetFocus();
-  Press("<tab>");
-  EXPECT_EQ(group->ItemIndex(), 1);
-  EXPECT_TRUE(group->Buttons(1)->Focused());
+  Press("<%v>");
+  EXPECT_EQ(group->ItemIndex(), 0);
+  EXPECT_TRUE(group->Buttons(0)->Focused());
+  // Tab and the group's own letter lead to the chosen one.
+  for (const char* key : {"<tab>", "<%p>"}) {
+    group->SetItemIndex(0);
+    before->SetFocus();
+    Press(key);
+    EXPECT_EQ(group->ItemIndex(), 1) << key;
+    EXPECT_TRUE(group->Buttons(1)->Focused()) << key;
+  }
 }
 
 TEST_F(RadioGroupTest, TabPassesItAsOne) {
