@@ -310,6 +310,23 @@ TEST_F(DataHandlersTest, ASelectionThatIsGoneHasNoAnchor) {
   EXPECT_EQ(data->GetSelectedCount(), 0);
 }
 
+// A program that writes its file then would write deleted rows, or none.
+TEST_F(DataHandlersTest, TheRowsAreUpToDateWhenADeletionIsTold) {
+  data->SetMultiSelect(true);
+  for (const bool isGrouped : {false, true}) {
+    Fill("a1 b2 c1 d2");
+    data->Groups().ChangeItemGroupIndex(1, isGrouped ? 0 : -1);
+    data->Groups().ExpandAllGroups();
+    data->ClearSelection();
+    for (const int record : {0, 2})
+      data->ChangeRowSelection(data->GetRowIndexByRecordIndex(record, true), true);
+    std::string rows;
+    view->On("AfterDelete", [&] { rows += Rows() + " "; });
+    data->DeleteSelection();
+    EXPECT_EQ(rows, isGrouped ? "[1]a[2]bd [2]bd " : "abd bd ");
+  }
+}
+
 TEST_F(DataHandlersTest, TheFocusIsToldToBeGoneWithTheLastRecord) {
   Fill("a");
   data->SetFocusedRowIndex(0);

@@ -209,6 +209,27 @@ TEST_F(GridInputTest, ShiftSelectsFromARecordWhoseHandlerDeletesAnother) {
   EXPECT_EQ(data->SelectedRecords(), (std::vector{2, 3, 4}));
 }
 
+// A "Delete" button is enabled there.
+TEST_F(GridInputTest, WhatIsSelectedIsKnownWhenTheFocusIsTold) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetMultiSelect(true);
+  static std::vector<int> selected;
+  view->OnFocusedRecordChanged = {
+      form, [](TObject* lists, TObject*, TcxCustomGridRecord*, TcxCustomGridRecord*, bool) {
+        selected =
+            static_cast<TListsForm*>(lists)->Transponders->DataController()->SelectedRecords();
+      }};
+  ClickAt(CellPoint(view, 3, 3));
+  EXPECT_EQ(selected, std::vector{3});
+  Press("<down>");
+  EXPECT_EQ(selected, std::vector{4});
+  Press("<+down>");
+  EXPECT_EQ(selected, (std::vector{4, 5}));
+  ClickAt(CellPoint(view, 2, 3), {.control = true});
+  EXPECT_EQ(selected, (std::vector{2, 4, 5}));
+}
+
 // Or Ctrl+Del would delete the one that was left.
 TEST_F(GridInputTest, WhoHasLeftARecordHasSelectedTheNextThoughAHandlerFails) {
   expectErrors = true;

@@ -185,6 +185,7 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
       if (record < 0) continue;
       // Handlers may ask something, and other tables on the source are painted meanwhile.
       if (OnBeforeDelete || OnAfterDelete) sourceRecords_.TellOthers();
+      if (OnAfterDelete && !IsDying()) info_.BringUpToDate();  // who saves the rows now
       if (IsDying()) return;
       deleted.Tell([&] { OnAfterDelete(this); });
       if (IsDying()) return;

@@ -42,7 +42,11 @@ void TcxCustomDataControllerInfo::Mark(Changes changes) {
 }
 
 void TcxCustomDataControllerInfo::ApplyPendingChanges() {
-  if (!changes_.IsEmpty() && updateCount_ == 0 && !recalculating_) Recalculate();
+  if (updateCount_ == 0) BringUpToDate();
+}
+
+void TcxCustomDataControllerInfo::BringUpToDate() {
+  if (!changes_.IsEmpty() && !recalculating_) Recalculate();
 }
 
 void TcxCustomDataControllerInfo::EndUpdate() {

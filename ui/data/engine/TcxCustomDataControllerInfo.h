@@ -37,6 +37,7 @@ class TcxCustomDataControllerInfo {
   void BeginUpdate() { ++updateCount_; }
   void EndUpdate();
   int UpdateCount() const { return updateCount_; }
+  void BringUpToDate();  // also in the midst of an update, for handlers that look at the rows
   bool IsRecalculating() const { return recalculating_; }
   bool AreRowsUpToDate() const { return (changes_ * kRebuilding).IsEmpty() && !recalculating_; }
 

@@ -98,7 +98,10 @@ void TcxGridController::RecordEntered(TcxRecordIndex former) {
   else if (IsEntering())
     ValueEntered();
   // Or who deletes it would delete the one that was selected before, or none.
-  if (isNew || (!isMoving_ && HasLostSelection(former))) Select(-1, {});
+  if (isNew || (!isMoving_ && HasLostSelection(former)))
+    Select(-1, {});
+  else if (isMoving_)
+    SelectByMoving();
   if (view_.IsDying()) return;
   if (!isNew || editing_->IsOpen()) return;
   focusedColumn_ = -1;
@@ -128,7 +131,7 @@ bool TcxGridController::FocusRow(TcxRowIndex row) {
   }
 }
 
-bool TcxGridController::MoveToRow(TcxRowIndex row) {
+bool TcxGridController::MoveToRow(TcxRowIndex row, Selecting selecting) {
   const ScopedValue moving(isMoving_, true);
   TcxGridDataController* data = view_.DataController();
   const int count = data->GetRowCount();
@@ -137,17 +140,27 @@ bool TcxGridController::MoveToRow(TcxRowIndex row) {
   const TcxRowIndex there = std::clamp<int>(row, 0, count - 1);
   // From the last one there is no other to go to, unless a handler adds one.
   row = FinishBefore(there == former && editing_->IsOpen() ? row : there);
-  if (row < 0) return !view_.IsDying();
   const bool isAnchor =
       former >= 0 && row != former && data->GetSelectionAnchorRowIndex() == former;
-  const int direction = row > former ? 1 : -1;
-  if (!FocusRow(row) || view_.IsDying()) return false;
-  if (!isAnchor || !data->HasSelectionAnchor() || FocusedRow() < 0) return true;
-  // The record that was left may be sorted elsewhere: Shift selects from the next one on.
-  const int next = FocusedRow() - (row - former) + direction;
-  if (data->GetSelectionAnchorRowIndex() + direction != next)
-    data->SetSelectionAnchor(std::clamp(next, 0, data->GetRowCount() - 1));
-  return true;
+  const ScopedValue move(move_, Move{former, row, isAnchor && row >= 0, selecting});
+  if (row >= 0 && !FocusRow(row)) return false;
+  if (!view_.IsDying()) SelectByMoving();
+  return !view_.IsDying();
+}
+
+// Before the program hears of the focus, which may ask what is selected.
+void TcxGridController::SelectByMoving() {
+  const std::optional<Move> move = std::exchange(move_, std::nullopt);
+  if (!move) return;
+  TcxGridDataController* data = view_.DataController();
+  if (move->isFromAnchor && data->HasSelectionAnchor() && FocusedRow() >= 0) {
+    // The record that was left may be sorted elsewhere: Shift selects from the next one on.
+    const int direction = move->to > move->from ? 1 : -1;
+    const int next = FocusedRow() - (move->to - move->from) + direction;
+    if (data->GetSelectionAnchorRowIndex() + direction != next)
+      data->SetSelectionAnchor(std::clamp(next, 0, data->GetRowCount() - 1));
+  }
+  if (move->selecting) Select(move->from, *move->selecting);
 }
 
 // His row may be read again as the value is told.
@@ -181,12 +194,10 @@ TcxRowIndex TcxGridController::FinishBefore(TcxRowIndex row) {
 }
 
 void TcxGridController::GoToRow(TcxRowIndex row, TShiftState shift) {
-  const TcxRowIndex former = FocusedRow();
-  if (!MoveToRow(row) || !view_.Grid()) return;
+  if (!MoveToRow(row, shift) || !view_.Grid()) return;
   // Also the first or last one, which he had already: he may have turned the wheel since.
   view_.ViewInfo().MakeRowVisible(FocusedRow());
   StopEntering();  // what was typed has been stored on the way
-  Select(former, shift);
 }
 
 // What is selected goes with the focus; Shift stretches it, Ctrl adds a row and takes it away.
@@ -217,12 +228,16 @@ void TcxGridController::OpenGroup(bool open) {
   view_.DataController()->Groups().ChangeExpanding(FocusedRow(), open, false);
 }
 
-bool TcxGridController::FocusCell(TcxRowIndex row, int column) {
+bool TcxGridController::FocusCell(TcxRowIndex row, int column, Selecting selecting) {
   const Alive alive(&view_);
   clickedColumn_ = -1;
   editing_->Finish();
   if (!alive) return false;
-  if (row != FocusedRow() && !MoveToRow(row)) return false;
+  if (row != FocusedRow()) {
+    if (!MoveToRow(row, selecting)) return false;
+  } else if (selecting) {
+    Select(row, *selecting);
+  }
   if (!view_.Grid()) return false;  // freed by who heard of it
   if (column < 0 || column >= view_.ColumnCount()) return true;
   view_.ViewInfo().MakeCellVisible(FocusedRow(), column);
@@ -258,10 +273,8 @@ TcxRowIndex TcxGridController::RowBeside(int direction, bool isEntering) {
 }
 
 bool TcxGridController::GoToCell(TcxRowIndex row, int column) {
-  const TcxRowIndex former = FocusedRow();
-  if (!FocusCell(row, column)) return false;
-  if (row != former) Select(former, {});
-  return !view_.IsDying();
+  return FocusCell(row, column, row == FocusedRow() ? Selecting() : TShiftState()) &&
+         !view_.IsDying();
 }
 
 void TcxGridController::FocusNextCell(bool forward) {
@@ -679,22 +692,20 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isGroup = press.hit.part == TcxGridPart::Group;
   TcxRowIndex row = RowOf(press);
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
-  const TcxRowIndex former = FocusedRow();
   const bool hadKeyboard = view_.Grid()->IsFocused();
   if (row < 0) return TypedForGoneRecord();  // hidden by a search that the click has ended
-  if (!FocusCell(row, -1)) return;
+  // Those that are selected can be dragged together.
+  const bool mayDrag = button == mbLeft && view_.Grid()->DragMode() == dmAutomatic;
+  const bool isSelected = view_.ViewInfo().IsSelected(row);
+  const bool selects = !isSelected || (button == mbLeft && !mayDrag);
+  if (!FocusCell(row, -1, selects ? Selecting(shift) : Selecting())) return;
   // The program may allow it in some rows only.
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
   if (isCell && !FocusCell(FocusedRow(), column)) return;
   if (!isCell) clickedColumn_ = column;
   StopEntering();
-  const bool mayDrag = button == mbLeft && view_.Grid()->DragMode() == dmAutomatic;
-  // Those that are selected can be dragged together.
-  release_ = {.selects = mayDrag && view_.ViewInfo().IsSelected(FocusedRow()), .shift = shift};
-  const bool selects =
-      button == mbLeft ? !release_.selects : !view_.ViewInfo().IsSelected(FocusedRow());
-  if (selects) Select(former, shift);
+  release_ = {.selects = mayDrag && isSelected, .shift = shift};
   if (view_.IsDying() || button != mbLeft) return;
   if (hadKeyboard && !view_.Grid()->IsFocused()) return;  // a handler shows it in its fields
   // Of a double click the first press has done it.

@@ -15,8 +15,10 @@ class TcxGridController {
   void Stop() { editing_.reset(); }
 
   int FocusedColumn();  // -1: none
-  // False when the former cell keeps the focus.
-  bool FocusCell(TcxRowIndex row, int column);
+  // False when the former cell keeps the focus. Who goes there by himself selects, as Shift and
+  // Ctrl say.
+  using Selecting = std::optional<TShiftState>;
+  bool FocusCell(TcxRowIndex row, int column, Selecting selecting = {});
   // The same, and the selection goes along.
   bool GoToCell(TcxRowIndex row, int column);
   bool FocusColumn(int column) { return FocusCell(FocusedRow(), column); }
@@ -70,10 +72,11 @@ class TcxGridController {
   TcxRowIndex FocusedRow() const;
   bool IsThere(TcxRowIndex row) const;
   bool FocusRow(TcxRowIndex row);
-  bool MoveToRow(TcxRowIndex row);
+  bool MoveToRow(TcxRowIndex row, Selecting selecting);
   bool HasLostSelection(TcxRecordIndex former) const;
   void GoToRow(TcxRowIndex row, TShiftState shift);
   void Select(TcxRowIndex formerRow, TShiftState shift);
+  void SelectByMoving();
   void MoveColumn(int direction);
   void PutFocusedColumn(int column);
   bool IsOnGroup() const;
@@ -106,6 +109,13 @@ class TcxGridController {
     bool isOnButton = false;  // of the cell's editor, as it was painted
   };
 
+  struct Move {
+    TcxRowIndex from;
+    TcxRowIndex to;
+    bool isFromAnchor;
+    Selecting selecting;
+  };
+
   // What a press leaves to the release, because it may begin a drag.
   struct Release {
     bool selects = false;
@@ -130,6 +140,7 @@ class TcxGridController {
   int enteredRecords_ = 0;    // how often another one got the focus
   int clickedColumn_ = -1;    // one that takes no focus, for who copies what he has clicked
   bool isMoving_ = false;     // a person moves the focus, and says what is selected
+  std::optional<Move> move_;  // until it has selected
   bool isNewRecord_ = false;  // it has not been left since it was inserted
   // The record that somebody fills in, until a click, an arrow, Esc or another one. -1: gone.
   std::optional<TcxRecordIndex> entering_;
