@@ -201,10 +201,12 @@ TEST_F(CoreTest, TheBorderHasTheColourToo) {
   EXPECT_EQ(screen.Row(12)[12], screen.Row(20)[20]);
 }
 
-// A control painted into a foreign context looks as on the screen, with frame and children.
+// A control painted into a foreign context looks as on the screen, with frame and children, also
+// before anybody has seen it.
 TEST_F(CoreTest, ControlsArePrintedAsTheyLook) {
   auto* group = Make<TGroupBox>("G", {10, 10, 390, 290});
   group->SetCaption("Group");
+  group->Hide();
   Make<TButton>("B", {20, 20, 120, 45}, group)->SetCaption("Button");
   Make<TLabel>("L", {20, 60, 120, 80}, group)->SetCaption("Label");
   Make<TCheckBox>("C", {20, 90, 120, 110}, group)->SetChecked(true);
@@ -214,19 +216,26 @@ TEST_F(CoreTest, ControlsArePrintedAsTheyLook) {
   auto* memo = Make<TMemo>("M", {140, 130, 340, 250}, group);
   memo->SetScrollBars(ssVertical);
   memo->SetText("A memo\r\nof\r\nlines");
-  const PixelImage screen = Picture(form);
-  const auto expectSeen = [&](TWinControl* control, int width, int height, int offset) {
-    const auto bitmap = MakeOwned<TBitmap>();
+  const auto print = [](TWinControl* control, int width, int height) {
+    auto bitmap = MakeOwned<TBitmap>();
     bitmap->SetSize(width, height);
     control->PaintTo(bitmap->Canvas()->Handle(), 0, 0);
+    return bitmap;
+  };
+  const auto unseen = print(group, group->Width(), group->Height());
+  group->Show();
+  const PixelImage screen = Picture(form);
+  const auto expectSeen = [&](TBitmap* bitmap, int offset) {
     int wrong = 0;
-    for (int y = 0; y < height; ++y)
-      for (int x = 0; x < width; ++x)
+    for (int y = 0; y < bitmap->Height(); ++y)
+      for (int x = 0; x < bitmap->Width(); ++x)
         wrong += (bitmap->ScanLine(y)[x] ^ screen.Row(y + offset)[x + offset]) << 8 != 0;
     EXPECT_EQ(wrong, 0);
   };
-  expectSeen(group, group->Width(), group->Height(), 10);
-  expectSeen(form, form->ClientWidth(), form->ClientHeight(), 0);  // without the desktop's frame
+  expectSeen(unseen.get(), 10);
+  expectSeen(print(group, group->Width(), group->Height()).get(), 10);
+  // Without the desktop's frame.
+  expectSeen(print(form, form->ClientWidth(), form->ClientHeight()).get(), 0);
 }
 
 }  // namespace
