@@ -155,6 +155,18 @@ TEST_F(EditingTest, AHandlerThatRaisesLeavesTheRecordInEditing) {
   EXPECT_FALSE(data->IsEditing());
 }
 
+// What is typed next would stand in the row beside it, and be stored here.
+TEST_F(EditingTest, ANewRecordIsChosenThoughAHandlerFails) {
+  for (const char* event : {"New1", "OnData"}) {
+    view->On(event, [] { throw EConvertError("no"); });
+    EXPECT_THROW(data->Insert(), EConvertError);
+    EXPECT_EQ(data->GetFocusedRecordIndex(), data->GetEditingRecordIndex()) << event;
+    view->On("", nullptr);
+    data->Cancel();
+    EXPECT_EQ(Names(), "abcd");
+  }
+}
+
 TEST_F(EditingTest, AnUntouchedNewRecordIsTakenBack) {
   data->Append();
   EXPECT_EQ(view->Take(),

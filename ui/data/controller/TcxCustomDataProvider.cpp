@@ -116,8 +116,11 @@ void TcxCustomDataProvider::DoInsert(bool append) {
   if (!alive) return;
   {
     const ScopedValue placing(isPlacing_, true);
-    controller_.Updating([&] { InsertInto(append); });
-    if (alive && HasEditingRecord()) controller_.SetFocusedRecordIndex(editingRecord_);
+    // Also where a handler fails: what is typed next is for the row that is seen to be chosen.
+    Finally([&] { controller_.Updating([&] { InsertInto(append); }); },
+            [&] {
+              if (alive && HasEditingRecord()) controller_.SetFocusedRecordIndex(editingRecord_);
+            });
   }
   if (alive && HasEditingRecord()) controller_.OnAfterInsert(&controller_);
 }
