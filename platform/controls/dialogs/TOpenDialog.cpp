@@ -1,8 +1,18 @@
 #include "TOpenDialog.h"
 
+#include "GraphicClasses.h"
 #include "Published.h"
 #include "TFileDialogForm.h"
 #include "TOpenPictureDialog.h"
+
+namespace {
+
+void AskForPictures(FileRequest& request) {
+  request.showsPictures = true;
+  if (request.kinds.empty()) request.kinds = ParseFilter(GraphicFilter(TGraphic::Class()));
+}
+
+}  // namespace
 
 std::span<const Published> TOpenDialog::PublishedItems() {
   static constexpr Published items[] = {
@@ -38,10 +48,11 @@ void TSaveDialog::Describe(FileRequest& request) {
 
 void TOpenPictureDialog::Describe(FileRequest& request) {
   Inherited::Describe(request);
-  request.showsPictures = true;
+  AskForPictures(request);
 }
 
 void TSavePictureDialog::Describe(FileRequest& request) {
   Inherited::Describe(request);
-  request.showsPictures = true;
+  AskForPictures(request);
+  if (request.defaultExt.empty()) request.defaultExt = "png";  // without one it can't be saved
 }

@@ -2,7 +2,7 @@
 
 #include "TOpenDialog.h"
 
-// With a preview of the picture.
+// With a preview of the picture. Without a filter they ask for all kinds of pictures.
 class TOpenPictureDialog : public TOpenDialog {
   CLASS(TOpenPictureDialog, TOpenDialog)
  protected:

@@ -84,7 +84,10 @@ std::string GraphicFilter(ClassRef<TGraphic> graphicClass) {
     entries += "|" + format.description + " (" + mask + ")|" + mask;
   }
   if (count < 2) return entries.substr(count);
-  if (graphicClass == TGraphic::Class()) masks += ";*.gif";  // such files are only read
+  // Read also where no class is registered for them.
+  if (graphicClass == TGraphic::Class())
+    for (const std::string mask : {"*.png", "*.gif"})
+      if (masks.find(mask) == masks.npos) masks += ";" + mask;
   return "All (" + masks + ")|" + masks + entries;
 }
 

@@ -10,6 +10,7 @@
 #include "ReferencePicture.h"
 #include "TLabel.h"
 #include "TOpenPictureDialog.h"
+#include "TPicture.h"
 #include "TPicturePreview.h"
 #include "TScreen.h"
 #include "Text.h"
@@ -425,6 +426,24 @@ TEST_F(FileDialogTest, LooksAsItShould) {
   for (int y = 0; y < files.height; ++y)
     std::copy_n(picture.Row(y) + kPlaces, files.width, files.Row(y));
   EXPECT_TRUE(MatchesPicture(files, "platform/controls/open-dialog.png"));
+}
+
+// A program that only asks, and loads or saves what it is told.
+TEST_F(FileDialogTest, PicturesNeedNoFilter) {
+  Write("notes.txt");
+  WritePicture("sunset.png");
+  const auto picture = MakeOwned<TPicture>();
+  TOpenDialog* dialog = Make<TOpenPictureDialog>("");
+  Then([&] { Press("<down><down><enter>"); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "sunset.png");
+  picture->LoadFromFile(dialog->FileName());
+  dialog = Make<TSavePictureDialog>("");
+  Then([&] { Press("copy<enter>"); });
+  ASSERT_TRUE(dialog->Execute());
+  picture->SaveToFile(dialog->FileName());
+  picture->LoadFromFile(dialog->FileName());
+  EXPECT_EQ(picture->Width(), 320);
 }
 
 }  // namespace

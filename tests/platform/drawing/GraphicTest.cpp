@@ -321,8 +321,8 @@ class TSketch : public TMetafile {
 
 TEST(Picture, FileDialogsKnowTheKinds) {
   EXPECT_EQ(GraphicFilter(TBitmap::Class()), "Bitmaps (*.bmp)|*.bmp");
-  EXPECT_EQ(GraphicFilter(TGraphic::Class()).substr(0, 37),
-            "All (*.bmp;*.ico;*.jpg;*.jpeg;*.gif)|");
+  EXPECT_EQ(GraphicFilter(TGraphic::Class()).substr(0, 43),
+            "All (*.bmp;*.ico;*.jpg;*.jpeg;*.png;*.gif)|");
   EXPECT_EQ(GraphicExtension(TJPEGImage::Class()), "jpg");
   RegisterFileFormat("PNG", "PNG graphics", TSketch::Class());
   EXPECT_EQ(GraphicFilter(TSketch::Class()), "PNG graphics (*.png)|*.png");
