@@ -57,21 +57,17 @@ TcxMaskText TypedText::Type(std::string_view text, TcxMaskEditCustomMode& mode) 
   return Show(mode);
 }
 
-// What the mask has put in by itself goes with the character before it; a separator that was typed
-// goes alone, and so does each letter of "pm".
+// Each step takes back one key. The mask would show a separator that was typed again at once.
 TcxMaskText TypedText::Backspace(TcxMaskEditCustomMode& mode) {
   const TcxMaskText before = shown_;
+  const char erased = keys_.back();
+  keys_.pop_back();
+  if (keys_.empty()) return from_;
   const int last = before.start - 1;
-  char erased;
-  do {
-    erased = keys_.back();
-    const bool isShownLast =
-        last >= 0 && before.text.substr(last) == keys_.substr(keys_.size() - 1);
-    keys_.pop_back();
-    if (isShownLast && !keys_.empty() && IsAsciiDigit(keys_.back()) && Show(mode) == before)
-      return shown_ = {before.text.substr(0, last), last, last};
-  } while (!keys_.empty() && Show(mode) == before && AsciiLower(erased) == AsciiUpper(erased));
-  return keys_.empty() ? from_ : shown_;
+  const bool isShownLast = last >= 0 && before.text.substr(last) == std::string(1, erased);
+  if (Show(mode) == before && isShownLast && IsAsciiDigit(keys_.back()))
+    shown_ = {before.text.substr(0, last), last, last};
+  return shown_;
 }
 
 TcxMaskText TypedText::Show(TcxMaskEditCustomMode& mode) {

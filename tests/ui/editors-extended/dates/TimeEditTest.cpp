@@ -162,7 +162,10 @@ TEST_F(TimeEditTest, AfterBackspaceItIsTypedAnew) {
     for (const auto& [keys, time] : {std::pair{"1<back>2", "02:00:00"},
                                      {"1<back><back>215", "02:15:00"},
                                      {"13<back><back>9:30", "09:30:00"},
-                                     {"11:30:15 pm<back><back>am", "11:30:15"}}) {
+                                     {"11:30:15 pm<back><back>am", "11:30:15"},
+                                     {"1:30 pm<back><back><back> am", "01:30:00"},
+                                     {"9:30 <back>", "09:30:00"},
+                                     {"9:30:<back>", "09:30:00"}}) {
       edit->Properties()->SetUse24HourFormat(is24Hour);
       edit->SetEditValue(At(14, 24, 35));
       edit->SetFocus();
