@@ -7,6 +7,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Regions.h"
+#include "Surely.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
@@ -150,7 +151,7 @@ void TdxBarWinControl::Close() {
   if (isWaiting_ || (isInterrupted_ && IsRefused()))
     writtenAs_ = WindowItem()->Text();
   else if (!isDiscarding_)
-    StoreTyped();
+    Surely([&] { StoreTyped(); });
   TakeChoice();
   if (alive && !isFocused_) PutActive(false);
   // Who has followed what was typed sees the old text again.

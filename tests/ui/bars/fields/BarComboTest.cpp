@@ -65,11 +65,24 @@ TEST_F(BarComboTest, IsLeftWithTheEntryThatIsClicked) {
 // A port that another program uses.
 TEST_F(BarComboTest, IsLeftThoughTheChoiceRaisesAnError) {
   expectErrors = true;
-  combo->OnChange = Do([&](TObject*) { throw Exception("busy"); });
+  combo->OnChange = Do([&](TObject*) {
+    if (combo->Text() == "Hotbird") throw Exception("busy");
+  });
   combo->OnExit = Do([&](TObject*) { clicked += "left:" + combo->Text(); });
-  ClickButton(combo);
-  ClickEntry(combo, 1);
-  EXPECT_EQ(clicked, "left:Hotbird");
+  const std::function<void()> ways[] = {
+      [&] { ClickEntry(combo, 1); }, [&] { Press("<down><enter>"); }, [&] { Press("<down><tab>"); },
+      [&] {
+        Press("Hotbird");
+        Click(other);
+      }};
+  for (const auto& choose : ways) {
+    other->SetFocus();
+    combo->SetText("Astra");
+    clicked.clear();
+    ClickButton(combo);
+    choose();
+    EXPECT_EQ(clicked, "left:Hotbird") << &choose - ways;
+  }
 }
 
 // Such as a field for a search that keeps its history.
