@@ -104,8 +104,10 @@ void TApplication::HandleMessage() {
     FollowMouse();
     OnIdle(this, done);
     UpdateActions();
+    isIdleFailing_ = false;
   } catch (...) {
-    HandleException(this);
+    // Told once: the next time comes while the box is open, or with the next move of the mouse.
+    if (!std::exchange(isIdleFailing_, true)) HandleException(this);
   }
   if (done && !terminated_) WaitMessage();
 }

@@ -130,6 +130,7 @@ class TApplication : public TComponent {
   bool terminated_ = false;
   bool active_ = false;
   bool showsError_ = false;
+  bool isIdleFailing_ = false;
   bool updateFormatSettings_ = true;
 };
 

@@ -6,6 +6,7 @@
 #include "MessageBox.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "TAction.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TMemo.h"
@@ -192,6 +193,33 @@ TEST_F(ApplicationTest, ATimerThatAlwaysFailsOpensOneBox) {
   Then([&] { Application()->Terminate(); });
   while (!Application()->Terminated()) Application()->HandleMessage();
   EXPECT_EQ(boxes, 1);
+}
+
+// And who has closed it can go on, and save his work.
+TEST_F(ApplicationTest, AnActionThatAlwaysFailsOpensOneBox) {
+  Application()->OnException = {};
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  auto* action = New<TAction>(form);
+  action->OnUpdate = TNotifyEvent::Of<&Program::Refuse>(program.get());
+  button->SetAction(action);
+  int boxes = 0;
+  const auto count = [&] {
+    for (int i = 0; i < Screen()->FormCount(); ++i) boxes += Screen()->Forms(i)->IsModal();
+  };
+  Then([&] { display().MoveMouse({5, 5}); });
+  Then([&] {
+    count();
+    display().TypeKey(VK_RETURN);
+  });
+  Then([&] { display().TypeText(u"a"); });
+  Then([&] {
+    count();
+    Application()->Terminate();
+  });
+  while (!Application()->Terminated()) Application()->HandleMessage();
+  EXPECT_EQ(boxes, 1);
+  EXPECT_EQ(program->edit->Text(), "a");
 }
 
 TEST_F(ApplicationTest, OnExceptionHearsAllErrorsThatAHandlerRaises) {
