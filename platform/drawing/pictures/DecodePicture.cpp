@@ -13,5 +13,6 @@ PixelImage DecodePicture(std::string_view bytes) {
   if (bytes.starts_with("\x89PNG")) return DecodePng(bytes);
   if (bytes.starts_with("\xFF\xD8")) return DecodeJpeg(bytes);
   if (bytes.starts_with("GIF8")) return DecodeGif(bytes);
+  if (bytes.starts_with(std::string_view("\0\0\1\0", 4))) return DecodeIcon(bytes).front().image;
   throw EInvalidGraphic("Unknown picture format");
 }

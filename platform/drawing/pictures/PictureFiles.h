@@ -50,7 +50,7 @@ std::string EncodeJpeg(const PixelImage& image, int quality);
 // The first frame.
 PixelImage DecodeGif(std::string_view bytes);
 
-// By content: any of the above.
+// By content: any of the above, and the first picture of an icon.
 PixelImage DecodePicture(std::string_view bytes);
 
 // Icons and cursors hold one picture in several sizes; a cursor's have hot spots.

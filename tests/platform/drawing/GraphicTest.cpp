@@ -287,8 +287,11 @@ TEST(Picture, TheExtensionTellsTheKind) {
   const auto file = [&](const char* name) { return TFileName::FromBytes(folder / name); };
   const auto picture = MakeOwned<TPicture>();
   picture->SetGraphic(MakeBitmap(16, 8, clNavy).get());
-  for (const char* name : {"a.bmp", "a.JPG", "a.png"}) {
+  for (const char* name : {"a.bmp", "a.JPG", "a.png", "a.ico"}) {
     picture->SaveToFile(file(name));
+    const auto bitmap = MakeOwned<TBitmap>();
+    bitmap->LoadFromFile(file(name));
+    EXPECT_NEAR(At(bitmap.get(), 3, 3) >> 16, 128, 4);
     EXPECT_THROW(MakeOwned<TBitmap>()->SaveToFile(file(name)), EInvalidGraphic);
     EXPECT_THROW(MakeOwned<TPicture>()->SaveToFile(file(name)), EInvalidGraphic);
     EXPECT_EQ(ReadFile(file(name)).starts_with("BM"), name[2] == 'b');
