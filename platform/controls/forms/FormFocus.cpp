@@ -24,6 +24,8 @@ void TypeAnew() {
   if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
 }
 
+const TCustomForm* activating = nullptr;  // its OnActivate runs
+
 }  // namespace
 
 void TakePlace(TWinControl* control, bool opensTabs) {
@@ -324,8 +326,12 @@ void TCustomForm::Dispatch(TMessage& message) {
       ApplyConstraints(info.MaxTrackSize.X, info.MaxTrackSize.Y);
       return;
     }
-    case CM_ACTIVATE:
-      return std::exchange(isActiveAhead_, false) ? void() : Activate();
+    case CM_ACTIVATE: {
+      // A box in its OnActivate leads back here as it closes, and would open for ever.
+      if (std::exchange(isActiveAhead_, false) || activating == this) return;
+      const ScopedValue tells(activating, this);
+      return Activate();
+    }
     case CM_DEACTIVATE:
       return Deactivate();
     case CM_SHOWINGCHANGED:

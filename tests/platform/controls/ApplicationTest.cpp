@@ -222,6 +222,21 @@ TEST_F(ApplicationTest, AnActionThatAlwaysFailsOpensOneBox) {
   EXPECT_EQ(program->edit->Text(), "a");
 }
 
+// It makes the window active anew as it closes.
+TEST_F(ApplicationTest, AQuestionWhenAWindowIsActiveComesOnceEachTime) {
+  form->OnActivate = TNotifyEvent::Of<&Program::Delete>(program.get());
+  auto* other = New<TForm>(Application());
+  other->Show();
+  for (const std::size_t times : {1, 2}) {
+    other->SetFocus();
+    Application()->ProcessMessages();
+    Then([&] { display().TypeKey(VK_RETURN); });
+    form->SetFocus();
+    Application()->ProcessMessages();
+    EXPECT_EQ(program->answers.size(), times);
+  }
+}
+
 TEST_F(ApplicationTest, OnExceptionHearsAllErrorsThatAHandlerRaises) {
   expectErrors = true;
   try {
