@@ -93,6 +93,7 @@ class Drag : public TObject {
   int threshold = 0;
   bool moving = false;
   bool accepted = false;
+  bool hasLentMouse = false;  // to the control, for as long as it may be a click
   HWND window;
   HHOOK keys;
   HHOOK mouse;  // until it moves, the press is the control's
@@ -211,6 +212,7 @@ class Drag : public TObject {
     UnhookWindowsHookEx(mouse);
     UnhookWindowsHookEx(keys);
     if (GetCapture() == window) ReleaseCapture();
+    if (hasLentMouse && control) control->SetMouseCapture(false);
     DeallocateHWnd(window);
   }
 };
@@ -248,7 +250,8 @@ void TDragManager::Begin(TControl* control, bool immediate, int threshold,
     drag->mouse =
         SetWindowsHookEx(WH_MOUSE, HookRank::MouseDeed, HookProcedure::Of<&Drag::AwaitMove>(drag));
     // Outside of the program's windows the mouse is heard only by who holds it.
-    if (!GetCapture()) SetCapture(drag->window);
+    drag->hasLentMouse = !GetCapture();
+    if (drag->hasLentMouse) control->SetMouseCapture(true);
     return;
   }
   drag->StartMoving();

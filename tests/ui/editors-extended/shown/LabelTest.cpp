@@ -77,6 +77,16 @@ TEST_F(LabelTest, ItsLetterGivesTheFocusAway) {
   EXPECT_EQ(label->FocusControl(), nullptr);
 }
 
+TEST_F(LabelTest, OneThatCanBeDraggedIsClickedToo) {
+  static int clicks;
+  clicks = 0;
+  label->SetDragMode(dmAutomatic);
+  label->OnClick = {form, [](TObject*, TObject*) { ++clicks; }};
+  Click(label);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_FALSE(GetCaptureControl());
+}
+
 TEST_F(LabelTest, IsAsLargeAsItsText) {
   const int width = label->Width();
   label->SetCaption("&Name and surname");
