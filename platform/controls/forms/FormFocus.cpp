@@ -24,7 +24,8 @@ void TypeAnew() {
   if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
 }
 
-const TCustomForm* activating = nullptr;  // its OnActivate runs
+const TCustomForm* activating = nullptr;    // its OnActivate runs
+const TCustomForm* deactivating = nullptr;  // its OnDeactivate
 
 }  // namespace
 
@@ -327,13 +328,17 @@ void TCustomForm::Dispatch(TMessage& message) {
       return;
     }
     case CM_ACTIVATE: {
-      // A box in its OnActivate leads back here as it closes, and would open for ever.
-      if (std::exchange(isActiveAhead_, false) || activating == this) return;
+      // A box that its handler opens leads back here as it closes, and would open for ever.
+      if (std::exchange(isActiveAhead_, false) || activating == this || deactivating == this)
+        return;
       const ScopedValue tells(activating, this);
       return Activate();
     }
-    case CM_DEACTIVATE:
+    case CM_DEACTIVATE: {
+      if (deactivating == this) return;
+      const ScopedValue tells(deactivating, this);
       return Deactivate();
+    }
     case CM_SHOWINGCHANGED:
       return ShowingChanged();
     case CM_RELEASE:

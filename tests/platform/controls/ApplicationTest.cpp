@@ -223,17 +223,23 @@ TEST_F(ApplicationTest, AnActionThatAlwaysFailsOpensOneBox) {
 }
 
 // It makes the window active anew as it closes.
-TEST_F(ApplicationTest, AQuestionWhenAWindowIsActiveComesOnceEachTime) {
-  form->OnActivate = TNotifyEvent::Of<&Program::Delete>(program.get());
+TEST_F(ApplicationTest, AQuestionAsAWindowIsEnteredOrLeftComesOnceEachTime) {
   auto* other = New<TForm>(Application());
   other->Show();
-  for (const std::size_t times : {1, 2}) {
-    other->SetFocus();
-    Application()->ProcessMessages();
-    Then([&] { display().TypeKey(VK_RETURN); });
-    form->SetFocus();
-    Application()->ProcessMessages();
-    EXPECT_EQ(program->answers.size(), times);
+  const auto ask = TNotifyEvent::Of<&Program::Delete>(program.get());
+  for (const bool isEntered : {true, false}) {
+    (isEntered ? form->OnActivate : other->OnDeactivate) = ask;
+    program->answers.clear();
+    for (const std::size_t times : {1, 2}) {
+      other->SetFocus();
+      Application()->ProcessMessages();
+      Then([&] { display().TypeKey(VK_RETURN); });
+      form->SetFocus();
+      Application()->ProcessMessages();
+      EXPECT_EQ(program->answers.size(), times);
+      EXPECT_TRUE(form->Active());
+    }
+    form->OnActivate = {};
   }
 }
 
