@@ -163,6 +163,12 @@ TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<in
   return {};
 }
 
+// Who hears of one of many may save all rows, or look at none.
+const TcxCustomDataControllerInfo& TcxCustomDataController::SeenInfo() const {
+  if (seenAt_ == UpdateCount()) const_cast<TcxCustomDataControllerInfo&>(info_).BringUpToDate();
+  return info_;
+}
+
 void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   // The program has never heard of it.
   if (provider_.IsInserting() && records == std::vector{provider_.EditingRecordIndex()})
@@ -185,8 +191,8 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
       if (record < 0) continue;
       // Handlers may ask something, and other tables on the source are painted meanwhile.
       if (OnBeforeDelete || OnAfterDelete) sourceRecords_.TellOthers();
-      if (OnAfterDelete && !IsDying()) info_.BringUpToDate();  // who saves the rows now
       if (IsDying()) return;
+      const ScopedValue seen(seenAt_, UpdateCount());
       deleted.Tell([&] { OnAfterDelete(this); });
       if (IsDying()) return;
     }

@@ -189,8 +189,8 @@ class TcxCustomDataController : public TPersistent {
   void ScrollRecordsBy(int distance);
 
   // --- Rows
-  int GetRowCount() const { return info_.GetRowCount(); }
-  TcxRowInfo GetRowInfo(TcxRowIndex row) const { return info_.GetRowInfo(row); }
+  int GetRowCount() const { return SeenInfo().GetRowCount(); }
+  TcxRowInfo GetRowInfo(TcxRowIndex row) const { return SeenInfo().GetRowInfo(row); }
   std::string GetRowDisplayText(const TcxRowInfo& row, int& item);
   Variant GetRowValue(const TcxRowInfo& row, int item);
   int GetRowIndexByRecordIndex(TcxRecordIndex record, bool expandGroups);
@@ -205,7 +205,7 @@ class TcxCustomDataController : public TPersistent {
   void ForEachRow(bool selectedOnly, const RowFunction& function);
 
   // --- Focus
-  int GetFocusedRowIndex() const { return info_.FocusedRowIndex(); }
+  int GetFocusedRowIndex() const { return SeenInfo().FocusedRowIndex(); }
   int GetFocusedRecordIndex() const { return info_.FocusedRecordIndex(); }
   int GetFocusedRecordListIndex() const { return info_.FocusedRecordListIndex(); }
   bool ChangeFocusedRowIndex(TcxRowIndex row);
@@ -437,6 +437,7 @@ class TcxCustomDataController : public TPersistent {
   void ResetNewItemRowFocused();
   void CopyRecordValues(int source, int target);
   void InsertEmptyRecord(TcxRecordIndex record);
+  const TcxCustomDataControllerInfo& SeenInfo() const;
   void RemoveRecord(TcxRecordIndex record);
   void ClearRecords();  // internal ones too
   // Each old record gets a new place, or -1; places that stay free are empty records.
@@ -526,6 +527,7 @@ class TcxCustomDataController : public TPersistent {
   std::optional<PendingDataChange> dataChange_;
   std::vector<EnteredValue> enteredValues_;  // that nobody was told of yet
   EnteredValue told_{-1, -1};                // to a handler, just now
+  int seenAt_ = -1;                          // the update count at which rows are up to date
   int tellingAt_ = -1;                       // the update count at which values are told at once
   SelectionInfo previousSelection_;
   bool notifying_ = false;
