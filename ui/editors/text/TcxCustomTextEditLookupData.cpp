@@ -51,12 +51,12 @@ int TcxCustomTextEditLookupData::IndexOf(const std::string& text) {
 
 Variant TcxCustomTextEditLookupData::FindCurrentKey() {
   const TStrings* items = EditProperties()->LookupItems();
+  if (currentIndex_ < 0 || items->UpdateCount() == 0) return Variant(currentIndex_);
   const std::string text = edit_->Text();
-  if (currentIndex_ < 0 || items->UpdateCount() == 0 || HasText(currentIndex_, text))
-    return Variant(currentIndex_);
-  const int place = IndexOf(text);
-  if (place >= 0 || EditProperties()->GetEditingStyle() == esFreeText) return Variant(place);
-  const std::string name = TLookupStrings::NewName(items, text);
+  const int place = FindMoved(currentIndex_, text);
+  if (HasText(place, text)) return Variant(place);
+  const bool isFree = EditProperties()->GetEditingStyle() == esFreeText;
+  const std::string name = isFree ? std::string() : TLookupStrings::NewName(items, text);
   return Variant(name.empty() ? -1 : IndexOf(name));
 }
 

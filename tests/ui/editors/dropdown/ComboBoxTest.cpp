@@ -984,6 +984,14 @@ TEST_F(ComboBoxTest, TheCurrentItemIsNotTakenForItsNamesake) {
     items->Delete(0);
     items->Delete(0);
     EXPECT_EQ(combo->ItemIndex(), 1);
+    // Nor by who asks in an update.
+    items->SetText("Bert\nMiller\nMiller\nZoe");
+    combo->SetItemIndex(2);
+    InOneUpdate(items, [&] {
+      items->Delete(0);
+      EXPECT_EQ(combo->ItemIndex(), 1);
+    });
+    EXPECT_EQ(combo->ItemIndex(), 1);
   }
 }
 
