@@ -151,6 +151,34 @@ TEST_F(RefusedEntryTest, WhoCancelsIsNotHeldBack) {
   EXPECT_FALSE(window->Visible());
 }
 
+// What the program can't do with a right entry is told, though.
+TEST_F(RefusedEntryTest, WhoCancelsIsHeldBackByNoHandler) {
+  TButton* const cancel = AddCancel();
+  auto* const day = Part<TcxDateEdit>("Day");
+  const TNotifyEvent fail = Do([](TObject*) { throw Exception("The disk is full."); });
+  const struct {
+    TNotifyEvent changed, left;
+    std::vector<std::string> told;
+  } cases[] = {{fail, {}, {"The disk is full."}},
+               {{}, fail, {"The disk is full."}},
+               {{}, Do([&](TObject*) { day->SetFocus(); }), {}}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(&each - cases);
+    window->Show();
+    day->SetDate(45351);
+    day->SetFocus();
+    day->OwnProperties()->OnEditValueChanged = each.changed;
+    day->OnExit = each.left;
+    Press("<^a>1/2/2020");
+    display().Advance(1000);
+    Click(cancel);
+    EXPECT_FALSE(window->Visible());
+    EXPECT_EQ(std::exchange(errors, {}), each.told);
+    day->OwnProperties()->OnEditValueChanged = {};
+    day->OnExit = {};
+  }
+}
+
 TEST_F(RefusedEntryTest, WhoCancelsKeepsTheRestOfARow) {
   auto* const rows = Part<TcxGridTableView>("View")->DataController();
   rows->SetRecordCount(1);

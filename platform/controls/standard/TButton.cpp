@@ -13,6 +13,7 @@
 #include "Published.h"
 #include "SavedDC.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TAction.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
@@ -96,13 +97,18 @@ bool IsInClosedForm(TWinControl* button) {
          (form && form->IsModal() && form->ModalResult() != mrNone);
 }
 
-bool IsEntryRefused(TCustomForm* form) {
-  try {
-    if (form) form->FinishActiveEditor();
-    return false;
-  } catch (const Exception&) {
-    return true;
-  }
+// A refused entry, or a field that leads back as it is left, holds nobody back who cancels.
+bool TakesPress(TButtonControl* button) {
+  if (!Cancels(Cast<TButton>(button))) return button->FocusByPress();
+  Surely([button] {
+    try {
+      if (TCustomForm* form = GetParentForm(button)) form->FinishActiveEditor();
+    } catch (const RefusedEntry&) {
+      return;
+    }
+    if (!button->IsDying()) button->FocusByPress();
+  });
+  return true;
 }
 
 }  // namespace
@@ -112,9 +118,7 @@ void TButtonControl::DefaultHandler(TMessage& message) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK: {
       const LeftPress press;
-      // A refused entry keeps the focus, but holds nobody back who cancels.
-      const bool staysThere = Cancels(Cast<TButton>(this)) && IsEntryRefused(GetParentForm(this));
-      if (IsDying() || (!staysThere && !FocusByPress()) || !Enabled()) return;
+      if (!TakesPress(this) || IsDying() || !Enabled()) return;
       // A question on the way here had the release.
       if (press.IsOver()) return IsInClosedForm(this) ? void() : NotifyClick();
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
