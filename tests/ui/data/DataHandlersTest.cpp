@@ -267,6 +267,24 @@ TEST_F(DataHandlersTest, ASumOfTextsIsEmpty) {
   EXPECT_EQ(data->Summary().GetFooterSummaryValue(2), 6);
 }
 
+// A status bar shows both.
+TEST_F(DataHandlersTest, WhoHearsOfTheSumsFindsTheChosenRow) {
+  Footer()->AddSummaryItem(data->GetItem(1), spFooter, "", skSum);
+  data->Summary().OnAfterSummary =
+      Event<void(TcxDataSummary*)>::Of<&TTestView::AfterSummary>(view.get());
+  std::string chosen;
+  view->On("OnAfterSummary", [&] {
+    chosen = data->Summary().GetFooterSummaryText(0);
+    for (const int record : data->SelectedRecords())
+      chosen += " " + data->GetDisplayText(record, 0) + std::to_string(data->GetFocusedRowIndex());
+  });
+  data->SetFocusedRowIndex(3);
+  data->DeleteFocused();
+  EXPECT_EQ(chosen, "6.00 c2");
+  data->SetRecordCount(0);
+  EXPECT_EQ(chosen, "");
+}
+
 class TRaisingSummary : public TObject {
   CLASS(TRaisingSummary, TObject)
  public:

@@ -235,6 +235,8 @@ bool TcxCustomDataControllerInfo::RunPasses() {
   const bool summarizes = changes_.Has(chSummary) && !controller_.IsOwnerDestroying();
   const bool regroups = changes_.Has(chGrouping) || (changes_.Has(chRecords) && IsGrouped());
   const bool sortsGroups = IsGrouped() && summary.SortsGroups() && (summarizes || rebuilds);
+  // Who hears of them may look at the chosen row, but groups may be sorted by them.
+  const bool sumsFirst = summarizes && sortsGroups && !summary.FollowsSelection();
   expandingChanged_ = false;
   if (groups_.LevelCount() > 0) {
     const int place = GetRecordListIndex(focus_.RecordIndex);
@@ -247,7 +249,7 @@ bool TcxCustomDataControllerInfo::RunPasses() {
   // Whatever a summary raises, focus and selection are to be found again.
   Finally(
       [&] {
-        if (summarizes && !summary.FollowsSelection()) summary.CalculateAll();
+        if (sumsFirst) summary.CalculateAll();
       },
       [&] {
         if (controller_.IsDying() || IsOvertaken()) return;
@@ -258,9 +260,8 @@ bool TcxCustomDataControllerInfo::RunPasses() {
       });
   if (controller_.IsDying() || IsOvertaken()) return true;
   controller_.CheckBookmark();
-  if (summarizes && summary.FollowsSelection()) summary.CalculateAll();
-  if (controller_.IsDying()) return true;
   if (rebuilds || changes_.Has(chExpanding)) controller_.UpdatePrevSelectionInfo();
+  if (summarizes && !sumsFirst) summary.CalculateAll();
   return true;
 }
 
