@@ -71,10 +71,9 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
     if (index != TextCombo()->ItemIndex() && index != LocalItemIndex()) typed_.End();
     typed_.Chosen(index);
   }
-  // The entries from there on are about to move.
-  void MoveChosen(int from, int by) {
-    if (localItemIndex_ >= from && ShowsChosen()) localItemIndex_ += by;
-  }
+  // The entry that shows, unless another text does.
+  int ChosenPlace() { return ShowsChosen() ? localItemIndex_ : -1; }
+  void MoveChosen(int place) { localItemIndex_ = place; }
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);
 

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "FindAgain.h"
 #include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
+#include "TFollowedStrings.h"
 #include "TdxBarComboControl.h"
 #include "TdxBarDropDownListBox.h"
 #include "TdxBarManager.h"
@@ -62,23 +64,11 @@ HWND TCustomdxBarCombo::GetDropDownWindow() {
 
 // The chosen entry stays so in another place; where only entries can be chosen, under another text,
 // too.
-class TdxBarCustomCombo::Strings : public TStringList {
-  CLASS(Strings, TStringList)
+class TdxBarCustomCombo::Strings : public TFollowedStrings {
+  CLASS(Strings, TFollowedStrings)
  public:
   TdxBarCustomCombo* combo = nullptr;
 
-  void Insert(int index, const std::string& text) override {
-    InOneUpdate(this, [&] {
-      MoveChosen(index, 1);
-      Inherited::Insert(index, text);
-    });
-  }
-  void Delete(int index) override {
-    InOneUpdate(this, [&] {
-      MoveChosen(index + 1, -1);
-      Inherited::Delete(index);
-    });
-  }
   void Put(int index, const std::string& text) override {
     const bool isFixed = !combo->ShowEditor();
     const bool isChosen = isFixed && !combo->Text().empty() && combo->ItemIndex() == index;
@@ -94,12 +84,23 @@ class TdxBarCustomCombo::Strings : public TStringList {
     });
   }
 
- private:
-  // While a list is filled anew, its place waits for it.
-  void MoveChosen(int from, int by) {
-    const int chosen = combo->itemIndex_.value_or(-1);
-    if (chosen >= from && combo->IsEntry(chosen, combo->Text())) combo->itemIndex_ = chosen + by;
-    if (TdxBarComboControl* control = combo->OpenControl()) control->MoveChosen(from, by);
+ protected:
+  void Change(const std::function<void()>& run, const NewPlace& follow) override {
+    InOneUpdate(this, [&] {
+      const int chosen = combo->itemIndex_.value_or(-1);
+      const bool isThere = !combo->gone_ && combo->IsEntry(chosen, combo->Text());
+      const TObject* const object = isThere ? GetObject(chosen) : nullptr;
+      TdxBarComboControl* const control = combo->OpenControl();
+      const int shown = control ? control->ChosenPlace() : -1;
+      run();
+      // The place of one that has gone waits for it: the list may be filled anew.
+      if (isThere) {
+        const int place = follow(chosen);
+        combo->itemIndex_ = place < 0 ? chosen : place;
+        combo->gone_ = place < 0 ? object : nullptr;
+      }
+      if (shown >= 0 && follow(shown) >= 0) control->MoveChosen(follow(shown));
+    });
   }
 };
 
@@ -121,6 +122,13 @@ bool TdxBarCustomCombo::IsEntry(int index, const std::string& text) const {
 }
 
 void TdxBarCustomCombo::ItemsChanged(TObject*) {
+  if (gone_) {
+    const int place = ItemIndex();
+    TdxBarComboControl* const control = OpenControl();
+    if (control && control->ChosenPlace() >= 0 && control->GetFieldText() == Text())
+      control->MoveChosen(place);
+    gone_ = nullptr;
+  }
   // It is looked for when somebody asks: lists are filled entry by entry.
   if (!IsEntry(itemIndex_.value_or(-1), Text())) itemIndex_.reset();
   if (!OpenWindow()) return;
@@ -131,14 +139,14 @@ void TdxBarCustomCombo::ItemsChanged(TObject*) {
 
 int TdxBarCustomCombo::ItemIndex() {
   // An update of the items is told only at its end.
-  const bool hasGone = items_->UpdateCount() > 0 && !IsEntry(itemIndex_.value_or(-1), Text());
-  if (!itemIndex_ || hasGone) itemIndex_ = FindItem(Text());
+  const int place = itemIndex_.value_or(-1);
+  const bool hasGone = gone_ || (items_->UpdateCount() > 0 && !IsEntry(place, Text()));
+  if (!itemIndex_ || hasGone) itemIndex_ = FindAgain(*items_, Text(), gone_, place);
   return *itemIndex_;
 }
 
 void TdxBarCustomCombo::SetSorted(bool value) {
   items_->SetSorted(value);
-  itemIndex_ = items_->IndexOf(Text());
 }
 
 TdxBarComboControl* TdxBarCustomCombo::OpenControl() const {
@@ -152,6 +160,7 @@ void TdxBarCustomCombo::SetItemIndex(int value) {
   const bool isEntry = value >= 0 && value < items_->Count();
   const int former = ItemIndex();
   itemIndex_ = isEntry ? value : -1;
+  gone_ = nullptr;
   if (IsLoading() && !isEntry) return;
   const std::string text = isEntry ? items_->Get(value) : std::string();
   if (text != Text()) return SetText(text);
@@ -167,6 +176,7 @@ void TdxBarCustomCombo::SetItemIndex(int value) {
 
 void TdxBarCustomCombo::SetText(const std::string& value) {
   if (TdxBarComboControl* control = OpenControl()) control->ItemChosen(FindItem(value));
+  if (value != Text()) gone_ = nullptr;
   if (!IsEntry(itemIndex_.value_or(-1), value)) itemIndex_ = items_->IndexOf(value);
   Inherited::SetText(value);
 }

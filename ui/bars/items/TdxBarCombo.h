@@ -119,6 +119,7 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   TdxBarDropDownListBox* list_ = nullptr;
   TcxCanvas* listCanvas_ = nullptr;
   std::optional<int> itemIndex_ = -1;
+  const TObject* gone_ = nullptr;  // the chosen entry's, while its list is filled anew
   int itemHeight_ = 0;
   bool isDrawingInField_ = false;
 };

@@ -4,10 +4,13 @@
 
 #include "AccelChars.h"
 #include "CopyPublished.h"
+#include "FindAgain.h"
+#include "InOneUpdate.h"
 #include "Living.h"
 #include "Published.h"
 #include "Store.h"
 #include "TFileName.h"
+#include "TFollowedStrings.h"
 #include "TdxBarButton.h"
 #include "TdxBarContainerLinkData.h"
 #include "TdxBarItemLinks.h"
@@ -21,29 +24,33 @@ std::string EntryNumber(int number) {
   return number < 35 ? std::string("&") + static_cast<char>('A' + number - 9) + " " : std::string();
 }
 
+}  // namespace
+
 // One that gets another text or another place stays the chosen one.
-class TEntries : public TStringList {
-  CLASS(TEntries, TStringList)
+class TdxBarListItem::Entries : public TFollowedStrings {
+  CLASS(Entries, TFollowedStrings)
  public:
-  void Insert(int index, const std::string& text) override {
-    const int chosen = item->ChosenFrom(index);
-    Inherited::Insert(index, text);
-    if (chosen >= 0) item->SetItemIndex(chosen + 1);
-  }
-  void Delete(int index) override {
-    const int chosen = item->ChosenFrom(index + 1);
-    Inherited::Delete(index);
-    if (chosen >= 0) item->SetItemIndex(chosen - 1);
-  }
+  TdxBarListItem* item = nullptr;
+
   void Put(int index, const std::string& text) override {
     const bool isChosen = index == item->ItemIndex();
     Inherited::Put(index, text);
     if (isChosen) item->SetItemIndex(index);
   }
-  TdxBarListItem* item = nullptr;
-};
 
-}  // namespace
+ protected:
+  void Change(const std::function<void()>& run, const NewPlace& follow) override {
+    InOneUpdate(this, [&] {
+      const int chosen = item->IsChosenThere() ? item->itemIndex_ : -1;
+      const TObject* const object = chosen < 0 ? nullptr : GetObject(chosen);
+      run();
+      if (chosen < 0) return;
+      const int place = follow(chosen);
+      if (place >= 0) return item->SetItemIndex(place);
+      item->gone_ = object;
+    });
+  }
+};
 
 std::span<const Published> TdxBarListItem::PublishedItems() {
   static constexpr Published items[] = {
@@ -55,7 +62,7 @@ std::span<const Published> TdxBarListItem::PublishedItems() {
 }
 
 void TdxBarListItem::Create(TComponent* owner) {
-  auto* entries = New<TEntries>();
+  auto* entries = New<Entries>();
   entries->item = this;
   items_ = entries;
   items_->OnChange = TNotifyEvent::Of<&TdxBarListItem::ItemsChanged>(this);
@@ -78,29 +85,30 @@ bool TdxBarListItem::HasVisibleData() {
 
 // It goes with its entry, also before an update of them is told.
 int TdxBarListItem::ItemIndex() const {
-  const bool isThere = itemIndex_ >= 0 && itemIndex_ < items_->Count();
-  if (!chosen_ || (isThere && items_->Get(itemIndex_) == *chosen_)) return itemIndex_;
-  return items_->IndexOf(*chosen_);
+  if (!chosen_ || IsChosenThere()) return itemIndex_;
+  return FindAgain(*items_, *chosen_, gone_, itemIndex_);
+}
+
+bool TdxBarListItem::IsChosenThere() const {
+  const bool isEntry = itemIndex_ >= 0 && itemIndex_ < items_->Count();
+  return !gone_ && isEntry && items_->Get(itemIndex_) == chosen_;
 }
 
 void TdxBarListItem::ItemsChanged(TObject*) {
   const bool isThere = itemIndex_ >= 0 && itemIndex_ < items_->Count();
   if (!chosen_ && isThere) chosen_ = items_->Get(itemIndex_);
   itemIndex_ = ItemIndex();
+  gone_ = nullptr;
   // A timer may have read the same ones again, while somebody chooses from them.
   if (Store(entries_, items_->Text())) ContentChanged();
 }
 
 void TdxBarListItem::SetItemIndex(int value) {
   itemIndex_ = value;
+  gone_ = nullptr;
   chosen_.reset();
   if (value >= 0 && value < items_->Count()) chosen_ = items_->Get(value);
   for (TdxBarItem* item : Living(list_)) UpdateCheck(Cast<TdxBarButton>(item));
-}
-
-int TdxBarListItem::ChosenFrom(int index) const {
-  const bool isThere = itemIndex_ >= index && itemIndex_ < items_->Count();
-  return isThere && items_->Get(itemIndex_) == chosen_ ? itemIndex_ : -1;
 }
 
 int TdxBarListItem::DataIndex() const {

@@ -20,8 +20,6 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   // The entry that was clicked last.
   int ItemIndex() const;
   void SetItemIndex(int value);
-  // The same if its entry is there, and not before `index`; else -1.
-  int ChosenFrom(int index) const;
   // The same without counting the parting ones.
   int DataIndex() const;
   void SetDataIndex(int value);
@@ -49,6 +47,8 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   const std::vector<ObjectLink<TdxBarItem>>& ItemList() const { return list_; }
 
  private:
+  class Entries;
+  bool IsChosenThere() const;
   void ItemsChanged(TObject* sender);
   void EntryClicked(TObject* sender);
   void MakeButton(int entry, int number);
@@ -59,6 +59,7 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
   std::string entries_;  // as they were last
   int itemIndex_ = -1;
   std::optional<std::string> chosen_;  // its text, once the entry is there
+  const TObject* gone_ = nullptr;      // its object, while the list is filled anew
   bool showCheck_ = false;
   bool showNumbers_ = true;
 };

@@ -1,8 +1,12 @@
 #pragma once
 
 #include <map>
+#include <numeric>
+#include <optional>
+#include <vector>
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "TFollowedStrings.h"
 
 // The items of a list. The chosen one stays so in another place, though others may have its text;
@@ -11,45 +15,66 @@ class TLookupStrings : public TFollowedStrings {
   CLASS(TLookupStrings, TFollowedStrings)
  public:
   void Put(int index, const std::string& text) override {
-    const ScopedValue now(told_, Told{.items = this, .renamed = {{index, Get(index)}}});
-    if (UpdateCount() > 0) renamed_.emplace(index, Get(index));
-    Inherited::Put(index, text);
+    InOneUpdate(this, [&] {
+      moves_.renamed.emplace(index, Get(index));
+      Inherited::Put(index, text);
+    });
   }
-  // Where an item is after the change that is being told.
+  // Where an item is after the change that is being told, or so far in an update; -1: it has gone.
   static int PlaceNow(const TStrings* items, int index) {
-    return told_.items == items && told_.follow ? (*told_.follow)(index) : index;
+    const Moves& moves = MovesOf(items);
+    if (moves.follow) return (*moves.follow)(index);
+    if (!moves.places) return index;
+    const auto place = static_cast<std::size_t>(index);
+    return place < moves.places->size() ? (*moves.places)[place] : -1;
   }
   // What a text that has just gone from the items is called now; else nothing.
   static std::string NewName(const TStrings* items, const std::string& text) {
-    const bool isTold = told_.items == items;
-    for (const auto& [index, former] :
-         isTold ? told_.renamed : static_cast<const TLookupStrings*>(items)->renamed_)
+    for (const auto& [index, former] : MovesOf(items).renamed)
       if (former == text) return items->Get(index);
     return {};
   }
 
  protected:
   void Change(const std::function<void()>& run, const NewPlace& follow) override {
-    const ScopedValue now(told_, Told{.items = this, .follow = &follow});
-    if (renamed_.empty()) return run();
-    const Renamed before = std::exchange(renamed_, {});
-    run();
-    for (const auto& [index, former] : before)
-      if (const int place = follow(index); place >= 0) renamed_.emplace(place, former);
+    if (isPart_) return run();
+    const bool isAlone = UpdateCount() == 0;
+    InOneUpdate(this, [&] {
+      if (!isAlone && !moves_.places)
+        std::iota(moves_.places.emplace(Count()).begin(), moves_.places->end(), 0);
+      {
+        const ScopedValue part(isPart_, true);
+        run();
+      }
+      if (isAlone) return void(moves_.follow = &follow);
+      for (int& place : *moves_.places) place = place < 0 ? -1 : follow(place);
+      if (Count() == 0) moves_.places->clear();
+      for (const auto& [index, former] : std::exchange(moves_.renamed, {}))
+        if (const int place = follow(index); place >= 0) moves_.renamed.emplace(place, former);
+    });
   }
   void SetUpdateState(bool updating) override {
-    const ScopedValue now(told_, Told{.items = this, .renamed = std::exchange(renamed_, {})});
+    const ScopedValue now(told_, Told{this, std::exchange(moves_, Moves{})});
     Inherited::SetUpdateState(updating);
   }
 
  private:
-  using Renamed = std::map<int, std::string>;  // with their former texts
+  struct Moves {
+    const NewPlace* follow;                  // of a single change
+    std::optional<std::vector<int>> places;  // of the former items, after several
+    std::map<int, std::string> renamed;      // with their former texts
+  };
   struct Told {
     const TStrings* items;
-    const NewPlace* follow;
-    Renamed renamed;
+    Moves moves;
   };
+  static const Moves& MovesOf(const TStrings* items) {
+    static const Moves none{};
+    if (items->UpdateCount() > 0) return static_cast<const TLookupStrings*>(items)->moves_;
+    return told_.items == items ? told_.moves : none;
+  }
   static inline Told told_{};  // no list's own: handlers may free that
 
-  Renamed renamed_;  // in this update
+  Moves moves_{};  // in this update
+  bool isPart_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FindAgain.h"
 #include "FindWhole.h"
 #include "LookupStrings.h"
 #include "TcxCustomEditListBox.h"
@@ -47,13 +48,18 @@ int TcxCustomTextEditLookupData::IndexOf(const std::string& text) {
   });
 }
 
+const TObject* TcxCustomTextEditLookupData::GetItemObject(int index) const {
+  const TStrings* items = EditProperties()->LookupItems();
+  return index >= 0 && index < items->Count() ? items->GetObject(index) : nullptr;
+}
+
 // --- The current item and the highlighted one ---
 
 Variant TcxCustomTextEditLookupData::FindCurrentKey() {
   const TStrings* items = EditProperties()->LookupItems();
   if (currentIndex_ < 0 || items->UpdateCount() == 0) return Variant(currentIndex_);
   const std::string text = edit_->Text();
-  const int place = FindMoved(currentIndex_, text);
+  const int place = FindMoved(currentIndex_, {text, currentObject_});
   if (HasText(place, text)) return Variant(place);
   const bool isFree = EditProperties()->GetEditingStyle() == esFreeText;
   const std::string name = isFree ? std::string() : TLookupStrings::NewName(items, text);
@@ -63,6 +69,7 @@ Variant TcxCustomTextEditLookupData::FindCurrentKey() {
 void TcxCustomTextEditLookupData::SetCurrentItem(int index) {
   if (index < -1 || index >= GetItemCount()) return;
   currentIndex_ = index;
+  currentObject_ = GetItemObject(index);
   SetListItemIndex(index);
 }
 
@@ -82,8 +89,8 @@ void TcxCustomTextEditLookupData::TakeListItemIndex(TObject*) {
 }
 
 void TcxCustomTextEditLookupData::RememberHighlight() {
-  highlightedText_ =
-      itemIndex_ >= 0 && itemIndex_ < GetItemCount() ? GetItemText(itemIndex_) : std::string();
+  const bool isItem = itemIndex_ >= 0 && itemIndex_ < GetItemCount();
+  highlighted_ = {isItem ? GetItemText(itemIndex_) : std::string(), GetItemObject(itemIndex_)};
 }
 
 bool TcxCustomTextEditLookupData::IsListOpen() const {
@@ -142,12 +149,13 @@ void TcxCustomTextEditLookupData::ItemsChanged() {
   const int count = GetItemCount();
   if (list_) list_->SetItemCount(count);
   const bool runsAhead = IsListOpen() && itemIndex_ >= 0 && itemIndex_ != currentIndex_;
-  if (currentIndex_ >= 0) currentIndex_ = FindMoved(currentIndex_, edit_->Text());
+  if (currentIndex_ >= 0) currentIndex_ = FindMoved(currentIndex_, {edit_->Text(), currentObject_});
+  currentObject_ = GetItemObject(currentIndex_);
   if (runsAhead) {
     const std::string name =
-        TLookupStrings::NewName(EditProperties()->LookupItems(), highlightedText_);
-    const std::string text = name.empty() ? highlightedText_ : name;
-    SetListItemIndex(std::min(FindMoved(itemIndex_, text), count - 1));
+        TLookupStrings::NewName(EditProperties()->LookupItems(), highlighted_.text);
+    if (!name.empty()) highlighted_.text = name;
+    SetListItemIndex(std::min(FindMoved(itemIndex_, highlighted_), count - 1));
     RememberHighlight();
   } else if (itemIndex_ != currentIndex_) {
     SetListItemIndex(currentIndex_);
@@ -157,14 +165,15 @@ void TcxCustomTextEditLookupData::ItemsChanged() {
   if (itemIndex_ >= count) itemIndex_ = -1;
 }
 
-// Mostly there is one item more or less before it, perhaps of the same text. The old place when it
-// is nowhere.
-int TcxCustomTextEditLookupData::FindMoved(int index, const std::string& text) {
+// The old place when it is nowhere.
+int TcxCustomTextEditLookupData::FindMoved(int index, const Known& item) {
   const int now = TLookupStrings::PlaceNow(EditProperties()->LookupItems(), index);
-  for (const int place : {now, index, index + 1, index - 1})
-    if (HasText(place, text)) return place;
-  const int place = IndexOf(text);
-  return place >= 0 ? place : index;
+  if (now >= 0 && HasText(now, item.text)) return now;
+  const int place = FindAgain(GetItemCount(), index, [&](int i, bool withObject) {
+    return (!withObject || GetItemObject(i) == item.object) && HasText(i, item.text);
+  });
+  if (place >= 0) return place;
+  return HasText(now, item.text) ? now : index;
 }
 
 // --- Finding and stepping ---

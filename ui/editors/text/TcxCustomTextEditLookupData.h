@@ -66,7 +66,13 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
 
  private:
   bool HasText(int index, const std::string& text);
-  int FindMoved(int index, const std::string& text);
+  // An item's object tells it from others with its text, also when the list is filled anew.
+  struct Known {
+    std::string text;
+    const TObject* object = nullptr;
+  };
+  const TObject* GetItemObject(int index) const;
+  int FindMoved(int index, const Known& item);
   void RememberHighlight();
 
   TcxCustomTextEdit* edit_ = nullptr;
@@ -75,5 +81,6 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   Event<void()> onSelectItem_;
   int currentIndex_ = -1;
   int itemIndex_ = -1;
-  std::string highlightedText_;  // of itemIndex_: it is found again when items come or go
+  const TObject* currentObject_ = nullptr;
+  Known highlighted_;  // of itemIndex_: it is found again when items come or go
 };
