@@ -117,6 +117,23 @@ TEST_F(LeavingFieldsTest, AHandlerLeadsOn) {
 }
 
 // Both are to be filled in.
+TEST_F(LeavingFieldsTest, AWindowThatIsShownAgainBeginsInItsOwnFields) {
+  MakeWindow(
+      "Form: TForm { ClientWidth = 400 ClientHeight = 400 Bars: TdxBarManager { Tools: TdxBar { "
+      "Caption = \"Tools\" Visible = True ItemLinks = < { ItemName = \"Held\" } > } Held: "
+      "TdxBarControlContainerItem { Category = 0 Control = Font } } Ribbon: TdxCustomRibbon { "
+      "BarManager = Bars Home: TdxRibbonTab { Caption = \"Home\" Groups = < { ToolBar = Tools } > "
+      "} } Font: TcxComboBox { Text = \"Arial\" } Pad: TMemo { Top = 250 } }");
+  New<TForm>(Application())->Show();  // or the program ends with the first one
+  for (int i = 0; i < 2; ++i) {
+    window->Show();
+    Application()->ProcessMessages();
+    Press("x");
+    window->Close();
+  }
+  EXPECT_EQ(Part<TMemo>("Pad")->Text(), "xx");
+}
+
 TEST_F(LeavingFieldsTest, AFieldThatNobodyHasReachedAsksForNothing) {
   int told = 0;
   TWinControl* asking = code;

@@ -343,11 +343,19 @@ void TWinControl::GetTabOrderList(std::vector<TWinControl*>& list) {
   }
 }
 
+static bool IsOnBar(const TWinControl* control) {
+  TWinControl* holder = control->Parent();
+  while (holder && !holder->Perform(CM_HOLDSONBAR)) holder = holder->Parent();
+  return holder;
+}
+
 TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bool checkTabStop,
                                           bool checkParent) {
   std::vector<TWinControl*> list;
   GetTabOrderList(list);
   if (list.empty()) return nullptr;
+  // Who comes to a window begins in its own fields.
+  if (!current) std::ranges::stable_partition(list, std::not_fn(IsOnBar));
   const int count = static_cast<int>(list.size());
   // A field and the window inside it stand for each other.
   const TCustomForm* const form = current ? nullptr : GetParentForm(this);

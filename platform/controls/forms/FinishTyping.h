@@ -55,3 +55,6 @@ inline constexpr std::uint32_t CM_CLOSEDROPDOWN = 0xB03E;
 // for one that only has the keyboard again by itself.
 void TakePlace(TWinControl* control, bool opensTabs = true);
 inline constexpr std::uint32_t CM_TAKEPLACE = 0xB03F;
+
+// Asks whether what stands in a control stands on a bar.
+inline constexpr std::uint32_t CM_HOLDSONBAR = 0xB042;

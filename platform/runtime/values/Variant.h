@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -51,7 +52,11 @@ class Variant {
   Variant(bool value) : code_(varBoolean) { data_.integer = value; }
   Variant(int value) : code_(varInteger) { data_.integer = value; }
   Variant(unsigned value) : code_(varLongWord) { data_.integer = value; }
-  Variant(std::int64_t value) : code_(varInt64) { data_.integer = value; }
+  template <std::integral T>
+    requires(sizeof(T) == sizeof(std::int64_t))
+  Variant(T value) : code_(varInt64) {
+    data_.integer = static_cast<std::int64_t>(value);
+  }
   Variant(double value) : code_(varDouble) { data_.real = value; }
   Variant(const char* text) : Variant(std::string(text)) {}
   Variant(std::string_view text) : Variant(std::string(text)) {}

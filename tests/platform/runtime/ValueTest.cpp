@@ -189,6 +189,8 @@ TEST(Variant, ConvertsOrRaises) {
   EXPECT_EQ(Variant("12").ToInteger(), 12);
   EXPECT_EQ(Variant("2.5").ToInteger(), 2);
   EXPECT_EQ(Variant(2.5).ToInteger(), 2);
+  EXPECT_EQ(Variant(std::size_t{3}).ToInteger(), 3);
+  EXPECT_EQ(Variant(-4LL).ToText(), "-4");
   EXPECT_EQ(Variant().ToInteger(), 0);
   EXPECT_EQ(Variant("tRUE").ToBoolean(), true);
   EXPECT_EQ(Variant::Currency(125000).ToText(), "12.5");

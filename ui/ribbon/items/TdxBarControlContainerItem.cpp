@@ -46,6 +46,7 @@ class TPlacePanel : public TPanel {
   }
   void Dispatch(TMessage& message) override {
     if (message.Msg == CM_TAKEPLACE) return item->TakePlace(message.WParam);
+    if (message.Msg == CM_HOLDSONBAR) return void(message.Result = 1);
     if (message.Msg == CM_PRESSEDBESIDE) {
       message.Result = LeaveFor(HWND{message.WParam});
       return;
