@@ -331,7 +331,12 @@ TEST_F(DataHandlersTest, ASelectionThatIsGoneHasNoAnchor) {
 // A program that writes its file then would write deleted rows, or none.
 TEST_F(DataHandlersTest, TheRowsAreUpToDateWhenADeletionIsTold) {
   data->SetMultiSelect(true);
-  for (const bool isGrouped : {false, true}) {
+  const std::tuple<bool, const char*, const char*> cases[] = {
+      {false, "BeforeDelete0", "abd "},
+      {false, "AfterDelete", "abd bd "},
+      {true, "BeforeDelete0", "[1]a[2]bd "},
+      {true, "AfterDelete", "[1]a[2]bd [2]bd "}};
+  for (const auto& [isGrouped, event, told] : cases) {
     Fill("a1 b2 c1 d2");
     data->Groups().ChangeItemGroupIndex(1, isGrouped ? 0 : -1);
     data->Groups().ExpandAllGroups();
@@ -339,9 +344,9 @@ TEST_F(DataHandlersTest, TheRowsAreUpToDateWhenADeletionIsTold) {
     for (const int record : {0, 2})
       data->ChangeRowSelection(data->GetRowIndexByRecordIndex(record, true), true);
     std::string rows;
-    view->On("AfterDelete", [&] { rows += Rows() + " "; });
+    view->On(event, [&] { rows += Rows() + " "; });
     data->DeleteSelection();
-    EXPECT_EQ(rows, isGrouped ? "[1]a[2]bd [2]bd " : "abd bd ");
+    EXPECT_EQ(rows, told) << event;
   }
 }
 

@@ -163,7 +163,7 @@ TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<in
   return {};
 }
 
-// Who hears of one of many may save all rows, or look at none.
+// Who hears of one of many that are deleted may save all rows, or look at none.
 const TcxCustomDataControllerInfo& TcxCustomDataController::SeenInfo() const {
   if (seenAt_ == UpdateCount()) const_cast<TcxCustomDataControllerInfo&>(info_).BringUpToDate();
   return info_;
@@ -178,6 +178,7 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   DeletedRecords& deleted = deletions_.emplace_back(*this, std::move(records), next);
   const ScopeExit done([this] { deletions_.pop_back(); });
   FullUpdating([&] {
+    const ScopedValue seen(seenAt_, UpdateCount());
     // A handler or the source may move or delete it first.
     while (!deleted.IsEmpty()) {
       if (deleted.Last() >= 0) deleted.Tell([&] { OnBeforeDelete(this, deleted.Last()); });
@@ -192,7 +193,6 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
       // Handlers may ask something, and other tables on the source are painted meanwhile.
       if (OnBeforeDelete || OnAfterDelete) sourceRecords_.TellOthers();
       if (IsDying()) return;
-      const ScopedValue seen(seenAt_, UpdateCount());
       deleted.Tell([&] { OnAfterDelete(this); });
       if (IsDying()) return;
     }
