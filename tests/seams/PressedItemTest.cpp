@@ -154,6 +154,18 @@ TEST_F(PressedItemTest, MayHaveBeenRenamedBesideItsNamesake) {
   EXPECT_EQ(tree->Selected(), Nodes()->Item(0));
 }
 
+// Somebody has yet to fill it in, and comes back to it from another one.
+TEST_F(PressedItemTest, MayHaveNoNameYet) {
+  auto* const list = Part<TListBox>("List");
+  list->Items()->SetText("Baker\nSmith\n\n");
+  list->SetItemIndex(0);
+  ClickFromField(list, {20, list->ItemRect(2).Top + 5}, [&] {
+    list->Items()->SetText("Becker\nSmith\n\n");
+    list->SetItemIndex(0);
+  });
+  EXPECT_EQ(list->ItemIndex(), 2);
+}
+
 // The one before them gets a name that stands behind them, or their own.
 TEST_F(PressedItemTest, KeepsItsPlaceAmongItsNamesakes) {
   auto* const list = Part<TListBox>("List");

@@ -79,7 +79,8 @@ class Comparison {
   }
   bool PairByNames() {
     const Key names[] = {
-        [](const Entry& entry) { return NumberKey(entry.data) + entry.above + entry.text; },
+        // A new entry may have no name yet.
+        [](const Entry& entry) { return '\n' + NumberKey(entry.data) + entry.above + entry.text; },
         [](const Entry& entry) { return entry.above + entry.text; },
         [](const Entry& entry) { return entry.text; },
         [](const Entry& entry) { return entry.above + NameOf(entry.text); }};
