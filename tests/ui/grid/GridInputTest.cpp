@@ -230,6 +230,23 @@ TEST_F(GridInputTest, WhatIsSelectedIsKnownWhenTheFocusIsTold) {
   EXPECT_EQ(selected, (std::vector{2, 4, 5}));
 }
 
+// Or who deletes it would delete the one that he was led away from.
+TEST_F(GridInputTest, ARecordThatAHandlerLeadsToIsSelected) {
+  view = form->Transponders;
+  TcxGridDataController* data = view->DataController();
+  data->SetMultiSelect(true);
+  view->OnFocusedRecordChanged = {
+      form, [](TObject* lists, TObject*, TcxCustomGridRecord*, TcxCustomGridRecord*, bool) {
+        TcxGridDataController* rows = static_cast<TListsForm*>(lists)->Transponders->DataController();
+        if (rows->GetFocusedRecordIndex() == 3) rows->SetFocusedRecordIndex(5);
+      }};
+  for (const char* keys : {"", "<down>", "<+down>"}) {
+    ClickAt(CellPoint(view, *keys ? 2 : 3, 3));
+    Press(keys);
+    EXPECT_EQ(data->SelectedRecords(), std::vector{5}) << keys;
+  }
+}
+
 // Or Ctrl+Del would delete the one that was left.
 TEST_F(GridInputTest, WhoHasLeftARecordHasSelectedTheNextThoughAHandlerFails) {
   expectErrors = true;

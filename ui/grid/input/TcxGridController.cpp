@@ -98,9 +98,9 @@ void TcxGridController::RecordEntered(TcxRecordIndex former) {
   else if (IsEntering())
     ValueEntered();
   // Or who deletes it would delete the one that was selected before, or none.
-  if (isNew || (!isMoving_ && HasLostSelection(former)))
+  if (isNew || (!move_ && HasLostSelection(former)))
     Select(-1, {});
-  else if (isMoving_)
+  else
     SelectByMoving();
   if (view_.IsDying()) return;
   if (!isNew || editing_->IsOpen()) return;
