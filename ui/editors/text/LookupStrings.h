@@ -39,14 +39,16 @@ class TLookupStrings : public TFollowedStrings {
   void Change(const std::function<void()>& run, const NewPlace& follow) override {
     if (isPart_) return run();
     const bool isAlone = UpdateCount() == 0;
+    const int count = Count();
     InOneUpdate(this, [&] {
-      if (!isAlone && !moves_.places)
-        std::iota(moves_.places.emplace(Count()).begin(), moves_.places->end(), 0);
       {
         const ScopedValue part(isPart_, true);
         run();
       }
+      // Long lists grow at their end, where none moves.
+      if (Count() > count && follow(count - 1) == count - 1) return;
       if (isAlone) return void(moves_.follow = &follow);
+      if (!moves_.places) std::iota(moves_.places.emplace(count).begin(), moves_.places->end(), 0);
       for (int& place : *moves_.places) place = place < 0 ? -1 : follow(place);
       if (Count() == 0) moves_.places->clear();
       for (const auto& [index, former] : std::exchange(moves_.renamed, {}))
