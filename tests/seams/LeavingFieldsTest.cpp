@@ -116,7 +116,6 @@ TEST_F(LeavingFieldsTest, AHandlerLeadsOn) {
   }
 }
 
-// Both are to be filled in.
 TEST_F(LeavingFieldsTest, AWindowThatIsShownAgainBeginsInItsOwnFields) {
   MakeWindow(
       "Form: TForm { ClientWidth = 400 ClientHeight = 400 Bars: TdxBarManager { Tools: TdxBar { "
@@ -132,8 +131,15 @@ TEST_F(LeavingFieldsTest, AWindowThatIsShownAgainBeginsInItsOwnFields) {
     window->Close();
   }
   EXPECT_EQ(Part<TMemo>("Pad")->Text(), "xx");
+  window->Show();
+  for (const char* key : {"<tab>", "<+tab>"}) {
+    window->SetActiveControl(nullptr);
+    Press(key);
+    EXPECT_EQ(window->ActiveControl(), Part<TMemo>("Pad")) << key;
+  }
 }
 
+// Both are to be filled in.
 TEST_F(LeavingFieldsTest, AFieldThatNobodyHasReachedAsksForNothing) {
   int told = 0;
   TWinControl* asking = code;

@@ -354,8 +354,10 @@ TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bo
   std::vector<TWinControl*> list;
   GetTabOrderList(list);
   if (list.empty()) return nullptr;
-  // Who comes to a window begins in its own fields.
-  if (!current) std::ranges::stable_partition(list, std::not_fn(IsOnBar));
+  // Who comes to a window begins in its own fields, from either end.
+  if (!current)
+    std::ranges::stable_partition(
+        list, [forward](const TWinControl* control) { return IsOnBar(control) != forward; });
   const int count = static_cast<int>(list.size());
   // A field and the window inside it stand for each other.
   const TCustomForm* const form = current ? nullptr : GetParentForm(this);
