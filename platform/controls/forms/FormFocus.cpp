@@ -24,9 +24,6 @@ void TypeAnew() {
   if (!(GetWindowStyle(GetFocus()) & ES_MULTILINE)) SendMessage(GetFocus(), EM_SETSEL, 0, -1);
 }
 
-const TCustomForm* activating = nullptr;    // its OnActivate runs
-const TCustomForm* deactivating = nullptr;  // its OnDeactivate
-
 }  // namespace
 
 void TakePlace(TWinControl* control, bool opensTabs) {
@@ -278,6 +275,34 @@ void TCustomForm::ActivateMessage(TMessage& message) {
   SendMessage(WindowHandle(), active ? CM_ACTIVATE : CM_DEACTIVATE);
 }
 
+namespace {
+
+// A box that its handler opens only borrows the keyboard: it would open for ever, or leave the
+// program with the wrong word.
+void TellActive(TCustomForm* form, bool isActive, const std::function<void()>& tell) {
+  static const TCustomForm* entered = nullptr;
+  static const TCustomForm* left = nullptr;
+  const bool isLent = entered == form && (isActive || !IsWindowEnabled(form->WindowHandle()));
+  if (isLent || left == form) return;
+  const ScopedValue telling(isActive ? entered : left, form);
+  tell();
+}
+
+}  // namespace
+
+// Where somebody types the keyboard stays until the handler that shows this one has ended, or for
+// good. The program hears at once that the form is active.
+void TCustomForm::ActivateAhead() {
+  if (!HandleAllocated() || Active() || GetNextActiveWindow() != WindowHandle()) return;
+  // Behind what gives it the keyboard.
+  EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TCustomForm::IsNotAhead>(this));
+  if (!std::exchange(isActiveAhead_, true)) TellActive(this, true, [this] { Activate(); });
+}
+
+void TCustomForm::IsNotAhead() {
+  if (std::exchange(isActiveAhead_, false)) TellActive(this, false, [this] { Deactivate(); });
+}
+
 // An action has its shortcut also where no menu shows it.
 bool TCustomForm::IsShortCut(TMessage& message) {
   if (menu_ && menu_->IsShortCut(message)) return true;
@@ -327,18 +352,11 @@ void TCustomForm::Dispatch(TMessage& message) {
       ApplyConstraints(info.MaxTrackSize.X, info.MaxTrackSize.Y);
       return;
     }
-    case CM_ACTIVATE: {
-      // A box that its handler opens leads back here as it closes, and would open for ever.
-      if (std::exchange(isActiveAhead_, false) || activating == this || deactivating == this)
-        return;
-      const ScopedValue tells(activating, this);
-      return Activate();
-    }
-    case CM_DEACTIVATE: {
-      if (deactivating == this) return;
-      const ScopedValue tells(deactivating, this);
-      return Deactivate();
-    }
+    case CM_ACTIVATE:
+      return std::exchange(isActiveAhead_, false) ? void()
+                                                  : TellActive(this, true, [this] { Activate(); });
+    case CM_DEACTIVATE:
+      return TellActive(this, false, [this] { Deactivate(); });
     case CM_SHOWINGCHANGED:
       return ShowingChanged();
     case CM_RELEASE:

@@ -639,19 +639,6 @@ void TCustomForm::ShowingChanged() {
   if (shows) ActivateAhead();
 }
 
-// Where somebody types the keyboard stays until the handler that shows this one has ended, or for
-// good. The program hears at once that the form is active.
-void TCustomForm::ActivateAhead() {
-  if (!HandleAllocated() || Active() || GetNextActiveWindow() != WindowHandle()) return;
-  // Behind what gives it the keyboard.
-  EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&TCustomForm::IsNotAhead>(this));
-  if (!std::exchange(isActiveAhead_, true)) Activate();
-}
-
-void TCustomForm::IsNotAhead() {
-  if (std::exchange(isActiveAhead_, false)) Deactivate();
-}
-
 bool TCustomForm::Active() const {
   return HandleAllocated() && GetActiveWindow() == WindowHandle();
 }

@@ -227,17 +227,20 @@ TEST_F(ApplicationTest, AQuestionAsAWindowIsEnteredOrLeftComesOnceEachTime) {
   auto* other = New<TForm>(Application());
   other->Show();
   const auto ask = TNotifyEvent::Of<&Program::Delete>(program.get());
+  form->OnDeactivate = TNotifyEvent::Of<&Program::Click>(program.get());
   for (const bool isEntered : {true, false}) {
     (isEntered ? form->OnActivate : other->OnDeactivate) = ask;
     program->answers.clear();
     for (const std::size_t times : {1, 2}) {
       other->SetFocus();
       Application()->ProcessMessages();
+      program->clicks = 0;
       Then([&] { display().TypeKey(VK_RETURN); });
       form->SetFocus();
       Application()->ProcessMessages();
       EXPECT_EQ(program->answers.size(), times);
       EXPECT_TRUE(form->Active());
+      EXPECT_EQ(program->clicks, 0) << "nobody has left it";
     }
     form->OnActivate = {};
   }
@@ -373,6 +376,15 @@ TEST_F(ApplicationTest, AWindowThatComesByItselfIsActiveForTheProgram) {
   EXPECT_EQ(program->edit->Text(), "a");
   EXPECT_EQ(alarm->Caption(), "Too hot");
   EXPECT_EQ(program->clicks, 1);
+  alarm->Hide();
+  alarm->OnActivate = TNotifyEvent::Of<&Program::Delete>(program.get());
+  Then([&] {
+    display().Advance(1000);  // a box that comes by itself takes no key at once
+    display().TypeKey(VK_ESCAPE);
+  });
+  alarm->Show();
+  Application()->ProcessMessages();
+  EXPECT_EQ(program->answers.size(), 1);
 }
 
 TEST_F(ApplicationTest, ToolWindowsGoAndComeWithTheirWindow) {
