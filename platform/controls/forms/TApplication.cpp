@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
+#include <exception>
 
 #include "FinishTyping.h"
 #include "Guards.h"
@@ -164,21 +165,33 @@ bool TApplication::IsKeyForDialog(TMsg& message) {
 
 namespace {
 
-void UpdateActionsIn(TWinControl* parent) {
+// One that fails keeps none of the others grey. Its error is told when all are up to date.
+template <class F>
+void UpdateOne(std::exception_ptr& error, F&& update) {
+  try {
+    update();
+  } catch (...) {
+    if (!error) error = std::current_exception();
+  }
+}
+
+void UpdateActionsIn(TWinControl* parent, std::exception_ptr& error) {
   for (TControl* control : Living(parent)) {
-    control->InitiateAction();
+    UpdateOne(error, [&] { control->InitiateAction(); });
     auto* inner = Cast<TWinControl>(control);
-    if (inner && inner->Showing()) UpdateActionsIn(inner);
+    if (inner && inner->Showing()) UpdateActionsIn(inner, error);
   }
 }
 
 }  // namespace
 
 void TApplication::UpdateActions() {
+  std::exception_ptr error;
   for (TCustomForm* form : Living(Screen()->ShownForms())) {
-    if (form->Menu()) form->Menu()->Items()->UpdateEntries();
-    UpdateActionsIn(form);
+    if (form->Menu()) UpdateOne(error, [&] { form->Menu()->Items()->UpdateEntries(); });
+    UpdateActionsIn(form, error);
   }
+  if (error) std::rethrow_exception(error);
 }
 
 // --- Exceptions ---

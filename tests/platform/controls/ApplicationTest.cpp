@@ -203,6 +203,12 @@ TEST_F(ApplicationTest, AnActionThatAlwaysFailsOpensOneBox) {
   auto* action = New<TAction>(form);
   action->OnUpdate = TNotifyEvent::Of<&Program::Refuse>(program.get());
   button->SetAction(action);
+  auto* save = New<TButton>(form);
+  save->SetParent(form);
+  auto* ready = New<TAction>(form);
+  ready->SetEnabled(false);
+  ready->OnUpdate = {ready, [](TObject* self, TObject*) { As<TAction>(self)->SetEnabled(true); }};
+  save->SetAction(ready);
   int boxes = 0;
   const auto count = [&] {
     for (int i = 0; i < Screen()->FormCount(); ++i) boxes += Screen()->Forms(i)->IsModal();
@@ -220,6 +226,7 @@ TEST_F(ApplicationTest, AnActionThatAlwaysFailsOpensOneBox) {
   while (!Application()->Terminated()) Application()->HandleMessage();
   EXPECT_EQ(boxes, 1);
   EXPECT_EQ(program->edit->Text(), "a");
+  EXPECT_TRUE(save->Enabled());
 }
 
 // It makes the window active anew as it closes.
