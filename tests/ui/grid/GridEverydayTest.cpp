@@ -111,6 +111,34 @@ TEST_F(GridEverydayTest, ADoubleClickIsToldOfRowsAlone) {
   form->Grid->OnDblClick = {};
 }
 
+// A copy of the clicked one, or that itself as a dialog has changed it: arrows go on from there.
+TEST_F(GridEverydayTest, WhatADoubleClickChoosesStaysChosen) {
+  const auto ear = MakeOwned<TInitEar>();
+  form->Grid->OnDblClick = TNotifyEvent::Of<&TInitEar::Hear>(ear.get());
+  view->OptionsData()->SetEditing(false);
+  for (const int chosen : {1, 5}) {
+    ear->hear = [&] {
+      data->Updating([&] {
+        data->SetRecordCount(0);
+        for (int i = 0; i < 8; ++i) data->SetValue(data->AppendRecord(), 1, 100 * chosen + i);
+        data->SetFocusedRecordIndex(chosen);
+      });
+    };
+    display().Advance(2000);
+    display().DoubleClick(CellPoint(view, 1, 1));
+    Application()->ProcessMessages();
+    EXPECT_EQ(data->GetFocusedRecordIndex(), chosen);
+    Press("<down>");
+    EXPECT_EQ(data->GetFocusedRecordIndex(), chosen + 1);
+  }
+  ear->hear = [&] { data->SetFocusedRecordIndex(7); };
+  display().Advance(2000);
+  display().DoubleClick(CellPoint(view, 1, 1));
+  Application()->ProcessMessages();
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 7);
+  form->Grid->OnDblClick = {};
+}
+
 // Who has turned the wheel sees it, too.
 TEST_F(GridEverydayTest, ANewRecordThatIsChosenComesIntoView) {
   view->Controller().FocusCell(0, 1);

@@ -623,10 +623,11 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
   else if (press_.record < 0 || press_.point != point)
     PressBegins(point);
   former_ = press_;
+  const TcxRecordIndex focused = view_.DataController()->GetFocusedRecordIndex();
   press_.isSecond = isSecond;
+  if (isSecond) press_.isOnFocusedRecord = press_.record >= 0 && press_.record == focused;
   press_.isOnFocusedCell = press_.hit.part == TcxGridPart::Cell && view_.Grid()->IsFocused() &&
-                           press_.record == view_.DataController()->GetFocusedRecordIndex() &&
-                           press_.hit.column == FocusedColumn();
+                           press_.record == focused && press_.hit.column == FocusedColumn();
 }
 
 void TcxGridController::FindAgain(Press& press) {
@@ -685,6 +686,9 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
                              press.seen.record == data->GetFocusedRecordIndex();
   if (isChosenAgain) press.record = press.seen.record;
   if (button == mbMiddle) return editing_->Finish();  // it scrolls
+  // The first press has chosen it, and OnDblClick another one, or it has written this one anew.
+  const bool isAnswered = press.isSecond && press.isOnFocusedRecord;
+  if (isAnswered && press.record != data->GetFocusedRecordIndex()) return editing_->Finish();
   if (press.record < 0 || press.record >= data->GetRecordCount()) {
     if (press.hit.row >= 0) TypedForGoneRecord();
     return editing_->Finish();
