@@ -344,7 +344,10 @@ TEST_F(DataHandlersTest, TheRowsAreUpToDateWhenADeletionIsTold) {
     for (const int record : {0, 2})
       data->ChangeRowSelection(data->GetRowIndexByRecordIndex(record, true), true);
     std::string rows;
-    view->On(event, [&] { rows += Rows() + " "; });
+    view->On(event, [&] {
+      for (int i = 0; i < data->GetDataRowCount(); ++i) EXPECT_GE(data->GetDataRecordIndex(i), 0);
+      rows += Rows() + " ";
+    });
     data->DeleteSelection();
     EXPECT_EQ(rows, told) << event;
   }

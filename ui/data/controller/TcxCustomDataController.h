@@ -195,9 +195,9 @@ class TcxCustomDataController : public TPersistent {
   Variant GetRowValue(const TcxRowInfo& row, int item);
   int GetRowIndexByRecordIndex(TcxRecordIndex record, bool expandGroups);
   int GetNearestRowIndex(TcxRowIndex row) const { return info_.GetNeighbourRowIndex(row); }
-  int GetDataRowCount() const { return static_cast<int>(info_.RecordList().size()); }
+  int GetDataRowCount() const { return static_cast<int>(SeenInfo().RecordList().size()); }
   int GetDataRecordIndex(int recordListIndex) const {
-    return At(info_.RecordList(), recordListIndex);
+    return At(SeenInfo().RecordList(), recordListIndex);
   }
   int GetRecordListIndex(TcxRecordIndex record) const { return info_.GetRecordListIndex(record); }
   // Until the function answers false.
@@ -206,8 +206,8 @@ class TcxCustomDataController : public TPersistent {
 
   // --- Focus
   int GetFocusedRowIndex() const { return SeenInfo().FocusedRowIndex(); }
-  int GetFocusedRecordIndex() const { return info_.FocusedRecordIndex(); }
-  int GetFocusedRecordListIndex() const { return info_.FocusedRecordListIndex(); }
+  int GetFocusedRecordIndex() const { return SeenInfo().FocusedRecordIndex(); }
+  int GetFocusedRecordListIndex() const { return SeenInfo().FocusedRecordListIndex(); }
   bool ChangeFocusedRowIndex(TcxRowIndex row);
   bool SetFocusedRowIndex(TcxRowIndex row) { return ChangeFocusedRowIndex(row); }
   bool SetFocusedRecordIndex(TcxRecordIndex record);
