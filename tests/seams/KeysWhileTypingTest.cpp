@@ -4,6 +4,7 @@
 #include "TMemo.h"
 #include "TMenuItem.h"
 #include "TPopupMenu.h"
+#include "TcxComboBox.h"
 #include "TcxMemo.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
@@ -78,6 +79,26 @@ TEST_F(KeysWhileTypingTest, TextsKeepTheirOwn) {
     // One line has no pages, a table has.
     EXPECT_EQ(Runs("PgDn", "<pgdn>"), !isMemo && std::string_view(name) != "Grid");
   }
+}
+
+// Who draws has chosen a colour before: the keyboard is still there.
+TEST_F(KeysWhileTypingTest, AListOfChoicesLeavesCommandsToTheProgram) {
+  ReadForm(R"(
+    Form: TForm {
+      Colour: TcxComboBox {
+        Left = 320  Top = 10  PopupMenu = Menu
+        Properties.DropDownListStyle = lsFixedList  Properties.Items.Strings = ( "Black" "Red" )
+      }
+    }
+  )",
+           window);
+  Part<TWinControl>("Colour")->SetFocus();
+  Press("r<enter>");
+  EXPECT_TRUE(Runs("Ctrl+Z", "<^z>"));
+  EXPECT_TRUE(Runs("Ctrl+V", "<^v>"));
+  EXPECT_FALSE(Runs("Del", "<del>"));
+  EXPECT_FALSE(Runs("B", "b"));
+  EXPECT_EQ(Part<TcxComboBox>("Colour")->Text(), "Black");
 }
 
 // "Next record", as a key: the number that stands there counts for this one.

@@ -123,9 +123,19 @@ void TcxCustomComboBox::Dispatch(TMessage& message) {
   if (message.Msg == WM_LBUTTONUP) SetControlState(ControlState() - TControlState{csClicked});
   Inherited::Dispatch(message);
 }
+
+static bool IsClosedChoice(TcxCustomTextEdit* editor) {
+  return editor && !editor->IsInplace() && !editor->HasPopupWindow() &&
+         editor->ActiveProperties()->GetEditingStyle() == esFixedList;
+}
+
 void TcxCustomComboBoxInnerEdit::Dispatch(TMessage& message) {
   if (message.Msg == WM_LBUTTONUP) SetControlState(ControlState() - TControlState{csClicked});
   Inherited::Dispatch(message);
+  // Where nothing can be typed, Ctrl+Z and the like are the program's, as in any list.
+  if (message.Msg == WM_GETDLGCODE && IsCharacterKey(static_cast<int>(message.WParam)) &&
+      IsClosedChoice(Editor()))
+    message.Result &= ~LRESULT{DLGC_HASSETSEL};
 }
 
 // --- Items that somebody else draws ---
