@@ -62,6 +62,7 @@ void TcxCustomImage::InternalSetEditValue(const Variant& value) {
   if (userInput_ && !DoEditing()) return;
   const ClassRef<TGraphic> graphicClass = GetGraphicClass(false);
   if (IsDying()) return;
+  const bool changes = isValueOld_ || !VarEqualsSameType(editValue_, value);
   editValue_ = value;
   isValueOld_ = false;
   {
@@ -71,12 +72,15 @@ void TcxCustomImage::InternalSetEditValue(const Variant& value) {
   if (IsDying()) return;
   if (userInput_) return TellPictureChanged();
   ValueReplaced();
+  if (changes && !IsDying()) NotifyEditValueChanged();
 }
 
 void TcxCustomImage::ResetValue() {
-  const bool changes = ModifiedAfterEnter();
-  Inherited::ResetValue();
-  if (changes) NotifyChange();
+  if (!ModifiedAfterEnter()) return;
+  LockingChangeEvents([&] {
+    Inherited::ResetValue();
+    NotifyChange();
+  });
 }
 
 // --- Changes of the picture ---

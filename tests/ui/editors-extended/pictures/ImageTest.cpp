@@ -117,6 +117,19 @@ TEST_F(ImageTest, ItsValueIsToldWhoeverReadsItBefore) {
   EXPECT_EQ(diary->events, "change value ");
 }
 
+// A button that loads a photo, and one that takes it away: the program stores what it hears.
+TEST_F(ImageTest, WhatCodeSetsIsToldOnce) {
+  const auto diary = MakeOwned<TEditDiary>();
+  diary->Follow(image);
+  const std::string photo = EncodePng(Landscape(9, 9));
+  image->SetEditValue(photo);
+  image->SetEditValue(photo);
+  EXPECT_EQ(diary->events, "value ");
+  image->Clear();
+  image->Clear();
+  EXPECT_EQ(diary->events, "value value ");
+}
+
 TEST_F(ImageTest, GoesThroughTheClipboard) {
   image->SetEditValue(EncodeBmp(Landscape(30, 20)));
   Press("<^x>");
