@@ -91,6 +91,7 @@ void TcxCustomTextEditLookupData::TakeListItemIndex(TObject*) {
 void TcxCustomTextEditLookupData::RememberHighlight() {
   const bool isItem = itemIndex_ >= 0 && itemIndex_ < GetItemCount();
   highlighted_ = {isItem ? GetItemText(itemIndex_) : std::string(), GetItemObject(itemIndex_)};
+  highlightedFor_ = edit_->Text();
 }
 
 bool TcxCustomTextEditLookupData::IsListOpen() const {
@@ -139,8 +140,11 @@ void TcxCustomTextEditLookupData::SyncWithEditText() {
     if (!HasText(currentIndex_, text)) SetCurrentItem(itemIndex_);
     return;
   }
-  // The highlight of an open list runs ahead.
-  if (IsListOpen() && itemIndex_ >= 0 && HasText(currentIndex_, text)) return;
+  // The highlight of an open list runs ahead, also of a text that is no item.
+  const auto isNoItem = [&] {
+    return currentIndex_ < 0 && text == highlightedFor_ && IndexOf(text) < 0;
+  };
+  if (IsListOpen() && itemIndex_ >= 0 && (HasText(currentIndex_, text) || isNoItem())) return;
   std::string tail;
   LocateText(text, tail, false, true);
 }

@@ -82,5 +82,6 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   int currentIndex_ = -1;
   int itemIndex_ = -1;
   const TObject* currentObject_ = nullptr;
-  Known highlighted_;  // of itemIndex_: it is found again when items come or go
+  Known highlighted_;           // of itemIndex_: it is found again when items come or go
+  std::string highlightedFor_;  // what was typed by then
 };

@@ -911,6 +911,21 @@ TEST_F(ComboBoxTest, WhatIsLitInAnOpenListStaysWhereTheProgramSetsTheItemAgain) 
   EXPECT_EQ(combo->Text(), "Alberta");
 }
 
+// A part of a name has been typed, and a timer reads the list again.
+TEST_F(ComboBoxTest, WhatIsLitForATextThatIsNoItemStaysWhereTheListIsReadAgain) {
+  TStrings* const items = combo->Properties()->Items();
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  items->SetText("Alabama\nNorth Carolina\nSouth Carolina");
+  combo->SetFocus();
+  Press("caro<down><down>");
+  items->SetText("South Carolina\nAlabama\nNorth Carolina");
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), "North Carolina");
+  // Who types on wants something else.
+  Press("<^a>caro<down>l<enter>");
+  EXPECT_EQ(combo->Text(), "carol");
+}
+
 TEST_F(ComboBoxTest, ARefusedTextLeavesTheItemWhenItBecomesReadOnly) {
   expectErrors = true;
   combo->Properties()->SetDropDownListStyle(lsEditFixedList);
