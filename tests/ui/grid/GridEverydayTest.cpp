@@ -106,6 +106,17 @@ TEST_F(GridEverydayTest, ADoubleClickIsToldOfRowsAlone) {
   EXPECT_EQ(toldAt(row), 1);
   EXPECT_EQ(toldAt({row.X, row.Y - 2 * cell.Height()}), 0);  // a header
   EXPECT_EQ(toldAt({row.X, row.Y + 3 * cell.Height()}), 0);  // below the last row
+  // The chosen one isn't found any more, and goes as it is left: the last one moves up.
+  data->Filter().AddItem(nullptr, view->Columns(1), ckNotEqual, "Rome", "Rome");
+  data->Filter().SetActive(true);
+  data->SetFocusedRecordIndex(0);
+  data->Updating([&] {
+    data->SetValue(0, 1, "Rome");
+    data->SetFocusedRecordIndex(0);
+  });
+  EXPECT_EQ(toldAt({row.X, row.Y + cell.Height()}), 1);
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 2);
+  data->Filter().SetActive(false);
   data->Groups().ChangeItemGroupIndex(1, 0);
   EXPECT_EQ(toldAt(row), 0);
   form->Grid->OnDblClick = {};

@@ -344,9 +344,7 @@ void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
 
 // What a program opens by it is the chosen record.
 void TcxGrid::DblClick() {
-  if (!activeView_) return;
-  const TcxGridHit hit = activeView_->ViewInfo().HitTest(ScreenToClient(GetMessagePos()));
-  if (hit.row >= 0 && hit.part != TcxGridPart::Group) Inherited::DblClick();
+  if (activeView_ && activeView_->Controller().IsRecordPressed()) Inherited::DblClick();
 }
 
 void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
