@@ -153,7 +153,14 @@ void TWinControl::MainWndProc(HWND window, TMessage& message) {
       IsDying() && (message.Msg == WM_PAINT || message.Msg == WM_ERASEBKGND ||
                     message.Msg == WM_NCPAINT || message.Msg == WM_PRINTCLIENT);
   if (window != handle_ || isLeftBlank) return DefaultWindowProc(window, message);
-  WindowProc()(message);
+  try {
+    WindowProc()(message);
+  } catch (...) {
+    // Told once: the box that tells it has it painted again.
+    const bool paints = message.Msg == WM_PAINT || message.Msg == WM_DRAWITEM;
+    if (paints && std::exchange(paintingFailed_, true)) return;
+    throw;
+  }
   if (message.Msg != WM_NCDESTROY) return;
   TControlCanvas::ReleaseAllOf(window);
   SetWindowData(window, nullptr);

@@ -292,6 +292,7 @@ class TWinControl : public TControl {
   bool ctl3D_ = true;
   bool parentCtl3D_ = true;
   bool recreating_ = false;
+  bool paintingFailed_ = false;
 };
 
 // The control of a window, or nil for a foreign one.

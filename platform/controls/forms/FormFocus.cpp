@@ -99,6 +99,7 @@ bool TCustomForm::IsLedBy(const std::function<void()>& tell) {
   const ObjectLink from(activeControl_);
   chosen_ = nullptr;
   try {
+    const ScopedValue asks(asking_, this);
     tell();
   } catch (...) {
     // Unless he types in another window.

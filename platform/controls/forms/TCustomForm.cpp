@@ -659,6 +659,7 @@ class EFieldOnBar : public Exception, public RefusedEntry {
 }  // namespace
 
 void TCustomForm::FinishActiveEditor() {
+  const ScopedValue asks(asking_, this);
   const Alive alive(this);
   std::string refusal;
   if (Active() &&
@@ -671,6 +672,8 @@ void TCustomForm::FinishActiveEditor() {
 }
 
 void TCustomForm::TakeWhatIsRight() {
+  // Who is asked may close the window, or open another one.
+  if (asking_ == this) return;
   Surely([this] {
     try {
       FinishActiveEditor();
@@ -721,10 +724,7 @@ void TCustomForm::Close() {
   const Alive alive(this);
   if (modal_) {
     // Many a window has no other way out.
-    if (modalResult_ == mrNone) {
-      const ScopedValue now(finishing, this);
-      TakeWhatIsRight();
-    }
+    if (modalResult_ == mrNone) TakeWhatIsRight();
     if (alive && modalResult_ == mrNone) modalResult_ = mrCancel;
     return;
   }

@@ -179,6 +179,7 @@ class TCustomForm : public TCustomControl {
   void EnterControl(TWinControl* control);
   bool LeaveControl(TWinControl* control, TWinControl* below);
 
+  static inline const TCustomForm* asking_ = nullptr;  // whether what is typed in it is right
   // What a window leaves to the next one, besides its place.
   struct Estate {
     HWND owner;

@@ -9,6 +9,7 @@
 #include "TAction.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
+#include "TListBox.h"
 #include "TMemo.h"
 #include "TScreen.h"
 #include "TTimer.h"
@@ -251,6 +252,28 @@ TEST_F(ApplicationTest, AQuestionAsAWindowIsEnteredOrLeftComesOnceEachTime) {
     }
     form->OnActivate = {};
   }
+}
+
+// The box that tells it has it painted again.
+TEST_F(ApplicationTest, APaintingThatAlwaysFailsOpensOneBox) {
+  Application()->OnException = {};
+  auto* list = New<TListBox>(form);
+  list->SetParent(form);
+  list->SetStyle(lbOwnerDrawFixed);
+  list->Items()->Add("a");
+  list->OnDrawItem = {form, [](TObject*, TWinControl*, int, TRect, TOwnerDrawState) {
+                        throw Exception("No such picture");
+                      }};
+  list->SetFocus();
+  int boxes = 0;
+  for (int i = 0; i < 3; ++i)
+    Then([&] {
+      for (int k = 0; k < Screen()->FormCount(); ++k) boxes += Screen()->Forms(k)->IsModal();
+      display().TypeKey(VK_RETURN);
+    });
+  Then([&] { Application()->Terminate(); });
+  while (!Application()->Terminated()) Application()->HandleMessage();
+  EXPECT_EQ(boxes, 1);
 }
 
 TEST_F(ApplicationTest, OnExceptionHearsAllErrorsThatAHandlerRaises) {

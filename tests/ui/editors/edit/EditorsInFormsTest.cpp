@@ -2,6 +2,7 @@
 #include "MessageBox.h"
 #include "TButton.h"
 #include "TGroupBox.h"
+#include "TScreen.h"
 #include "TScrollBox.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
@@ -127,6 +128,21 @@ TEST_F(EditorsInFormsTest, WhoChecksAnEntryMayCloseTheWindow) {
   display().WhenIdle([&] { Press("<^a>two<tab>"); });
   EXPECT_EQ(form->ShowModal(), mrCancel);
   EXPECT_EQ(edit->EditValue(), "two");
+}
+
+// A name that nobody knows: the window with all customers.
+TEST_F(EditorsInFormsTest, WhoChecksAnEntryMayOpenAnotherWindow) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  edit->OwnProperties()->OnValidate = {
+      form, [](TObject*, TObject*, Variant&, std::string&, bool&) {
+        New<TForm>(Application())->Show();
+      }};
+  Add<TcxTextEdit>(form, {10, 50, 150, 71});
+  edit->SetFocus();
+  const int before = Screen()->FormCount();
+  Press("one<tab>");
+  EXPECT_EQ(Screen()->FormCount(), before + 1);
+  EXPECT_EQ(edit->EditValue(), "one");
 }
 
 TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
