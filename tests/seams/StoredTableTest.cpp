@@ -2,6 +2,7 @@
 
 #include "TcxComboBox.h"
 #include "TcxDataFilterCriteria.h"
+#include "TcxTextEdit.h"
 #include "WrittenFormTest.h"
 #include "cxGrid.h"
 
@@ -145,6 +146,27 @@ TEST_F(StoredTableTest, WhoWasRenamedStaysInSight) {
   Store();
   Read();
   EXPECT_EQ(data->GetDisplayText(data->GetFocusedRecordIndex(), 1), "Eve");
+}
+
+// The search begins as its field is left.
+TEST_F(StoredTableTest, ADoubleClickOpensNoOtherThanThePressedOne) {
+  view->OptionsData()->SetEditing(false);
+  data->Filter().AddItem(nullptr, view->Columns(1), ckEqual, "Ben", "Ben");
+  Part<TcxTextEdit>("Town2")->OnExit = Command();
+  onCommand = [&] { data->Filter().SetActive(true); };
+  std::string opened;
+  view->Grid()->OnDblClick = Do([&](TObject*) {
+    opened += data->GetDisplayText(data->GetFocusedRecordIndex(), 1);
+  });
+  for (const int row : {0, 1, 2}) {
+    data->Filter().SetActive(false);
+    Part<TcxTextEdit>("Town2")->SetFocus();
+    const TRect cell = view->ViewInfo().CellBounds(row, 1);
+    display().Advance(1000);
+    display().DoubleClick(view->Grid()->ClientToScreen({cell.Left + 9, cell.Top + 9}));
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(opened, "Ben");
 }
 
 TEST_F(StoredTableTest, AnEntryIsFoundByItsWholeName) {

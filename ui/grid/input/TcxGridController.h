@@ -56,10 +56,8 @@ class TcxGridController {
   // anew, but the press is for what one has seen.
   void PressBegins(TPoint point);
   void PressComes(TPoint point, bool isSecond);
-  // Also where the first press of a double click has moved its row.
-  bool IsRecordPressed() const {
-    return press_.record >= 0 && press_.hit.part != TcxGridPart::Group;
-  }
+  // Also where the first press of a double click has moved its row, but not where that has gone.
+  bool IsRecordPressed() { return press_.hit.part != TcxGridPart::Group && RowOf(press_) >= 0; }
   // Other rows are to be seen: the next one is none with it.
   void PressEnds() { former_ = {}; }
   void RecordsLeave(int first, int count);
