@@ -122,7 +122,8 @@ TEST_F(GridEverydayTest, ADoubleClickIsToldOfRowsAlone) {
   form->Grid->OnDblClick = {};
 }
 
-// A copy of the clicked one, or that itself as a dialog has changed it: arrows go on from there.
+// A copy of the clicked one, or that itself as a dialog has changed it: arrows go on from there, or
+// from the first one where it was deleted.
 TEST_F(GridEverydayTest, WhatADoubleClickChoosesStaysChosen) {
   const auto ear = MakeOwned<TInitEar>();
   form->Grid->OnDblClick = TNotifyEvent::Of<&TInitEar::Hear>(ear.get());
@@ -147,6 +148,13 @@ TEST_F(GridEverydayTest, WhatADoubleClickChoosesStaysChosen) {
   display().DoubleClick(CellPoint(view, 1, 1));
   Application()->ProcessMessages();
   EXPECT_EQ(data->GetFocusedRecordIndex(), 7);
+  ear->hear = [&] { data->SetRecordCount(0); };
+  display().Advance(2000);
+  display().DoubleClick(CellPoint(view, 1, 1));
+  Application()->ProcessMessages();
+  data->SetRecordCount(3);
+  Press("<down>");
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 0);
   form->Grid->OnDblClick = {};
 }
 
