@@ -9,6 +9,7 @@
 #include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TControl.h"
 #include "TControlActionLink.h"
 #include "TImageList.h"
@@ -165,7 +166,13 @@ bool TCustomAction::Update() {
     TakeLook(look);
   };
   before_ = &before;
-  Finally([this] { Inherited::Update(); }, tell);
+  // One that fails says so once, until it works again. It keeps no menu closed, and no other grey.
+  try {
+    Finally([this] { Inherited::Update(); }, tell);
+    if (alive) isFailing_ = false;
+  } catch (...) {
+    if (!alive || !std::exchange(isFailing_, true)) ShowRaised();
+  }
   return true;
 }
 

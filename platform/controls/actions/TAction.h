@@ -139,6 +139,7 @@ class TCustomAction : public TBasicAction {
   std::string category_;
   TCustomActionList* actionList_ = nullptr;
   const Look* before_ = nullptr;  // OnUpdate
+  bool isFailing_ = false;        // so does that
 };
 
 class TAction : public TCustomAction {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
-#include <exception>
 
 #include "FinishTyping.h"
 #include "Guards.h"
@@ -165,33 +164,21 @@ bool TApplication::IsKeyForDialog(TMsg& message) {
 
 namespace {
 
-// One that fails keeps none of the others grey. Its error is told when all are up to date.
-template <class F>
-void UpdateOne(std::exception_ptr& error, F&& update) {
-  try {
-    update();
-  } catch (...) {
-    if (!error) error = std::current_exception();
-  }
-}
-
-void UpdateActionsIn(TWinControl* parent, std::exception_ptr& error) {
+void UpdateActionsIn(TWinControl* parent) {
   for (TControl* control : Living(parent)) {
-    UpdateOne(error, [&] { control->InitiateAction(); });
+    control->InitiateAction();
     auto* inner = Cast<TWinControl>(control);
-    if (inner && inner->Showing()) UpdateActionsIn(inner, error);
+    if (inner && inner->Showing()) UpdateActionsIn(inner);
   }
 }
 
 }  // namespace
 
 void TApplication::UpdateActions() {
-  std::exception_ptr error;
   for (TCustomForm* form : Living(Screen()->ShownForms())) {
-    if (form->Menu()) UpdateOne(error, [&] { form->Menu()->Items()->UpdateEntries(); });
-    UpdateActionsIn(form, error);
+    if (form->Menu()) form->Menu()->Items()->UpdateEntries();
+    UpdateActionsIn(form);
   }
-  if (error) std::rethrow_exception(error);
 }
 
 // --- Exceptions ---

@@ -10,7 +10,9 @@
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TListBox.h"
+#include "TMainMenu.h"
 #include "TMemo.h"
+#include "TMenuItem.h"
 #include "TScreen.h"
 #include "TTimer.h"
 
@@ -228,6 +230,30 @@ TEST_F(ApplicationTest, AnActionThatAlwaysFailsOpensOneBox) {
   EXPECT_EQ(boxes, 1);
   EXPECT_EQ(program->edit->Text(), "a");
   EXPECT_TRUE(save->Enabled());
+}
+
+// "Delete" may ask for what is chosen where nothing is, and "Save" stands beside it.
+TEST_F(ApplicationTest, AnActionThatFailsKeepsNoMenuFromItsOthers) {
+  expectErrors = true;
+  auto* menu = New<TMainMenu>(form);
+  auto* file = New<TMenuItem>(form);
+  form->SetMenu(menu);
+  menu->Items()->Add(file);
+  const auto add = [&](TNotifyEvent update) {
+    auto* action = New<TAction>(form);
+    action->OnUpdate = update;
+    auto* item = New<TMenuItem>(form);
+    item->SetAction(action);
+    file->Add(item);
+    return action;
+  };
+  add(TNotifyEvent::Of<&Program::Refuse>(program.get()));
+  auto* save = add({});
+  save->OnExecute = TNotifyEvent::Of<&Program::Click>(program.get());
+  save->SetShortCut(ShortCut('S', {ssCtrl}));
+  Press("<^s><^s>");
+  EXPECT_EQ(program->clicks, 2);
+  EXPECT_EQ(errors.size(), 1u);
 }
 
 // It makes the window active anew as it closes.
