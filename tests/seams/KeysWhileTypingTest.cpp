@@ -99,6 +99,8 @@ TEST_F(KeysWhileTypingTest, AListOfChoicesLeavesCommandsToTheProgram) {
   EXPECT_FALSE(Runs("Del", "<del>"));
   EXPECT_FALSE(Runs("B", "b"));
   EXPECT_EQ(Part<TcxComboBox>("Colour")->Text(), "Black");
+  Part<TcxComboBox>("Colour")->Properties()->SetReadOnly(true);
+  EXPECT_FALSE(Runs("Ctrl+C", "<^c>"));
 }
 
 // "Next record", as a key: the number that stands there counts for this one.

@@ -125,8 +125,10 @@ void TcxCustomComboBox::Dispatch(TMessage& message) {
 }
 
 static bool IsClosedChoice(TcxCustomTextEdit* editor) {
-  return editor && !editor->IsInplace() && !editor->HasPopupWindow() &&
-         editor->ActiveProperties()->GetEditingStyle() == esFixedList;
+  if (!editor || editor->IsInplace() || editor->HasPopupWindow()) return false;
+  // Who can't choose there can copy.
+  TcxCustomTextEditProperties* const properties = editor->ActiveProperties();
+  return properties->GetEditingStyle() == esFixedList && !properties->ReadOnly();
 }
 
 void TcxCustomComboBoxInnerEdit::Dispatch(TMessage& message) {
