@@ -169,6 +169,25 @@ TEST_F(StoredTableTest, ADoubleClickOpensNoOtherThanThePressedOne) {
   EXPECT_EQ(opened, "Ben");
 }
 
+// As one of measurements, which are read again each second.
+TEST_F(StoredTableTest, ADoubleClickOpensALineWhoseValuesHaveJustChanged) {
+  view->OptionsData()->SetEditing(false);
+  std::string opened;
+  view->Grid()->OnDblClick = Do([&](TObject*) {
+    opened += data->GetDisplayText(data->GetFocusedRecordIndex(), 0);
+  });
+  const TRect cell = view->ViewInfo().CellBounds(1, 1);
+  display().MoveMouse(view->Grid()->ClientToScreen({cell.Left + 9, cell.Top + 9}));
+  for (int press = 0; press < 2; ++press) {
+    display().PressButton();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    stored = {{"1", "7.1", "12"}, {"2", "7.2", "13"}, {"3", "7.3", "14"}};
+    Read();
+  }
+  EXPECT_EQ(opened, "2");
+}
+
 TEST_F(StoredTableTest, AnEntryIsFoundByItsWholeName) {
   auto* sizes = Part<TcxComboBox>("Sizes");
   sizes->SetFocus();

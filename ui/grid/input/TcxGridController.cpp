@@ -623,11 +623,10 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
   else if (press_.record < 0 || press_.point != point)
     PressBegins(point);
   former_ = press_;
-  const TcxRecordIndex focused = view_.DataController()->GetFocusedRecordIndex();
   press_.isSecond = isSecond;
-  if (isSecond) press_.isOnFocusedRecord = press_.record >= 0 && press_.record == focused;
   press_.isOnFocusedCell = press_.hit.part == TcxGridPart::Cell && view_.Grid()->IsFocused() &&
-                           press_.record == focused && press_.hit.column == FocusedColumn();
+                           press_.record == view_.DataController()->GetFocusedRecordIndex() &&
+                           press_.hit.column == FocusedColumn();
 }
 
 void TcxGridController::FindAgain(Press& press) {
@@ -703,6 +702,8 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isSelected = view_.ViewInfo().IsSelected(row);
   const bool selects = !isSelected || (button == mbLeft && !mayDrag);
   if (!FocusCell(row, -1, selects ? Selecting(shift) : Selecting())) return;
+  // A second press is for the same one, also where a timer reads the table again before it.
+  former_.isOnFocusedRecord = former_.record == data->GetFocusedRecordIndex();
   // The program may allow it in some rows only.
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
