@@ -176,14 +176,20 @@ TEST_F(StoredTableTest, ADoubleClickOpensALineWhoseValuesHaveJustChanged) {
   view->Grid()->OnDblClick = Do([&](TObject*) {
     opened += data->GetDisplayText(data->GetFocusedRecordIndex(), 0);
   });
+  const auto measure = [&](const char* time) {
+    stored.clear();
+    for (const char* line : {"1", "2", "3", "4", "5"})
+      stored.push_back({line, std::string(time) + line, std::string(line) + time});
+    Read();
+  };
+  measure("7");
   const TRect cell = view->ViewInfo().CellBounds(1, 1);
   display().MoveMouse(view->Grid()->ClientToScreen({cell.Left + 9, cell.Top + 9}));
   for (int press = 0; press < 2; ++press) {
     display().PressButton();
     display().ReleaseButton();
     Application()->ProcessMessages();
-    stored = {{"1", "7.1", "12"}, {"2", "7.2", "13"}, {"3", "7.3", "14"}};
-    Read();
+    measure("8");
   }
   EXPECT_EQ(opened, "2");
 }
