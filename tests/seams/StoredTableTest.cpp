@@ -179,7 +179,7 @@ TEST_F(StoredTableTest, ADoubleClickOpensALineWhoseValuesHaveJustChanged) {
   const auto measure = [&](const char* time) {
     stored.clear();
     for (const char* line : {"1", "2", "3", "4", "5"})
-      stored.push_back({line, std::string(time) + line, std::string(line) + time});
+      stored.push_back({line, std::string(time) + line, time});
     Read();
   };
   measure("7");
