@@ -1983,6 +1983,24 @@ class TNames : public TcxCustomDataSource {
   bool canModify = true;
 };
 
+// The program reads its records anew when they were changed in a dialog.
+TEST_F(GridEverydayTest, ADoubleClickedRowStaysChosenWhereTheProgramMakesNewRecords) {
+  const auto source = MakeOwned<TNames>();
+  data->SetCustomDataSource(source.get());
+  view->OptionsData()->SetEditing(false);
+  const auto ear = MakeOwned<TInitEar>();
+  ear->hear = [&] {
+    source->names = {{11, "Anna"}, {12, "Ben"}, {13, "Cora"}};
+    source->DataChanged();
+  };
+  form->Grid->OnDblClick = TNotifyEvent::Of<&TInitEar::Hear>(ear.get());
+  display().DoubleClick(CellPoint(view, 1, 1));
+  Application()->ProcessMessages();
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+  form->Grid->OnDblClick = {};
+  data->SetCustomDataSource(nullptr);
+}
+
 TEST_F(GridEverydayTest, AClickedRowOfTheProgramsOwnRecordsIsDeleted) {
   const auto source = MakeOwned<TNames>();
   data->SetCustomDataSource(source.get());

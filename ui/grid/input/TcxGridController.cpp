@@ -686,8 +686,9 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   if (isChosenAgain) press.record = press.seen.record;
   if (button == mbMiddle) return editing_->Finish();  // it scrolls
   // The first press has chosen it, and OnDblClick another one, or this one has gone by it.
-  const bool isChosen = press.record >= 0 && press.record == data->GetFocusedRecordIndex();
-  if (press.isSecond && press.isOnFocusedRecord && !isChosen) return editing_->Finish();
+  const TcxRecordIndex chosen = data->GetFocusedRecordIndex();
+  const bool isAnswered = press.record < 0 || (chosen >= 0 && press.record != chosen);
+  if (press.isSecond && press.isOnFocusedRecord && isAnswered) return editing_->Finish();
   if (press.record < 0 || press.record >= data->GetRecordCount()) {
     if (press.hit.row >= 0) TypedForGoneRecord();
     return editing_->Finish();
