@@ -1,3 +1,4 @@
+#include "InOneUpdate.h"
 #include "TComboBox.h"
 #include "TCustomTreeView.h"
 #include "TListBox.h"
@@ -20,6 +21,7 @@ struct List {
   std::function<void(int)> choose;
   std::function<std::string()> chosen;  // "-": none
   std::function<int()> count;
+  std::function<void(const std::function<void()>&)> inOneUpdate;  // where it has such
 
   void Fill(std::initializer_list<const char*> texts) const {
     for (const char* text : texts) insert(count(), text);
@@ -37,7 +39,8 @@ List WithStrings(T* list, TStrings* items) {
             const int index = list->ItemIndex();
             return index < 0 ? "-" : items->Get(index);
           },
-          [=] { return items->Count(); }};
+          [=] { return items->Count(); },
+          [=](const auto& change) { InOneUpdate(items, change); }};
 }
 
 template <class T, class Items, class SetText, class Text>
@@ -53,7 +56,8 @@ List WithItems(T* list, Items* items, SetText setText, Text text) {
             const int index = list->ItemIndex();
             return index < 0 ? "-" : text(items->Items(index));
           },
-          [=] { return items->Count(); }};
+          [=] { return items->Count(); },
+          [=](const auto& change) { InOneUpdate(items, change); }};
 }
 
 List MakeList(TWinControl* control) {
@@ -88,7 +92,8 @@ List MakeList(TWinControl* control) {
           [=](int index, const char* text) { nodes->Item(index)->SetText(text); },
           [=](int index) { tree->SetSelected(nodes->Item(index)); },
           [=] { return tree->Selected() ? tree->Selected()->Text() : std::string("-"); },
-          [=] { return nodes->Count(); }};
+          [=] { return nodes->Count(); },
+          [](const auto& change) { change(); }};
 }
 
 class ListsByCodeTest : public WrittenFormTest, public testing::WithParamInterface<std::string> {
@@ -130,19 +135,24 @@ TEST_P(ListsByCodeTest, TheChosenItemIsTheSameWhereverTheListIs) {
        },
        "c"}};
   for (const auto& [name, piece, expected] : pieces)
-    for (const Place place : {NotYetShown, OnAPageNeverOpened, Shown, WithTheKeyboard}) {
-      const List list = Make(place);
-      list.Fill({"a", "b", "c", "d"});
-      list.choose(2);
-      EXPECT_EQ(list.chosen(), "c");
-      piece(list);
-      EXPECT_EQ(list.chosen(), expected) << name << ", " << place;
-      if (place == NotYetShown) window->Show();
-      if (place == OnAPageNeverOpened)
-        Part<TPageControl>("Pages")->SetActivePage(Part<TTabSheet>("Later"));
-      Application()->ProcessMessages();
-      EXPECT_EQ(list.chosen(), expected) << name << ", then seen, " << place;
-    }
+    for (const Place place : {NotYetShown, OnAPageNeverOpened, Shown, WithTheKeyboard})
+      for (const bool inOneUpdate : {false, true}) {
+        SCOPED_TRACE(testing::Message() << name << ", " << place << ", " << inOneUpdate);
+        const List list = Make(place);
+        list.Fill({"a", "b", "c", "d"});
+        list.choose(2);
+        EXPECT_EQ(list.chosen(), "c");
+        const auto change = [&] {
+          piece(list);
+          EXPECT_EQ(list.chosen(), expected);
+        };
+        inOneUpdate ? list.inOneUpdate(change) : change();
+        if (place == NotYetShown) window->Show();
+        if (place == OnAPageNeverOpened)
+          Part<TPageControl>("Pages")->SetActivePage(Part<TTabSheet>("Later"));
+        Application()->ProcessMessages();
+        EXPECT_EQ(list.chosen(), expected) << "then seen";
+      }
 }
 
 INSTANTIATE_TEST_SUITE_P(

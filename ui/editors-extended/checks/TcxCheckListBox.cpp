@@ -88,9 +88,25 @@ void TcxCustomCheckListBox::SetSorted(bool value) {
   if (Store(sorted_, value) && !IsIn(csLoading)) items_->SetSorted(value);
 }
 
-void TcxCustomCheckListBox::SetItemIndex(int value) {
+// The chosen one is where it has gone to or, in a list that is filled anew, the one with its text.
+int TcxCustomCheckListBox::ItemIndex() const {
+  const int index = Inherited::ItemIndex();
+  if (index < 0) return -1;
+  const TStrings* const shown = InnerListBox()->Items();
+  const TObject* const item = shown->GetObject(index);
+  const std::string text = shown->Get(index);
+  return FindAgain(items_->Count(), index, [&](int i, bool isItem) {
+    return isItem ? items_->Items(i) == item : items_->Items(i)->Text() == text;
+  });
+}
+
+bool TcxCustomCheckListBox::Selected(int index) const {
+  return items_->UpdateCount() > 0 ? index == ItemIndex() : Inherited::Selected(index);
+}
+
+bool TcxCustomCheckListBox::ShowUpdate() {
   if (items_->UpdateCount() > 0) ShowItems();
-  if (!IsDying()) Inherited::SetItemIndex(value);
+  return !IsDying();
 }
 
 bool TcxCustomCheckListBox::IsShownAt(int place, const TcxCheckListBoxItem* item) const {
@@ -126,9 +142,7 @@ void TcxCustomCheckListBox::ShowItems() {
     statesAreSource_ = HaveItemsMoved();
   }
   TStrings* const shown = InnerListBox()->Items();
-  const int index = ItemIndex();
-  const TObject* const chosen = index < 0 ? nullptr : shown->GetObject(index);
-  const std::string chosenText = index < 0 ? std::string() : shown->Get(index);
+  const int chosen = ItemIndex();
   const bool isOneGone = items_->IsOneGone();
   while (items_->Seen() < items_->Count()) {
     const int i = items_->Seen();
@@ -147,11 +161,10 @@ void TcxCustomCheckListBox::ShowItems() {
     shown->PutObject(i, item);
   }
   while (shown->Count() > items_->Count()) shown->Delete(shown->Count() - 1);
-  if (chosen && (ItemIndex() < 0 || shown->GetObject(ItemIndex()) != chosen)) {
+  if (Inherited::ItemIndex() != chosen) {
     const int topIndex = TopIndex();
-    const int place = shown->IndexOfObject(chosen);
-    Inherited::SetItemIndex(place < 0 ? FindAgain(*shown, chosenText, chosen, index) : place);
-    SetTopIndex(topIndex);
+    Inherited::SetItemIndex(chosen);
+    Inherited::SetTopIndex(topIndex);
   }
   InnerListBox()->Invalidate();
 }

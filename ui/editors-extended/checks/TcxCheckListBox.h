@@ -34,8 +34,20 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   TcxCheckListBoxItems* Items() const { return items_; }
   void SetItems(TcxCheckListBoxItems* value);
   void Clear() { items_->Clear(); }
-  void SetItemIndex(int value);  // of the items as they are now, also in an update
-  void ToggleItem(int index);    // as the user does it
+  void ToggleItem(int index);  // as the user does it
+  // Of the items as they are now, also in an update.
+  int Count() const { return items_->Count(); }
+  int ItemIndex() const;
+  void SetItemIndex(int value) {
+    if (ShowUpdate()) Inherited::SetItemIndex(value);
+  }
+  bool Selected(int index) const;
+  void SetSelected(int index, bool value) {
+    if (ShowUpdate()) Inherited::SetSelected(index, value);
+  }
+  void SetTopIndex(int value) {
+    if (ShowUpdate()) Inherited::SetTopIndex(value);
+  }
 
   // --- Value ---
   const Variant& EditValue() const { return editValue_; }
@@ -115,6 +127,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   bool IsShownAt(int place, const TcxCheckListBoxItem* item) const;
   bool HaveItemsMoved() const;
   void ShowItems();
+  bool ShowUpdate();  // false: the list has gone
   void CheckItemCount();
   void LookChanged(TObject* sender);
 
