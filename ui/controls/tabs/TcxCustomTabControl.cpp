@@ -347,7 +347,8 @@ void TcxCustomTabControl::TabInserted(int index) {
 }
 
 void TcxCustomTabControl::TabDeleted(int index) {
-  if (index < tabIndex_ && tabIndex_ <= tabs_->Count()) --tabIndex_;
+  const int count = tabs_->Count();
+  if (tabIndex_ == count || (index < tabIndex_ && tabIndex_ < count)) --tabIndex_;
 }
 
 void TcxCustomTabControl::TabMoved(int from, int to) {

@@ -1,5 +1,6 @@
 #include "FormText.h"
 #include "Format.h"
+#include "InOneUpdate.h"
 #include "Input.h"
 #include "RowBalance.h"
 #include "TButton.h"
@@ -340,6 +341,17 @@ TEST_F(TabControlTest, TheOpenTabStaysOpenWhenOthersComeAndGo) {
   EXPECT_EQ(watcher->Changes, 1);
   tabs->Tabs()->Clear();
   EXPECT_EQ(tabs->TabIndex(), -1);
+}
+
+TEST_F(TabControlTest, WhereTheLastTabGoesInAnUpdateTheOneBeforeItIsOpen) {
+  TcxTabControl* tabs = Make({"A", "B", "C"});
+  tabs->SetTabIndex(2);
+  InOneUpdate(tabs->Tabs(), [&] {
+    tabs->Tabs()->Delete(2);
+    EXPECT_EQ(tabs->TabIndex(), 1);
+    tabs->Tabs()->Add("New");
+  });
+  EXPECT_EQ(tabs->TabIndex(), 1);
 }
 
 // As by a field that is left, and by whose text the tabs are sorted.
