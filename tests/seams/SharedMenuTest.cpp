@@ -43,4 +43,46 @@ Form: TForm {
   EXPECT_EQ(static_cast<TControl*>(grid)->PopupMenu(), grid->PopupMenu());
 }
 
+// "Delete row" is for the row that was just clicked, too.
+TEST_F(WrittenFormTest, AnOpenCellHasTheMenuOfItsTable) {
+  MakeWindow(R"(
+Form: TForm {
+  ClientWidth = 400  ClientHeight = 300  PopupMenu = Forms
+  Forms: TPopupMenu { About: TMenuItem { Caption = "&About" } }
+  Rows: TPopupMenu { Remove: TMenuItem { Caption = "&Delete row" } }
+  Grid: TcxGrid {
+    Width = 300  Height = 200
+    View: TcxGridTableView {
+      Name: TcxGridColumn { Width = 100 }
+      IsPaid: TcxGridColumn { Width = 100  DataBinding.ValueType = "Boolean" }
+    }
+    Level: TcxGridLevel { GridView = View }
+  }
+}
+)");
+  std::string chosen;
+  Part<TMenuItem>("About")->OnClick = Do([&](TObject*) { chosen = "about"; });
+  Part<TMenuItem>("Remove")->OnClick = Do([&](TObject*) { chosen = "delete"; });
+  auto* view = Part<TcxGridTableView>("View");
+  view->DataController()->SetRecordCount(3);
+  window->Show();
+  for (const bool hasMenu : {true, false})
+    for (const int column : {0, 1}) {
+      Part<TcxGrid>("Grid")->SetPopupMenu(hasMenu ? Part<TPopupMenu>("Rows") : nullptr);
+      const TRect cell = view->ViewInfo().CellBounds(1, column);
+      const TPoint place = view->Grid()->ClientToScreen({cell.Left + 30, cell.Top + 9});
+      ClickAt(place);
+      display().Advance(1000);
+      chosen.clear();
+      // A text has a menu of its own, which comes before the form's.
+      display().WhenIdle([&] { Press(hasMenu ? "d" : "a<esc>"); });
+      display().MoveMouse(place);
+      display().PressButton(2);
+      display().ReleaseButton(2);
+      Application()->ProcessMessages();
+      EXPECT_EQ(chosen, hasMenu ? "delete" : column == 0 ? "" : "about") << column;
+      Press("<esc><esc>");
+    }
+}
+
 }  // namespace

@@ -244,14 +244,15 @@ void TcxCustomEdit::Dispatch(TMessage& message) {
       if (message.WParam != VK_ESCAPE || !HasRefusedEntry()) break;
       message.Result = 1;
       return;
-    case WM_CONTEXTMENU:
-      // Its host shows the menu.
-      if (inplace_) return;
-      break;
     default:
       break;
   }
   Inherited::Dispatch(message);
+}
+
+void TcxCustomEdit::DefaultHandler(TMessage& message) {
+  // Its host has been asked for a menu already.
+  if (!inplace_ || message.Msg != WM_CONTEXTMENU) Inherited::DefaultHandler(message);
 }
 
 bool TcxCustomEdit::ClickButtonByLetter(char letter) {

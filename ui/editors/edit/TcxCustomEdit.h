@@ -368,6 +368,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void Click() override;
   void DblClick() override;
   void Dispatch(TMessage& message) override;
+  void DefaultHandler(TMessage& message) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void GetTabOrderList(std::vector<TWinControl*>& list) override;
   bool CanResize(int& width, int& height) override;

@@ -424,6 +424,14 @@ void TcxGrid::Dispatch(TMessage& message) {
     Inherited::Dispatch(message);
     return KeyboardComes(ParamToWindow(message.WParam));
   }
+  // For the text of an open cell: that has a menu, too, which comes before the form's.
+  if (message.Msg == WM_CONTEXTMENU && !message.WParam) {
+    const TPoint place = ParamToPoint(message.LParam);
+    bool handled = false;
+    DoContextPopup(place == TPoint{-1, -1} ? place : ScreenToClient(place), handled);
+    message.Result = handled;
+    return;
+  }
   if (message.Msg == WM_GETDLGCODE) {
     Inherited::Dispatch(message);
     // Letters begin the text of a cell.

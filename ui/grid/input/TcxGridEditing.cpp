@@ -210,6 +210,7 @@ void TcxGridEditing::Hear(bool listens) {
   edit_->OnAfterKeyDown = to(TKeyEvent::Of<&TcxGridEditing::EditAfterKeyDown>(this));
   edit_->OnMouseUp = to(TMouseEvent::Of<&TcxGridEditing::EditMouseUp>(this));
   edit_->OnDblClick = to(TNotifyEvent::Of<&TcxGridEditing::EditDoubleClicked>(this));
+  edit_->OnContextPopup = to(TContextPopupEvent::Of<&TcxGridEditing::EditContextPopup>(this));
 }
 
 void TcxGridEditing::Place() {
@@ -475,6 +476,14 @@ void TcxGridEditing::EditMouseUp(TObject*, TMouseButton, TShiftState, int, int) 
 // Only the double click that has opened the cell: later ones choose a word.
 void TcxGridEditing::EditDoubleClicked(TObject*) {
   isClicked_ = isDoubleClicked_ = true;
+}
+
+// The table's own menu comes first, as elsewhere in its rows.
+void TcxGridEditing::EditContextPopup(TObject*, TPoint point, bool& handled) {
+  const bool hasText = Is<TcxCustomTextEdit>(edit_.Get());
+  const TPoint place = point == TPoint{-1, -1} ? point : edit_->ClientToScreen(point);
+  handled = view_->Grid()->Perform(WM_CONTEXTMENU, hasText ? 0 : HandleToParam(edit_->Handle()),
+                                   PointToParam(place));
 }
 
 void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {

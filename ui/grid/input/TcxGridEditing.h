@@ -99,6 +99,7 @@ class TcxGridEditing : public TObject {
   void EditKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
   void EditAfterKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
   void EditDoubleClicked(TObject* sender);
+  void EditContextPopup(TObject* sender, TPoint point, bool& handled);
   void EditMouseUp(TObject* sender, TMouseButton button, TShiftState shift, int x, int y);
 
   TcxGridTableView* view_ = nullptr;
