@@ -99,9 +99,8 @@ void TCustomdxBarComboControl::ForgetLit() {
   const bool isLit = ShowsLit();
   const auto before = std::exchange(textBeforeLit_, {});
   if (!isLit) return;
-  const bool wasTyped = IsNew(*before);
   TakeItemText();
-  if (wasTyped && GetWindowText() != *before) return SetFieldText(*before);
+  if (wasTypedBeforeLit_ && GetWindowText() != *before) return SetFieldText(*before);
   Combo()->CurChange();
 }
 
@@ -152,13 +151,16 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   if (!sentKey_) return false;
   const std::string text = GetWindowText();
   const bool wasLit = ShowsLit();
+  const bool wasTyped = HasTyped();
   message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
   if (IsDying()) return true;
   // Letters choose, arrows only look.
   if (message.Msg == WM_CHAR && GetWindowText() != text) TakeLit();
   const bool isLook =
       message.Msg == WM_KEYDOWN && !IsCharacterKey(static_cast<int>(message.WParam));
-  if (isLook && !wasLit) textBeforeLit_ = text;
+  if (!isLook || wasLit) return true;
+  textBeforeLit_ = text;
+  wasTypedBeforeLit_ = wasTyped;
   return true;
 }
 

@@ -49,6 +49,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
 
   bool isDroppedDown_ = false;
   std::optional<std::string> textBeforeLit_;  // while it is only lit
+  bool wasTypedBeforeLit_ = false;
   bool closesByRelease_ = false;
   bool sentKey_ = false;  // the last one went to the open window
 };

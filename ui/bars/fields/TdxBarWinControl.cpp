@@ -72,7 +72,7 @@ void TdxBarWinControl::TakeWindow() {
     window_ = CreateWindowHandle();
   if (const auto text = std::exchange(ItemLink()->TextBehindTyped, {})) {
     isInterrupted_ = true;
-    writtenAs_ = loadedText_ = *text;
+    loadedText_ = writtenAs_ = *text;
   }
   hook_ = GetWindowProcController()->AddWindowProcForHandle(
       window_, TWndMethod::Of<&TdxBarWinControl::SeeWindowMessage>(this));
@@ -188,13 +188,14 @@ void TdxBarWinControl::TakeItemText() {
   TakeChange();
 }
 
-// What somebody is typing stays, and so does the caret.
+// What somebody is typing stays, and so does the caret. It is his then, also the former text.
 void TdxBarWinControl::ItemTextChanged() {
   if (std::exchange(isStoring_, false)) {
     writtenAs_ = WindowItem()->Text();
     return;
   }
-  if (!isFocused_ || HasTyped() || WindowItem()->Text() == loadedText_) return;
+  if (!isFocused_ || WindowItem()->Text() == loadedText_) return;
+  if (HasTyped()) return loadedText_.reset();
   isTold_ = false;
   TakeItemText();
 }
@@ -265,7 +266,7 @@ void TdxBarWinControl::FinishWaiting() {
 void TdxBarWinControl::ShowRefusedText() {
   const ScopedValue loading(isLoadingText_, true);
   loadedText_ = std::exchange(refusedText_, {});
-  SetWindowText(loadedText_);
+  SetWindowText(*loadedText_);
   SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "TdxBarItemControl.h"
 #include "TdxBarWindowItem.h"
 
@@ -69,8 +71,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   // The window shows the item's text again.
   virtual void TakeItemText();
   // The item has not heard of the text yet.
-  bool HasTyped() { return IsNew(GetWindowText()); }
-  bool IsNew(const std::string& text) const { return text != loadedText_; }
+  bool HasTyped() { return GetWindowText() != loadedText_; }
   // A command has the text, and has left it as it is; nobody has typed since.
   bool IsTold() { return isTold_ && !HasTyped(); }
   // The item hears of the text now; another one that it gets shows again. True: it is a new one.
@@ -109,7 +110,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   bool IsSecondPress(TPoint point);
 
   HWND window_;
-  std::string loadedText_;  // as the window had it from the item
+  // As the window had it from the item; none once that has another one behind what is typed.
+  std::optional<std::string> loadedText_{std::string()};
   std::string refusedText_;
   std::string writtenAs_;  // what the item has made of the text when it was stored
   std::function<void()> takeChoice_;

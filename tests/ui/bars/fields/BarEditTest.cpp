@@ -662,6 +662,22 @@ TEST_F(BarEditTest, IsOnAndOffWithItsItemWhereItsBarChanges) {
     }
 }
 
+// A handler keeps to limits: 1 is too few on the way to 12, and 100 too many.
+TEST_F(BarEditTest, TheFormerTextTypedAgainCounts) {
+  for (TdxBarWindowItem* field : std::initializer_list<TdxBarWindowItem*>{edit, combo}) {
+    field->SetText("12");
+    field->OnCurChange = Do([=](TObject*) {
+      const int size = StrToIntDef(field->CurText(), 0);
+      if (size < 10 || size > 72) field->SetText(size < 10 ? "10" : "72");
+    });
+    for (const char* keys : {"<^a>12<enter>", "<^a>100<^a>12<tab>"}) {
+      Click(field);
+      Press(keys);
+      EXPECT_EQ(field->Text(), "12") << keys;
+    }
+  }
+}
+
 // The bar lays itself out anew for each letter.
 TEST_F(BarEditTest, StaysWhileItsBarChanges) {
   auto* button = Add(bar, "0");
