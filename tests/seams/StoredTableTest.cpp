@@ -134,6 +134,21 @@ TEST_F(StoredTableTest, TheClickedCellIsOpened) {
   EXPECT_EQ(Rows(), "2AaronBonn 1AnnaKiel 3CarlRom ");
 }
 
+// The entry stands, and he who hears that goes on.
+TEST_F(StoredTableTest, WhereSavingFailsNobodyIsHeldInACell) {
+  expectErrors = true;
+  data->SetOptions(data->Options() + TcxDataControllerOptions{dcoImmediatePost});
+  data->OnAfterPost = {window, [](TObject*, auto*) { throw Exception("The disk is full."); }};
+  ClickCell(0, 1);
+  Press("Ev");
+  EXPECT_THROW(data->Post(), Exception);  // by a timer
+  Press("e");
+  Click(Part<TcxTextEdit>("Town2"));
+  Press("Kiel");
+  EXPECT_EQ(data->GetDisplayText(0, 1) + Part<TcxTextEdit>("Town2")->Text(), "EveKiel");
+  EXPECT_EQ(errors, std::vector<std::string>{"The disk is full."});
+}
+
 TEST_F(StoredTableTest, WhoWasRenamedStaysInSight) {
   data->Filter().AddItem(nullptr, view->Columns(1), ckLike, "nn", "%nn%");
   data->Filter().SetActive(true);

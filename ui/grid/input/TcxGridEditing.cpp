@@ -262,10 +262,16 @@ void TcxGridEditing::PostAndClose() {
   LoadValue();  // who was told of the entry may have put another one there
   if (!IsOpen()) return;
   const bool isModified = edit_->EditModified();
-  if (isModified) edit_->PostEditValue(false);
-  // What it learned is for the next cells, too.
-  if (IsOpen()) edit_->OwnProperties()->CopyEditingChangesTo(properties_);
-  Close();
+  Finally(
+      [&] {
+        if (isModified) edit_->PostEditValue(false);
+        // What it learned is for the next cells, too.
+        if (IsOpen()) edit_->OwnProperties()->CopyEditingChangesTo(properties_);
+      },
+      [&] {
+        // One that was refused is put right there.
+        if (IsOpen() && !edit_->EditModified()) Close();
+      });
   if (IsDying() || isModified) return;
   TcxGridDataController* data = view_->DataController();
   const auto state = data->GetEditState();
@@ -349,17 +355,20 @@ void TcxGridEditing::EditPosted(TObject*) {
   if (!CanTake()) return;
   const ObjectLink edit(edit_.Get());
   const int item = column_->Index();
-  {
+  const auto isThere = [&] { return edit && edit_ == edit.Get(); };
+  try {
     const ScopedValue taking(isTaking_, true);
-    try {
-      Store();
-    } catch (...) {
-      if (edit && edit_ == edit.Get()) KeepRefused(item);
-      throw;
-    }
+    Store();
+  } catch (...) {
+    // What is posted is taken, whatever the program couldn't do with it.
+    if (isThere()) view_->DataController()->IsEditing() ? KeepRefused(item) : ShowTaken();
+    throw;
   }
-  if (!edit || edit_ != edit.Get()) return;
-  edit->SetEditModified(false);
+  if (isThere()) ShowTaken();
+}
+
+void TcxGridEditing::ShowTaken() {
+  edit_->SetEditModified(false);
   if (Record() >= 0) LoadValue();  // a handler may have put another one there
 }
 
@@ -410,6 +419,7 @@ void TcxGridEditing::DataChanged(const TcxDataChangedInfo& info) {
 }
 
 void TcxGridEditing::KeepRefused(int item) {
+  const ScopedValue taking(isTaking_, true);
   // Or a later post would not ask this editor.
   view_->DataController()->InitItemEditing(item);
   if (!IsOpen()) return;

@@ -89,6 +89,7 @@ class TcxGridEditing : public TObject {
   void PutValue(int item, const Variant& value);
   void PostAndClose();
   void FinishByEnter(TShiftState shift);
+  void ShowTaken();
   void KeepRefused(int item);
 
   // What the editor tells.
