@@ -288,11 +288,10 @@ void TcxContainer::EnabledChanged() {
   RefreshAtCursor();
 }
 
-// A move of the window while it has the keyboard itself hands it on.
-void TcxContainer::PosChangingMessage(TMessage& message) {
-  if (IsDestroying()) return;
-  Inherited::Dispatch(message);
-  if (!Inherited::Focused() || ControlState().Has(csFocusing)) return;
+// Who is still on the way to it gets there afterwards, and who was left for it may have shown
+// another window.
+void TcxContainer::HandKeyboardOn() {
+  if (IsDestroying() || !Inherited::Focused() || ControlState().Has(csFocusing)) return;
   if (InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
 }
 
@@ -334,10 +333,7 @@ void TcxContainer::Dispatch(TMessage& message) {
       return;
     case WM_SETFOCUS:
       Inherited::Dispatch(message);
-      // Who is still on the way to it gets there afterwards.
-      if (IsDestroying() || ControlState().Has(csFocusing)) return;
-      if (InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
-      return;
+      return HandKeyboardOn();
     case WM_NCPAINT:
       return;
     case WM_MOUSEWHEEL:
@@ -345,7 +341,9 @@ void TcxContainer::Dispatch(TMessage& message) {
     case WM_SETCURSOR:
       return SetCursorMessage(message);
     case WM_WINDOWPOSCHANGING:
-      return PosChangingMessage(message);
+      if (IsDestroying()) return;
+      Inherited::Dispatch(message);
+      return HandKeyboardOn();
     case WM_WINDOWPOSCHANGED:
       Inherited::Dispatch(message);
       if (!IsDestroying() && IsTransparent()) RefreshAtCursor();

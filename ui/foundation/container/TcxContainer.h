@@ -195,7 +195,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void ClipToShadowRegion();
   void ClipToFace(TWinControl* inner);
   void SetCursorMessage(TMessage& message);
-  void PosChangingMessage(TMessage& message);
+  void HandKeyboardOn();
   void FontChangedMessage(TMessage& message);
   void ParentColorMessage(TMessage& message);
   void ParentFontMessage(TMessage& message);

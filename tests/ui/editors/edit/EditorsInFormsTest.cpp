@@ -145,6 +145,18 @@ TEST_F(EditorsInFormsTest, WhoChecksAnEntryMayOpenAnotherWindow) {
   EXPECT_EQ(edit->EditValue(), "one");
 }
 
+TEST_F(EditorsInFormsTest, AWindowThatOpensAsAFieldIsLeftKeepsTheKeyboard) {
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  auto* next = Add<TcxTextEdit>(form, {10, 50, 150, 71});
+  edit->OnExit = {form, [](TObject*, TObject*) { New<TForm>(Application())->Show(); }};
+  edit->SetFocus();
+  Press("one<tab>");
+  EXPECT_FALSE(form->Active());
+  form->SetFocus();
+  Press("two");
+  EXPECT_EQ(next->Text(), "two");
+}
+
 TEST_F(EditorsInFormsTest, TheNextRecordMayHaveWhatWasTypedAndGivenUp) {
   form->Hide();
   auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
