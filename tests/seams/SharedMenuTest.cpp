@@ -1,5 +1,6 @@
 #include "TMenuItem.h"
 #include "TPopupMenu.h"
+#include "TcxImageProperties.h"
 #include "WrittenFormTest.h"
 #include "cxGrid.h"
 
@@ -83,6 +84,42 @@ Form: TForm {
       EXPECT_EQ(chosen, hasMenu ? "delete" : column == 0 ? "" : "about") << column;
       Press("<esc><esc>");
     }
+}
+
+// Nothing else there loads one from a file.
+TEST_F(WrittenFormTest, APictureInACellHasItsOwnMenu) {
+  MakeWindow(R"(
+Form: TForm {
+  ClientWidth = 400  ClientHeight = 300  PopupMenu = Menu
+  Menu: TPopupMenu { Remove: TMenuItem { Caption = "&Delete row" } }
+  Grid: TcxGrid {
+    Width = 300  Height = 200
+    View: TcxGridTableView {
+      Photo: TcxGridColumn {
+        PropertiesClassName = "TcxImageProperties"
+        Properties.PopupMenuLayout.MenuItems = [pmiCustom]
+        Properties.PopupMenuLayout.CustomMenuItemCaption = "&Scan"
+      }
+    }
+    Level: TcxGridLevel { GridView = View }
+  }
+}
+)");
+  int scanned = 0;
+  onCommand = [&] { ++scanned; };
+  auto* view = Part<TcxGridTableView>("View");
+  As<TcxImageProperties>(view->Columns(0)->Properties())->OnCustomClick = Command();
+  view->DataController()->SetRecordCount(1);
+  window->Show();
+  for (auto* menu : {static_cast<TPopupMenu*>(nullptr), Part<TPopupMenu>("Menu")}) {
+    Part<TcxGrid>("Grid")->SetPopupMenu(menu);
+    Click(Part<TcxGrid>("Grid"));
+    const TRect cell = view->ViewInfo().CellBounds(0, 0);
+    ClickAt(Part<TcxGrid>("Grid"), cell.Left + 9, cell.Top + 9);
+    display().WhenIdle([&] { Press("s<esc>"); });
+    Press("<+f10>");
+  }
+  EXPECT_EQ(scanned, 2);
 }
 
 }  // namespace

@@ -184,17 +184,11 @@ void TcxCustomImage::HandleEditKeyPress(char& key) {
 
 // --- Menu ---
 
-void TcxCustomImage::Dispatch(TMessage& message) {
-  // Also in a cell, whose host knows nothing of pictures.
-  if (message.Msg == WM_CONTEXTMENU) return TcxContainer::Dispatch(message);
-  Inherited::Dispatch(message);
-}
-
 void TcxCustomImage::DoContextPopup(TPoint mousePos, bool& handled) {
-  Inherited::DoContextPopup(mousePos, handled);
-  if (handled || IsDying() || PopupMenu() ||
-      ActiveProperties()->PopupMenuLayout()->MenuItems.IsEmpty())
-    return;
+  const auto hasMenu = [&] { return !ActiveProperties()->PopupMenuLayout()->MenuItems.IsEmpty(); };
+  // In a cell it comes before the table's: nothing else there loads a picture.
+  if (!IsInplace() || !hasMenu()) Inherited::DoContextPopup(mousePos, handled);
+  if (handled || IsDying() || PopupMenu() || !hasMenu()) return;
   handled = true;
   const bool isByKey = mousePos == TPoint{-1, -1};
   ShowMenu(ClientToScreen(isByKey ? TPoint{10, 10} : mousePos));

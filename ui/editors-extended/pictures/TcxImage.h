@@ -51,7 +51,6 @@ class TcxCustomImage : public TcxCustomEdit {
   void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
   void HandleEditKeyPress(char& key) override;
   void DoContextPopup(TPoint mousePos, bool& handled) override;
-  void Dispatch(TMessage& message) override;
 
   bool CanAutoSizeEdit() override;
   bool CanAutoWidth() override { return true; }
