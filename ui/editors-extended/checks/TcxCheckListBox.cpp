@@ -101,7 +101,10 @@ int TcxCustomCheckListBox::ItemIndex() const {
 }
 
 bool TcxCustomCheckListBox::Selected(int index) const {
-  return items_->UpdateCount() > 0 ? index == ItemIndex() : Inherited::Selected(index);
+  if (items_->UpdateCount() == 0) return Inherited::Selected(index);
+  if (!MultiSelect()) return index == ItemIndex();
+  const int shownAt = InnerListBox()->Items()->IndexOfObject(items_->Items(index));
+  return shownAt >= 0 && Inherited::Selected(shownAt);
 }
 
 bool TcxCustomCheckListBox::ShowUpdate() {

@@ -317,6 +317,18 @@ TEST_F(CheckListBoxTest, OneOfTheItemsThatComeInAnUpdateIsChosenThere) {
   }
 }
 
+TEST_F(CheckListBoxTest, SeveralChosenItemsCanBeDeletedInOneUpdate) {
+  list->SetMultiSelect(true);
+  for (const char* name : {"Thor", "Yamal"}) list->Items()->Add()->SetText(name);
+  for (const int index : {1, 3}) list->SetSelected(index, true);
+  InOneUpdate(list->Items(), [&] {
+    for (int i = list->Count() - 1; i >= 0; --i)
+      if (list->Selected(i)) list->Items()->Delete(i);
+  });
+  EXPECT_EQ(list->Count(), 4);
+  EXPECT_EQ(list->SelCount(), 0);
+}
+
 TEST_F(CheckListBoxTest, ShowsItsItemsWhateverChangesThem) {
   TcxCheckListBoxItems* items = list->Items();
   Dice dice(1);
