@@ -171,6 +171,7 @@ void TControl::SetAlign(TAlign value) {
   }
   if (parent_) parent_->NotePlacing(this);
   RequestAlign();
+  if (old != alNone) AdjustSize();  // what has filled the parent
 }
 
 void TControl::SetAnchors(TAnchors value) {

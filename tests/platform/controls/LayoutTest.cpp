@@ -4,6 +4,7 @@
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TImage.h"
+#include "TLabel.h"
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TScrollBox.h"
@@ -171,6 +172,17 @@ TEST_F(LayoutTest, RowsScrollInABox) {
   EXPECT_EQ(rows[2]->BoundsRect(), Bounds(0, 50, box->ClientWidth(), 25));
   EXPECT_EQ(footer->BoundsRect().Bottom, box->ClientHeight());
   EXPECT_EQ(box->Scrolled(), TPoint());
+}
+
+// A picture that is shown as large as the window, and in its own size again.
+TEST_F(LayoutTest, WhatHasFilledTheWindowGetsItsOwnSizeBack) {
+  TForm* form = Read("Name: TLabel { Caption = \"Ulm\" }");
+  auto* name = Find<TLabel>(form, "Name");
+  const TRect own = name->BoundsRect();
+  name->SetAlign(alClient);
+  EXPECT_GT(name->Width(), own.Width());
+  name->SetAlign(alNone);
+  EXPECT_EQ(name->BoundsRect(), own);
 }
 
 TEST_F(LayoutTest, ABevelWiderThanThePanelLeavesNoRoom) {
