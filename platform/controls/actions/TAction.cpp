@@ -171,7 +171,9 @@ bool TCustomAction::Update() {
     Finally([this] { Inherited::Update(); }, tell);
     if (alive) isFailing_ = false;
   } catch (...) {
-    if (!alive || !std::exchange(isFailing_, true)) ShowRaised();
+    if (alive && std::exchange(isFailing_, true)) return true;
+    ShowRaised();
+    if (alive) isFailing_ = true;  // whatever came of it behind the box
   }
   return true;
 }

@@ -138,8 +138,8 @@ class TCustomAction : public TBasicAction {
   Look look_;
   std::string category_;
   TCustomActionList* actionList_ = nullptr;
-  const Look* before_ = nullptr;  // OnUpdate
-  bool isFailing_ = false;        // so does that
+  const Look* before_ = nullptr;  // while OnUpdate works
+  bool isFailing_ = false;        // OnUpdate has, and has said so
 };
 
 class TAction : public TCustomAction {

@@ -108,6 +108,7 @@ void TApplication::HandleMessage() {
   } catch (...) {
     // Told once: the next time comes while the box is open, or with the next move of the mouse.
     if (!std::exchange(isIdleFailing_, true)) HandleException(this);
+    isIdleFailing_ = true;  // whatever came of it behind the box
   }
   if (done && !terminated_) WaitMessage();
 }

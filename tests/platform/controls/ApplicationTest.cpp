@@ -232,6 +232,33 @@ TEST_F(ApplicationTest, AnActionThatAlwaysFailsOpensOneBox) {
   EXPECT_TRUE(save->Enabled());
 }
 
+// The box is in front meanwhile.
+TEST_F(ApplicationTest, WhatFailsOnlyInTheFrontWindowOpensOneBox) {
+  Application()->OnException = {};
+  static const auto fail = [](TObject* window) {
+    if (As<TForm>(window)->Active()) throw EConvertError("refused");
+  };
+  Application()->OnIdle = {form, [](TObject* window, TObject*, bool&) { fail(window); }};
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  auto* action = New<TAction>(form);
+  action->OnUpdate = {form, [](TObject* window, TObject*) { fail(window); }};
+  button->SetAction(action);
+  for (const bool isIdle : {true, false}) {
+    Then([&] {
+      display().Advance(1000);  // a box leaves keys alone that were typed before it
+      display().MoveMouse({5, 5});
+    });
+    Then([&] { display().TypeKey(VK_RETURN); });
+    Then([&] { display().MoveMouse({6, 6}); });
+    Then([=, this] { display().TypeText(isIdle ? u"a" : u"b"); });
+    Then([] { Application()->OnIdle = {}; });
+  }
+  Then([] { Application()->Terminate(); });
+  while (!Application()->Terminated()) Application()->HandleMessage();
+  EXPECT_EQ(program->edit->Text(), "ab");
+}
+
 // "Delete" may ask for what is chosen where nothing is, and "Save" stands beside it.
 TEST_F(ApplicationTest, AnActionThatFailsKeepsNoMenuFromItsOthers) {
   expectErrors = true;
