@@ -381,6 +381,17 @@ TEST_F(GridEditingTest, ATableThatRefusesToBeLeftKeepsTheKeyboard) {
   EXPECT_TRUE(form->Grid->Focused());
 }
 
+TEST_F(GridEditingTest, AWindowThatOpensAsAFieldIsLeftForTheTableStaysInFront) {
+  auto* name = New<TcxTextEdit>(form);
+  name->SetParent(form);
+  name->OnExit = {form, [](TObject*, TObject*) { New<TForm>(Application())->Show(); }};
+  name->SetFocus();
+  form->Grid->SetFocus();
+  EXPECT_FALSE(form->Active());
+  form->SetFocus();
+  EXPECT_TRUE(form->Grid->Focused());
+}
+
 // The record stayed half edited, and a table that was filled anew showed a value of the former one.
 TEST_F(GridEditingTest, CtrlZBringsNothingBackThatWasRefused) {
   expectErrors = true;

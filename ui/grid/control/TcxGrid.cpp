@@ -296,7 +296,8 @@ void TcxGrid::DoEnter() {
 // Who comes back from another window is given none in place of his, which may have gone meanwhile.
 void TcxGrid::KeyboardComes(HWND from) {
   if (IsFocusComingBack()) return;
-  ::SetFocus(WindowHandle());  // the form has only lent it
+  // The form has only lent it. Who was left for the table may have shown another window.
+  if (Focused()) ::SetFocus(WindowHandle());
   if (!activeView_ || IsChild(WindowHandle(), from)) return;
   // Who presses a row chooses that alone, and a button works on what was chosen before.
   TcxGridTableViewInfo& info = activeView_->ViewInfo();
