@@ -55,6 +55,12 @@ class StoredTableTest : public WrittenFormTest {
     display().Advance(1000);
     ClickAt(view->Grid(), cell.Left + 9, cell.Top + 9);
   }
+  void DoubleClickRow(int row) {
+    const TRect cell = view->ViewInfo().CellBounds(row, 1);
+    display().Advance(1000);
+    display().DoubleClick(view->Grid()->ClientToScreen({cell.Left + 9, cell.Top + 9}));
+    Application()->ProcessMessages();
+  }
 
   TcxGridTableView* view = nullptr;
   TcxGridDataController* data = nullptr;
@@ -170,27 +176,34 @@ TEST_F(StoredTableTest, ADoubleClickOpensNoOtherThanThePressedOne) {
   Part<TcxTextEdit>("Town2")->OnExit = Command();
   onCommand = [&] { data->Filter().SetActive(true); };
   std::string opened;
-  view->Grid()->OnDblClick = Do([&](TObject*) {
-    opened += data->GetDisplayText(data->GetFocusedRecordIndex(), 1);
-  });
+  view->Grid()->OnDblClick =
+      Do([&](TObject*) { opened += data->GetDisplayText(data->GetFocusedRecordIndex(), 1); });
   for (const int row : {0, 1, 2}) {
     data->Filter().SetActive(false);
     Part<TcxTextEdit>("Town2")->SetFocus();
-    const TRect cell = view->ViewInfo().CellBounds(row, 1);
-    display().Advance(1000);
-    display().DoubleClick(view->Grid()->ClientToScreen({cell.Left + 9, cell.Top + 9}));
-    Application()->ProcessMessages();
+    DoubleClickRow(row);
   }
   EXPECT_EQ(opened, "Ben");
+}
+
+// As one that is done, in a list of what is to be done.
+TEST_F(StoredTableTest, ArrowsGoOnWhereADoubleClickHasHiddenItsRow) {
+  view->OptionsData()->SetEditing(false);
+  data->Filter().AddItem(nullptr, view->Columns(2), ckNotEqual, "done", "done");
+  data->Filter().SetActive(true);
+  view->Grid()->OnDblClick =
+      Do([&](TObject*) { data->SetValue(data->GetFocusedRecordIndex(), 2, "done"); });
+  DoubleClickRow(1);
+  Press("<down>");
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 0);
 }
 
 // As one of measurements, which are read again each second.
 TEST_F(StoredTableTest, ADoubleClickOpensALineWhoseValuesHaveJustChanged) {
   view->OptionsData()->SetEditing(false);
   std::string opened;
-  view->Grid()->OnDblClick = Do([&](TObject*) {
-    opened += data->GetDisplayText(data->GetFocusedRecordIndex(), 0);
-  });
+  view->Grid()->OnDblClick =
+      Do([&](TObject*) { opened += data->GetDisplayText(data->GetFocusedRecordIndex(), 0); });
   const auto measure = [&](const char* time) {
     stored.clear();
     for (const char* line : {"1", "2", "3", "4", "5"})

@@ -685,10 +685,11 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
                              press.seen.record == data->GetFocusedRecordIndex();
   if (isChosenAgain) press.record = press.seen.record;
   if (button == mbMiddle) return editing_->Finish();  // it scrolls
-  // The first press has chosen it, and OnDblClick another one, or this one has gone by it.
+  // The first press has chosen it, and OnDblClick another one, or it has taken this one away.
   const TcxRecordIndex chosen = data->GetFocusedRecordIndex();
-  const bool isAnswered = press.record < 0 || (chosen >= 0 && press.record != chosen);
-  if (press.isSecond && press.isOnFocusedRecord && isAnswered) return editing_->Finish();
+  if (press.isSecond && press.isOnFocusedRecord &&
+      (RowOf(press) < 0 || (chosen >= 0 && press.record != chosen)))
+    return editing_->Finish();
   if (press.record < 0 || press.record >= data->GetRecordCount()) {
     if (press.hit.row >= 0) TypedForGoneRecord();
     return editing_->Finish();
