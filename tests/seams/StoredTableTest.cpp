@@ -55,11 +55,18 @@ class StoredTableTest : public WrittenFormTest {
     display().Advance(1000);
     ClickAt(view->Grid(), cell.Left + 9, cell.Top + 9);
   }
-  void DoubleClickRow(int row) {
+  // A timer may come between its presses.
+  void DoubleClickRow(
+      int row, const std::function<void()>& timer = [] {}) {
     const TRect cell = view->ViewInfo().CellBounds(row, 1);
     display().Advance(1000);
-    display().DoubleClick(view->Grid()->ClientToScreen({cell.Left + 9, cell.Top + 9}));
-    Application()->ProcessMessages();
+    display().MoveMouse(view->Grid()->ClientToScreen({cell.Left + 9, cell.Top + 9}));
+    for (const bool isSecond : {false, true}) {
+      if (isSecond) timer();
+      display().PressButton();
+      display().ReleaseButton();
+      Application()->ProcessMessages();
+    }
   }
 
   TcxGridTableView* view = nullptr;
@@ -198,6 +205,15 @@ TEST_F(StoredTableTest, ArrowsGoOnWhereADoubleClickHasHiddenItsRow) {
   EXPECT_EQ(data->GetFocusedRecordIndex(), 0);
 }
 
+TEST_F(StoredTableTest, WhatIsTypedAfterADoubleClickIsForNoOtherRow) {
+  DoubleClickRow(0, [&] { data->SetFocusedRecordIndex(2); });
+  Press("Eve<enter>");
+  DoubleClickRow(1, [&] { data->DeleteRecord(1); });
+  Press("Bob<enter>");
+  Store();
+  EXPECT_EQ(Rows(), "3CarlRom 1EveUlm ");
+}
+
 // As one of measurements, which are read again each second.
 TEST_F(StoredTableTest, ADoubleClickOpensALineWhoseValuesHaveJustChanged) {
   view->OptionsData()->SetEditing(false);
@@ -211,14 +227,7 @@ TEST_F(StoredTableTest, ADoubleClickOpensALineWhoseValuesHaveJustChanged) {
     Read();
   };
   measure("7");
-  const TRect cell = view->ViewInfo().CellBounds(1, 1);
-  display().MoveMouse(view->Grid()->ClientToScreen({cell.Left + 9, cell.Top + 9}));
-  for (int press = 0; press < 2; ++press) {
-    display().PressButton();
-    display().ReleaseButton();
-    Application()->ProcessMessages();
-    measure("8");
-  }
+  DoubleClickRow(1, [&] { measure("8"); });
   EXPECT_EQ(opened, "2");
 }
 

@@ -623,10 +623,12 @@ void TcxGridController::PressComes(TPoint point, bool isSecond) {
   else if (press_.record < 0 || press_.point != point)
     PressBegins(point);
   former_ = press_;
+  const TcxRecordIndex focused = view_.DataController()->GetFocusedRecordIndex();
   press_.isSecond = isSecond;
+  // The program may have deleted it since the first, or chosen another one.
+  if (isSecond) press_.isOnFocusedRecord = press_.record >= 0 && press_.record == focused;
   press_.isOnFocusedCell = press_.hit.part == TcxGridPart::Cell && view_.Grid()->IsFocused() &&
-                           press_.record == view_.DataController()->GetFocusedRecordIndex() &&
-                           press_.hit.column == FocusedColumn();
+                           press_.record == focused && press_.hit.column == FocusedColumn();
 }
 
 void TcxGridController::FindAgain(Press& press) {
