@@ -13,7 +13,9 @@
 class TcxCustomDataController;
 class TcxSourceRecords;
 
-// By which a source knows a record, as long as that exists.
+// By which a source knows a record, as long as that exists: a number of its own, not that of its
+// line. That is another record's when the program adds or removes one above, and what somebody
+// types goes there.
 using TcxDataRecordHandle = std::intptr_t;
 
 // Records that are kept somewhere else. A controller that gets a source (SetCustomDataSource) shows
