@@ -75,6 +75,8 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   // The entry that shows, unless another text does.
   int ChosenPlace() { return ShowsChosen() ? localItemIndex_ : -1; }
   void MoveChosen(int place) { localItemIndex_ = place; }
+  // The one that shows. It stays the item's, unless somebody has chosen it here.
+  void EntryRenamed(int index) { HasTyped() ? SetLocalItemIndex(index) : TakeItemText(); }
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);
 

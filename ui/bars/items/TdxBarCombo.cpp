@@ -80,7 +80,7 @@ class TdxBarCustomCombo::Strings : public TFollowedStrings {
         combo->RenameText(text);
         combo->RepaintLinks();
       }
-      if (isShown) control->SetLocalItemIndex(index);
+      if (isShown) control->EntryRenamed(index);
     });
   }
 

@@ -118,6 +118,20 @@ TEST_F(BarComboTest, AnEntryThatIsRenamedStaysChosen) {
   EXPECT_EQ(combo->Text(), "Hotbird");
 }
 
+// What somebody has chosen there meanwhile is his.
+TEST_F(BarComboTest, WhatTheProgramChoosesAfterARenameStays) {
+  combo->SetShowEditor(false);
+  for (const bool isChosenByKeys : {false, true}) {
+    combo->SetItemIndex(1);
+    combo->FocusControl();
+    if (isChosenByKeys) Press("<down>");
+    combo->Items()->Put(isChosenByKeys ? 2 : 1, isChosenByKeys ? "Eutelsat 7" : "Hotbird 13");
+    combo->SetItemIndex(0);
+    other->SetFocus();
+    EXPECT_EQ(combo->ItemIndex(), isChosenByKeys ? 2 : 0);
+  }
+}
+
 // Two customers may have the same name: only the place tells them apart.
 TEST_F(BarComboTest, AChosenEntryStaysSoWhereOthersComeAndGoBeforeIt) {
   for (const bool isTypedIn : {false, true}) {
