@@ -153,13 +153,18 @@ void TdxBarTreeViewCombo::InitDropDownWindow() {
   if (FullExpand) tree_->FullExpand();
   if (!alive) return;
   const std::string text = CurText();
-  const bool isShown = text == Text() || (tree_->Selected() && tree_->Selected()->Text() == text);
-  if (!isShown) tree_->SetSelected(tree_->Items()->FindText(text));
+  if (!LitNode())
+    tree_->SetSelected(text == Text() ? SelectedNode() : tree_->Items()->FindText(text));
   if (!alive) return;
   if (tree_->Selected())
     tree_->Selected()->MakeVisible();
   else
     tree_->SetTopItem(tree_->Items()->GetFirstNode());
+}
+
+TTreeNode* TdxBarTreeViewCombo::LitNode() {
+  TTreeNode* const node = tree_->Selected();
+  return node && node->Text() == CurText() ? node : nullptr;
 }
 
 bool TdxBarTreeViewCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) {
@@ -194,7 +199,7 @@ bool TdxBarTreeViewCombo::HasImagesInEdit() const {
 void TdxBarTreeViewCombo::DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
                                               const TRect& rect) {
   const bool isEdited = control->IsActive();
-  const TTreeNode* node = isEdited && tree_->Selected() ? tree_->Selected() : SelectedNode();
+  const TTreeNode* node = isEdited && LitNode() ? LitNode() : SelectedNode();
   if (!HasImagesInEdit()) return Inherited::DrawCustomizingEdit(control, canvas, rect);
   canvas->FillRectWithColor(rect, clDefault);
   int x = rect.Left + 1;
@@ -253,7 +258,8 @@ void TdxBarTreeViewComboControl::Choose(TTreeNode* node) {
 }
 
 void TdxBarTreeViewComboControl::Highlight(TTreeNode* node) {
-  if (IsLoadingText()) return;
+  // In a closed tree only the program moves.
+  if (IsLoadingText() || !IsDroppedDown()) return;
   highlighted_ = node;
   SetWindowText(node->Text());
 }

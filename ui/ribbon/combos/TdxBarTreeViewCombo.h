@@ -56,6 +56,8 @@ class TdxBarTreeViewCombo : public TCustomdxBarCombo {
   TWinControl* GetOwnDropDown() override;
 
  private:
+  // The tree's selected one, while the field shows it.
+  TTreeNode* LitNode();
   void WindowResized(TObject* sender);
 
   TdxBarTreeView* tree_ = nullptr;

@@ -511,6 +511,21 @@ TEST_F(TreeComboTest, TheFieldIsLeftWithTheNodeThatItShows) {
     }
 }
 
+// The tree selects another node as one goes or is hidden: nobody has chosen that.
+TEST_F(TreeComboTest, OnlyPeopleChooseByMovingInTheTree) {
+  combo->SetSelectedNode(Node(2));
+  combo->FocusControl();
+  Node(0)->Expand(false);
+  Node(0)->Collapse(false);
+  EXPECT_EQ(combo->CurText(), "High");
+  combo->SelectedNode()->Delete();
+  EXPECT_EQ(combo->CurText(), "High");
+  combo->SetSelectedNode(Node(0));
+  combo->SelectedNode()->Delete();
+  Press("<f4><tab>");
+  EXPECT_EQ(combo->Text(), "Astra");
+}
+
 TEST_F(TreeComboTest, ANodeIsTypedAsWell) {
   combo->SetShowEditor(true);
   const auto type = [this](const char* text) {
