@@ -718,9 +718,9 @@ void FinishOthers(const TCustomForm* main) {
 }  // namespace
 
 void TCustomForm::Close() {
-  // Who is asked about an entry meanwhile may close it, too.
-  static const TCustomForm* finishing = nullptr;
-  if (finishing == this) return;
+  // Who hears of it meanwhile may close it, too, as one that closes when it is left.
+  static const TCustomForm* closing = nullptr;
+  if (closing == this) return;
   const Alive alive(this);
   if (modal_) {
     // Many a window has no other way out.
@@ -728,9 +728,9 @@ void TCustomForm::Close() {
     if (alive && modalResult_ == mrNone) modalResult_ = mrCancel;
     return;
   }
+  const ScopedValue now(closing, this);
   const bool isMain = Application()->MainForm() == this;
   try {
-    const ScopedValue now(finishing, this);
     FinishAllEditors(this);
   } catch (const RefusedEntry&) {
     if (!alive || cancelledForm != this) throw;

@@ -1799,4 +1799,24 @@ TEST_F(FormTest, AFormMayFreeItselfWhenItCloses) {
   EXPECT_FALSE(link);
 }
 
+// It stores in OnClose what was typed, once.
+TEST_F(FormTest, AWindowThatClosesAsItIsLeftIsToldOnce) {
+  auto* quick = New<TForm>(Application());
+  quick->SetName("Quick");
+  quick->OnDeactivate = {quick,
+                         [](TObject* self, TObject*) { static_cast<TForm*>(self)->Close(); }};
+  quick->OnClose = {handler.get(), [](TObject* self, TObject* sender, TCloseAction&) {
+                      static_cast<Handler*>(self)->Log(sender);
+                    }};
+  form->Show();
+  for (const bool byCode : {true, false}) {
+    handler->log.clear();
+    quick->Show();
+    byCode ? quick->Close() : form->SetFocus();
+    Application()->ProcessMessages();
+    EXPECT_FALSE(quick->Visible());
+    EXPECT_EQ(handler->log, "Quick") << byCode;
+  }
+}
+
 }  // namespace
