@@ -90,8 +90,9 @@ bool TCustomdxBarComboControl::IsChildWindow(HWND window) {
 
 // --- What is only lit ---
 
+// The list may have been filled anew since, and the entry renamed or gone.
 bool TCustomdxBarComboControl::ShowsLit() {
-  return textBeforeLit_ && isDroppedDown_ && ShowsChosen();
+  return textBeforeLit_ && isDroppedDown_ && (ShowsChosen() || GetWindowText() == litText_);
 }
 
 // Who has followed what was lit sees the old text again, or what had been typed.
@@ -158,7 +159,9 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   if (message.Msg == WM_CHAR && GetWindowText() != text) TakeLit();
   const bool isLook =
       message.Msg == WM_KEYDOWN && !IsCharacterKey(static_cast<int>(message.WParam));
-  if (!isLook || wasLit) return true;
+  if (!isLook || !ShowsChosen()) return true;
+  litText_ = GetWindowText();
+  if (wasLit) return true;
   textBeforeLit_ = text;
   wasTypedBeforeLit_ = wasTyped;
   return true;

@@ -50,6 +50,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   bool isDroppedDown_ = false;
   std::optional<std::string> textBeforeLit_;  // while it is only lit
   bool wasTypedBeforeLit_ = false;
+  std::string litText_;  // as the arrows have found it
   bool closesByRelease_ = false;
   bool sentKey_ = false;  // the last one went to the open window
 };

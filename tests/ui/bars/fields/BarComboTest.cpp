@@ -440,6 +440,24 @@ TEST_F(BarComboTest, WhoOnlyLooksIntoTheListKeepsWhatHeHasTyped) {
   EXPECT_EQ(combo->Text(), "Thor");
 }
 
+// A timer finds another port, or the one that is lit has gone.
+TEST_F(BarComboTest, WhatIsOnlyLitIsNotTakenFromAListThatIsFilledAnew) {
+  for (const bool isTypedIn : {true, false})
+    for (const char* entries : {"Amos\nAstra\nHotbird", "Amos\nAstra"})
+      for (const char* keys : {"", "<up><up>", "<esc>"}) {
+        SCOPED_TRACE(std::string(entries) + keys);
+        combo->SetShowEditor(isTypedIn);
+        combo->Items()->SetText("Astra\nHotbird");
+        combo->SetItemIndex(0);
+        combo->FocusControl();
+        Press("<f4><down>");
+        combo->Items()->SetText(entries);
+        Press(keys);
+        ClickAt(Middle(other));
+        EXPECT_EQ(combo->ItemIndex(), 1);
+      }
+}
+
 TEST_F(BarComboTest, WhoFollowsAChoiceByLettersHearsThatItWasDropped) {
   combo->SetShowEditor(false);
   combo->SetItemIndex(0);
