@@ -485,6 +485,76 @@ TEST_F(LeavingFieldsTest, AWindowThatALeftFieldOpensHasTheKeyboard) {
       }
 }
 
+// It greys itself, so that nobody clicks twice.
+TEST_F(LeavingFieldsTest, WhoseWindowIsGreyWhileItWorksGoesOnThere) {
+  const auto wait = [](TComponent* owner) {
+    auto* const shown = New<TForm>(owner);
+    shown->Show();
+    Application()->ProcessMessages();
+    shown->Close();
+  };
+  const struct {
+    std::function<void()> tell;
+    bool hasFindWindow;
+  } cases[] = {{[&] { TellMessage(); }, false},
+               {[&] { TellMessage(); }, true},
+               {[&] { wait(window); }, true},
+               {[&] { wait(Application()); }, false}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(&each - cases);
+    MakeWindow("Form: TForm { Sum: TcxSpinEdit { } Next: TEdit { Top = 40 } }");
+    onCommand = [&] {
+      window->SetEnabled(false);
+      each.tell();
+      window->SetEnabled(true);
+    };
+    Part<TcxSpinEdit>("Sum")->Properties()->OnEditValueChanged = Command();
+    window->Show();
+    if (each.hasFindWindow) New<TForm>(window)->Show();
+    Part<TcxSpinEdit>("Sum")->SetFocus();
+    Application()->ProcessMessages();
+    Press("12<tab>");
+    Press("7");
+    EXPECT_EQ(Part<TcxSpinEdit>("Sum")->Text(), "12");
+    EXPECT_EQ(Part<TEdit>("Next")->Text(), "7");
+  }
+}
+
+// Nobody could be led to a field before.
+TEST_F(LeavingFieldsTest, AGreyWindowHearsThatItIsActiveWhenItCanBeUsed) {
+  int count = 0;
+  onCommand = [&] {
+    ++count;
+    name->SetFocus();
+  };
+  window->OnActivate = Command();
+  window->SetEnabled(false);
+  TellMessage();
+  TellMessage();
+  EXPECT_EQ(count, 0);
+  window->SetEnabled(true);
+  EXPECT_EQ(count, 1);
+  EXPECT_TRUE(name->Focused());
+}
+
+TEST_F(LeavingFieldsTest, AWindowThatADialogOpensAsItEndsStaysInFront) {
+  auto* const found = New<TForm>(Application());
+  auto* const list = New<TEdit>(found);
+  list->SetParent(found);
+  auto* const dialog = New<TForm>(Application());
+  auto* const search = New<TButton>(dialog);
+  search->SetParent(dialog);
+  search->OnClick = Do([=](TObject*) {
+    found->Show();
+    dialog->SetModalResult(mrOk);
+  });
+  display().WhenIdle([&] { Click(search); });
+  dialog->ShowModal();
+  Press("x");
+  EXPECT_EQ(list->Text(), "x");
+  EXPECT_EQ(GetTopWindow({}), found->WindowHandle());
+}
+
 // Such as the names and the numbers of customers.
 TEST_F(LeavingFieldsTest, ANewTextStaysInOneOfTwoCombosThatFollowEachOther) {
   MakeWindow(R"(

@@ -844,7 +844,6 @@ int TCustomForm::ShowModal() {
         if (alive) modal_ = false;
         if (alive && HandleAllocated())
           SetWindowExStyle(WindowHandle(), GetWindowExStyle(WindowHandle()) & ~WS_EX_MODAL);
-        if (active && !IsIconic(active)) SetActiveWindow(active);
       });
   return result;
 }

@@ -21,6 +21,7 @@ namespace {
 
 HWND active;
 HWND deactivating;  // is being told that it is active no longer
+HWND unaware;       // is active, but grey: it is told when it can be used
 HWND focus;
 HWND told;  // has got WM_SETFOCUS and no WM_KILLFOCUS since
 bool isComingBack = false;
@@ -138,39 +139,65 @@ WPARAM ActivateParam(const GuiWindow& window, int state) {
 }
 
 void Deactivate(GuiWindow* window, HWND next) {
-  if (!window) return;
+  if (!window || window->handle == unaware) return;
   const HWND handle = window->handle;
   SendMessage(handle, WM_NCACTIVATE, 0, static_cast<LPARAM>(HandleToParam(next)));
   SendMessage(handle, WM_ACTIVATE, ActivateParam(*window, WA_INACTIVE),
               static_cast<LPARAM>(HandleToParam(next)));
 }
 
-// Without being asked for: the desktop would bring a minimized one back up.
-bool CanFollow(const GuiWindow& window) {
-  return CanActivate(window) && !window.Has(WS_MINIMIZE) && !(window.exStyle & WS_EX_NOACTIVATE);
+void TellActive(GuiWindow& window, HWND previous, int state) {
+  const HWND handle = window.handle;
+  unaware = window.Has(WS_DISABLED) ? handle : HWND();
+  if (unaware) return;
+  SendMessage(handle, WM_NCACTIVATE, 1, static_cast<LPARAM>(HandleToParam(previous)));
+  SendMessage(handle, WM_ACTIVATE, ActivateParam(window, state),
+              static_cast<LPARAM>(HandleToParam(previous)));
+  if (active != handle) return;
+  GuiWindow* const focused = WindowOf(focus);
+  if (!focused || SeatOf(*focused) != &window) RestoreFocus(window);
 }
 
-// Whoever is to be active when a window goes.
-GuiWindow* NextActive(GuiWindow& leaving) {
-  for (GuiWindow* owner = leaving.owner; owner; owner = owner->owner)
-    if (CanFollow(*owner)) return owner;
+// Without being asked for: the desktop would bring a minimized one back up.
+bool IsInPlace(const GuiWindow& window) {
+  return window.Has(WS_VISIBLE) && !window.Has(WS_CHILD) && !window.Has(WS_MINIMIZE) &&
+         !(window.exStyle & WS_EX_NOACTIVATE);
+}
+
+template <class Condition>
+GuiWindow* FindHighest(Condition fits) {
   for (GuiWindow* window : std::views::reverse(DesktopWindow().children))
-    if (window != &leaving && !(window->exStyle & (WS_EX_TOOLWINDOW | WS_EX_TOPMOST)) &&
-        CanFollow(*window))
-      return window;
+    if (IsInPlace(*window) && fits(*window)) return window;
   return nullptr;
+}
+
+// The one that the whole program waits for.
+GuiWindow* FindModal() {
+  return FindHighest([](const GuiWindow& window) {
+    return window.exStyle & WS_EX_MODAL && !window.Has(WS_DISABLED);
+  });
+}
+
+// Whoever is to be active when a window goes. One that is grey while it works has its turn, too: in
+// the program's other windows nobody expects what he types next.
+GuiWindow* NextActive(const GuiWindow& leaving) {
+  GuiWindow* next = leaving.owner;
+  while (next && !IsInPlace(*next)) next = next->owner;
+  if (!next)
+    next = FindHighest([&leaving](const GuiWindow& window) {
+      return &window != &leaving && !(window.exStyle & (WS_EX_TOOLWINDOW | WS_EX_TOPMOST));
+    });
+  GuiWindow* const modal = next && next->Has(WS_DISABLED) ? FindModal() : nullptr;
+  return modal ? modal : next;
 }
 
 // The window that works for a disabled one: the one that the whole program waits for, or else the
 // last that was opened from there.
-GuiWindow* WorkingFor(GuiWindow& waiting) {
-  GuiWindow* owned = nullptr;
-  for (GuiWindow* window : std::views::reverse(DesktopWindow().children)) {
-    if (!CanFollow(*window)) continue;
-    if (window->exStyle & WS_EX_MODAL) return window;
-    if (!owned && IsOwnedBy(*window, waiting)) owned = window;
-  }
-  return owned;
+GuiWindow* WorkingFor(const GuiWindow& waiting) {
+  GuiWindow* const modal = FindModal();
+  return modal ? modal : FindHighest([&waiting](const GuiWindow& window) {
+    return !window.Has(WS_DISABLED) && IsOwnedBy(window, waiting);
+  });
 }
 
 }  // namespace
@@ -223,12 +250,7 @@ void Activate(GuiWindow* window, bool byMouse) {
   if (active != next) return;
   RaiseFamily(*window);
   AskDesktop(*window);
-  SendMessage(next, WM_NCACTIVATE, 1, static_cast<LPARAM>(HandleToParam(previous)));
-  SendMessage(next, WM_ACTIVATE, ActivateParam(*window, byMouse ? WA_CLICKACTIVE : WA_ACTIVE),
-              static_cast<LPARAM>(HandleToParam(previous)));
-  if (active != next) return;
-  GuiWindow* const focused = WindowOf(focus);
-  if (!focused || SeatOf(*focused) != window) RestoreFocus(*window);
+  TellActive(*window, previous, byMouse ? WA_CLICKACTIVE : WA_ACTIVE);
 }
 
 void ActivateWorkerOf(GuiWindow& waiting) {
@@ -252,6 +274,7 @@ void RestoreFocus(const GuiWindow& window) {
 }
 
 void FindFocusInside(GuiWindow& window) {
+  if (window.handle == active && active == unaware) return TellActive(window, {}, WA_ACTIVE);
   const GuiWindow* seat = WindowOf(active);
   if (!CanHaveFocus(seat)) return;
   const HWND next = ChosenIn(*seat, &window);
