@@ -171,7 +171,8 @@ void TControl::SetAlign(TAlign value) {
   }
   if (parent_) parent_->NotePlacing(this);
   RequestAlign();
-  if (old != alNone) AdjustSize();  // what has filled the parent
+  // It was as high as the parent. What was at the top or bottom keeps a height of its own.
+  if (old == alLeft || old == alRight || old == alClient) AdjustSize();
 }
 
 void TControl::SetAnchors(TAnchors value) {

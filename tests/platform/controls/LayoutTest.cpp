@@ -185,6 +185,12 @@ TEST_F(LayoutTest, WhatHasFilledTheWindowGetsItsOwnSizeBack) {
   EXPECT_EQ(name->BoundsRect(), own);
 }
 
+TEST_F(LayoutTest, AFieldOfItsOwnHeightKeepsItAtTheOtherSide) {
+  TForm* form = Read("Find: TEdit { Height = 40  Align = alTop }");
+  Find<TEdit>(form, "Find")->SetAlign(alBottom);
+  EXPECT_EQ(Find<TEdit>(form, "Find")->Height(), 40);
+}
+
 TEST_F(LayoutTest, ABevelWiderThanThePanelLeavesNoRoom) {
   TForm* form = MakeForm(300, 200);
   auto* panel = New<TPanel>(form);
