@@ -718,9 +718,6 @@ void FinishOthers(const TCustomForm* main) {
 }  // namespace
 
 void TCustomForm::Close() {
-  // Who hears of it meanwhile may close it, too, as one that closes when it is left.
-  static const TCustomForm* closing = nullptr;
-  if (closing == this) return;
   const Alive alive(this);
   if (modal_) {
     // Many a window has no other way out.
@@ -728,7 +725,9 @@ void TCustomForm::Close() {
     if (alive && modalResult_ == mrNone) modalResult_ = mrCancel;
     return;
   }
-  const ScopedValue now(closing, this);
+  // Who hears of it meanwhile may close it, too, as one that closes when it is left.
+  if (isClosing_) return;
+  const ScopedValue closes(isClosing_, true);
   const bool isMain = Application()->MainForm() == this;
   try {
     FinishAllEditors(this);

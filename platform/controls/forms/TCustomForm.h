@@ -215,6 +215,7 @@ class TCustomForm : public TCustomControl {
   bool isCreated_ = false;  // OnCreate has returned
   bool showWhenCreated_ = false;
   bool wasShown_ = false;
+  bool isClosing_ = false;
   bool isActiveAhead_ = false;  // the program has heard so, the keyboard may follow
   bool keyPreview_ = false;
   bool scaled_ = true;

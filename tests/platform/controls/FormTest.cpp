@@ -1819,4 +1819,21 @@ TEST_F(FormTest, AWindowThatClosesAsItIsLeftIsToldOnce) {
   }
 }
 
+// A list and its details: the program crashed.
+TEST_F(FormTest, TwoWindowsMayCloseEachOther) {
+  auto* details = New<TForm>(Application());
+  details->SetName("Details");
+  form->SetName("List");
+  handler->action = [&](TObject* closed) { (closed == form ? details : form)->Close(); };
+  for (TForm* each : {form, details}) {
+    each->OnClose = {handler.get(), [](TObject* self, TObject* sender, TCloseAction&) {
+                       static_cast<Handler*>(self)->Log(sender);
+                     }};
+    each->Show();
+  }
+  details->Close();
+  EXPECT_FALSE(form->Visible() || details->Visible());
+  EXPECT_EQ(handler->log, "Details List");
+}
+
 }  // namespace
