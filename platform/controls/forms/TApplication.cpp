@@ -106,9 +106,12 @@ void TApplication::HandleMessage() {
     UpdateActions();
     isIdleFailing_ = false;
   } catch (...) {
-    // Told once: the next time comes while the box is open, or with the next move of the mouse.
-    if (!std::exchange(isIdleFailing_, true)) HandleException(this);
-    isIdleFailing_ = true;  // whatever came of it behind the box
+    // Told once, and above no other box: the next time comes while that is open, or with the next
+    // move of the mouse.
+    if (!showsError_ && !std::exchange(isIdleFailing_, true)) {
+      HandleException(this);
+      isIdleFailing_ = true;  // whatever came of it behind the box
+    }
   }
   if (done && !terminated_) WaitMessage();
 }

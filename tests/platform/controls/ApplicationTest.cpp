@@ -259,6 +259,25 @@ TEST_F(ApplicationTest, WhatFailsOnlyInTheFrontWindowOpensOneBox) {
   EXPECT_EQ(program->edit->Text(), "ab");
 }
 
+// As one that asks a meter with a loose plug.
+TEST_F(ApplicationTest, WhatFailsNowAndThenOpensNoBoxAboveItsOther) {
+  Application()->OnException = {};
+  static int passes;
+  passes = 0;
+  Application()->OnIdle = {form, [](TObject*, TObject*, bool&) {
+                             if (++passes % 2) throw EConvertError("refused");
+                           }};
+  std::size_t windows = 0;
+  for (int x = 1; x < 6; ++x) Then([this, x] { display().MoveMouse({x, 5}); });
+  Then([&] {
+    windows = Screen()->ShownForms().size();
+    Application()->OnIdle = {};
+    Application()->Terminate();
+  });
+  while (!Application()->Terminated()) Application()->HandleMessage();
+  EXPECT_EQ(windows, 2);
+}
+
 // "Delete" may ask for what is chosen where nothing is, and "Save" stands beside it.
 TEST_F(ApplicationTest, AnActionThatFailsKeepsNoMenuFromItsOthers) {
   expectErrors = true;
