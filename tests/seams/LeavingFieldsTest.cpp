@@ -520,6 +520,24 @@ TEST_F(LeavingFieldsTest, WhoseWindowIsGreyWhileItWorksGoesOnThere) {
   }
 }
 
+TEST_F(LeavingFieldsTest, WhoseDialogIsGreyWhileItWorksGoesOnThere) {
+  auto* const dialog = New<TForm>(Application());
+  auto* const typed = New<TEdit>(dialog);
+  typed->SetParent(dialog);
+  display().WhenIdle([&] {
+    dialog->SetEnabled(false);
+    auto* const wait = New<TForm>(window);
+    wait->Show();
+    Application()->ProcessMessages();
+    wait->Close();
+    dialog->SetEnabled(true);
+    Press("7");
+    dialog->SetModalResult(mrOk);
+  });
+  dialog->ShowModal();
+  EXPECT_EQ(typed->Text(), "7");
+}
+
 // Nobody could be led to a field before.
 TEST_F(LeavingFieldsTest, AGreyWindowHearsThatItIsActiveWhenItCanBeUsed) {
   int count = 0;

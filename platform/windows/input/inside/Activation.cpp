@@ -171,11 +171,8 @@ GuiWindow* FindHighest(Condition fits) {
   return nullptr;
 }
 
-// The one that the whole program waits for.
-GuiWindow* FindModal() {
-  return FindHighest([](const GuiWindow& window) {
-    return window.exStyle & WS_EX_MODAL && !window.Has(WS_DISABLED);
-  });
+bool IsModal(const GuiWindow& window) {
+  return window.exStyle & WS_EX_MODAL;
 }
 
 // Whoever is to be active when a window goes. One that is grey while it works has its turn, too: in
@@ -187,14 +184,16 @@ GuiWindow* NextActive(const GuiWindow& leaving) {
     next = FindHighest([&leaving](const GuiWindow& window) {
       return &window != &leaving && !(window.exStyle & (WS_EX_TOOLWINDOW | WS_EX_TOPMOST));
     });
-  GuiWindow* const modal = next && next->Has(WS_DISABLED) ? FindModal() : nullptr;
+  // It may be grey because the whole program waits for another one.
+  GuiWindow* const modal = next && next->Has(WS_DISABLED) ? FindHighest(IsModal) : nullptr;
   return modal ? modal : next;
 }
 
 // The window that works for a disabled one: the one that the whole program waits for, or else the
 // last that was opened from there.
 GuiWindow* WorkingFor(const GuiWindow& waiting) {
-  GuiWindow* const modal = FindModal();
+  GuiWindow* const modal = FindHighest(
+      [](const GuiWindow& window) { return IsModal(window) && !window.Has(WS_DISABLED); });
   return modal ? modal : FindHighest([&waiting](const GuiWindow& window) {
     return !window.Has(WS_DISABLED) && IsOwnedBy(window, waiting);
   });
