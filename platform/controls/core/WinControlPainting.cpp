@@ -89,9 +89,9 @@ void TWinControl::PaintControls(HDC dc, TControl* first) {
 }
 
 void TWinControl::PaintTo(HDC dc, int x, int y) {
-  HandleNeeded();
   const Alive alive(this);
-  if (!showing_) ShowChildren();  // nobody may have seen them yet
+  HandleNeeded();
+  if (alive && !showing_) ShowChildren();  // nobody may have seen them yet
   if (!alive) return;
   PutState(csPaintCopy, true);
   const ScopeExit painted([this] { PutState(csPaintCopy, false); });
