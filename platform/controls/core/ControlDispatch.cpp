@@ -258,5 +258,5 @@ void TControl::SendCancelMode(TControl* sender) {
 }
 
 void TControl::UpdateMouseCursor() {
-  if (!IsIn(csDestroying) && parent_) Screen()->RefreshCursor();
+  if (!IsIn(csDestroying)) Screen()->RefreshCursor();
 }

@@ -41,7 +41,8 @@ class TBitmap : public TGraphic {
   // No other bitmap shares it. A handle that is set belongs to the bitmap.
   HBITMAP Handle();
   void SetHandle(HBITMAP value);
-  // The pixels of a row, from the top.
+  // The pixels of a row, from the top. With alpha, colours are scaled by it: half transparent red is
+  // 0x80800000.
   std::uint32_t* ScanLine(int row);
   // Gives back what only drawing needs, until the next use.
   void Dormant();

@@ -1836,4 +1836,15 @@ TEST_F(FormTest, TwoWindowsMayCloseEachOther) {
   EXPECT_EQ(handler->log, "Details List");
 }
 
+TEST_F(FormTest, ItsOwnCursorIsSeenAtOnce) {
+  form->Show();
+  display().MoveMouse(form->ClientToScreen({5, 5}));
+  Application()->ProcessMessages();
+  const HCURSOR arrow = GetCursor();
+  form->SetCursor(crHourGlass);
+  EXPECT_NE(GetCursor(), arrow);
+  form->SetCursor(crDefault);
+  EXPECT_EQ(GetCursor(), arrow);
+}
+
 }  // namespace
