@@ -3,6 +3,7 @@
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TStrings.h"
+#include "TTimer.h"
 #include "TcxComboBox.h"
 #include "TcxMemo.h"
 #include "TcxPageControl.h"
@@ -536,6 +537,50 @@ TEST_F(LeavingFieldsTest, WhoseDialogIsGreyWhileItWorksGoesOnThere) {
   });
   dialog->ShowModal();
   EXPECT_EQ(typed->Text(), "7");
+}
+
+// Options, or 'Please wait'.
+TEST_F(LeavingFieldsTest, AWindowBesideAFindWindowLeadsBackToTheOneInUse) {
+  auto* const find = New<TForm>(window);
+  New<TEdit>(find)->SetParent(find);
+  find->Show();
+  for (const bool isGrey : {false, true}) {
+    name->SetFocus();
+    Application()->ProcessMessages();
+    window->SetEnabled(!isGrey);
+    auto* const options = New<TForm>(Application());
+    options->Show();
+    Application()->ProcessMessages();
+    options->Close();
+    window->SetEnabled(true);
+    Press("7");
+    EXPECT_EQ(name->Text(), "7");
+    name->SetText("old");
+  }
+}
+
+// A timer leads from one window to the next.
+TEST_F(LeavingFieldsTest, AWindowThatOpensAsAnotherClosesIsTheNext) {
+  for (const bool isOwned : {true, false}) {
+    auto* const first = isOwned ? New<TForm>(window) : New<TForm>(Application());
+    New<TEdit>(first)->SetParent(first);
+    first->Show();
+    Application()->ProcessMessages();
+    Press("7");
+    auto* const next = New<TForm>(window);
+    auto* const typed = New<TEdit>(next);
+    typed->SetParent(next);
+    auto* const timer = New<TTimer>(first);
+    timer->OnTimer = Do([=](TObject*) {
+      timer->SetEnabled(false);
+      next->Show();
+      first->Close();
+    });
+    display().Advance(1000);
+    Application()->ProcessMessages();
+    Press("8");
+    EXPECT_EQ(typed->Text(), "8");
+  }
 }
 
 // Nobody could be led to a field before.

@@ -178,12 +178,18 @@ bool IsModal(const GuiWindow& window) {
 // Whoever is to be active when a window goes. One that is grey while it works has its turn, too: in
 // the program's other windows nobody expects what he types next.
 GuiWindow* NextActive(const GuiWindow& leaving) {
+  const HWND coming = GetNextActiveWindow();
+  if (coming != active) return WindowOf(coming);  // has been shown instead
   GuiWindow* next = leaving.owner;
   while (next && !IsInPlace(*next)) next = next->owner;
-  if (!next)
+  if (!next) {
     next = FindHighest([&leaving](const GuiWindow& window) {
       return &window != &leaving && !(window.exStyle & (WS_EX_TOOLWINDOW | WS_EX_TOPMOST));
     });
+    // A find window stands above its owner also while somebody works there.
+    GuiWindow* const former = WindowOf(leaving.former);
+    if (next && former && IsInPlace(*former) && IsOwnedBy(*next, *former)) next = former;
+  }
   // It may be grey because the whole program waits for another one.
   GuiWindow* const modal = next && next->Has(WS_DISABLED) ? FindHighest(IsModal) : nullptr;
   return modal ? modal : next;
@@ -245,6 +251,8 @@ void Activate(GuiWindow* window, bool byMouse) {
     if (!active) MoveFocus({});
     return;
   }
+  if (const GuiWindow* const left = WindowOf(previous); left && IsInPlace(*left))
+    window->former = previous;
   SetProgramActive(true);
   if (active != next) return;
   RaiseFamily(*window);

@@ -25,6 +25,7 @@ struct GuiWindow : TObject {
   HWND handle;
   GuiWindow* parent;
   GuiWindow* owner;
+  HWND former;                        // was active before it; may be gone
   std::vector<GuiWindow*> children;   // the topmost last, since most come and go there
   void Attach(GuiWindow& newParent);  // above its siblings
   void Detach();
