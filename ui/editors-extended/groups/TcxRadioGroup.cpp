@@ -238,7 +238,9 @@ void TcxCustomRadioGroupButton::SetChecked(bool value) {
     const ScopedCount quiet(clicksDisabled_);
     Inherited::SetChecked(value);
   }
-  if (alive && value && !showing_) group_->ButtonChecked(this);
+  if (!alive || !value || showing_) return;
+  called_ = false;
+  group_->ButtonChecked(this);
 }
 
 bool TcxCustomRadioGroupButton::CanFocus() {

@@ -38,7 +38,7 @@ class TcxCustomRadioGroupButton : public TcxRadioButton {
  private:
   TcxCustomRadioGroup* group_ = nullptr;
   bool showing_ = false;
-  bool called_ = false;  // by its letter
+  bool called_ = false;  // by its letter, until it is chosen
 };
 
 // Radio buttons for the items; the value of the chosen one is the group's.

@@ -185,6 +185,19 @@ TEST_F(RadioGroupTest, WhoChoosesIsRightAlsoWhereTheFieldThatIsLeftHasChosen) {
   }
 }
 
+TEST_F(RadioGroupTest, TheKeyboardFollowsAProgramThatChoosesAnotherOne) {
+  const auto ear = MakeOwned<TEar>();
+  ear->then = [this] { group->SetItemIndex(0); };
+  group->Properties()->Items()->Items(1)->SetCaption("&Horizontal");
+  group->Properties()->OnEditValueChanged = TNotifyEvent::Of<&TEar::Hear>(ear.get());
+  for (const char* key : {"<%h>", "<down>"}) {
+    group->SetFocus();
+    Press(key);
+    EXPECT_EQ(group->ItemIndex(), 0) << key;
+    EXPECT_TRUE(group->Buttons(0)->Focused()) << key;
+  }
+}
+
 TEST_F(RadioGroupTest, TabPassesItAsOne) {
   group->SetItemIndex(1);
   Press("<tab>");
