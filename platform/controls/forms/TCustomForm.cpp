@@ -532,10 +532,10 @@ void TCustomForm::SetMenu(TMainMenu* value) {
 
 void TCustomForm::SetVisible(bool value) {
   // One that is stored as visible shows after its OnCreate.
-  if (reading_)
-    showWhenCreated_ = value;
-  else
-    Inherited::SetVisible(value);
+  if (reading_) return void(showWhenCreated_ = value);
+  // Who hears that it has closed may need it once more.
+  if (value && !Visible()) isClosing_ = false;
+  Inherited::SetVisible(value);
 }
 
 void TCustomForm::Show() {

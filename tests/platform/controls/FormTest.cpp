@@ -1819,6 +1819,23 @@ TEST_F(FormTest, AWindowThatClosesAsItIsLeftIsToldOnce) {
   }
 }
 
+// 'Please wait', where the main window reads its list again as it is active again.
+TEST_F(FormTest, AWindowThatIsShownAgainAsItClosesCanBeClosed) {
+  auto* wait = New<TForm>(Application());
+  handler->action = [=](TObject*) {
+    wait->Show();
+    Application()->ProcessMessages();
+    wait->Close();
+  };
+  form->Show();
+  wait->Show();
+  Application()->ProcessMessages();
+  form->OnActivate = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  wait->Close();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(wait->Visible());
+}
+
 // A list and its details: the program crashed.
 TEST_F(FormTest, TwoWindowsMayCloseEachOther) {
   auto* details = New<TForm>(Application());
