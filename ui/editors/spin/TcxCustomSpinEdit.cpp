@@ -26,7 +26,7 @@ void TcxSpinEdit::SetValue(const Variant& value) {
   Inherited::SetValue(value);
   if (!alive || !IsIn(csLoading)) return;
   // What a value may be can stand in a repository that comes later in the form.
-  loadedValue_ = Value() == value ? std::nullopt : std::optional(value);
+  loadedValue_ = VarEqualsSafe(Value(), value) ? std::nullopt : std::optional(value);
 }
 
 void TcxSpinEdit::Loaded() {

@@ -141,8 +141,8 @@ class TcxGridController {
   TcxRecordIndex asked_{};    // which one "Delete record?" is about
   int enteredRecords_ = 0;    // how often another one got the focus
   int clickedColumn_ = -1;    // one that takes no focus, for who copies what he has clicked
-  bool isMoving_ = false;     // a person moves the focus, and says what is selected
-  std::optional<Move> move_;  // until it has selected
+  bool isMoving_ = false;     // a person moves the focus
+  std::optional<Move> move_;  // which says what is selected, until it is
   bool isNewRecord_ = false;  // it has not been left since it was inserted
   // The record that somebody fills in, until a click, an arrow, Esc or another one. -1: gone.
   std::optional<TcxRecordIndex> entering_;
