@@ -155,7 +155,7 @@ void TCustomAction::TakeLook(const Look& look) {
 
 // Clients that show what was before hear what has come of it. A button that is greyed first and
 // enabled again would lose the press during which that happens.
-bool TCustomAction::Update() {
+bool TCustomAction::AskProgram() {
   if (before_ || !OnUpdate) return false;
   const Alive alive(this);
   const Look before = look_;
@@ -166,9 +166,15 @@ bool TCustomAction::Update() {
     TakeLook(look);
   };
   before_ = &before;
-  // One that fails says so once, until it works again. It keeps no menu closed, and no other grey.
+  Finally([this] { Inherited::Update(); }, tell);
+  return true;
+}
+
+// One that fails says so once, until it works again. It keeps no menu closed, and no other grey.
+bool TCustomAction::Update() {
+  const Alive alive(this);
   try {
-    Finally([this] { Inherited::Update(); }, tell);
+    if (!AskProgram()) return false;
     if (alive) isFailing_ = false;
   } catch (...) {
     if (alive && std::exchange(isFailing_, true)) return true;
@@ -178,9 +184,10 @@ bool TCustomAction::Update() {
   return true;
 }
 
+// Where the program can't say whether it may run, it doesn't: who wants it hears why, each time.
 bool TCustomAction::Execute() {
   const Alive alive(this);
-  Update();
+  AskProgram();
   return alive && look_.enabled && Inherited::Execute();
 }
 

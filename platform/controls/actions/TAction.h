@@ -134,6 +134,7 @@ class TCustomAction : public TBasicAction {
   void Put(T Look::*member, const V& value, void (TActionLink::*set)(V),
            bool (TActionLink::*linked)());
   void TakeLook(const Look& look);
+  bool AskProgram();  // by OnUpdate; false: there is nothing to ask
 
   Look look_;
   std::string category_;

@@ -293,13 +293,16 @@ TEST_F(ApplicationTest, AnActionThatFailsKeepsNoMenuFromItsOthers) {
     file->Add(item);
     return action;
   };
-  add(TNotifyEvent::Of<&Program::Refuse>(program.get()));
+  auto* remove = add(TNotifyEvent::Of<&Program::Refuse>(program.get()));
+  remove->OnExecute = TNotifyEvent::Of<&Program::Click>(program.get());
   auto* save = add({});
   save->OnExecute = TNotifyEvent::Of<&Program::Click>(program.get());
   save->SetShortCut(ShortCut('S', {ssCtrl}));
   Press("<^s><^s>");
   EXPECT_EQ(program->clicks, 2);
   EXPECT_EQ(errors.size(), 1u);
+  EXPECT_THROW(remove->Execute(), Exception) << "it can't tell whether it may";
+  EXPECT_EQ(program->clicks, 2);
 }
 
 // It makes the window active anew as it closes.
